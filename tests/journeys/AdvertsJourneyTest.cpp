@@ -217,7 +217,7 @@ TEST_F(AdvertsJourney, AVideoIsPaidThoughAllAroundItFails)
     collect();
 
     // The server has paid, and then fails.
-    allowError("RPC"), allowError("not granted"), allowError("Payment Error");
+    allowError("RPC"), allowError("get the reward"), allowError("Payment Error");
     server.behave({{"what", kClaim}, {"how", "error"}});
     game.pay(20'000);
     watch();

@@ -250,7 +250,7 @@ TEST_F(Modules, AnEntryThatFailsIsTriedAgainFromTheStart)
 
 TEST_F(Modules, ALibraryWithoutAPackageIsAnErrorUntilANewStartBringsABetterOne)
 {
-    expectError("The module library names no package to load");
+    expectError("The module library contains no package");
     start();
     game.player["bootLogin"] = {{"moduleLibrary", sample::wire("U53h")}};
     waitFor("'TRY AGAIN");

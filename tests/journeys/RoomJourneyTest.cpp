@@ -894,7 +894,7 @@ TEST_F(RoomJourney, AQueuedStateWithoutAResultIsARefusal)
 {
     start();
     enter("VezirUV");
-    expectError("holds no result");
+    expectError("contains no result");
     hook("OrvixRPC.handleSuccessfulServerResponse", [](auto point) {
         auto envelope = point->data().template as<Record>()->get("orvixRPCResponse").toObject();
         if (auto answer = envelope->getReflectedProperty("data").template as<SpinResponse>())

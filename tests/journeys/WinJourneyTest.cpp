@@ -267,7 +267,7 @@ TEST_F(WinJourney, ResultsThatCameTogetherAreServedWithoutACallAndNoAddOnIsLost)
 TEST_F(WinJourney, AnAnswerWithoutAResultIsARefusal)
 {
     sitDownAt("VezirUV");
-    allowError("holds no result");
+    allowError("contains no result");
     onHook("OrvixRPC.handleSuccessfulServerResponse", [](auto point) {
         auto envelope = point->data().template as<Record>()->get("orvixRPCResponse").toObject();
         if (auto answer = envelope->getReflectedProperty("data").toObject();

@@ -2,14 +2,14 @@
 
 #include "runtime/Class.h"
 
-// The volume of the whole program, which the player switches off and on. It is kept for the next start.
+// The volume of the whole program, which the player switches off and on. It is saved for the next start.
 class GameGlobalVolume : public Object {
     CLASS()
 public:
-    // From 0 to 1; NaN until it is first set. After that first time it fades.
+    // The volume from 0 to 1, or NaN before it is first set. Later changes are faded.
     PROPERTY static double globalSoundVolume() { return _globalSoundVolume; }
     PROPERTY static void setGlobalSoundVolume(double volume);
-    // While the program is in the background, whatever the volume is or becomes.
+    // Mutes the program while it is in the background. The volume can still change, and applies again afterwards.
     static void setSilenced(bool silenced);
 
     static inline bool isInitialized = false;
@@ -18,9 +18,9 @@ private:
     static void apply(double volume);
 
     static inline bool _isSilenced = false;
-    // What is heard unless it is silenced.
+    // The current volume, also during a fade. It isn't heard while the program is muted.
     static inline double _presentVolume = 1;
     static inline double _globalSoundVolume = NaN;
-    // Its "volume" is on the way to the new one.
+    // Its field "volume" moves from the old volume to the new one.
     static inline Ref<Record> tweenHelper;
 };

@@ -6,20 +6,20 @@ class Context;
 class Room;
 class RoomType;
 
-// Knows which objects a room is made of.
+// Lists the objects that a room is made of.
 class IRoomContext : public Interface {
     INTERFACE()
-    // Adds them to a context, before it is built.
+    // Adds the objects to a context that hasn't been built yet.
     virtual void configureBuilder(Ref<Room> room, Ref<Context> contextBuilder) = 0;
-    // After that is built, and after it is destroyed.
+    // Called after the context has been built, and after it has been destroyed.
     virtual void onInit() = 0;
     virtual void onDestroy() = 0;
 };
 
-// Knows the games of one type of room.
+// Creates the room contexts for all games of one room type.
 class IRoomContextFactory : public Interface {
     INTERFACE()
-    // By the room's service name. An unknown one is an error.
+    // Returns the context for the game with this service name. Throws an error if there is no such game.
     virtual Ref<IRoomContext> createRoomContext(Text name) = 0;
     PROPERTY virtual Ref<RoomType> roomType() = 0;
 };

@@ -2,11 +2,11 @@
 
 #include "runtime/Runtime.h"
 
-// An object of a room's context that wants to know when all the others are there, and when they are gone.
+// An object of a room's context that is notified when all objects have started, and when all have been destroyed.
 class IocBean : public Interface {
     INTERFACE()
-    // After the ON_INIT of all, in the order of the context's list.
+    // Called after the ON_INIT functions of all objects, in the order of the context's list.
     virtual void iocInit() = 0;
-    // After the ON_DESTROY of all, in the same order.
+    // Called after the ON_DESTROY functions of all objects, in the same order.
     virtual void iocDestroy() = 0;
 };

@@ -5,17 +5,18 @@
 class IRoomContext;
 class Room;
 
-// The objects of the room that the player is in: a context below the application's, for one visit.
+// Builds and destroys the context of the room that the player is in. The context exists for one visit. Its parent is
+// the application's context.
 class RoomContextBag : public Object {
     CLASS()
 public:
     RoomContextBag(Ref<Context> parentContext, Ref<Room> room);
 
-    // A room of a game that nobody knows is an error.
+    // Creates the objects of the room. Throws an error if the room's game is unknown.
     virtual void build();
     virtual void destroy();
 
-    // Null before it is built.
+    // Null before build() and after destroy().
     PROPERTY virtual Ref<Context> context() { return _context; }
     PROPERTY Ref<IRoomContext> roomContext() const { return _roomContext; }
     PROPERTY Ref<Context> parentContext() const { return _parentContext; }

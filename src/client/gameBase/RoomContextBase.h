@@ -2,7 +2,7 @@
 
 #include "gameBase/IRoomContext.h"
 
-// An object in the list of a room's context.
+// One object of a room's context, with its ids.
 class RoomContextBean : public Object {
     CLASS()
 public:
@@ -13,14 +13,14 @@ public:
     }
     Text toString() const override;
 
-    // What the list knows it by.
+    // Identifies the object within the RoomContextBase.
     const Text orvixBeanId;
     const Ref<Object> instance;
-    // What INJECT_ID finds it by; null for most.
+    // The id by which INJECT_ID finds the object. Null for most objects.
     const Text wiringContextId;
 };
 
-// Lists the objects of a room, in the order in which they start and stop. One of them is the "roomManager".
+// Lists the objects of a room in the order in which they start and stop. One of them has the id "roomManager".
 //
 //     void SlotRoomContextFish::createContextBeans()
 //     {
@@ -34,7 +34,7 @@ public:
     void onInit() override;
     void onDestroy() override;
 
-    // A class of the program's or of a script's.
+    // Creates an object of the class, which can be a native class or a script's, and adds it.
     virtual void addContextClass(Value clazz, Text contextId = nullptr);
     PROPERTY Ref<List<Ref<RoomContextBean>>> beans() const { return _beans; }
 
@@ -42,11 +42,11 @@ protected:
     virtual void createContextBeans() {}
 
     virtual void addContextInstance(Text id, Ref<Object> instance, Text contextId = nullptr);
-    // The first with that id.
+    // Removes the first object with this id.
     virtual void removeContextInstance(Text id);
-    // The new one comes last, and has no context id.
+    // Replaces the object with this id. The new one is added at the end, without a context id.
     virtual void replaceContextInstance(Text orvixBeanId, Ref<Object> instance);
-    // The first of exactly that class; null when there is none.
+    // Returns the first object that is exactly of this class, or null.
     virtual Ref<RoomContextBean> getContextClass(Value clazz);
     virtual Text generateOrvixBeanId(Ref<Object> instance);
 
@@ -56,7 +56,8 @@ protected:
 private:
     void logChange(Text what, Ref<RoomContextBean> bean);
 
-    // A script may keep them from the context; then nothing was injected, and they don't start.
+    // False if a script has kept the objects from the context. Then nothing was injected into them, and they don't
+    // start.
     bool _areBeansHandedOver = false;
     const Ref<List<Ref<RoomContextBean>>> _beans = make<List<Ref<RoomContextBean>>>();
 };

@@ -2,14 +2,14 @@
 
 #include "gameBase/IRoomContext.h"
 
-// Who builds the context of a room, by its type: the first that serves it.
+// Finds the factory that creates the contexts for a type of room.
 class RoomContextFactoryManager : public Object {
     CLASS()
 public:
     static void addFactory(Ref<IRoomContextFactory> factory);
-    // Those of the program; once in a process.
+    // Replaces all factories with those of the program. Called at each start.
     static void addKnownFactories();
-    // A type that none serves is an error.
+    // Returns the first factory for this type. Throws an error if there is none.
     static Ref<IRoomContextFactory> getFactory(Ref<RoomType> roomType);
     PROPERTY static Ref<List<Ref<IRoomContextFactory>>> factories();
 

@@ -8,17 +8,17 @@ class ApplicationLoginResponseMessage;
 class AceTournamentPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<AceTournamentPm> instance;
 
-    // Null for an unknown one.
+    // Returns null if the id is unknown.
     virtual Ref<AceTournamentDefinition> getDefinition(double tournamentDefinitionId);
-    // In place of the one with its id. Nothing for null.
+    // Replaces the definition with the same id. Does nothing if it is null.
     void updateDefinition(Ref<AceTournamentDefinition> definition);
-    // Into its room, from wherever the player is. Nothing for an unknown one.
+    // Enters the room of the tournament, wherever the player is. Does nothing if the id is unknown.
     void loginToTournament(double tournamentDefinitionId);
-    // The player has seen the result.
-    // Returns the request, by which the server pays the prize.
+    // Tells the server that the player has seen the result, so that it pays the prize. Returns the request, with which
+    // the prize can be credited.
     Ref<BaseOrvixRPCObject> ackTournament(double tournamentId);
 
     HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);

@@ -5,14 +5,15 @@
 class ApplicationAssetActivityLogRequest;
 class ApplicationLoginResponseMessage;
 
-// Hands on what the player does with scheduled content, to the module that reports it.
+// Passes on what the player does with scheduled content, to the module that reports it.
 class ApplicationAssetActivityPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<ApplicationAssetActivityPm> instance;
 
-    // Of the run's first login, by the server's clock. With a running number it makes the id of a purchase session.
+    // The time of the first login of this run, by the server's clock. Together with a running number, it forms the id
+    // of a purchase session.
     PROPERTY double loginTime() const { return _loginTime; }
     int nextRunningNumber() { return ++_runningNumber; }
 

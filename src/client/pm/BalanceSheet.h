@@ -23,7 +23,7 @@ public:
     void stake(double coins, std::string endpoint);
     // Takes back the latest stakes for the endpoint, up to so many coins. Returns by how much the balance grows.
     double takeBack(const std::string& endpoint, double atMost = std::numeric_limits<double>::infinity());
-    // The same for all stakes for the endpoint that no call has told the server yet.
+    // Does the same for all stakes for the endpoint about which no call has told the server yet.
     double takeBackUnsent(const std::string& endpoint);
 
     // A call has reported the balance after what it paid and charged itself. Returns the player's balance now; nothing

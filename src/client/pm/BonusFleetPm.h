@@ -5,11 +5,12 @@
 class BonusFleet;
 class BonusShip;
 
-// The player's fleets of ships that bring prizes: those of the run's first login. What is not found is null.
+// The player's fleets of ships that bring prizes, as the first login of this run has listed them. The functions return
+// null if there is no such fleet or ship.
 class BonusFleetPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<BonusFleetPm> instance;
 
     PROPERTY Ref<List<Ref<BonusFleet>>> bonusFleets() const { return _fleets; }
@@ -17,7 +18,7 @@ public:
     Ref<BonusFleet> getBonusFleetByProgramName(Text programName) const;
     Ref<BonusShip> getBonusShip(Text shipId) const;
 
-    // In the place of the one of that id, else at the end. Only a fleet is told of.
+    // Replaces the fleet with the same id or, if there is none, adds it. Only this function dispatches `updated`.
     void updateFleet(Ref<BonusFleet> fleet);
     void updateShip(Ref<BonusShip> bonusShip);
     PROPERTY Ref<Signal<Ref<BonusFleet>>> updated() const { return _updated; }

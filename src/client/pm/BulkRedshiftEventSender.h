@@ -8,11 +8,12 @@ public:
     SENT Ref<List<Ref<RedshiftEvent>>> events = make<List<Ref<RedshiftEvent>>>();
 };
 
-// For events that come many in a row, as touches do: they go to the analysts together, a few seconds later.
+// Sends events to the analysts that come many in a row, such as touches. They are collected for a few seconds and sent
+// together.
 class BulkRedshiftEventSender : public Object {
     CLASS()
 public:
-    // Made when it is first asked for, and anew after a restart.
+    // Created on first use, and again after a restart.
     PROPERTY static Ref<BulkRedshiftEventSender> instance();
 
     void logEvent(Ref<RedshiftEvent> event);

@@ -7,11 +7,11 @@ class CashBackData;
 class CashBackDefinition;
 class SpinResponse;
 
-// The periods of cash back, and the player's activations with the prizes that they have gathered.
+// The periods of cash back, and what the player has activated, with the prizes collected so far.
 class CashBackPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<CashBackPm> instance;
 
     ON_INIT void init();
@@ -20,18 +20,18 @@ public:
     HANDLES void onSpinResponse(Ref<SpinResponse> response);
 
     PROPERTY Ref<List<Ref<CashBackDefinition>>> definitions() const { return _definitions; }
-    // Those that run, or have an activation that does.
+    // Returns the definitions that are running, or that the player has activated.
     Ref<List<Ref<CashBackDefinition>>> getActiveDefinitions() const;
-    // Null without one; it may have expired.
+    // Returns null if the player hasn't activated it. The result may have expired.
     Ref<CashBackData> getActiveCashBackData(double cashBackDefinitionId) const;
-    // Not at the login.
+    // Dispatched after each change, but not at the login.
     const Ref<Signal<>> updated = make<Signal<>>();
 
     void activateCashBack(Ref<CashBackData> activeCashBack);
-    // Tells the server, which then puts the prize into the inbox. The model calls this itself when an activation has
-    // expired.
+    // Tells the server that an activation has ended. The server then puts the prize into the inbox. Called
+    // automatically when an activation expires.
     void onCashBackActivationEnded(double cashBackDefinitionId);
-    // For testers.
+    // Lets testers end an activation before its time.
     void endActivationNow(double cashBackDefinitionId);
 
 private:

@@ -2,15 +2,15 @@
 
 #include "services/ClientActivity.h"
 
-// Tells the server what the player did, and what went wrong. Nothing waits for an answer, and no failure is seen. The
-// static operations need no context.
+// Reports to the server what the player does, and what goes wrong. These functions don't wait for an answer, and ignore
+// errors. The static ones can be called at any time.
 class ClientActivityPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<ClientActivityPm> instance;
 
-    // With how long the application has run, and where the player is.
+    // Also reports how long the application has been running, and where the player is.
     static void staticLogClientActivity(Ref<ClientActivity> clientActivity);
     static void staticLogClientError(Text message);
     static void writeToGameServerLogFile(Text message);

@@ -86,7 +86,8 @@ void CoinLedger::credit(double coins, PaidBy paidBy, Show when, const Place& pla
     if (ledger->_sheet.pay(coins, paidBy.call, paidBy.name))
         ledger->setBalance(UserPm::instance->userBalanceModel() + coins, nameOf(place) + ", " + paidBy.name);
     else
-        logger.info("The balance has or will have the {0} coins of {1}, {2}", coins, nameOf(place), paidBy.name);
+        logger.info(
+            "The balance already includes the {0} coins of {1}, {2}, or will do so", coins, nameOf(place), paidBy.name);
     ledger->askIfNeeded();
     show(when);
 }

@@ -8,14 +8,15 @@
 
 class OrvixRPC;
 
-// What tells which call has paid: the call itself, its request once it was sent, or any record of its answer.
+// Identifies the call that has paid coins. It is created from the call itself, from its request after that was sent, or
+// from any record of the answer.
 struct PaidBy {
     template <class T>
     PaidBy(const Ref<T>& witness) : call(witness->callTimes()), name(witness->classOf().simpleName().str())
     {
     }
     PaidBy(const Ref<OrvixRPC>& call);
-    // The answer that is being processed.
+    // Stands for the answer that is being processed.
     PaidBy() : call(CallTimes::current()) {}
 
     CallTimes call;
@@ -35,18 +36,18 @@ class CoinLedger : public Object {
 public:
     enum class Show {
         AtOnce,
-        // A presentation does it, through UserPm::updateVisualBalanceFromModel().
+        // The code that presents the prize does it, with UserPm::updateVisualBalanceFromModel().
         Later
     };
     using Place = std::source_location;
 
-    // The server has paid these coins, beside the balance that the same answer may report.
+    // Credits coins that the server has paid. If the same answer reports a balance, that doesn't include these coins.
     UNLISTED static void credit(
         double coins, PaidBy paidBy, Show show = Show::AtOnce, const Place& place = Place::current());
-    // The server has reported this balance. An older one than the ledger knows changes nothing.
+    // Takes over a balance that the server has reported, unless the ledger knows a newer one.
     UNLISTED static void takeBalance(
         double balance, PaidBy reportedBy, Show show = Show::AtOnce, const Place& place = Place::current());
-    // Only returns the player's balance after such a report.
+    // Returns the player's balance after such a report, but doesn't change it.
     UNLISTED static double balanceAfter(double balance, PaidBy reportedBy);
 
     // The player stakes coins, which may be 0, and the next call to this endpoint ("roomFacade.performSpin") will tell
@@ -61,21 +62,22 @@ public:
     // update the displayed balance; whoever shows the win does that afterwards.
     static void showOutcome();
 
-    // The server has changed the balance by an amount that the client doesn't know. Its balance is taken as soon as
-    // nothing is under way.
+    // Call this when the server has changed the balance by an unknown amount. The ledger then asks for the balance, as
+    // soon as no other call is under way.
     static void askServer();
 
-    // The last changes of the balance, each with its reason.
+    // Returns the last changes of the balance, each with its reason.
     static Text trace();
 
-    // ---- For the player's model ----
-    // From now on it follows the calls. The dispatcher reaches the command that asks the server.
+    // ---- For UserPm ----
+    // Starts to observe the calls. dispatchMessage is needed to ask the server for the balance.
     void start(Function<void(Ref<Object>)> dispatchMessage);
     UNLISTED void restart(CallTimes login);
     UNLISTED void setBalance(double balance, const std::string& reason);
-    // What the player may see of the balance now; nothing while the server is asked for it. It is shown then.
+    // Returns the balance that the player may see now. Returns nothing while the server is being asked for it. The
+    // display is then updated after the answer.
     UNLISTED std::optional<double> visibleBalance();
-    // The server's answer to the ledger's question, with what is to be done about it.
+    // Handles the server's answer when the ledger has asked for the balance.
     UNLISTED static void onAnswer(double balance, CallTimes call);
 
 private:

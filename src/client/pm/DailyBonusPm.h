@@ -12,17 +12,17 @@ class DailyBonusPm : public Object {
     CLASS()
 public:
     static inline Ref<DailyBonusPm> instance;
-    // By the modules, in each run.
+    // Called by the modules in each run of the application.
     void init();
 
-    // Of the run's first login; null when that brought none.
+    // The bonus of the first login of this run, or null if there was none.
     PROPERTY Ref<DailyBonusLogin> dailyBonusLogin() const { return _login; }
     bool hasAppLoginDailyBonus() const { return bool(_login); }
-    // Without a bonus, a task that does nothing, and no packages.
+    // If there is no bonus, these functions return a task that does nothing, and an empty list.
     Ref<ITask> createAppLoginTask();
     Ref<List<Text>> createAppLoginPakUrls();
 
-    // What the calendar shows.
+    // The answer that the calendar shows.
     Ref<DailyBonusClaimResponse> claimResponse;
 
 private:

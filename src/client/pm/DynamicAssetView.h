@@ -6,9 +6,9 @@ class DynamicAsset;
 class RaraClip;
 class RaraPakAvailabilityTask;
 
-// Fills a placeholder ("@Init DynamicAsset") with the scheduled content that its client property "programName" names.
-// Each one loads a copy of the package for itself, which goes when the placeholder leaves the stage, and is loaded
-// again when it comes back.
+// Fills a placeholder ("@Init DynamicAsset") with scheduled content. The placeholder's client property "programName" is
+// the name of the content. Each placeholder loads its own copy of the package. The copy is released when the
+// placeholder leaves the stage, and loaded again when it comes back.
 class DynamicAssetView : public Object {
     CLASS()
 public:
@@ -32,7 +32,7 @@ private:
     Ref<DynamicAsset> _dynamicAsset;
     Text _linkageName;
     Text _privatePakName;
-    // Null once it has ended.
+    // Null if nothing is being loaded.
     Ref<RaraPakAvailabilityTask> _loadTask;
     bool _hasLeft = false;
 };

@@ -10,16 +10,16 @@ class DynamicAssetPopup;
 class FeaturedBannerDynamicAsset;
 class LobbyType;
 
-// The content that the server schedules: banners, popups, buttons, decorations. What matters most comes first, and
-// what is not found is null.
+// The content that the server has scheduled: banners, popups, buttons and decorations, with the highest priority first.
+// Functions that look for one item return null if there is none.
 class DynamicAssetsPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<DynamicAssetsPm> instance;
 
-    // ---- As far as it suits the way the device is held ----
-    // Of the type, or all.
+    // ---- Only content that suits the current orientation of the device ----
+    // Returns the content of this type, or all content if the type is null.
     virtual Ref<List<Ref<DynamicAsset>>> getDynamicAssets(Ref<DynamicAssetType> type = nullptr);
     virtual Ref<DynamicAsset> getDynamicAsset(Ref<DynamicAssetType> type);
     bool hasDynamicAsset(Ref<DynamicAssetType> type) { return bool(getDynamicAsset(type)); }
@@ -27,11 +27,11 @@ public:
     Ref<List<Ref<ApplicationPopupDynamicAsset>>> getApplicationPopups(Ref<ApplicationPopupEvent> event);
     Ref<DynamicAssetPopup> showDynamicAssetPopupIfExists(Ref<DynamicAssetType> type);
 
-    // ---- Whether it suits or not ----
+    // ---- Also content that doesn't suit the orientation ----
     Ref<DynamicAsset> getDynamicAssetById(double assetId) const;
     Ref<DynamicAsset> getDynamicAssetByProgramName(Text programName) const;
 
-    // They take the place of all that are of their types.
+    // Replaces all content of the types that are in the new list.
     void updateNewSegmented(Ref<List<Ref<DynamicAsset>>> newAssets);
     void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
 

@@ -5,32 +5,33 @@
 class HashSet2;
 class ITask;
 
-// Collects the competitions of one family that have ended for the player, from the login and from a poll each minute,
-// each of them once, and starts the family's popups while some wait.
+// Collects the competitions of one kind that have ended for the player, from the login and from a poll every minute.
+// Each of them is collected only once. While some are waiting, it starts the task that shows their results.
 class EndedCompetitionTracker : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
     bool hasNotificationsToShow() const { return !_pending->isEmpty(); }
 
 protected:
-    // How the log speaks of the family: "Leaderboard", and what it checks for every minute.
+    // Both texts are for the log. The first is the kind of competition, such as "Leaderboard".
     EndedCompetitionTracker(Text noun, Text checksFor);
 
     virtual double idOf(Ref<Object> item) const = 0;
     virtual double closedTimeOf(Ref<Object> item) const = 0;
     virtual Ref<ITask> createPopupsTask() const = 0;
-    // On which it looks whether it can show something.
+    // Each time this signal is dispatched, the tracker checks whether it can show something.
     virtual Ref<Signal<>> tick() const;
 
-    // Tracking begins a minute later.
+    // Takes the ended competitions of the login. Polling begins a minute later.
     void takeFromLogin(Ref<ListBase> ended);
-    // Null counts as empty.
+    // Null is treated as an empty list.
     void check(Ref<ListBase> ended);
     void startTracking();
-    // The one that closed first, other than that; null when there is none.
+    // Removes the competition that ended first and returns it. Leaves the one with ignoredId. Returns null if there is
+    // no other.
     Ref<Object> removeEarliest(double ignoredId = NaN);
     void removeById(double id);
-    // It is not shown, whether it has arrived yet or not.
+    // Prevents the competition from being shown, even if it hasn't arrived yet.
     void markShown(double id);
     void forgetAll();
 

@@ -10,29 +10,30 @@ class GetOpenMatchInvitationsResponse;
 class MatchRequestFailedMessage;
 class PushNotificationMessage;
 
-// Finds the matches to which others have invited the player, in the login, in push messages and by polling, and offers
+// Finds the matches to which others have invited the player, in the login, in push messages and by polling. It offers
 // them as notifications, the newest first.
 class FriendMatchInvitationPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<FriendMatchInvitationPm> instance;
     ON_INIT void init();
     ON_DESTROY void destroy();
 
-    // ---- Offers; while they are off, invitations wait ----
+    // ---- Notifications. While they are disabled, invitations wait ----
     void enableNotifications();
     void disableNotifications() { _notificationEnabled = false; }
-    // The one that was offered last, unless the player has answered it.
+    // Rejects the invitation that was offered last, unless the player has answered it.
     void rejectLastInvitation();
-    // Takes a waiting one of the same opponent and room, which then is not offered; null when there is none.
+    // Removes a waiting invitation by the same opponent to the same room and returns it. It won't be offered then.
+    // Returns null if there is none.
     Ref<FriendMatchInvitationInfo> findAndRemoveNotification(Ref<FriendMatchInvitationInfo> invitation);
-    // Before any of them is offered.
+    // Dispatched before new invitations are offered.
     PROPERTY Ref<Signal<>> newInvitationsArrived() const { return _newInvitationsArrived; }
-    // If it is still open when the player has left its popup, it is offered again.
+    // Called when the player has left the invitation's popup. If the invitation is still open, it is offered again.
     void markInvitationAsWatched(double matchInvitationId);
 
-    // ---- Polling: each minute, and every 3 seconds while a rematch is likely ----
+    // ---- Polling: every minute, or every 3 seconds while a rematch is likely ----
     void increaseMatchInvitationFrequency();
     void resetMatchInvitationFrequency();
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
@@ -52,15 +53,15 @@ private:
     void forget(double matchInvitationId) { _knownIds->remove(matchInvitationId); }
 
     INJECT Function<void(Ref<Object>)> dispatcher;
-    // Fetched or rejected.
+    // The ids of invitations that have been requested from the server, or rejected.
     const Ref<List<double>> _knownIds = make<List<double>>();
-    // Not offered yet.
+    // Invitations that haven't been offered yet.
     Ref<List<Ref<FriendMatchInvitationInfo>>> _matchInvitations;
     const Ref<Signal<>> _newInvitationsArrived = make<Signal<>>();
     bool _notificationEnabled = true;
     const Ref<List<double>> _preAppInitializationInvitationIds = make<List<double>>();
     Ref<DataPollingSchedulerId> _schedulerId;
-    // -1 while polls are not frequent.
+    // The time at which frequent polling has started, or -1.
     int _frequentRequestStartTime = -1;
     Ref<GameNotificationMessage_FriendMatchInvitation> _lastInvitation;
 };

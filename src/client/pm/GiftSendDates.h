@@ -2,19 +2,19 @@
 
 #include "runtime/Runtime.h"
 
-// How often the player may send a gift to the same friend. The device keeps the times. A friend is known by the user
-// id as a text, or by an id of the social network.
+// Limits how often the player can send a gift to the same friend. The times are saved on the device. A friend is
+// identified by the user id as a text, or by an id in the social network.
 class GiftSendDates : public Object {
     CLASS()
 public:
-    // While it is NaN no gift is possible.
+    // No gifts can be sent while this is NaN.
     static inline double giftsGracePeriodMillis = NaN;
 
     static bool isGiftSendingPossible(Text userId);
     static void markGiftSentNow(Text userId);
-    // With one write for all.
+    // Saves the times only once for all friends.
     static void markGiftsSentNow(Ref<List<Text>> userIds);
-    // The server has refused them.
+    // Called when the server has refused the gifts.
     static void forgetGifts(Ref<List<Text>> userIds);
 
 private:

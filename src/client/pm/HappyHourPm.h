@@ -5,14 +5,14 @@
 class ApplicationLoginResponseMessage;
 class HappyHourDynamicAsset;
 
-// When this player's happy hour began, as the device remembers it.
+// When this player's happy hour has begun. This is saved on the device.
 class HappyHourUserData : public Object {
     CLASS()
 public:
-    // -1 is now.
+    // -1 stands for the current time.
     explicit HappyHourUserData(double id, double startTime = -1);
 
-    // Of the happy hour's content.
+    // The id of the scheduled content with the happy hour.
     const double id;
     const double startTime;
 
@@ -20,26 +20,26 @@ public:
     bool isActiveNow(double durationInSecs) const;
 
     Ref<Record> toDynamicObject() const;
-    // Null for null.
+    // Returns null if the object is null.
     static Ref<HappyHourUserData> fromDynamicObject(Ref<Object> object);
     Text toString() const override;
 };
 
-// An offer that lasts for a fixed time from the moment a player first gets it. The client keeps that moment, so the
-// time runs on over a restart; whether it runs is decided at the first login of each run.
+// An offer that lasts for a fixed time, from the moment when the player first gets it. That moment is saved on the
+// device, so a restart doesn't prolong the offer. The first login of each run decides whether there is a happy hour.
 class HappyHourPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<HappyHourPm> instance;
 
-    // Null when the login had none.
+    // Null if the login brought no happy hour.
     PROPERTY Ref<HappyHourDynamicAsset> happyHourAsset() const { return _asset; }
-    // Whether there is one, though its time may be over.
+    // Returns whether there is a happy hour, even if its time is over.
     bool isActive() const { return bool(_asset); }
-    // -1 when it doesn't run in this run of the application.
+    // Returns -1 if there is no happy hour in this run of the application.
     double getTimeLeftForHappyHourInMs() const;
-    // Not for its last seconds.
+    // Returns false during the last seconds of the happy hour.
     bool shouldShowHappyHourOnScreen() const;
     PROPERTY Ref<Signal<>> happyHourEnded() const { return _ended; }
 

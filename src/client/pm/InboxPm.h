@@ -21,31 +21,33 @@ class PlayerGiftInboxMessage;
 class ProductOfferInboxMessage;
 class RoomLoginInboxMessage;
 
-// The player's messages and gifts, kept in step with the server by logins and polls. It settles a message with the
-// server and hands over the answer: paying the coins or playing the mini-game is up to the caller.
+// The player's messages and gifts, which logins and polls keep up to date. To settle a message means to claim, accept
+// or refuse it at the server. This class then passes the answer to the caller, who pays the coins or plays the
+// mini-game.
 class InboxPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
     using Messages = List<Ref<InboxMessage>>;
 
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<InboxPm> instance;
 
-    // The list itself, newest first.
+    // The newest message comes first. This is the list itself, not a copy.
     PROPERTY Ref<Messages> messages() const { return _messages; }
     PROPERTY int messageCount() const { return _messages->size(); }
     Ref<InboxMessage> getMessageById(double id) const;
     bool isMessageExists(double id) const { return bool(getMessageById(id)); }
-    // From its call until the answer, which removes it, or the failure. Till then it can't be settled again.
+    // Returns whether a call that settles the message is under way. Until it has ended, the message can't be settled
+    // again.
     bool isBeingSettled(double id) const { return _settledIds.contains(id); }
-    // For a call that the inbox doesn't make itself.
+    // Marks the message as being settled by this call, which somebody else makes. Returns the call.
     Ref<OrvixRPC> settling(double id, Ref<OrvixRPC> call);
-    // Whether one is there that opens the inbox by itself. Each does that only once.
+    // Returns whether there is a new message that opens the inbox automatically. Each message does that only once.
     bool hasAutoOpenMessage();
     PROPERTY int maxGiftsToClaimPerDay() const { return _maxGiftsToClaimPerDay; }
 
     const Ref<Signal<>> inboxChanged = make<Signal<>>();
-    // While it is off, new messages come without `inboxChanged`; switching it on tells once.
+    // While this is false, new messages don't dispatch `inboxChanged`. It is dispatched once when this becomes true.
     PROPERTY bool newMessagesNotificationEnabled() const { return _newMessagesNotificationEnabled; }
     PROPERTY void setNewMessagesNotificationEnabled(bool enabled);
 
@@ -54,22 +56,22 @@ public:
     void addInboxMessage(Ref<InboxMessage> message);
     void removeMessageById(double id);
     void deleteMessageFromServer(Ref<InboxMessage> message);
-    // For a message that the client makes itself; each is given once.
+    // Returns an id for a message that the client creates itself. Each id is used only once.
     double getAvailableInternalMessageId();
 
-    // ---- Settling. After a failure the message stays, and the player is told as of any failed call ----
+    // ---- Handling a message. If this fails, the message stays and the player sees the usual error ----
     void claimCoinsInboxMessage(Ref<CoinsInboxMessage> message,
         Function<void(Ref<CoinsInboxMessageClaimResponse>)> listener = nullptr, Function<void()> onFailure = nullptr);
     void claimCRMUserInboxMessage(Ref<CRMUserInboxMessage> message,
         Function<void(Ref<CoinsInboxMessageClaimResponse>)> callback, Function<void()> onFailure = nullptr);
     void claimMiniGameMessage(Ref<IMiniGameInboxMessage> message,
         Function<void(Ref<MiniGameInboxMessageClaimResponse>)> callback, Function<void()> onFailure = nullptr);
-    // It stays when the answer has an `inboxClaimError`.
+    // The message stays if the answer has an `inboxClaimError`.
     void claimPlayerMessage(Ref<PlayerGiftInboxMessage> message,
         Function<void(Ref<InboxMessageClaimResponse>)> callback, Function<void()> onFailure = nullptr);
     void approveFriendRequest(Ref<FriendRequestInboxMessage> message,
         Function<void(Ref<AddOrApproveFriendResponse>)> callback, Function<void()> onFailure = nullptr);
-    // These await nothing.
+    // These functions don't wait for an answer.
     void claimRoomLoginGameMessage(Ref<RoomLoginInboxMessage> message);
     void claimProductOfferInboxMessage(Ref<ProductOfferInboxMessage> message);
     void removeFriendRequest(Ref<FriendRequestInboxMessage> message);
@@ -78,7 +80,7 @@ public:
     // ---- Polling ----
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
     void refreshNow();
-    // For testers: between every 3 seconds and every 5 minutes.
+    // Lets testers switch between a poll every 3 seconds and one every 5 minutes.
     void togglePolling();
 
     HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);

@@ -19,7 +19,7 @@ public:
     explicit InboxMessageClaimResponse(double id = 0) : id(id) {}
 
     RECEIVED double id;
-    // Why it was not granted; null when it was.
+    // The reason why the message was not granted, or null if it was.
     RECEIVED Text inboxClaimError;
 };
 
@@ -37,7 +37,7 @@ public:
 class MiniGameInboxMessageClaimResponse : public InboxMessageClaimResponse {
     CLASS()
 public:
-    // Null for a kind that this version does not know.
+    // Null if this version of the program doesn't know the mini-game.
     RECEIVED Ref<MiniGameData> miniGameData;
 };
 

@@ -2,12 +2,12 @@
 
 #include "runtime/Runtime.h"
 
-// Makes the server's offers to a player who has run out of a currency.
+// Shows the server's offers to a player who has run out of a currency.
 class InsufficientFundsHelper : public Object {
     CLASS()
 public:
-    // Those that matter most, one after the other; nothing while one of them is on the screen. The source tells the
-    // analysts what could not be paid: "spin", "join_match" ...
+    // Shows the offers with the highest priority, one after the other. Does nothing while one of them is on the screen.
+    // The source is reported to the analysts. It says what the player couldn't pay for: "spin", "join_match" ...
     static void showInsufficientFundsPopups(Text source, Text currencyProgramName);
 
 private:

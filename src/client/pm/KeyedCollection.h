@@ -2,9 +2,9 @@
 
 #include "common/utils/ListSearch.h"
 
-// For the models that hold a list of the server's records, each known by a field. The list may be null.
+// For models with a list of records from the server. One field of the records is the key. The list may be null.
 
-// Null when none has it.
+// Returns the first record with this key, or null.
 //
 //     return firstWith(_banks, &PiggyBank::id, id);
 template <class T, class Key>
@@ -13,7 +13,7 @@ Ref<T> firstWith(const Ref<List<Ref<T>>>& list, Key T::* field, const std::type_
     return firstIn(list, [&](const T& item) { return item.*field == key; });
 }
 
-// In the place of the first one with the same key, else at the end.
+// Replaces the first item that has the same key or, if there is none, adds the item at the end.
 template <class T, class Key> void replaceOrAppend(Ref<List<Ref<T>>>& list, const Ref<T>& item, Key T::* field)
 {
     if (!list)

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// How often the player may like the same player.
+// Limits how often the player can send a like to the same player.
 class LikesSentInterval : public Object {
     CLASS()
 public:

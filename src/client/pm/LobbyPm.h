@@ -11,41 +11,42 @@ class ParallaxLobby;
 class PersonalLobby;
 class UserPm;
 
-// The rooms that the player can enter, and the pages on which the lobby offers them. What is not found is null.
+// The rooms that the player can enter, and the pages on which the lobby shows them. The functions return null if they
+// find nothing.
 class LobbyPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<LobbyPm> instance;
 
-    // The application login has been answered.
+    // Whether the application login has been answered.
     PROPERTY bool initialized() const { return _initialized; }
 
-    // ---- Rooms: those of the run's first login ----
+    // ---- Rooms, as the first login of this run has listed them ----
     PROPERTY Ref<List<Ref<Room>>> rooms() const { return _rooms; }
     Ref<Room> getRoomById(double roomId);
     Ref<SlotRoom> getSlotRoomById(double roomId) { return as<SlotRoom>(getRoomById(roomId)); }
-    // In any letter case.
+    // Ignores upper and lower case.
     Ref<Room> getRoomByUniqueName(Text name) const;
     bool isRoomExists(double roomId) { return bool(getRoomById(roomId)); }
     bool isVipRoom(double roomId);
-    // That of the launch values "roomId" or "roomName".
+    // Returns the room that was named at the launch, by "roomId" or "roomName".
     Ref<Room> getRoomByURL();
     bool hasRoomInUrl() { return bool(getRoomByURL()); }
 
-    // ---- Of the slot machines' pages ----
+    // ---- Rooms on the pages of the slot machines ----
     Ref<Room> getRoomOpenOnLevel(int levelNumber);
-    // The one that opens next.
+    // Returns the room that opens next after this level.
     Ref<LobbyListGameEntry> findRoomLobbyEntryAfterLevel(int levelNumber);
-    // The first one that is open to the player; -1 for none.
+    // Returns the id of the first room that is open to the player, or -1.
     double getMostPromotedRoomId();
     Ref<Room> getMostPromotedRoom() { return getRoomById(getMostPromotedRoomId()); }
 
-    // ---- Entering one ----
+    // ---- Entering a room ----
     void requestLoginToRoom(Ref<Room> room);
     void requestLoginToRoomById(double roomId);
 
-    // ---- Pages: those of the last login; null where it had none ----
+    // ---- Pages, as the last login has listed them; null if it had none ----
     PROPERTY Ref<List<Ref<LobbyPage>>> slotsLobbyPages() const { return _slotsLobbyPages; }
     PROPERTY Ref<List<Ref<LobbyPage>>> vipLobbyPages() const { return _vipLobbyPages; }
     PROPERTY Ref<List<Ref<LobbyPage>>> casinoLobbyPages() const { return _casinoLobbyPages; }
@@ -53,16 +54,16 @@ public:
     PROPERTY Ref<List<Ref<LobbyPage>>> tournamentsLobbyPages() const { return _tournamentsLobbyPages; }
     PROPERTY Ref<List<Ref<LobbyPage>>> personalLobbyPages() const { return _personalLobbyPages; }
     PROPERTY Ref<ParallaxLobby> parallaxLobby() const { return _parallaxLobby; }
-    // For every level, until the next login.
+    // Opens all rooms for every level, until the next login.
     void openAllSlots();
     const Ref<Signal<>> openAllSlotsRequest = make<Signal<>>();
 
-    // ---- What the screens keep here ----
-    // The lobby was left for a room, and is shown again.
+    // ---- What the screens store here ----
+    // Whether the player has left a room, and sees the lobby again.
     bool backToLobbyFlow = false;
     int lobbyDisplayCount = 0;
     bool firstLobbyDisplayTime() const { return lobbyDisplayCount == 1; }
-    // The place in the list of slot machines, and how many places stand before its first page.
+    // The position in the list of slot machines, and the number of positions before its first page.
     int slotsLobbyListCurrentPageIndex = 0;
     int slotsLobbyNonPagesEntryCount = 0;
     Ref<LobbyPage> getSlotsLobbyCurrentPage() const;
@@ -80,7 +81,7 @@ private:
     INJECT_OPTIONAL Ref<UserPm> userPm;
 
     Ref<List<Ref<Room>>> _rooms = make<List<Ref<Room>>>();
-    // Where each id first stood in `_rooms`, which scripts may change.
+    // The index in `_rooms` at which each id was first found. Scripts may have changed the list since.
     std::unordered_map<double, int> _placeById;
     Ref<PersonalLobby> _personalLobby;
     Ref<List<Ref<LobbyList>>> _lobbyLists;
@@ -90,13 +91,13 @@ private:
     bool _initialized = false;
 };
 
-// Picks the room to recommend: the first of the slot machines that is open to the player.
+// Finds the room to recommend: the first slot machine that is open to the player.
 class MostPromotedRoomHelper : public Object {
     CLASS()
 public:
     MostPromotedRoomHelper(Ref<LobbyPm> lobbyPm, Ref<UserPm> userPm) : _lobbyPm(lobbyPm), _userPm(userPm) {}
 
-    // Its id; -1 for none.
+    // Returns the id of the room, or -1.
     double findMostPromotedRoom() const;
 
 private:

@@ -5,29 +5,30 @@
 class ApplicationLoginResponseMessage;
 class OrvixRPC;
 
-// The language that the player has: chosen, else the device's, else English.
+// The player's language: the one that the player has chosen, or else that of the device, or else English.
 class LocalizationPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<LocalizationPm> instance;
 
-    // Before the server is known: from the store.
+    // Uses the language that is saved on the device, before the server has been reached.
     static void bootInit();
 
     PROPERTY Ref<List<Ref<ApplicationLanguage>>> languages() const { return _languages; }
     PROPERTY Ref<ApplicationLanguage> defaultLanguage() const { return _defaultLanguage; }
-    // Null while nobody has chosen, and the device's is none of ours.
+    // Null if the player hasn't chosen a language, and that of the device isn't supported.
     PROPERTY Ref<ApplicationLanguage> preferredLanguage() const { return _preferredLanguage; }
-    // The source is "Auto", or "Manual" for the player's own choice. The caller refreshes what is shown.
+    // The source is "Manual" if the player has chosen the language, and otherwise "Auto". The caller must update the
+    // screen.
     void setPreferredLanguage(Ref<ApplicationLanguage> value, Text source);
-    // Told by whoever has refreshed the screen in another language.
+    // Dispatched by the code that has shown the screen in another language.
     PROPERTY Ref<Signal<>> languageChanged() const { return _languageChanged; }
 
-    // Whether the player is to be asked at the start.
+    // Returns whether the player should be asked for the language at the start.
     bool shouldShowLanguagePopup();
     bool isCountrySupported(Text country);
-    // For testers: the next login takes the player for one from there.
+    // Lets testers pretend at the next login that the player is in this country.
     static void hookTestCountry(Text country);
 
     ON_INIT void init();
@@ -35,7 +36,7 @@ public:
     void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
 
 private:
-    // By its name or a synonym, in any letter case; null when there is none, as below.
+    // Finds a language by its name or a synonym, in upper or lower case. These functions return null if there is none.
     Ref<ApplicationLanguage> getLanguageByName(Text name);
     Ref<ApplicationLanguage> getLanguageByCountry(Text country);
     Ref<ApplicationLanguage> createDefaultLanguageIfMissing();
@@ -49,6 +50,6 @@ private:
     Ref<List<Ref<ApplicationLanguage>>> _languages = make<List<Ref<ApplicationLanguage>>>();
     Ref<ApplicationLanguage> _defaultLanguage, _preferredLanguage;
     Ref<Signal<>> _languageChanged = make<Signal<>>();
-    // Until the next login.
+    // The country that a tester has chosen for this login.
     Text _testCountry;
 };

@@ -7,37 +7,37 @@ class LotteryClaimGameResponse;
 class LotteryGame;
 class LotteryTicketsDataResponse;
 
-// The player's lottery games: those that run, and those that are drawn and not claimed yet. It asks the server only
-// when a screen tells it to. What is not found is null.
+// The player's lottery games: those that are running, and those with a result that the player hasn't claimed yet. The
+// server is only asked when a screen needs it. The functions return null if there is no such game.
 class LotteryPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<LotteryPm> instance;
 
     PROPERTY Ref<List<Ref<LotteryGame>>> games() const { return _games; }
     bool isActive() const { return !_games->isEmpty(); }
     Ref<LotteryGame> getLotteryGameByDefinitionId(double lotteryDefinitionId) const;
-    // No name finds only a game without one.
+    // If the name is null, it only finds a game without a name.
     Ref<LotteryGame> getRunningGame(Text programName = nullptr) const;
     bool hasCompletedLotteryGames() const { return !getCompletedLotteryGames()->isEmpty(); }
     Ref<List<Ref<LotteryGame>>> getCompletedLotteryGames() const;
 
-    // Of the first game of that lottery.
+    // Sets the number of tickets for the first game of this lottery.
     void setLotteryTickets(double lotteryDefinitionId, int playerTicketCount);
-    // Of the game that is on; the lobby's lottery button asks for it.
+    // Shows the popup of the running game. The lottery button in the lobby calls this.
     void showMainPopup();
-    // The game of that popup; null when none runs.
+    // Returns the game for this popup, or null if none is running.
     Ref<LotteryGame> findGameToShow() const;
 
-    // ---- The server. A failure is shown to the player, unless the caller takes it in hand ----
+    // ---- Calls to the server. The player sees a failure, unless the caller handles it ----
     void pollGameData(
         double gameId, Function<void(Ref<LotteryGame>)> onResult = nullptr, Function<void()> onFailure = nullptr);
-    // They take the place of all games, in the same list.
+    // Replaces all games, but not the list object.
     void pollRunningGames(Function<void()> callback, Function<void()> onFailure = nullptr);
     void getTickets(double gameId, int offset, int length, Function<void(Ref<LotteryTicketsDataResponse>)> callback);
-    // Its win is added to the balance with the first answer. After a failure, which is not shown, the game comes
-    // again with the next login.
+    // Claims the prize. The first answer adds it to the balance. The player doesn't see a failure. The game is then
+    // listed again by the next login.
     void claimLotteryGame(double gameId);
 
     PROPERTY Ref<Signal<Ref<LotteryGame>>> gameUpdated() const { return _gameUpdated; }
@@ -54,7 +54,7 @@ private:
     void noteWins();
 
     Ref<List<Ref<LotteryGame>>> _games = make<List<Ref<LotteryGame>>>();
-    // By game id. A drawn game can leave the list while its popup is still open.
+    // The prize of each game, by its id. A game can leave the list while its popup is still open.
     const Ref<Map<double, double>> _wins = make<Map<double, double>>();
     const Ref<List<double>> _claimedIds = make<List<double>>();
     const Ref<Signal<Ref<LotteryGame>>> _gameUpdated = make<Signal<Ref<LotteryGame>>>();

@@ -4,14 +4,14 @@
 
 class ApplicationLoginResponseMessage;
 
-// The kinds of match that the last login has offered.
+// The kinds of match that the last login has listed.
 class MatchDefinitionPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<MatchDefinitionPm> instance;
 
-    // Null for an unknown one.
+    // Returns null if the id is unknown.
     virtual Ref<MatchDefinition> getMatchDefinition(double matchDefinitionId);
     HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);
 

@@ -8,18 +8,18 @@ class MatchInvitationInfo;
 class MatchInvitationPopup;
 class MatchInvitationRequest;
 
-// Invites others to matches: it opens the popup for that, and stands between it and the server.
+// Invites other players to matches. It opens the popup for that, and sends its requests to the server.
 class MatchInvitationPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<MatchInvitationPm> instance;
     ON_INIT void init();
     ON_DESTROY void destroy();
 
     // ---- The popup ----
     virtual void openRandomMatchInvitationPopup();
-    // In place of the one that was opened last.
+    // Closes the invitation popup that was opened last, and opens a new one.
     void openFriendMatchInvitationPopup(Ref<FriendMatchInvitationInfo> invitation, bool rematch, bool forced);
     void openMatchInvitationPopup(
         Ref<FriendMatchInvitationInfo> invitation, Ref<MatchInvitationInfo> matchInvitationInfo);
@@ -28,20 +28,21 @@ public:
     // ---- The server ----
     void inviteMatch(Ref<MatchInvitationRequest> request);
     void watchMatchInvitationStatus(double matchInvitationId, double betAmount);
-    // One for a random opponent.
+    // Cancels an invitation to a random opponent.
     void cancelMatchInvitation(double matchInvitationId);
-    // One between friends.
+    // Cancels an invitation between friends.
     void unwatchMatchInvitation(double matchInvitationId);
-    // Does one of these two, as soon as the answer tells the invitation's id.
+    // Cancels the invitation as soon as the server's answer contains its id.
     void withdrawOnceAnswered(Ref<MatchInvitationRequest> request);
     void rejectMatchInvitation(double matchInvitationId);
 
-    // With every answer to these. The popup that goes on to an approved match says so.
+    // Dispatched with every answer to these calls. The popup that continues with an approved match must call
+    // markApprovalAsTaken().
     PROPERTY Ref<Signal<Ref<MatchInvitation>>> invitationResponse() const { return _invitationResponse; }
     void markApprovalAsTaken(double matchInvitationId) { _takenApprovalId = matchInvitationId; }
     HANDLES void onMatchInvitationResponse(Ref<MatchInvitation> invitation);
 
-    // Those of MatchSignals.
+    // These are the signals of MatchSignals.
     PROPERTY Ref<Signal<Ref<Object>>> matchStarting() const;
     PROPERTY Ref<Signal<double>> matchInvitationRejected() const;
 

@@ -11,29 +11,29 @@ class MatchData;
 class MatchDataResponse;
 class MatchRequestFailedMessage;
 
-// Follows the matches in which the player waits for the opponent, and tells once of each end. The match of the open
-// room is left to that room.
+// Follows the matches in which the player is waiting for the opponent, and tells the player once when each has ended.
+// The match in the open room is left to that room.
 class MatchTrackingPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<MatchTrackingPm> instance;
     ON_INIT void init();
     ON_DESTROY void destroy();
 
-    // ---- The match of the open room; -1 for none ----
+    // ---- The match in the open room, or -1 ----
     PROPERTY double currentRunningMatchId() const { return _currentRunningMatchId; }
     void setRunningMatchId(double matchId) { _currentRunningMatchId = matchId; }
     void clearRunningMatchId() { _currentRunningMatchId = -1; }
     bool isMatchCurrentlyRunning() const { return _currentRunningMatchId != -1; }
 
-    // Polls every 3 seconds, for a minute.
+    // Polls the matches every 3 seconds for one minute.
     void trackActiveMatches();
-    // The player has seen its end. The answer brings the balance with the prize.
+    // Called when the player has seen the end of the match. The answer contains the balance with the prize.
     void acknowledgeMatch(double matchId);
 
     void requestMatchData(double matchId);
-    // With null when the call has failed.
+    // Dispatched with null if the call has failed.
     PROPERTY Ref<Signal<Ref<MatchData>>> matchDataResponseArrived() const { return _matchDataResponseArrived; }
 
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
@@ -52,7 +52,7 @@ private:
     double _currentRunningMatchId = -1;
     std::set<double> displayedFinishedMatches;
     Ref<Signal<Ref<MatchData>>> _matchDataResponseArrived;
-    // -1 while polls are not frequent.
+    // The time at which frequent polling has started, or -1.
     int _frequentTrackingStartTime = -1;
     Ref<DataPollingSchedulerId> _schedulerId;
 };

@@ -2,13 +2,14 @@
 
 #include "runtime/Runtime.h"
 
-// Versions of the program as numbers, to compare them.
+// Converts versions of the program to numbers, so that they can be compared.
 class MobileVersionHelper : public Object {
     CLASS()
 public:
     static constexpr int V_3_6 = 3006000;
 
-    // "3.6.12" is 3006012, without its revision 3006000. A part that is missing, or no number, counts as 0.
+    // Returns 3006012 for "3.6.12", or 3006000 without its revision. A part that is missing or not a number counts as
+    // 0.
     static double versionToNumberVersion(Text version, bool withRevision = true);
     static bool isVersionGreater(Text firstVersion, Text secondVersion);
 };

@@ -7,14 +7,15 @@ class RoomLoginResponse;
 class SlotRoomLoginResponse;
 class TotalBetDefinition;
 
-// The ladder of bets of all slot rooms. The player's rung is kept between rooms and runs, the player's level may cap
-// it, and once a day it rises with the balance. On an empty ladder the bet is 0, and not possible.
+// The ladder of bets in all slot rooms. The player's bet is kept between rooms and runs of the application. The
+// player's level may limit it, and once a day it rises with the balance. If the ladder is empty, the bet is 0 and not
+// possible.
 class NewTotalBetManager : public Object, public virtual ITotalBetManager {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<NewTotalBetManager> instance;
-    // Under it the device keeps the time of the last automatic raise.
+    // The key with which the device saves the time of the last automatic raise.
     static constexpr const char* TOTAL_BET_CHANGED_AUTO = "TotalBetChangedAuto";
 
     PROPERTY double totalBet() override;
@@ -31,23 +32,23 @@ public:
     void changeToMaxBet() override;
     void changeBetToFitUserBalance() override;
 
-    // For free spins that were won at another bet: it holds, whatever the cap, until the player's own is restored.
+    // For free spins that were won with another bet. It applies until restoreTotalBet(), even if it exceeds the limit.
     void setTransientTotalBet(double amount);
     void restoreTotalBet();
 
     // ---- The ladder ----
-    // Ascending.
+    // The list must be in ascending order.
     void reConfig(Ref<List<double>> betList, bool isCappedByLevel);
     void reConfigByMirtaz();
     double getMinTotalBet();
-    // The highest that the player's level allows.
+    // Returns the highest bet that the player's level allows.
     double getMaxTotalBet();
     int getMaxTotalBetPosition();
-    // The lowest for a position that the ladder does not have.
+    // Returns the lowest bet if the ladder doesn't have this position.
     double getTotalBetForPosition(int position);
     double getTotalBetEqualOrGreater(double bet, double defaultRet);
 
-    // The last automatic raise was a day ago, or never.
+    // Returns whether there was no automatic raise in the last 24 hours.
     static bool shouldChangeTotalBetNow();
 
     void onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response);
@@ -69,10 +70,10 @@ private:
     Ref<Signal<double>> betChangedSignal = make<Signal<double>>();
     double firstLoginTotalBet = NaN;
     Ref<List<double>> defaultTotalBetList, vipTotalBetList;
-    // This device has not been seen to keep a bet, nor has the player been in a room.
+    // False once the device has a saved bet, or the player has been in a room.
     bool firstLoginToRoomEver = true;
     int totalBetPos = 0;
-    // -1 for none.
+    // -1 if there is none.
     int transientTotalBetPos = -1;
     Ref<List<double>> totalBetList = make<List<double>>();
     bool maxBetByLevel = true;

@@ -6,30 +6,30 @@ class ApplicationLoginResponseMessage;
 class PeriodicBonusClaimResponse;
 class UserPeriodicBonus;
 
-// The lobby's bonus, which the player can claim again and again. It neither pays nor shows the prize: those do who
-// listen for the answer.
+// The lobby's bonus, which the player can claim again and again. This class neither pays nor shows the prize. The
+// listeners of the answer do that.
 class PeriodicBonusPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<PeriodicBonusPm> instance;
 
-    // Null for a player who has none.
+    // Null if the player has no such bonus.
     Ref<UserPeriodicBonus> periodicBonus;
     bool hasPeriodicBonus() const { return bool(periodicBonus); }
     PROPERTY bool canClaimBonus() const { return hasPeriodicBonus() && getTimeLeftUntilUserCanClaimBonus() <= 0; }
-    // In milliseconds; -1 without a bonus.
+    // Returns the time in milliseconds, or -1 if there is no bonus.
     double getTimeLeftUntilUserCanClaimBonus() const;
 
     void claimPeriodicBonus();
-    // The next bonus is held by then.
+    // Dispatched with the answer to a claim. By then, `periodicBonus` is already the next one.
     PROPERTY Ref<Signal<Ref<PeriodicBonusClaimResponse>>> periodicBonusResponse() const { return _response; }
-    // It ended without an answer.
+    // Dispatched when a claim has failed.
     const Ref<Signal<>> claimFailed = make<Signal<>>();
 
-    // Makes it due at once.
+    // Lets the player claim the bonus at once.
     void applyFasterBonus();
-    // Just before that, and after each login.
+    // Dispatched just before applyFasterBonus() changes the bonus, and after each login.
     PROPERTY Ref<Signal<>> tickDownFaster() const { return _tickDownFaster; }
 
     HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);

@@ -8,22 +8,23 @@ class LobbyPage;
 class PersonalLobby;
 class PersonalLobbyEntryCategory;
 
-// Makes the pages of rooms chosen for this player. The server's plan names a kind of room for each place; when there
-// is none of that kind left, the next kind stands in: favourite, lucky, recommended, recently unlocked.
+// Creates lobby pages with rooms that are chosen for this player. The server's plan names a kind of room for each
+// place. If no room of that kind is left, the next kind is used: favourite, lucky, recommended, recently unlocked.
 class PersonalLobbyBuilder : public Object {
     CLASS()
 public:
-    // Without a plan there are no pages.
+    // If personalLobby is null, there are no pages.
     PersonalLobbyBuilder(Ref<PersonalLobby> personalLobby, Ref<List<Ref<LobbyPage>>> slotsPages);
 
     Ref<List<Ref<LobbyPage>>> build();
 
-    // A room has its personal badge on the other pages too, unless it is only recommended.
+    // Shows the badges of the personal pages also on other pages with the same rooms. The badge for recommended rooms
+    // isn't copied.
     static void overrideBadgesFromPersonalLobby(
         Ref<List<Ref<LobbyPage>>> personalPages, Ref<List<Ref<LobbyPage>>> targetPages);
 
 private:
-    // Null when the lobby ends here.
+    // Returns null if there should be no further rooms.
     Ref<LobbyListGameEntry> choose(Ref<PersonalLobbyEntryCategory> category) const;
     Ref<LobbyListGameEntry> nextOf(Ref<List<double>> roomIds, Ref<FeaturedBadgeType> badge) const;
     Ref<LobbyListGameEntry> nextUpTo(
@@ -32,7 +33,7 @@ private:
 
     Ref<PersonalLobby> _personalLobby;
     Ref<List<Ref<LobbyListGameEntry>>> _slotsEntries;
-    // Those that open last come first.
+    // The same entries, beginning with the room that opens at the highest level.
     Ref<List<Ref<LobbyListGameEntry>>> _slotsEntriesByLevel;
     Ref<List<Ref<LobbyListGameEntry>>> _personalEntries;
 };

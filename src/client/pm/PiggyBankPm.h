@@ -7,11 +7,12 @@ class PiggyBank;
 class PiggyBankSpinData;
 class SpinResponse;
 
-// The player's piggy banks: those of the run's first login, filled by what is played. What is not found is null.
+// The player's piggy banks, as the first login of this run has listed them. They fill up while the player plays. The
+// functions return null if there is no such piggy bank.
 class PiggyBankPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<PiggyBankPm> instance;
 
     // Null before the application login.
@@ -19,10 +20,10 @@ public:
     Ref<PiggyBank> getPiggyBankById(double id) const;
     Ref<PiggyBank> getPiggyBankByProgramName(Text programName) const;
 
-    // In the place of the one of that id, else at the end. Null changes nothing.
+    // Replaces the piggy bank with the same id or, if there is none, adds it. Does nothing if it is null.
     void update(Ref<PiggyBank> piggyBank);
     void updateOnResponse(Ref<List<Ref<PiggyBankSpinData>>> piggyBankSpinDatas);
-    // Asks the server; a failure is not shown.
+    // Asks the server for the current state. The player doesn't see a failure.
     void refreshPiggyBank(double piggyBankId);
     PROPERTY Ref<Signal<Ref<PiggyBank>>> updated() const { return _updated; }
 

@@ -10,29 +10,30 @@ class InboxMessage;
 class IncomingFriendRequestsRefreshResponse;
 class LoadUserFriendsTask;
 
-// The player's friends, in the game and in the social network, and the requests between the player and others. The
-// inbox sets it up anew at each login.
+// The player's friends in the game and in the social network, and the friend requests that the player has sent and
+// received. InboxPm sets everything again at each login.
 class PlayerFriendsPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
     using Users = List<Ref<BasicUser>>;
     using Requests = List<Ref<FriendRequest>>;
 
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<PlayerFriendsPm> instance;
 
     // ---- Loading ----
-    // Calls when the friends are there, or could not be loaded: then there are none, and the next call tries again.
+    // Loads the friends if necessary, and then calls the function. If they can't be loaded, there are no friends, and
+    // the next call tries again.
     void init(Function<void()> callOnInit = nullptr);
     Ref<ITask> getInitTask();
     PROPERTY bool initialized() const { return _initialized; }
-    // Who waits for the friends gets those of a new load.
+    // Removes all friends and requests. If somebody is waiting for the friends, they are loaded again.
     void clear();
 
     // ---- Friends ----
-    // The list itself.
+    // This is the list itself, not a copy.
     PROPERTY Ref<Users> friends() const { return _friends; }
-    // A new list, without those whom only the social network knows.
+    // Returns a new list, without friends who are only known to the social network.
     PROPERTY Ref<Users> friendsWithUserId() const;
     Ref<BasicUser> getFriendUserById(double userId) const;
     bool isFriend(double userId) const { return bool(getFriendUserById(userId)); }
@@ -41,12 +42,12 @@ public:
 
     void addOrApproveFriend(double userId, Function<void(Ref<AddOrApproveFriendResponse>)> callback = nullptr,
         Function<void()> onFailure = nullptr);
-    // Also refuses a request. Only the server is told: the lists here stay.
+    // Also refuses a request. It only tells the server, and doesn't change the lists here.
     void removeFriend(double userId);
     void addFriendToList(Ref<BasicUser> user);
 
     // ---- Requests ----
-    // Adds them to the two lists.
+    // Adds the requests to the two lists below.
     PROPERTY void setFriendRequests(Ref<Requests> requests);
     PROPERTY Ref<Requests> incomingFriendRequests() const { return _incomingFriendRequests; }
     PROPERTY Ref<List<double>> outgoingFriendRequestUserIds() const { return _outgoingFriendRequestUserIds; }

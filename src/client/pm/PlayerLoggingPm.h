@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Notes at the server what happened to a player.
+// Reports to the server what has happened to the player.
 class PlayerLoggingPm : public Object {
     CLASS()
 public:
@@ -12,7 +12,7 @@ public:
             _instance = make<PlayerLoggingPm>();
         return _instance;
     }
-    // The domain is "application", "room" or "payment". No failure is seen.
+    // The domain is "application", "room" or "payment". Errors are ignored.
     void logEvent(Text message, Text domain = nullptr);
 
 private:

@@ -5,20 +5,21 @@
 class ApplicationLoginResponse;
 class PrizeQuest;
 
-// The player's prize quests: those of the run's first login. What is not found is null.
+// The player's prize quests, as the first login of this run has listed them. The functions return null if there is no
+// such quest.
 class PrizeQuestPm : public Object {
     CLASS()
 public:
     static inline Ref<PrizeQuestPm> instance;
 
-    // By the modules, in each run. From then on art can ask for boards and buttons.
+    // Called by the modules in each run of the application. From then on, the artwork can contain boards and buttons.
     void init();
 
     PROPERTY Ref<List<Ref<PrizeQuest>>> games() const { return _games; }
     Ref<PrizeQuest> getPrizeQuest(double id) const;
     Ref<PrizeQuest> getPrizeQuestByProgramName(Text programName) const;
 
-    // In the place of the one of that id, else at the end.
+    // Replaces the quest with the same id or, if there is none, adds it.
     void updateQuest(Ref<PrizeQuest> prizeQuest);
     PROPERTY Ref<Signal<Ref<PrizeQuest>>> updated() const { return _updated; }
 

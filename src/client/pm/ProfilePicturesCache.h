@@ -8,16 +8,16 @@ class Image;
 class RaraClip;
 class Texture;
 
-// A player's picture on the GPU, and how many images of it are on the stage.
+// A player's picture on the GPU, and the number of images on the stage that show it.
 class TextureReferenceEntry : public Object, public virtual Destroyable {
     CLASS()
 public:
     TextureReferenceEntry(Text url, Ref<Texture> texture);
 
-    // These three are null once it is destroyed.
+    // These three are null after destroy().
     PROPERTY const Text& url() const { return _url; }
     PROPERTY Ref<Texture> texture() const { return _texture; }
-    // The last image has left the stage.
+    // Dispatched when the last image has left the stage.
     PROPERTY Ref<Signal<Ref<TextureReferenceEntry>>> disposeTexture() const { return _disposeTexture; }
 
     PROPERTY int referenceCount() const { return _referenceCount; }
@@ -37,11 +37,11 @@ private:
     Ref<Signal<Ref<TextureReferenceEntry>>> _disposeTexture = make<Signal<Ref<TextureReferenceEntry>>>();
 };
 
-// Counts an image from when it first comes onto the stage until it first leaves it.
+// Counts an image from the first time that it is added to the stage until it is removed.
 class ImageTextureMemoryDisposer : public Object {
     CLASS()
 public:
-    // When the image leaves, its holder forgets the picture, so that it can be given the same one again.
+    // When the image is removed, its holder forgets the picture, so that the same picture can be set again.
     ImageTextureMemoryDisposer(
         Text cacheName, Ref<Image> image, Ref<TextureReferenceEntry> entry, Ref<RaraClip> holder = nullptr);
 
@@ -57,25 +57,26 @@ private:
     Ref<RaraClip> _holder;
 };
 
-// Downloads the pictures of players, each once, and shows them in holders: clips with a part "imageHolder" and the
-// labels "#Init", "#Loading" and "#Replace". A texture goes with the last image of it on the stage; a holder that
-// comes back to the stage gets its picture again.
+// Downloads the pictures of players, each only once, and shows them in holders. A holder is a clip with a child
+// "imageHolder" and the labels "#Init", "#Loading" and "#Replace". A texture is released when its last image has left
+// the stage. A holder that comes back to the stage gets its picture again.
 class ProfilePicturesCache : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // For all features of the room that is open; null without one.
+    // Shared by all features of the open room. Null if there is none.
     static inline Ref<ProfilePicturesCache> gameRoomSharedInstance;
 
     ProfilePicturesCache(int maxSize, Text name);
 
-    // Answers the loader if the picture has to be downloaded. The holder shows the picture that it was given last.
+    // Shows the picture in the holder. If it must be downloaded first, returns the loader, and otherwise null. If
+    // several pictures are requested for a holder, it shows the last one.
     Ref<GenericImageLoader> setOrLoad(Ref<RaraClip> holder, Text url);
     void loadToCache(Text url) { load(nullptr, url); }
     static void clear(Ref<RaraClip> holder);
 
-    // With more pictures developers are warned; none is thrown out.
+    // If there are more pictures, developers are warned, but no picture is removed.
     int maxSize;
-    // Else the textures stay until the cache is destroyed.
+    // If it is false, the textures stay until the cache is destroyed.
     bool manageReferenceCountOnStage = true;
 
     void destroy() override;
@@ -91,7 +92,7 @@ private:
     void onDisposeTexture(Ref<TextureReferenceEntry> entry);
 
     Text _name;
-    // Null once it is destroyed.
+    // Null after destroy().
     Ref<Map<Text, Ref<TextureReferenceEntry>>> _textures = make<Map<Text, Ref<TextureReferenceEntry>>>();
     int _lastWarningTime = 0;
 };

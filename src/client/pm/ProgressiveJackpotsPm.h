@@ -5,8 +5,8 @@
 class ProgressiveJackpotData;
 class RaraClip;
 
-// The last known value of each progressive jackpot. Any clip can show one: it names it in its client property
-// "jackpotId", and raises the shared signal "ProgressiveJackpot_Init".
+// The last known value of each progressive jackpot. Any clip can show one. It needs the id in its client property
+// "jackpotId", and must dispatch the shared signal "ProgressiveJackpot_Init".
 class ProgressiveJackpotsPm : public Object {
     CLASS()
 public:
@@ -15,7 +15,7 @@ public:
 
     void updateList(Ref<List<Ref<ProgressiveJackpotData>>> progressiveJackpots);
     void update(Ref<ProgressiveJackpotData> data);
-    // Null for an unknown one.
+    // Returns null if the id is unknown.
     Ref<ProgressiveJackpotData> getJackpot(Text jackpotId) const { return _map->get(jackpotId); }
 
 private:
@@ -24,7 +24,7 @@ private:
     const Ref<Map<Text, Ref<ProgressiveJackpotData>>> _map = make<Map<Text, Ref<ProgressiveJackpotData>>>();
 };
 
-// Fills the "progressiveJackpotLabel" of such a clip, once.
+// Shows the jackpot in the text field "progressiveJackpotLabel" of such a clip.
 class ProgressiveJackpotHelper : public Object {
     CLASS()
 public:
@@ -37,15 +37,15 @@ private:
     const Ref<RaraClip> _raraClip;
 };
 
-// How a clip wants its prize counted up.
+// How the jackpot is counted up in a clip.
 class ProgressiveJackpotTickupProperties : public Object {
     CLASS()
 public:
-    // Null for a clip without usable ones.
+    // Returns null if the clip doesn't have valid client properties for this.
     static Ref<ProgressiveJackpotTickupProperties> of(Ref<RaraClip> clip);
 
-    // Duration in seconds.
+    // How long the count takes, in seconds.
     double tickupDuration = 0;
-    // The share of the prize from which it counts.
+    // Where the count begins, as a share of the prize from 0 to 1.
     double startingValuePercentage = 0;
 };

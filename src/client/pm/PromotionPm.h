@@ -8,29 +8,29 @@ class GetPromotionUserDataResponse;
 class PromotionData;
 class PushNotificationMessage;
 
-// What a player gets for a code, which comes with the launch or with a push notification. A code that is known in time
-// goes with the login; a later one is asked for by itself.
+// The promotion that a player gets for a code. The code comes with the launch or with a push notification. If it is
+// known in time, it is sent with the login, and otherwise with a separate request.
 class PromotionPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<PromotionPm> instance;
 
-    // Null for none.
+    // Null if there is no promotion.
     PROPERTY virtual Ref<PromotionData> promotion() { return _promotion; }
-    // Whether there is one that the player has not seen.
+    // Returns whether there is a promotion that the player hasn't seen.
     bool isPromotionValid() const;
-    // The callback is given the answer that grants the prize, or null.
+    // The callback gets the answer that grants the prize, or null.
     void claimPromotion(Function<void(Ref<ClaimPromotionResponse>)> onEnded = nullptr);
 
-    // For the login: that of a notification, else that of the launch.
+    // Returns the code for the login: that of a push notification or, if there is none, that of the launch.
     virtual Text getPromotionCodeFromRuntimeVars();
     PROPERTY Text pushNotificationPromotionCode() const { return _pushCode; }
 
-    // ---- How far the start has come ----
+    // ---- How far the start of the application has come ----
     bool mobileAppLoginRequested = false;
     PROPERTY bool afterAppLoginResponse() const { return _afterAppLoginResponse; }
-    // The lobby or a room has been shown.
+    // Whether the lobby or a room has been shown.
     PROPERTY bool applicationReady() const { return _applicationReady; }
     PROPERTY bool receivedPromotionBySeperateRequest() const { return _receivedBySeparateRequest; }
 
@@ -48,7 +48,7 @@ private:
 
     Ref<PromotionData> _promotion;
     Text _pushCode;
-    // It came after the login, and before anything could be shown.
+    // A code that has arrived after the login, but before the lobby or a room was shown.
     Text _waitingCode;
     bool _afterAppLoginResponse = false, _applicationReady = false, _receivedBySeparateRequest = false;
 };

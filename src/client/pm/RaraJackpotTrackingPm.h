@@ -10,17 +10,17 @@ class RaraJackpotData;
 class RaraJackpotTrackingPm : public EndedCompetitionTracker {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<RaraJackpotTrackingPm> instance;
 
     RaraJackpotTrackingPm() : EndedCompetitionTracker("Jackpot", "RaraJackpot") {}
 
-    // Null when none waits but the ignored one.
+    // Returns null if no other than the ignored jackpot is waiting.
     Ref<RaraJackpotData> removeEarliestEndedRaraJackpot();
     void removeRaraJackpotById(double raraJackpotId) { removeById(raraJackpotId); }
     void acknowledgeEndedJackpot(double jackpotId);
 
-    // The one that the room shows, and whose end it will tell itself.
+    // The jackpot of the open room, which shows the result itself.
     PROPERTY double ignoreEndedJackpotId() const { return _ignoreEndedJackpotId; }
     PROPERTY void setIgnoreEndedJackpotId(double id) { _ignoreEndedJackpotId = id; }
     void clearIgnoreEndedJackpotId() { _ignoreEndedJackpotId = 0; }

@@ -6,7 +6,8 @@ class ApplicationLoginResponseMessage;
 class RaraJackpotDefinition;
 class UserRaraJackpotsResponse;
 
-// The rara jackpots that are on offer, with their pools: polled in the lobby, and told by the room that has one.
+// The available rara jackpots with their prize pools. They are polled in the lobby, and updated by the room that has
+// one.
 class RaraJackpotsPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
@@ -19,18 +20,18 @@ public:
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
     HANDLES void onRaraJackpotPrizePoolResponse(Ref<UserRaraJackpotsResponse> response);
 
-    // May be null.
+    // Null if the server has sent none.
     PROPERTY Ref<Definitions> jackpotDefinitions() const { return _jackpotDefinitions; }
-    // After each poll and each change of a pool; not after a login.
+    // Dispatched after each poll and each change of a prize pool, but not after a login.
     PROPERTY Ref<Signal<>> jackpotListUpdated() const { return _jackpotListUpdated; }
-    // The first; null when there is none.
+    // These functions return the first one, or null if there is none.
     Ref<RaraJackpotDefinition> getDefinitionById(double id) const;
     Ref<RaraJackpotDefinition> getDefinitionByProgramName(Text programName) const;
     Ref<Definitions> getDefinitionsByRoomId(double requestRoomId) const;
 
-    // -1 for an unknown one.
+    // Returns -1 if the id is unknown.
     double getRaraJackpotPrizePool(double id) const;
-    // Of the first that runs in the room.
+    // Changes the prize pool of the first jackpot in this room.
     void updatePrizePool(double roomId, double prizePool);
 
 private:

@@ -2,14 +2,14 @@
 
 #include "data/redshift/RedshiftEvent.h"
 
-// Sends events to the analysts. No failure is seen.
+// Sends events to the analysts. Errors are ignored.
 class RedshiftEventPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<RedshiftEventPm> instance;
 
-    // As the player's, unless it names a user.
+    // If the event has no user id, that of the player is used.
     virtual void logEvent(Ref<RedshiftEvent> redshiftEvent);
 
 private:

@@ -5,26 +5,26 @@
 class ApplicationLoginResponseMessage;
 class RewardClubData;
 
-// The player's memberships that gather coins day by day.
+// The reward clubs that the player has joined. They collect coins for the player every day.
 class RewardClubPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<RewardClubPm> instance;
 
-    // Null when the login had none.
+    // Null if the login brought none.
     Ref<List<Ref<RewardClubData>>> rewardClubDatas() const { return _clubs; }
-    // Null for one that the player is not in.
+    // Returns null if the player isn't in this club.
     Ref<RewardClubData> getRewardClub(double id) const;
     bool isActive(double rewardClubId) const { return bool(getRewardClub(rewardClubId)); }
     bool hasActiveRewardClubs() const { return _clubs && !_clubs->isEmpty(); }
-    // Whether coins wait in any.
+    // Returns whether any club has coins for the player.
     bool hasPopupsOnAppLogin() const;
 
     void addOrUpdateRewardClub(double rewardClubId, int daysLeft);
-    // When the player has joined one.
+    // Dispatched when the player has joined a club.
     PROPERTY Ref<Signal<>> rewardClubsChanged() const { return _changed; }
-    // Asks the server to pay them; nothing changes here.
+    // Asks the server to pay the coins. Nothing changes in this class.
     void claimCoins(double rewardClubId, Function<void()> onPaid = nullptr, Function<void()> onFailure = nullptr);
 
     HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);

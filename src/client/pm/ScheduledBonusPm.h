@@ -4,20 +4,21 @@
 
 class ScheduledBonus;
 
-// The bonuses that content shows, each with a time of its own: those of the run's first login.
+// Bonuses that the player can claim from a certain time on. Scheduled content shows them. The list comes with the first
+// login of this run.
 class ScheduledBonusPm : public Object {
     CLASS()
 public:
     static inline Ref<ScheduledBonusPm> instance;
-    // By the modules, in each run. From then on art can ask for views and indicators.
+    // Called by the modules in each run of the application. From then on, the artwork can contain views and indicators.
     void init();
     void onApplicationLoginResponse(Ref<Object> response);
 
-    // Null when there is none.
+    // These functions return null if there is no such bonus.
     Ref<ScheduledBonus> getByDefinitionId(double definitionId) const;
     Ref<ScheduledBonus> getByProgramName(Text programName) const;
 
-    // Nothing for an unknown one.
+    // Does nothing if the id is unknown.
     void updateEarliestTimeToClaim(double definitionId, double earliestTimeToClaim);
     PROPERTY Ref<Signal<Ref<ScheduledBonus>>> updated() const { return _updated; }
 

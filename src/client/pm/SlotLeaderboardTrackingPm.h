@@ -11,21 +11,22 @@ class SlotLeaderboardData;
 class SlotLeaderboardTrackingPm : public EndedCompetitionTracker {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<SlotLeaderboardTrackingPm> instance;
 
     SlotLeaderboardTrackingPm() : EndedCompetitionTracker("Leaderboard", "Leaderboard") {}
 
-    // Null when none waits.
+    // Returns null if none is waiting.
     Ref<SlotLeaderboardData> removeEarliestEndedLeaderboard();
     void markLeaderboardHasShown(double leaderboardId) { markShown(leaderboardId); }
-    // Returns the request, by which the server pays the prize.
+    // Tells the server that the player has seen the result, so that it pays the prize. Returns the request, with which
+    // the prize can be credited.
     Ref<BaseOrvixRPCObject> acknowledgeEndedLeaderboard(double leaderboardId);
 
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
     HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
     HANDLES void onEndedLeaderboardsDataResponse(Ref<EndedLeaderboardsDataResponse> response);
-    // Its balance is not taken: the popup pays when the player collects.
+    // Does nothing. The popup credits the prize when the player collects it.
     HANDLES void onEndedLeaderboardAcknowledgeResponse(Ref<EndedLeaderboardAcknowledgeResponse>) {}
 
 private:

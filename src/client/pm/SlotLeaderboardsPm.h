@@ -11,15 +11,15 @@ class UserSlotLeaderboardsResponse;
 class SlotLeaderboardsPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<SlotLeaderboardsPm> instance;
 
-    // Null for an unknown one.
+    // Returns null if the id is unknown.
     Ref<SlotLeaderboardDefinition> getDefinition(double definitionId) const;
     Ref<List<Ref<SlotLeaderboardDefinition>>> getDefinitionsWithRoomId(double roomId) const;
-    // Of the room's first leaderboard; -1 without one.
+    // Returns the prize pool of the room's first leaderboard, or -1 if it has none.
     double getLeaderboardPrizePool(double roomId) const;
-    // With what a room has heard.
+    // Takes over the prize pool that a room has received.
     void updatePrizePool(Ref<SlotLeaderboardData> data);
     PROPERTY Ref<Signal<>> leaderboardsListUpdated() const { return _leaderboardsListUpdated; }
 

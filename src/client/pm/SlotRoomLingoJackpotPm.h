@@ -8,31 +8,31 @@ class RaraClip;
 class RoomLoginResponse;
 class SpinResponse;
 
-// The room's lingo jackpots, as its login or the last new spin told of them. What is looked for in vain is null.
+// The room's lingo jackpots, from its login or the last new spin. The functions return null if they find nothing.
 class SlotRoomLingoJackpotPm : public Object, public virtual IocBean {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Set while the player is in a slot room, otherwise null.
     static inline Ref<SlotRoomLingoJackpotPm> instance;
     void iocInit() override;
     void iocDestroy() override;
     void onRoomLoginResponse(Ref<RoomLoginResponse> response);
-    // A respin changes nothing. An answer without any ends them for this visit.
+    // A respin changes nothing. If an answer contains no jackpots, there are none for the rest of the visit.
     void onSpinResponse(Ref<SpinResponse> response);
 
-    // Null while the room has none.
+    // Null if the room has none.
     PROPERTY Ref<List<Ref<LingoJackpotData>>> lingoJackpots() const { return _lingoJackpots; }
     bool isActive() const { return _lingoJackpots && !_lingoJackpots->isEmpty(); }
     Ref<LingoJackpotData> getJackpotData(double jackpotId) const;
 
     // ---- For scripts ----
     void registerView(Ref<LingoJackpotView> view);
-    // A copy.
+    // Returns a copy of the list.
     PROPERTY Ref<List<Ref<LingoJackpotView>>> lingoJackpotViews() const;
     Ref<RaraClip> findViewByProgramName(Text programName) const;
 
 private:
-    // So that the lobby shows the prizes that were reached here.
+    // Updates the prizes that the lobby shows.
     void updateApplicationPm();
 
     Ref<List<Ref<LingoJackpotData>>> _lingoJackpots;

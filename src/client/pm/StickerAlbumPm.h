@@ -6,25 +6,26 @@ class ApplicationLoginResponse;
 class StickerAlbum;
 class StickerPack;
 
-// The player's sticker albums: those of the run's first login. What is not found is null.
+// The player's sticker albums, as the first login of this run has listed them. The functions return null if they find
+// nothing.
 class StickerAlbumPm : public Object {
     CLASS()
 public:
     static inline Ref<StickerAlbumPm> instance;
 
-    // By the modules, in each run. From then on art can ask for the album's views.
+    // Called by the modules in each run of the application. From then on, the artwork can contain the album's views.
     void init();
     void destroy() { instance = nullptr; }
 
-    // Null when the login had none.
+    // Null if the login brought none.
     PROPERTY Ref<List<Ref<StickerAlbum>>> albums() const { return _albums; }
     Ref<StickerAlbum> getStickerAlbum(double id) const;
     Ref<StickerAlbum> getStickerAlbumByProgramName(Text programName) const;
     Ref<StickerPack> getStickerPackById(double stickerPackId) const;
 
-    // In the place of the one of that id, else at the end.
+    // Replaces the album with the same id or, if there is none, adds it.
     void updateAlbum(Ref<StickerAlbum> album);
-    // Unknown ids are passed over.
+    // Ignores unknown ids.
     void unlockPages(double albumId, Ref<List<Text>> pageIds);
     PROPERTY Ref<Signal<Ref<StickerAlbum>>> updated() const { return _updated; }
 

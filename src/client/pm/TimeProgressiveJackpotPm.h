@@ -25,7 +25,7 @@ public:
     RECEIVED Ref<List<Ref<TimeProgressiveJackpot>>> jackpots;
 };
 
-// The jackpots that grow with the clock. Only those that somebody has registered for are polled.
+// The jackpots that grow with time. Only those with a registered listener are polled.
 class TimeProgressiveJackpotPm : public AbstractPollingDataRequestProvider {
     CLASS()
 public:
@@ -33,20 +33,21 @@ public:
 
     static inline Ref<TimeProgressiveJackpotPm> instance;
     void init();
-    // At a restart.
+    // Called at a restart.
     static void reset();
     void onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response);
 
-    // May be null.
+    // Null if the server has sent none.
     PROPERTY Ref<List<Ref<TimeProgressiveJackpot>>> jackpots() const { return _jackpots; }
-    // The first; null when there is none.
+    // Returns the first one, or null if there is none.
     Ref<TimeProgressiveJackpot> getJackpotByProgramName(Text programName) const;
-    // In the place of the one with its id; who has registered for its name is told.
+    // Replaces the jackpot with the same id or, if there is none, adds it. Calls the listeners that are registered for
+    // its name.
     void updateJackpot(Ref<TimeProgressiveJackpot> jackpot);
-    // Once, beside the polls.
+    // Asks the server once, independently of the polls.
     void requestJackpotData(Text programName);
 
-    // Who registers twice is told twice.
+    // A listener that is registered twice is called twice.
     void registerPolling(Text programName, Listener onUpdated) { listenersOf(programName)->push(onUpdated); }
     void unRegisterPolling(Text programName, Listener onUpdated);
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
@@ -59,8 +60,9 @@ private:
     const Ref<Map<Text, Ref<List<Listener>>>> _listeners = make<Map<Text, Ref<List<Listener>>>>();
 };
 
-// Counts such a jackpot in the "jackpotAmountLabel" of a clip with the label "@TimeProgressiveJackpot=name", as long as
-// that is on the stage. Its "lastWin", with a "nameLabel" and an "amountLabel", is seen once somebody has won.
+// Shows the growing jackpot in a clip with the label "@TimeProgressiveJackpot=name", while the clip is on the stage.
+// The amount is in its text field "jackpotAmountLabel". Its child "lastWin", with the text fields "nameLabel" and
+// "amountLabel", is visible once somebody has won.
 class TimeProgressiveJackpotView : public Object {
     CLASS()
 public:

@@ -5,11 +5,11 @@
 class TournamentData;
 class TournamentDataResponse;
 
-// Keeps asking for the whole standings of one tournament while a popup shows them.
+// Asks the server again and again for the standings of a tournament, while a popup shows them.
 class TournamentLeaderBoardPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<TournamentLeaderBoardPm> instance;
 
     // Asks at once, and again five seconds after each answer or failure.
@@ -18,7 +18,7 @@ public:
     // Null before the first answer.
     Ref<TournamentData> getTournamentData() const { return _tournamentData; }
     PROPERTY Ref<Signal<>> tournamentDataArrived() const { return _tournamentDataArrived; }
-    // Stops asking, and forgets the standings and who listened.
+    // Stops asking, and removes the standings and all listeners.
     void clear();
 
     HANDLES void onTournamentDataResponse(Ref<TournamentDataResponse> response);

@@ -5,29 +5,29 @@
 class ApplicationLoginResponseMessage;
 class JoinTournamentResponse;
 
-// The tournaments that the player can join, and those that the player is in.
+// The tournaments that the player can join, and those that the player has joined.
 class TournamentPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<TournamentPm> instance;
 
     // Null before the login.
     PROPERTY Ref<List<Ref<TournamentDefinition>>> tournamentsDefinitions() const { return _tournamentsDefinitions; }
-    // Null for an unknown one.
+    // These functions return null if the id is unknown.
     virtual Ref<TournamentDefinition> getTournamentDefinition(double tournamentDefinitionId);
     virtual Ref<TournamentDefinition> getTournamentDefinitionByTournamentId(double tournamentId);
 
-    // Nothing for an unknown one.
+    // Does nothing if the id is unknown.
     void showTournamentJoinPopup(double tournamentDefinitionId);
     void joinTournament(double tournamentDefinitionId, double roomId, Text promotionCode = nullptr);
-    // With the id of the offer, before the request goes out.
+    // Dispatched with the id of the definition, before the request is sent.
     PROPERTY Ref<Signal<double>> joinRequested() const { return _joinRequested; }
-    // Every answer, after `userJoinedTournament`.
+    // Dispatched with every answer, after `userJoinedTournament`.
     PROPERTY Ref<Signal<Ref<JoinTournamentResponse>>> joinTournamentResponse() const { return _joinTournamentResponse; }
     PROPERTY Ref<Signal<double>> userJoinedTournament() const { return _userJoinedTournament; }
 
-    // The player has used the last spin.
+    // Called when the player has used the last spin.
     void completeTournament(double tournamentId);
     PROPERTY Ref<Signal<double>> userCompletedTournament() const { return _userCompletedTournament; }
 
@@ -45,6 +45,6 @@ private:
     const Ref<Signal<double>> _userJoinedTournament = make<Signal<double>>();
     const Ref<Signal<double>> _userCompletedTournament = make<Signal<double>>();
     Ref<List<Ref<TournamentDefinition>>> _tournamentsDefinitions;
-    // The id of the offer, by that of the tournament.
+    // The id of the definition for each id of a tournament.
     Ref<Map<double, double>> _knownTournaments = make<Map<double, double>>();
 };

@@ -11,21 +11,22 @@ class TournamentData;
 class TournamentTrackingPm : public EndedCompetitionTracker {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<TournamentTrackingPm> instance;
 
     TournamentTrackingPm() : EndedCompetitionTracker("Tournament", "Tournaments") {}
 
-    // Null when none waits.
+    // Returns null if none is waiting.
     Ref<TournamentData> removeEarliestEndedTournament();
     void markTournamentHasShown(double tournamentId) { markShown(tournamentId); }
-    // Returns the request, by which the server pays the prize.
+    // Tells the server that the player has seen the result, so that it pays the prize. Returns the request, with which
+    // the prize can be credited.
     Ref<BaseOrvixRPCObject> acknowledgeEndedTournament(double tournamentId);
 
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
     HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
     HANDLES void onEndedTournamentsDataResponse(Ref<EndedTournamentsDataResponse> response);
-    // Its balance is not taken: the popup pays when the player collects.
+    // Does nothing. The popup credits the prize when the player collects it.
     HANDLES void onEndedTournamentAcknowledgeResponse(Ref<EndedTournamentAcknowledgeResponse>) {}
 
 private:

@@ -4,21 +4,21 @@
 
 class ApplicationLoginResponseMessage;
 
-// When a slot room points the player to its tournaments button.
+// Decides when a slot room points the player to its tournaments button.
 class TournamentsButtonPm : public Object {
     CLASS()
 public:
     static constexpr const char* TOURNAMENT_HINT_DISPLAYED_TIME = "TournamentHintDisplayedTime";
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<TournamentsButtonPm> instance;
 
-    // After the room was entered; negative for never.
+    // The time after the player has entered the room. If it is negative, there is no hint.
     int hintDisplayDelayInSecs = -1;
     int hintMinDisplayIntervalInMins = 0;
-    // Outlasts the application. NaN for never.
+    // When the last hint was shown, or NaN if there was none. This is saved on the device.
     double lastDisplayedTime = NaN;
 
-    // Raises `showHint`, unless the last hint was too recent.
+    // Dispatches `showHint`, unless the last hint was shown too recently.
     void showHintIfDue();
     PROPERTY Ref<Signal<>> showHint() const { return _showHint; }
     void onHintShown();

@@ -4,18 +4,18 @@
 
 class TournamentsHistory;
 
-// The tournaments that the player has taken part in, fetched when a screen asks.
+// The tournaments in which the player has taken part. They are loaded when a screen needs them.
 class TournamentsHistoryPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<TournamentsHistoryPm> instance;
 
     void requestTournamentsHistory();
-    // Null from a request until its answer.
+    // Null until a request has been answered.
     PROPERTY Ref<TournamentsHistory> history() const { return _history; }
     PROPERTY Ref<Signal<>> dataArrived() const { return _dataArrived; }
-    // Forgets the history, and who listened.
+    // Removes the history and all listeners.
     void clear();
 
     HANDLES void onTournamentsHistoryResponse(Ref<TournamentsHistory> history);

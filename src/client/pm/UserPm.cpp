@@ -58,7 +58,7 @@ void UserPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessa
 {
     auto response = message->response();
     if (!response->user)
-        throw Error("The answer to the application login names no user");
+        throw Error("The response to the application login contains no user");
 
     HostCookieManager::getAppCookie()->write("USER_ID", response->user->id);
     _economy = response->economy;

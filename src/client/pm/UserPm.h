@@ -16,75 +16,77 @@ class UpdateBasicUserMessage;
 class UpdatedUserBalanceMessage;
 class UserXpLevel;
 
-// The signed-in player: score, level and coins. There are two balances. Every rule reads that of the model; the
-// screens show one that follows it only when somebody asks, so that a win is not seen before the reels have stopped.
+// The signed-in player: score, level and coins. There are two balances. The rules of the game use the balance of the
+// model. The screens show the visual balance, which only follows when somebody asks for it, so that a win isn't seen
+// before the reels have stopped.
 class UserPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<UserPm> instance;
 
-    // Null before the application login. It is changed in place.
+    // Null before the application login. Other answers of the server change the same object.
     Ref<User> user;
-    // With it a tester may enter rooms of any level.
+    // If true, test players may enter rooms of any level.
     bool testMode = false;
 
-    // The score; whether a spin has just completed a level; whether the display shall stay in the old level.
+    // Dispatched with the score, whether a spin has just completed a level, and whether the display should stay in the
+    // old level.
     const Ref<Signal<double, bool, bool>> userScoreUpdatedSignal = make<Signal<double, bool, bool>>();
-    // The shown balance, and the seconds in which to tick up to it.
+    // Dispatched with the balance to show, and the seconds in which to count up to it.
     const Ref<Signal<double, double>> userBalanceUpdatedSignal = make<Signal<double, double>>();
     const Ref<Signal<>> userIdChangedSignal = make<Signal<>>();
 
-    // ---- Coins. Inside the program they are changed through CoinLedger ----
+    // ---- Coins. The program's own code changes them through CoinLedger ----
     PROPERTY Ref<CoinLedger> ledger();
     PROPERTY double userBalanceModel() const { return user ? user->balance : 0; }
     PROPERTY double userBalanceVisual() const { return _userBalanceVisual; }
-    // Answers the new balance.
+    // Returns the new balance.
     double addToUserBalance(double delta, bool updateVisualBalance = true);
     void updateUserBalance(double newBalance, bool updateVisualBalance = true);
     void updateModelUserBalance(double newBalance);
-    // Tells nobody when the two are equal already.
+    // Shows the balance of the model. Dispatches nothing if it is shown already.
     void updateVisualBalanceFromModel(double tickupSeconds = 0.5);
     void updateOnlyVisualBalance(double visualAmount, double tickupSeconds = 0);
     void updateUserBalanceFromServer();
-    // Tells the lobby's new displays what to show.
+    // Called when the player returns to the lobby. Its new displays need to know the balance.
     void onBackToLobby();
 
-    // ---- Score and level. The levels are null without a table of them ----
+    // ---- Score and level. The levels are null if there is no table of levels ----
     PROPERTY Ref<Economy> economy() const { return _economy; }
     PROPERTY void setEconomy(Ref<Economy> economy);
     PROPERTY double userScore() const { return _userScore; }
     PROPERTY Ref<UserXpLevel> userXpLevel() const { return _userXpLevel; }
-    // Null in the first level.
+    // Null if the player is in the first level.
     PROPERTY Ref<UserXpLevel> userXpPreviousLevel() const { return _userXpPreviousLevel; }
-    // Of `userXpLevel`; 0 without one.
+    // The number of `userXpLevel`, or 0 if that is null.
     int levelNumber() const;
-    // Looked up afresh: the table may have grown.
+    // Looks the level up again, because the table may have grown.
     Ref<UserXpLevel> getCurrentLevel() { return getXpLevelForScore(_userScore); }
     Ref<UserXpLevel> getXpLevelForScore(double score);
-    // 100 beyond the end of the table.
+    // Returns 100 if the score is beyond the last level.
     double currentLevelPercentageComplete();
     bool canEnterMinLevelNumber(int minLevelNumber) const;
-    // Null when none opens with it.
+    // Returns the room that opens with the player's level, or null.
     Ref<Room> getRoomOpenOnCurrentLevel();
     void updateVisualUserScore(bool levelAdvancedOnSpin = false, bool forceStayInLevel = false);
 
-    // -1 keeps the score, or the balance. Answers whether the level has changed.
+    // -1 stands for the current score or balance. Returns whether the level has changed.
     bool updateUserData(double score, double balance, bool updateVisualUserBalance, bool shouldUpdateVisualUserScore);
-    // Shown at once.
+    // Also shows the new score and balance.
     void updateBasicUser(Ref<BasicUser> basicUser);
 
-    // ---- What money buys: the higher the player's level and VIP level, the more ----
+    // ---- Coins for real money. Players with a higher level or VIP level get more ----
     virtual double getCoinsForDollars(double dollars, Ref<PaymentType> paymentType = nullptr, bool roundUp = true);
     double getCoinsForDollarsWithoutSeniority(double dollars);
     double factorizeCoinsByPlayerSeniority(double coins, bool roundUp = true);
     double getPlayerSeniorityFactor();
 
-    // ---- What the server tells ----
+    // ---- Answers of the server ----
     void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
     HANDLES void onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse> response);
     HANDLES void onRoomLoginResponseMessage2(Ref<RouletteRoomLoginResponse> response);
-    // Before the slot machine's model hears of it.
+    // Called before the slot machine's model handles the same answer.
     HANDLES_IN_ORDER(0) void onSpinResult(Ref<SpinResponse> spinResponse);
     HANDLES void onUpdateBasicUser(Ref<UpdateBasicUserMessage> message);
     void onUpdateUserBalanceRequest(Ref<UpdatedUserBalanceMessage> message);

@@ -5,27 +5,27 @@
 class ApplicationLoginResponseMessage;
 class SlotRoomLoginResponse;
 
-// A time in which spins bring more experience. It ends by itself.
+// A period in which spins bring more experience. It ends automatically.
 class XpPromotionPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<XpPromotionPm> instance;
 
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroyByContext();
-    // The first keeps the promotion when the answer has none; the second ends it.
+    // If the application login brings no promotion, the current one stays. If the room login brings none, it ends.
     HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);
     HANDLES void onRoomLoginResponse(Ref<SlotRoomLoginResponse> response);
 
-    // Null for none.
+    // Null if there is no promotion.
     PROPERTY Ref<XpPromotion> xpPromotion() const { return _xpPromotion; }
     void setXpPromotion(Ref<XpPromotion> xpPromotion);
-    // "01:02:03"; null without a promotion.
+    // Returns a text such as "01:02:03", or null if there is no promotion.
     Text computeTimeLeftForPromotion() const;
 
     const Ref<Signal<>> xpPromotionDataUpdated = make<Signal<>>();
-    // Each second, with that text.
+    // Dispatched every second with the text for the remaining time.
     const Ref<Signal<Text>> xpPromotionTimerUpdated = make<Signal<Text>>();
 
 private:

@@ -2,22 +2,22 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// A step that the player has taken, for the analysts: its type, and up to five values of each kind. Only those that
-// were logged are sent.
+// Reports to the analysts what the player has done. It has a type and up to five values of each kind. Only the values
+// that were logged are sent.
 class ClientActivity : public BaseOrvixRPCObject {
     CLASS()
 public:
     explicit ClientActivity(Text activityType = nullptr) : activityType(std::move(activityType)) {}
     static Ref<ClientActivity> create(Text activityType) { return make<ClientActivity>(activityType); }
 
-    // Into the next place of its kind; from the sixth on they are lost.
+    // These functions store the value in the next free member of its kind. After the fifth, values are lost.
     Ref<ClientActivity> log(Text text) { return put("string", stringIndex, text); }
     Ref<ClientActivity> logInt(int integer) { return put("int", intIndex, integer); }
     Ref<ClientActivity> logNumber(double number) { return put("number", numberIndex, number); }
     Ref<ClientActivity> logBoolean(bool flag) { return put("boolean", booleanIndex, flag); }
 
     SENT Text activityType;
-    // The sender sets these two.
+    // Set by the sender.
     SENT int applicationRunningTime = 0;
     double roomOrLobbyId = NaN;
 
@@ -25,7 +25,7 @@ public:
     int int1 = 0, int2 = 0, int3 = 0, int4 = 0, int5 = 0;
     double number1 = NaN, number2 = NaN, number3 = NaN, number4 = NaN, number5 = NaN;
     bool boolean1 = false, boolean2 = false, boolean3 = false, boolean4 = false, boolean5 = false;
-    // How many have been logged.
+    // How many values of each kind have been logged.
     int stringIndex = 0, intIndex = 0, numberIndex = 0, booleanIndex = 0;
 
     Ref<JSONObject> toJSONObject() override;

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Codes that the server reserves for what every client must react to.
+// Error codes of the server that every client must handle.
 class ErrorCodes : public Object {
     CLASS()
 public:

@@ -2,19 +2,19 @@
 
 #include "runtime/Runtime.h"
 
-// When a question that the player has put off may be asked again. A system parameter holds the hours between two
-// showings, as "24,72,168": the last number goes on for ever, and one below 0 ends the asking. Without the parameter
-// the question is never due.
+// Decides when a question that the player has put off is asked again. A system parameter contains the hours between two
+// questions, such as "24,72,168". The last number is used again and again, and a negative one means that the question
+// isn't repeated. Without the parameter, it is never asked.
 class IntervalConfigHelper : public Object {
     CLASS()
 public:
     static bool isNextIntervalNow(Text parameter, int hoursPassed);
-    // At each showing.
+    // Must be called each time the question is shown.
     static void advanceCookieIntervals(Text parameter);
 
-    // By the server's time of the last showing, which the application's store has under that key.
+    // lastDisplayKey is the key with which the device saves the time of the last question.
     static bool isDue(Text parameter, Text lastDisplayKey);
     static void noteDisplay(Text lastDisplayKey);
-    // False where the parameter names no level.
+    // Returns false if the parameter contains no level.
     static bool isPlayerBelow(Text minLevelParameter);
 };

@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Where the build finds stores, the social network and those who make the game. They are no launch values: any link
-// can set those.
+// Addresses of stores, of the social network and of the makers of the game. They are not launch values, because any
+// link can set those.
 class OutsideAddresses : public Object {
     CLASS()
 public:
@@ -18,7 +18,7 @@ public:
     static constexpr const char* kSocialAppScheme = "fb://";
 
     static constexpr const char* kWindowsStoreProduct = "9ORVANTA0001";
-    // The game's own pages.
+    // The pages of the game in the stores.
     static Text googlePlayPage();
     static Text appStorePage();
 };

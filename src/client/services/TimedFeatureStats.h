@@ -4,7 +4,7 @@
 
 class ClientActivity;
 
-// How long one piece of work takes, over many times. In milliseconds.
+// Measures how long something takes that is done many times. The times are in milliseconds.
 class TimedFeatureStats : public Object {
     CLASS()
 public:
@@ -14,7 +14,7 @@ public:
     void logEnded();
     void reset();
 
-    // -1 before the first time.
+    // The average time, or -1 if nothing has been measured.
     PROPERTY double avg() const { return count == 0 ? -1 : sum / count; }
     Ref<ClientActivity> createClientActivity() const;
 

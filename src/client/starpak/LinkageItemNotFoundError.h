@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// No package, or not the one that was asked, exports such a thing under that name.
+// Thrown if no package exports an item with the requested linkage name, or not the package that was asked for it.
 class LinkageItemNotFoundError : public Error {
     using Error::Error;
 };

@@ -5,11 +5,11 @@
 class RaraPak;
 class Stage;
 
-// Tells developers and test players of packages whose pictures are not stored the way they were asked for.
+// Notifies developers and test players of packages whose pictures don't have the requested format.
 class PakImageFormatsMismatchHandler : public Object {
     CLASS()
 public:
-    // Once for the whole process.
+    // Only the first call has an effect.
     static void init(Ref<Stage> stage);
     PROPERTY static Ref<PakImageFormatsMismatchHandler> instance() { return _instance; }
 

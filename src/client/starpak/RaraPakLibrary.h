@@ -2,21 +2,21 @@
 
 #include "starpak/definition/RaraPak.h"
 
-// All packages in memory. Screens make their clips, images, sounds and scripts here by linkage name, whichever package
-// exports it; of two that export one name, the package that was registered last gives it.
+// All packages in memory. Screens create clips, images, sounds and scripts here by linkage name, whichever package
+// exports them. If several packages export the same name, the one registered last is used.
 class RaraPakLibrary : public Object {
     CLASS()
 public:
     static void init();
     static void registerLibrary(Ref<RaraPak> newLibrary);
-    // A name that is not registered is passed over.
+    // Does nothing if no package has this name.
     static void unregisterLibrary(Text libraryName);
     static void disposeLibraryMedia(Text libraryName);
-    // Afterwards it is empty, whatever fails on the way.
+    // Unregisters all packages. An error in one of them doesn't stop it.
     static void clearLibrary();
-    // False when there is no such package, or the new name is another one's.
+    // Returns false if there is no such package, or if another one has the new name.
     static bool renameLibrary(Text oldName, Text newName);
-    // After script classes were added to a registered package.
+    // Must be called after script classes were added to a registered package.
     static void rebuildLinkageMap();
 
     static Ref<RaraPak> getLibrary(Text name);
@@ -25,30 +25,32 @@ public:
     PROPERTY static Ref<List<Ref<RaraPak>>> allPaks();
     PROPERTY static Ref<List<Text>> allPaksNames();
     static Ref<RaraPakMediaState> getLibraryMediaState(Text name);
-    // A package's media go with those of the last package that uses them,
+    // Notes that a package uses the media of another one. These are released together with the media of the last
+    // package that uses them, unless markWanted() was called.
     static void markExternalPakUsage(Text externalPak, Text usingPak);
-    // unless somebody has asked for them by name: the lobby's symbols stay when a popup with some of them has closed.
+    // Keeps the media of a package that was loaded by name, even if no other package uses them any more. For example,
+    // the lobby's symbols stay when a popup that uses some of them has closed.
     static void markWanted(Text pakName);
-    // With packages whose pictures are not stored the way they were asked for.
+    // Dispatched with each registered package whose pictures don't have the requested format.
     PROPERTY static Ref<Signal<Ref<RaraPak>>> pakImageFormatsMismatchSignal();
 
-    // ---- By linkage name. What makes or fetches a thing raises a LinkageItemNotFoundError when there is none ----
+    // ---- By linkage name. Creating or fetching an unknown item throws a LinkageItemNotFoundError ----
 
     static bool hasLinkage(Text linkageName) { return bool(packageOf(linkageName)); }
     static bool containsLinkage(Text fqdn) { return hasLinkage(fqdn); }
-    // Null when there is none.
+    // Returns null if there is no such item.
     static Ref<LinkageItem> getDefinition(Text fqdn);
     static Ref<RaraClip> createRaraClip(Text fqdn);
     static Ref<AnimatedBitmap2> createAnimatedBitmap(Text fqdn);
     static Ref<Object> createInstance(Text fqdn);
     static Ref<Texture> getTexture(Text fqdn);
-    // Null when there is none.
+    // Returns null if there is no such sound.
     static Ref<IRaraPakSound> getRaraPakSound(Text fqdn);
     static Ref<class Sound> getSound(Text fqdn);
-    // Null when it can't be played; never an error.
+    // Returns null if the sound can't be played. Never throws an error.
     static Ref<SoundDefinition> playSoundSafely(Text soundFqdn);
 
-    // For the log.
+    // These functions return a list of all packages for the log.
     static Text printLoadedPaks();
     static Text printLoadedPaksWithLinkages();
 

@@ -2,15 +2,15 @@
 
 #include "runtime/Runtime.h"
 
-// Gives out its signals by the names of events.
+// Provides signals by the names of events.
 class IRevizozirSignalService : public Interface {
     INTERFACE()
     virtual Text signalServiceName() = 0;
-    // Null when it has none.
+    // Returns null if there is no signal for the event.
     virtual Ref<SignalBase> getEventSignal(Text event) = 0;
 };
 
-// The signals that clips of all packages share by name.
+// Provides the signals of RaraClipSharedSignal.
 class RaraClipSharedSignalService : public Object, public virtual IRevizozirSignalService {
     CLASS()
 public:
@@ -18,7 +18,7 @@ public:
     Ref<SignalBase> getEventSignal(Text event) override;
 };
 
-// Finds a signal by the name of a service, such as "RoomSignals" while a room is open, and that of an event.
+// Finds a signal by the name of a service, such as "RoomSignals" while a room is open, and the name of an event.
 class RevizozirSignalService : public Object {
     CLASS()
 public:
@@ -27,7 +27,7 @@ public:
 
     void registerService(Ref<IRevizozirSignalService> service);
     void unRegisterService(Ref<IRevizozirSignalService> service) { _services->remove(service); }
-    // Of two services with one name the earlier one answers; null when there is none.
+    // Returns null if there is no such service. If two services have the same name, the one registered first is used.
     Ref<SignalBase> getServiceSignal(Text serviceName, Text event);
 
 private:

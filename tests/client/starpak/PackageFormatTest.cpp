@@ -234,9 +234,9 @@ TEST(PackageFormat, HostileClaimsEndInAnError)
     auto lists = [](RaraPakInputStream& in) { in.readStreamers(); };
     auto text = [](RaraPakInputStream& in) { in.readString(); };
     auto value = [](RaraPakInputStream& in) { in.readTypedObject(); };
-    EXPECT_TRUE(failure({0x7f, 0xff, 0xff, 0xff}, lists).contains("can't stand in the 0 bytes"));
+    EXPECT_TRUE(failure({0x7f, 0xff, 0xff, 0xff}, lists).contains("can't fit into the remaining 0 bytes"));
     EXPECT_TRUE(failure({0xff, 0xff, 0xff, 0xff}, lists).contains("-1"));
-    EXPECT_TRUE(failure({0xff, 0xff, 0xff, 0xff}, text).contains("-1 bytes are wanted"));
+    EXPECT_TRUE(failure({0xff, 0xff, 0xff, 0xff}, text).contains("can't read -1 bytes"));
     EXPECT_TRUE(failure({0, 0, 0, 9}, value).contains("Unknown typed value of: 9"));
     // A list in a list in a list ...
     std::vector<uint8_t> nested;
@@ -257,7 +257,7 @@ TEST(PackageFormat, ARecordOfTheWrongKindFailsTheRead)
     out.bytes[5] += uint8_t(command.bytes.size());
     out.bytes.insert(out.bytes.end(), command.bytes.begin(), command.bytes.end());
     Text error = errorOf([&] { streamOf(out.bytes)->readStreamer(); });
-    EXPECT_TRUE(error.contains("A record 'Tag_NoOpCommand' stands where a ImagePlacement belongs")) << error.view();
+    EXPECT_TRUE(error.contains("Found a record 'Tag_NoOpCommand' instead of a ImagePlacement")) << error.view();
 
     // The information must come first.
     PackageWriter writer;

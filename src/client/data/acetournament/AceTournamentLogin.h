@@ -3,7 +3,7 @@
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 #include "runtime/Enum.h"
 
-// One of the bets at which a tournament can be joined.
+// A bet with which players can join a tournament.
 class AceTournamentBetLevelDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -11,7 +11,7 @@ public:
     RECEIVED bool hasFreeEntry = false;
 };
 
-// A kind of thing that flies across the room, and scores when it is caught.
+// A kind of object that flies across the room during a tournament and gives points to the player who catches it.
 class AceTournamentFlyingObjectDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -19,7 +19,7 @@ public:
     RECEIVED double score = 0;
 };
 
-// A short race against the clock in one slot room.
+// A kind of ace tournament: a short contest in one slot room. Many tournaments can follow one definition.
 class AceTournamentDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -31,10 +31,10 @@ public:
     RECEIVED Text joinPopupPakUrl, endPopupPakUrl, roomPakUrl, lobbyPakUrl;
     RECEIVED int maxPlayers = 0;
 
-    // Null unless one has exactly that.
+    // Returns null if there is no bet level with exactly that bet.
     Ref<AceTournamentBetLevelDefinition> getBetLevelByJoinBet(double joinBet) const;
     Ref<AceTournamentFlyingObjectDefinition> getFlyingObjectByProgramName(Text programName) const;
-    // Of its first level.
+    // Sets this for the first bet level only.
     PROPERTY void setHasFreeEntry(bool hasFreeEntry);
 };
 
@@ -44,7 +44,7 @@ public:
     RECEIVED Ref<List<Ref<AceTournamentDefinition>>> definitions;
 };
 
-// Ended, its time is over; closed, the server has its results.
+// "Ended" means that the time is over, "Closed" that the server has also worked out the results.
 class AceTournamentStatus : public Enum {
     CLASS()
 public:
@@ -64,16 +64,16 @@ public:
     bool isAppUser() const;
 };
 
-// One tournament as it stood at `time`.
+// A single tournament, as it was at `time`.
 class AceTournamentData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double tournamentId = 0, definitionId = 0, prizePool = 0, startTime = 0, endTime = 0;
     RECEIVED bool closed = false;
-    // The player has not joined.
+    // Whether the player only watches, without having joined.
     RECEIVED bool watchMode = false;
     RECEIVED int playersCount = 0;
-    // The program names of those to launch.
+    // The program names of the objects that shall fly across the room now.
     RECEIVED Ref<List<Text>> newFlyingObjects;
     RECEIVED Text joinPopupPakUrl, endPopupPakUrl, roomPakUrl;
     RECEIVED double time = 0, joinBet = 0;
@@ -83,13 +83,13 @@ public:
     bool isEnded() const;
     PROPERTY Ref<AceTournamentStatus> tournamentStatus() const;
 
-    // Null without such a row.
+    // Returns null if the player is not in the tournament.
     Ref<AceTournamentPlayerData> getAppUser() const;
     Ref<AceTournamentPlayerData> getPlayer(double userId) const;
     void clearFlyingObjects() { newFlyingObjects = nullptr; }
 };
 
-// The ace tournament for which a slot room is entered.
+// The ace tournament for which the player enters a slot room.
 class AceTournamentLogin : public BaseOrvixRPCObject {
     CLASS()
 public:

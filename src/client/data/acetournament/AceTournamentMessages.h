@@ -27,14 +27,14 @@ class AceTournamentJoinResponse : public BaseOrvixRPCObject {
 public:
     RECEIVED double definitionId = 0;
     RECEIVED Ref<AceTournamentJoinStatus> joinStatus;
-    // Null when the player was refused.
+    // Null if the player could not join.
     RECEIVED Ref<AceTournamentData> tournamentData;
-    // Of that bet, from now on.
+    // Whether the player has a free entry left at this bet.
     RECEIVED bool hasFreeEntry = false;
     RECEIVED double newBalance = 0;
 };
 
-// Asks for the standings and reports what was caught: with a spin, with a poll or by itself.
+// Asks for the standings and reports the objects that the player has caught. It is sent with a spin or on its own.
 class AceTournamentDataRequest : public SpinRequestExtraData {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "data/minigame/MiniGameData.h"
 
-// A reward that points the player to an ace tournament.
+// A reward that leads the player to an ace tournament.
 class AceTournamentMiniGameData : public MiniGameData {
     CLASS()
 public:

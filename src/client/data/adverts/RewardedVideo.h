@@ -2,14 +2,15 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Where a video that pays a reward is offered. A rule for "AllPlacements" counts those of all places together.
+// The places at which the player is offered a video for a reward. A rule for "AllPlacements" limits the videos of all
+// places together.
 class RewardedVideoPlacement : public Enum {
     CLASS()
 public:
     static Constant<RewardedVideoPlacement> PeriodicBonus, InsufficientFundsPopup, ApplicationPopup, Default,
         AllPlacements;
     static Ref<RewardedVideoPlacement> from(Text name) { return constantNamed<RewardedVideoPlacement>(name); }
-    // By the type of the content that offers the video.
+    // Returns the place for a dynamic asset of this type, "Default" for all other types.
     static Ref<RewardedVideoPlacement> fromDynamicAssetType(Text typeName)
     {
         for (auto& place : {PeriodicBonus, InsufficientFundsPopup, ApplicationPopup})
@@ -19,7 +20,7 @@ public:
     }
 };
 
-// How often a place may offer one. 0 is no limit.
+// Limits how often a place may offer a video. 0 means that there is no limit.
 class RewardedVideoDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -27,17 +28,17 @@ public:
     RECEIVED Ref<RewardedVideoPlacement> placement;
     RECEIVED int maxImpressionsPerTimePeriod = 0;
     RECEIVED double timePeriodInMins = 0;
-    // The least time between two.
+    // The least time between two videos.
     RECEIVED double maxDisplayFrequencyInMins = 0;
 };
 
-// One that the player has watched, as the device remembers it.
+// A video that the player has watched, as it is stored on the device.
 class RewardedVideoAppearance : public Object {
     CLASS()
 public:
     RewardedVideoAppearance(double time, Ref<RewardedVideoPlacement> placement) : time(time), placement(placement) {}
 
-    // An unknown place is an error.
+    // Throws an error if the place is unknown.
     static Ref<RewardedVideoAppearance> fromJSONObject(Ref<JSONObject> json)
     {
         return make<RewardedVideoAppearance>(

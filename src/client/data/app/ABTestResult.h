@@ -9,7 +9,7 @@ public:
     static Ref<ABTestGroup> from(Text name) { return constantNamed<ABTestGroup>(name); }
 };
 
-// On which side of an experiment the player is. Scripts ask for it.
+// The group of an A/B test to which the player belongs. Only scripts use it.
 class ABTestResult : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -21,7 +21,7 @@ public:
     double abTestId;
     Ref<ABTestGroup> chosenGroup;
 
-    // An unknown group is none: it may stand in a login.
+    // An unknown group is read as null, so that it can't make the login fail.
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override
     {
         abTestId = jsonObject->getNumber("abTestId");

@@ -10,7 +10,7 @@ class SlotLeaderboardDefinition;
 class TournamentData;
 class TournamentDefinition;
 
-// What some features know at login.
+// The parts of the application login that belong to single features.
 
 class AppLoginLotteryData : public BaseOrvixRPCObject {
     CLASS()
@@ -18,7 +18,6 @@ public:
     RECEIVED Ref<List<Ref<LotteryGame>>> games;
 };
 
-// Matches between friends.
 class AppLoginMatchData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -32,7 +31,7 @@ class AppLoginSlotLeaderboardData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<SlotLeaderboardDefinition>>> leaderboardDefinitions;
-    // Since the player last saw them. Never null.
+    // The leaderboards that have ended since the player last saw their results. Never null.
     RECEIVED Ref<List<Ref<SlotLeaderboardData>>> endedLeaderboards;
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
@@ -42,9 +41,9 @@ class AppLoginTournamentData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<TournamentDefinition>>> tournamentDefinitions;
-    // Since the player last saw them. Never null.
+    // The tournaments that have ended since the player last saw their results. Never null.
     RECEIVED Ref<List<Ref<TournamentData>>> endedTournaments;
-    // Until a room tells of a tournament, and from then until it may do so again.
+    // How long a room waits before it points out a tournament, and how long before it may do so again.
     RECEIVED int hintDisplayDelayInSecs = 0;
     RECEIVED int hintMinDisplayIntervalInMins = 0;
 

@@ -4,31 +4,31 @@
 #include "data/app/ModuleLibrary.h"
 #include "data/app/ScriptPak.h"
 
-// The first that the server hears of a start.
+// The first request of a run, sent before the player logs in.
 class ApplicationBootLoginRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Who played here last; -1 for nobody.
+    // The player who last played on this device; -1 if nobody has.
     SENT double userId = -1;
     SENT Text platform;
     SENT Text version;
 };
 
-// What has to be settled before the modules are loaded.
+// What the client needs to know before it loads the modules.
 class ApplicationBootLoginResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // The last one of this process.
+    // The latest response in this process.
     static inline Ref<ApplicationBootLoginResponse> Response;
 
-    // The server wants this program's log.
+    // Whether the server wants the client to send its log.
     RECEIVED bool isTrackedUser = false;
     RECEIVED Ref<List<Ref<ScriptPak>>> bootScripts;
-    // Values of the launch configuration, a line each: "key=value".
+    // Additional launch values, one "key=value" on each line.
     RECEIVED Text specialData;
     RECEIVED Ref<ModuleLibrary> moduleLibrary;
     RECEIVED bool testPlayer = false;
-    // What a tester can choose from.
+    // The deployments from which a tester can choose.
     RECEIVED Ref<List<Ref<ApplicationDeployment>>> applicationDeployments;
     RECEIVED Ref<List<Ref<ApplicationDeployment>>> crmDeployments;
     RECEIVED Text assetPatcherPopupPakUrl;

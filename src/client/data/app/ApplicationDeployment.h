@@ -2,19 +2,19 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// The set of asset files that this run of the program works with.
+// A published set of asset files. Each run of the application uses one.
 class ApplicationDeployment : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text id;
     RECEIVED Text name;
     RECEIVED bool publicRelease = false;
-    // Where the list of its files is.
+    // The address of the list of its files.
     RECEIVED Text assetsVersionsUrl;
 
-    // Takes that list: {"files": [{"path": "gpu/core/lobby.starpak", "crc": 987}]}
+    // Reads the list of files: {"files": [{"path": "gpu/core/lobby.starpak", "crc": 987}]}
     void parse(Ref<JSONObject> json);
-    // The CRC-32 of the file at exactly that path; -1 when it is none of the deployment's, or before the list came.
+    // Returns the CRC-32 of a file, or -1 if the deployment doesn't contain it or its list has not been read yet.
     double getVersion(Text path) const;
     PROPERTY Ref<Map<Text, double>> assetsVersions() const { return _assetsVersions; }
 

@@ -2,34 +2,34 @@
 
 #include "data/app/CommandRequestMessage.h"
 
-// Asks to be let into the game. What isn't known is null.
+// Asks to log the player in. Values that are not known stay null.
 class ApplicationLoginRequest : public CommandRequestMessage {
     CLASS()
 public:
-    // The one that a tester has typed.
+    // The user name that a tester has entered.
     SENT Text userName;
     SENT Text promotionCode;
-    // The message of the marketing that led the player here.
+    // The marketing message that led the player to the game.
     SENT Text campaignMessageId;
-    // In minutes; positive east of Greenwich.
+    // In minutes, positive east of Greenwich.
     SENT int timezoneOffset = 0;
 };
 
-// That of the devices.
+// The login request of the app, with data about the device.
 class MobileApplicationLoginRequest : public ApplicationLoginRequest {
     CLASS()
 public:
     SENT Text brandName;
-    // Of the installation, and of the device.
+    // The ids of the installation and of the device.
     SENT Text deviceUuid, deviceNativeId;
     SENT Text clientVersion;
-    // What the platform tells of the device, as it does.
+    // The device's capabilities, as the platform reports them.
     SENT Text capabilities;
     SENT Text platform;
     // "phone", "tablet" or "pc".
     SENT Text deviceType;
     SENT Text os, model;
     SENT Text appsFlyerUID, advertisingId;
-    // NaN for nobody.
+    // The player who has invited this one; NaN if there is none.
     SENT double inviterId = NaN;
 };

@@ -40,19 +40,19 @@ class TotalBetDefinition;
 class UserPeriodicBonus;
 class XpPromotion;
 
-// All that the client knows when it starts: the player, the rooms, what the server has set, and the state of every
-// feature. Each feature's model reads its part.
+// All that the client needs to know at the start: the player, the rooms, the server's settings and the state of every
+// feature. The model of each feature reads its own part.
 class ApplicationLoginResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // The last answer of the server to the application login, as read and as it came. Only that call sets them.
+    // The latest response to the application login, as an object and as JSON. Only the login sets them.
     static inline Ref<ApplicationLoginResponse> response;
     static inline Ref<JSONObject> responseJSON;
 
     RECEIVED Ref<User> user;
     RECEIVED Ref<Economy> economy;
     RECEIVED_AS("newShop") Ref<Shop> shop;
-    // Those of the static login data take their place.
+    // The client uses the rooms of the static login data instead.
     RECEIVED Ref<List<Ref<Room>>> lobbyRooms;
     RECEIVED Ref<List<Ref<LobbyLayoutEntry>>> lobbyLayoutEntries;
     RECEIVED Ref<List<Ref<SystemParam>>> systemParams;
@@ -61,7 +61,7 @@ public:
     RECEIVED Ref<List<Ref<ScheduledBonus>>> scheduledBonuses;
     RECEIVED Ref<AppLoginVipData> appLoginVipLevel;
     RECEIVED Ref<PersonalLobby> personalLobby;
-    // The server's id of this login.
+    // The server's id for this login.
     RECEIVED Text loginCorrelationId;
     // The server's time.
     RECEIVED double now = 0;
@@ -82,17 +82,17 @@ public:
     RECEIVED Ref<AppLoginFireJackpot> appLoginFireJackpot;
     RECEIVED Ref<AppLoginAceTournament> appLoginAceTournament;
     RECEIVED Ref<List<Ref<PiggyBank>>> piggyBanks;
-    // The time that a tester wants it to be; -1 for the real one.
+    // The time that a tester has set instead of the real one; -1 if there is none.
     RECEIVED double alternateNow = -1;
-    // A launch value of that name comes before the server's.
+    // Replaced by the launch value of the same name if there is one.
     RECEIVED Text applicationVersionedAssetsBaseUrl;
-    // Where the static login data is.
+    // The address of the static login data.
     RECEIVED Text appLoginStaticDataUrl;
     RECEIVED Ref<List<Ref<InboxMessage>>> inboxMessages;
     RECEIVED Ref<AppLoginLotteryData> lotteryData;
     RECEIVED Ref<AppLoginRewardClub> appLoginRewardClub;
     RECEIVED Ref<AppLoginShopCoupon> appLoginShopCoupon;
-    // The server wants this player's log.
+    // Whether the server wants the client to send this player's log.
     RECEIVED bool isClientLoggingEnabled = false;
     RECEIVED double tutorialRoomId = 0;
     RECEIVED Ref<List<Ref<FriendRequest>>> friendRequests;
@@ -108,15 +108,15 @@ public:
     RECEIVED Ref<ParallaxLobby> parallaxLobby;
     RECEIVED Ref<List<Ref<FeatureBar>>> featureBars;
     RECEIVED Ref<ApplicationDeployment> applicationDeployment;
-    // The login of the one room that the Mirtaz edition has.
+    // The login to the only room of the Mirtaz edition.
     RECEIVED Ref<SlotRoomLoginResponse> slotRoomLoginResponse;
 
     Ref<List<Ref<SystemParam>>> getSystemParams() const { return systemParams; }
-    // The default for an empty one, too.
+    // Returns the default also if the value is empty.
     Text getProperty(Text key, Text defaultValue) const;
     bool hasTutorialRoom() const { return tutorialRoomId > 0; }
 
-    // What the module entry has put into the appendix.
+    // Values that the modules have read from the response.
     PROPERTY Value timeProgressiveJackpots() { return getAppendixValue("timeProgressiveJackpots"); }
     PROPERTY Value clubGroups() { return getAppendixValue("clubGroups"); }
     PROPERTY double lastGiftAskingTime() { return getAppendixValue("lastGiftAskingTime").toNumber(); }
@@ -124,16 +124,16 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
-// That of the devices.
+// The login response for the app.
 class MobileApplicationLoginResponse : public ApplicationLoginResponse {
     CLASS()
 public:
     RECEIVED Text serverAssetsVersion;
-    // What the player got for connecting the social network.
+    // The bonuses that the player has received for connecting to Facebook.
     RECEIVED Ref<List<Ref<CurrencyData>>> fbConnectReceivedBonuses;
-    // The latest versions of the program.
+    // The latest version of the application for each platform.
     RECEIVED Text windowsLatestVersion, androidLatestVersion, iosLatestVersion;
-    // What the server knows of this device.
+    // The values that the server has stored for this device.
     RECEIVED Text pushToken, advertisingId;
     RECEIVED bool sendFacebookAuthToken = false;
 };

@@ -2,17 +2,17 @@
 
 #include "rpc/serialization/JSONObject.h"
 
-// What the module entry reads of the login's answer.
+// The part of the login response that only the modules read.
 class ApplicationLoginResponse2 : public Object {
     CLASS()
 public:
-    // Of the last login; null without modules.
+    // Returns the part of the latest login, or null if no modules are loaded.
     PROPERTY static Ref<ApplicationLoginResponse2> instance();
 
     void processJSONObject(Ref<JSONObject> json);
 
     Ref<OrvixRPCObject> dailyBonus;
     bool deviceModelTestRequired = false;
-    // For testers.
+    // Asset patches that testers can choose.
     Ref<List<Ref<OrvixRPCObject>>> patches;
 };

@@ -3,7 +3,7 @@
 #include "data/app/ApplicationRemoteFile.h"
 #include "data/lobby/Room.h"
 
-// What the login's answer would be too long for.
+// The part of the login data that is the same for all players. The client downloads it separately.
 class ApplicationLoginStaticData : public BaseOrvixRPCObject {
     CLASS()
 public:

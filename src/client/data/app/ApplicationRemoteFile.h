@@ -2,25 +2,25 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// A file of the server's, or a folder of them.
+// A file or folder on the server.
 class ApplicationRemoteFile : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Empty for the root of the tree.
+    // Empty for the root folder.
     RECEIVED Text name = "";
     RECEIVED Text version;
-    // In bytes; -1 when not known.
+    // In bytes; -1 if it is not known.
     RECEIVED int length = -1;
-    // Null for a file.
+    // Null if this is a file.
     RECEIVED Ref<List<Ref<ApplicationRemoteFile>>> children;
     PROPERTY Ref<ApplicationRemoteFile> parent() const { return _parent.get(); }
 
     bool isFile() const { return !children; }
     bool isDirectory() const { return !isFile(); }
-    // What is below this folder at that path; null when there is nothing.
+    // Finds a file or folder by its path below this folder. Returns null if there is none.
     Ref<ApplicationRemoteFile> resolvePath(Text path);
     PROPERTY Text absolutePath() const;
-    // Of all files below this folder.
+    // Returns the absolute paths of all files below this folder.
     Ref<List<Text>> listLeafFilesRecursively() const;
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;

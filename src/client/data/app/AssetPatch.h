@@ -10,11 +10,11 @@ public:
     RECEIVED Text path;
     RECEIVED double crc32 = 0;
 
-    // Without the folders.
+    // The last part of the path.
     PROPERTY Text fileName() const { return path.substring(path.lastIndexOf("/") + 1); }
 };
 
-// Asset files that the server offers to testers, in place of those of the deployment.
+// Asset files that testers can use instead of those of the deployment.
 class AssetPatch : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -22,7 +22,7 @@ public:
     RECEIVED double dateUpdated = 0;
     RECEIVED Ref<List<Ref<AssetPatchFile>>> files;
 
-    // Those that are chosen on this device. Without any, there is one empty id.
+    // Returns the patches that were chosen on this device. If there are none, the list contains one empty id.
     static Ref<List<Text>> readSelectedPatchIds()
     {
         return make<List<Text>>(HostCookieManager::getAppCookie()->read(kStoreKey, "").toText().split(","));

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// The player to whom a sign-in with Apple belongs.
+// The player who belongs to an Apple account.
 class CheckAppleUserResponse : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// A request that its sender gives to the context as a message: whoever handles it calls the server.
+// A request that is sent through the context as a message. The command that handles it calls the server.
 class CommandRequestMessage : public BaseOrvixRPCObject {
     CLASS()
 };

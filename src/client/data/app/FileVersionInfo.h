@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// One version of a file of the server's, for scripts.
+// A version of a file on the server. Only scripts use it.
 class FileVersionInfo : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Feature code that comes as a package.
+// A module: the code of some features, delivered as a package.
 class ModuleData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -11,13 +11,13 @@ public:
     RECEIVED Text pakUrl;
 };
 
-// The modules that this run shall have.
+// The modules that the server has chosen for this run.
 class ModuleLibrary : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
     RECEIVED Text name;
-    // One package with all of them.
+    // A package that contains all of the modules.
     RECEIVED Text masterPakUrl;
     RECEIVED Ref<List<Ref<ModuleData>>> modules;
     RECEIVED bool publicRelease = false;

@@ -2,14 +2,14 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Which part of the program loads the package.
+// The part of the application that loads the package and runs its scripts.
 class ScriptPakLevel : public Enum {
     CLASS()
 public:
     static Constant<ScriptPakLevel> Boot, Application, Lobby, Room, Runtime, Module;
 };
 
-// Scripts that the server wants to have run.
+// A package of scripts that the server wants the client to run.
 class ScriptPak : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -20,16 +20,15 @@ public:
     RECEIVED Ref<List<Text>> tags;
     RECEIVED Text testName;
 
-    // Those of the level.
     static Ref<List<Ref<ScriptPak>>> filterByLevel(Ref<List<Ref<ScriptPak>>> paks, Ref<ScriptPakLevel> level);
-    // Null when there is none.
+    // Returns null if there is no such package.
     static Ref<ScriptPak> findById(Ref<List<Ref<ScriptPak>>> paks, double id);
-    // Those that are there, in their order.
+    // Returns the addresses that are set.
     Ref<List<Text>> getUrls() const;
     bool isTagListEmptyOrContains(Text tag) const { return !tags || tags->isEmpty() || tags->contains(tag); }
 };
 
-// Which scripts shall run now.
+// Asks which scripts shall run now.
 class RuntimePakScriptsRequest : public BaseOrvixRPCObject {
     CLASS()
 };

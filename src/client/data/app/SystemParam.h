@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// What the server sets for the program.
+// A named setting of the server for the whole application.
 class SystemParam : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -11,7 +11,7 @@ public:
     Text toString() const override { return "SystemParam{_key=" + key + ",_value=" + value + "}"; }
 };
 
-// A named value. Rooms and spins carry lists of them.
+// A named value that belongs to a room or a spin.
 class Property : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -2,8 +2,8 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Tells the server the player's access to the social network. Whoever sends it keeps it out of the log
-// (OrvixRPC::setIsRequestJsonPrintedToLog).
+// Sends the player's Facebook token to the server. The sender must keep this request out of the log with
+// OrvixRPC::setIsRequestJsonPrintedToLog.
 class UpdateFacebookPropertiesRequest : public BaseOrvixRPCObject {
     CLASS()
 public:

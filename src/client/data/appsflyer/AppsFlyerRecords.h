@@ -2,13 +2,14 @@
 
 #include "data/user/Economy.h"
 
-// What is known of how the player came to install the game, as the advertiser tells it; or why nothing is.
+// AppsFlyer's answer to the question how the player came to install the game, or its error message.
 class AppsFlyerConversationData : public BaseOrvixRPCObject {
     CLASS()
 public:
     explicit AppsFlyerConversationData(bool success = false, Text data = nullptr) : success(success), data(data) {}
 
-    // The room that the advert promised, as "#roomid=12#" or "#roomname=Fish#"; -1 and null without one.
+    // These functions return the room that the advert has promised. The data contains it as "#roomid=12#" or
+    // "#roomname=Fish#". If there is none, they return -1 and null.
     virtual double getRoomIdFromData();
     virtual Text getRoomNameFromData();
 
@@ -16,7 +17,7 @@ public:
     SENT Text data;
 };
 
-// How the server starts a player who came by that advert. What is below 0, or not sent, stays as it is.
+// What a player who came through an advert starts with. Values that are negative or missing change nothing.
 class AppsFlyerPlayerData : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -16,7 +16,7 @@ class BaccaratCard : public TableCard {
     CLASS()
 };
 
-// The Player's or the Banker's.
+// The cards of the "Player" or the "Banker".
 class BaccaratPlayerHand : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -35,7 +35,7 @@ public:
     }
 
     Ref<BaccaratBet> clone() const { return make<BaccaratBet>(betGroup, betAmount, winAmount); }
-    // Whatever they won.
+    // Compares the groups and the amounts of the bets, but not their wins.
     bool equals(Ref<BaccaratBet> other) const;
 
     static Ref<List<Ref<BaccaratBet>>> cloneList(Ref<List<Ref<BaccaratBet>>> bets);
@@ -43,24 +43,24 @@ public:
     static Ref<BaccaratBet> findBet(Ref<List<Ref<BaccaratBet>>> bets, Text groupName);
 };
 
-// Its balance includes the win of this game.
+// The player's balance already includes the win of this game.
 class BaccaratGamePlayerData : public TablePlayerData {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<BaccaratBet>>> bets;
     RECEIVED double winAmount = 0;
-    // The last one that the server took.
+    // The number of the player's latest action that the server has accepted.
     RECEIVED int actionRevision = 0;
 
-    // The server sends none: the game has one end of betting for all.
+    // Never sent by the server, because betting ends for all players at the same time.
     double betEndTime = NaN;
 
-    // Of all the player's bets on that group.
+    // These functions add up all bets of the player on that group.
     double getBetAmount(Text groupName) const;
     double getWinAmount(Text groupName) const;
 };
 
-// Of one settled bet.
+// The result of a single bet.
 class BaccaratPlayerResult : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -81,7 +81,7 @@ public:
     RECEIVED Ref<BaccaratGameStatus> gameStatus;
     RECEIVED Ref<List<Ref<BaccaratGamePlayerData>>> players;
     RECEIVED Ref<BaccaratPlayerHand> playerHand, bankerHand;
-    // By the server's clock.
+    // In the server's time.
     RECEIVED double placingBetsEndTime = 0;
     RECEIVED Ref<List<Ref<BaccaratPlayerResult>>> results;
     RECEIVED Text winner, winningBetGroups;
@@ -89,7 +89,7 @@ public:
 
     Ref<BaccaratGamePlayerData> getPlayer(double playerId) const;
     Ref<BaccaratGamePlayerData> getPlayerAtSeat(int seatNumber) const;
-    // Null when the player is no longer at the table.
+    // Returns null if the player has left the table.
     virtual Ref<BaccaratGamePlayerData> getAppUser() const;
 
     Ref<Enum> status() const override { return gameStatus; }

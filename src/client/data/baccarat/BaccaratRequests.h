@@ -2,7 +2,7 @@
 
 #include "data/baccarat/BaccaratGameData.h"
 
-// A poll carries no revision.
+// Ignores the revision. It is a parameter only because other requests have it.
 class BaccaratPollGameDataRequest : public TableGameRequest {
     CLASS()
 public:
@@ -12,7 +12,7 @@ public:
     }
 };
 
-// Carries all of the player's bets in this game.
+// Sends all bets that the player has placed in this game.
 class BaccaratSetBetRequest : public TableGameRequest {
     CLASS()
 public:

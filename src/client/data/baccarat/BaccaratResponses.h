@@ -10,7 +10,7 @@ public:
     static Constant<BaccaratBetStatus> Succeed, RejectedBetsTimeOver, RejectedInsufficientFunds, RejectedOldBetRevision;
 };
 
-// Every answer that carries a snapshot of the game.
+// A response that contains the current state of the game.
 class BaccaratProcessedObject : public Interface {
     INTERFACE()
     PROPERTY virtual Ref<BaccaratGameData> gameData() const = 0;
@@ -21,7 +21,7 @@ class BaccaratResponseBase : public TableResponse {
     CLASS()
 };
 
-// Also one that refuses what was asked carries the game as it stands.
+// Contains the state of the game even if the server has refused the request.
 class BaccaratGameResponse : public BaccaratResponseBase, public virtual BaccaratProcessedObject {
     CLASS()
 public:
@@ -36,7 +36,7 @@ class BaccaratPollGameDataResponse : public BaccaratGameResponse {
     CLASS()
 };
 
-// Carries the next game.
+// Contains the next game.
 class BaccaratAckGameResponse : public BaccaratGameResponse {
     CLASS()
 };
@@ -47,7 +47,7 @@ public:
     RECEIVED Ref<BaccaratBetStatus> betStatus;
 };
 
-// What the table begins with, also after a change of the bet level.
+// The state of the table when the player enters it or changes the bet level.
 class BaccaratRoomLoginResponse : public RoomLoginResponse, public virtual BaccaratProcessedObject {
     CLASS()
 public:

@@ -14,7 +14,7 @@ public:
     PROPERTY bool isAppUser() const;
 };
 
-// The standings of those who play within a range of total bets.
+// The part of a leaderboard for players whose total bets are within a certain range.
 class BetLeaderboardBetLevel : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -22,11 +22,11 @@ public:
     RECEIVED int playersCount = 0;
     RECEIVED Ref<List<Ref<BetLeaderboardPlayer>>> appUserList;
 
-    // Null without such a row.
+    // Returns null if the player is not in the list.
     Ref<BetLeaderboardPlayer> getAppUser() const;
 };
 
-// One run of a leaderboard that ranks each bet level by itself, as it stood at `time`.
+// A leaderboard with separate standings for each bet level, as it was at `time`.
 class BetLeaderboard : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -40,14 +40,15 @@ public:
     PROPERTY bool pending() const { return !started(); }
     PROPERTY bool active() const { return started() && !ended(); }
 
-    // The last that the bet reaches, else the last of all; null without levels.
+    // Returns the last level whose least bet is not above this bet. If there is none, it returns the last level, or
+    // null if the leaderboard has no levels.
     Ref<BetLeaderboardBetLevel> getBetLevelByBetAmount(double bet) const;
-    // Of all levels. -1 when one of the wins is no amount.
+    // Returns the player's wins on all levels, or -1 if one of them is not known.
     double getAppUserTotalWin() const;
     int getAppUserBestRank() const;
 };
 
-// A run with its packages.
+// A leaderboard and the packages with its artwork.
 class BetLeaderboardLogin : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -61,7 +62,7 @@ public:
     RECEIVED double id = 0, minBet = 0, lastKnownPrizePool = 0;
 };
 
-// What all runs of a leaderboard have in common.
+// The settings that all leaderboards of a kind have in common.
 class BetLeaderboardDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -72,7 +73,7 @@ public:
     RECEIVED int lobbyPakPriority = 0;
     RECEIVED Text programName;
 
-    // By the rule of a run.
+    // Chooses the level like BetLeaderboard::getBetLevelByBetAmount.
     Ref<BetLeaderboardDefinitionBetLevel> getBetLevelByBetAmount(double bet) const;
 };
 

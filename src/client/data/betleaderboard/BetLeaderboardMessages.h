@@ -7,7 +7,7 @@
 class BetLeaderboardRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Those of which the room knows no run yet, and the runs that it knows.
+    // The definitions for which the room has no leaderboard yet, and the leaderboards that it has.
     SENT Ref<List<double>> definitionIds = make<List<double>>();
     SENT Ref<List<double>> leaderboardIds = make<List<double>>();
 };
@@ -18,7 +18,7 @@ public:
     RECEIVED Ref<List<Ref<BetLeaderboard>>> betLeaderboards;
 };
 
-// What each rank of a range pays.
+// The prize for each rank within a range.
 class BetLeaderboardRankPrize : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -34,7 +34,7 @@ public:
     RECEIVED Ref<List<Ref<BetLeaderboardRankPrize>>> prizes;
 };
 
-// Asks for the leaders and the prizes of one bet level.
+// Asks for the leading players and the prizes of one bet level.
 class BetLeaderboardMoreDataRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -44,7 +44,7 @@ public:
     {
     }
     SENT double leaderboardId, betLevelId;
-    // For whoever handles the answer.
+    // Given to the command that handles the response, so that it can dispatch it.
     Ref<Signal<Ref<BetLeaderboardMoreDataResponse>>> completeSignal;
 };
 
@@ -60,7 +60,7 @@ public:
     RECEIVED Ref<List<Ref<BetLeaderboardDefinition>>> definitions;
 };
 
-// ---- Those that have ended ----
+// ---- Leaderboards that have ended ----
 
 class EndedBetLeaderboardsRequest : public BaseOrvixRPCObject {
     CLASS()
@@ -79,7 +79,7 @@ public:
     SENT double betLeaderboardId;
 };
 
-// What the result did for the challenges is in its appendix "challengeDataList".
+// The challenges that the result has changed are in the appendix "challengeDataList".
 class BetLeaderboardAckResponse : public BaseOrvixRPCObject {
     CLASS()
 public:

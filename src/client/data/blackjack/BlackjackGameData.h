@@ -26,7 +26,7 @@ public:
     bool isAce() const { return number == 1; }
 };
 
-// The dealer's or a player's.
+// The cards of the dealer or of a player.
 class BlackjackPlayerHand : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -39,15 +39,15 @@ public:
     RECEIVED Ref<List<Ref<BlackjackCard>>> cards;
     RECEIVED Ref<BlackjackHandState> handState;
     RECEIVED bool wasDoubled;
-    // NaN only in a hand that the client made.
+    // Always sent by the server; NaN in a hand that the client has made.
     RECEIVED double winAmount = NaN;
 
     Ref<BlackjackCard> getCard(int index) const { return (*cards)[index]; }
     bool holdsTwoCards() const { return cards && cards->size() == 2; }
     bool dealtWithBlackjack() const;
-    // Only with the ace as the first card.
+    // Whether the hand is a blackjack whose first card is the ace.
     bool dealtWithAceBlackjack() const { return dealtWithBlackjack() && getCard(0)->isAce(); }
-    // A new hand in play, of this one's first card.
+    // Returns a new hand that contains only the first card of this one.
     Ref<BlackjackPlayerHand> createForSplit() const;
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
@@ -57,14 +57,14 @@ class BlackjackGamePlayerData : public TablePlayerData {
     CLASS()
 public:
     RECEIVED double betEndTime = 0, betAmount = 0, winAmount = 0;
-    // The last one that the server took.
+    // The number of the player's latest action that the server has accepted.
     RECEIVED int actionRevision = 0;
-    // The second is made by a split.
+    // The player has a second hand only after a split.
     RECEIVED Ref<BlackjackPlayerHand> hand1, hand2;
     RECEIVED bool insuranceRequested = false;
 
     bool isPlayingInGame() const { return bool(hand1); }
-    // The first hand that can still act: 0 or 1, and -1 for none.
+    // Returns the first hand that is still in play, 0 or 1, or -1 if there is none.
     int getActivePlayingHand() const;
     bool isActive() const { return getActivePlayingHand() != -1; }
 };
@@ -78,7 +78,7 @@ public:
     RECEIVED Ref<BlackjackGamePlayerData> joiningPlayer;
 };
 
-// Of one settled hand.
+// The result of a single hand.
 class BlackjackPlayerResult : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -96,20 +96,20 @@ public:
     RECEIVED int lastTimeToBet = 0, durationMillis = 0;
     RECEIVED Ref<BlackjackPlayerHand> dealerHand;
     RECEIVED double currentPlayerIdTurn = 0;
-    // By the server's clock.
+    // In the server's time.
     RECEIVED double placingBetsEndTime = 0, insuranceEndTime = 0, playerActionEndTime = 0;
     RECEIVED Ref<List<Ref<BlackjackGameEvent>>> events;
     RECEIVED Ref<List<Ref<BlackjackPlayerResult>>> results;
 
-    // This snapshot answers a double that the server took.
+    // Whether this is the response to a "double" that the server has accepted.
     bool doubleHitApproved = false;
 
     Ref<BlackjackGamePlayerData> getPlayer(double playerId) const;
     Ref<BlackjackGamePlayerData> getPlayerAtSeat(int seatNumber) const;
-    // Null when the player is no longer at the table.
+    // Returns null if the player has left the table.
     Ref<BlackjackGamePlayerData> getAppUser() const;
     Ref<BlackjackGamePlayerData> getActivePlayer() const;
-    // Whether the table waits for a move of this player. The offer of insurance is none.
+    // Whether it is the player's turn. An offer of insurance doesn't count as a turn.
     bool isAppUserCurrentlyPlaying() const;
 
     Ref<Enum> status() const override { return gameStatus; }

@@ -2,7 +2,7 @@
 
 #include "data/table/TableRecords.h"
 
-// A poll carries no revision.
+// Ignores the revision. It is a parameter only because other requests have it.
 class BlackjackPollGameDataRequest : public TableGameRequest {
     CLASS()
 public:
@@ -26,7 +26,7 @@ public:
     SENT double gameBet;
 };
 
-// A decision of the player on the cards that were dealt.
+// A move of the player after the cards were dealt.
 class BlackjackActionRequest : public TableGameRequest {
     CLASS()
 public:
@@ -92,7 +92,7 @@ public:
     explicit BlackjackAckGameRequest(double roomId = 0, double gameId = 0) : TableGameRequest(roomId, gameId) {}
 };
 
-// Alone of the tables, this one takes the liked player's id as 32 bits.
+// Unlike at the other tables, the id of the other player is sent as a 32-bit number.
 class BlackjackSendLikeRequest : public TableGameRequest {
     CLASS()
 public:

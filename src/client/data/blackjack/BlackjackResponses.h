@@ -25,7 +25,7 @@ public:
         RejectedOldActionRevision, RejectedInsufficientFunds;
 };
 
-// Every answer that carries a snapshot of the game.
+// A response that contains the current state of the game.
 class BlackjackProcessedObject : public Interface {
     INTERFACE()
     PROPERTY virtual Ref<BlackjackGameData> gameData() const = 0;
@@ -36,7 +36,7 @@ class BlackjackResponseBase : public TableResponse {
     CLASS()
 };
 
-// Also one that refuses what was asked carries the game as it stands.
+// Contains the state of the game even if the server has refused the request.
 class BlackjackGameResponse : public BlackjackResponseBase, public virtual BlackjackProcessedObject {
     CLASS()
 public:
@@ -51,7 +51,7 @@ class BlackjackPollGameDataResponse : public BlackjackGameResponse {
     CLASS()
 };
 
-// Carries the next game.
+// Contains the next game.
 class BlackjackAckGameResponse : public BlackjackGameResponse {
     CLASS()
 };
@@ -68,17 +68,17 @@ public:
     RECEIVED Ref<BlackjackInsuranceStatus> status;
 };
 
-// Answers a hit, a stand, a split and a double.
+// The response to a hit, a stand, a split or a double.
 class BlackjackPlayerActionResponse : public BlackjackGameResponse {
     CLASS()
 public:
     RECEIVED Ref<BlackjackPlayerMoveStatus> status;
 
-    // For the answer to a double: marks its snapshot, unless the server refused.
+    // Called for the response to a "double". Notes in the game data whether the server has accepted it.
     void noteDoubleHit();
 };
 
-// What the table begins with, also after a change of the bet level.
+// The state of the table when the player enters it or changes the bet level.
 class BlackjackRoomLoginResponse : public RoomLoginResponse, public virtual BlackjackProcessedObject {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// How a hand ended; at baccarat, a bet.
+// The result of a hand at blackjack, or of a bet at baccarat.
 class BlackjackResultType : public Enum {
     CLASS()
 public:

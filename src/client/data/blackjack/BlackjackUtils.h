@@ -6,25 +6,25 @@ class BlackjackCard;
 class BlackjackGamePlayerData;
 class RaraClip;
 
-// The rules by which hands are shown and moves are offered. Busts and wins are the server's to decide.
+// Works out which scores to show and which moves to offer. The server decides who wins.
 class BlackjackUtils : public Object {
     CLASS()
 public:
-    // An ace counts 11 where the hand stays within 21.
+    // Counts an ace as 11 if the score stays within 21 that way.
     static int computeHighScore(Ref<List<Ref<BlackjackCard>>> cards);
-    // Every ace counts 1.
+    // Counts every ace as 1.
     static int computeLowScore(Ref<List<Ref<BlackjackCard>>> cards);
-    // "17/7" for a soft hand, else "17".
+    // Returns both scores, such as "17/7", or only one if they are the same.
     static Text computeHighLowScores(Ref<List<Ref<BlackjackCard>>> cards, Text separator);
-    // The high value, then the low one.
+    // Returns the high score and then the low score.
     static Ref<List<int>> computeCardsValue(Ref<List<Ref<BlackjackCard>>> cards);
 
     static bool isPlaying(Ref<BlackjackGamePlayerData> player);
-    // Takes a pair: a ten and a queen are none.
+    // Whether the player has two cards with the same number. A ten and a queen can't be split.
     static bool isSplitPossible(Ref<BlackjackGamePlayerData> player);
     static bool isDoubleHitPossible(Ref<BlackjackGamePlayerData> player);
 
-    // Shows no face for a card without a suit.
+    // Creates the clip of a card. A card without a suit shows no face.
     static Ref<RaraClip> createCardClip(Ref<BlackjackCard> card);
     static Ref<BlackjackCard> getCard(Ref<RaraClip> cardClip);
 };

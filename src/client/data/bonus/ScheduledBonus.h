@@ -6,7 +6,7 @@
 class MiniGame;
 class MiniGameData;
 
-// One of the bonuses that content places in the lobby and in popups, each with a time of its own.
+// A bonus that appears in the lobby or in popups and can be claimed at certain times.
 class ScheduledBonus : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -17,7 +17,7 @@ public:
     RECEIVED int minimumVipLevel = 0;
     RECEIVED Ref<MiniGame> miniGame;
 
-    // By the time alone.
+    // Checks only the time, not the levels.
     bool canClaimNow() const { return GameClock::instance->nowTime() >= earliestTimeToClaim; }
 };
 

@@ -4,11 +4,11 @@
 
 class MiniGameData;
 
-// The lobby's bonus, which can be claimed again and again.
+// The bonus in the lobby that the player can claim again and again.
 class UserPeriodicBonus : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Of the art of its claim.
+    // The package with the artwork for claiming the bonus.
     RECEIVED Text pakUrl;
     RECEIVED bool biggerPrize = false;
     RECEIVED double earliestTimeToClaim = 0;
@@ -38,7 +38,7 @@ class PeriodicBonusClaimRequest : public BaseOrvixRPCObject {
 class PeriodicBonusClaimResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // The next one.
+    // The next bonus.
     RECEIVED Ref<UserPeriodicBonus> periodicBonus;
     RECEIVED double newUserBalance = 0;
     RECEIVED Ref<PeriodicBonusGift> gift;

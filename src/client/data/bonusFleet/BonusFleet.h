@@ -10,14 +10,14 @@ public:
     RECEIVED double repairPrice = 0;
     RECEIVED double prize = 0;
     RECEIVED int energy = 0;
-    // Duration in milliseconds.
+    // How long the ship charges, in milliseconds.
     RECEIVED int chargeDuration = 0;
 
-    // In its largest unit: "2days".
+    // The duration in whole days, hours or minutes, such as "2days".
     PROPERTY Text chargeDurationDisplay() const;
 };
 
-// Brings a prize whenever it has charged.
+// A ship that brings the player a prize each time it has charged.
 class BonusShip : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -41,8 +41,8 @@ public:
     RECEIVED Text pakUrl;
     RECEIVED Ref<List<Ref<BonusShip>>> ships;
 
-    // Null when it has no such ship.
+    // Returns null if there is no such ship.
     Ref<BonusShip> getShip(Text shipId) const;
-    // In the place of the ship of that id, else at the end.
+    // Replaces the ship with the same id or, if there is none, adds it.
     void update(Ref<BonusShip> ship);
 };

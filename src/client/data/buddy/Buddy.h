@@ -5,7 +5,7 @@
 class DisplayObject;
 class RaraClip;
 
-// A leader has a chapter; a companion is found on the way.
+// A "Leader" leads a chapter of the game. The player discovers each "Companion" on the way.
 class BuddyType : public Enum {
     CLASS()
 public:
@@ -14,7 +14,7 @@ public:
     PROPERTY int ordering() const { return ordinal(); }
 };
 
-// Another player, who strikes or is struck.
+// Another player who strikes the player's buddies or is struck.
 class BuddyStrikeFriend : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -22,7 +22,7 @@ public:
     RECEIVED Text firstName;
     RECEIVED Text firstNamePossessive;
     RECEIVED Text profileImageUrl;
-    // Its program name.
+    // The program name of that player's leading buddy.
     RECEIVED Text leadingBuddy;
 };
 
@@ -34,7 +34,7 @@ public:
     RECEIVED Ref<BuddyStrikeFriend> attacker;
 };
 
-// How strong a buddy is from so many attack cards on.
+// The attack power that a buddy reaches with a certain number of attack cards.
 class BuddyAttackCardsLevel : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -42,7 +42,7 @@ public:
     RECEIVED double attackPower = 0;
 };
 
-// What a buddy is good at, in words for the player.
+// A description of the buddy's strength for the player.
 class BuddyPower : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -53,7 +53,7 @@ public:
 class BuddyAccessoryLevel : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Where the accessory's clip stands.
+    // The frame at which the accessory's clip shows this level.
     RECEIVED Text frameLabel;
 };
 
@@ -74,11 +74,11 @@ public:
 class Buddy : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Of the current team; null without one, and for a name that it lacks.
+    // Returns null if there is no team or no such buddy.
     static Ref<Buddy> getBuddy(Text programName);
-    // Who leads the team's current challenge.
+    // Returns the buddy who leads the team's current challenge.
     static Ref<Buddy> getLeadingBuddy();
-    // From the team's package of photos; an empty clip while that is not loaded.
+    // Returns an empty clip if the package with the photos is not loaded.
     static Ref<DisplayObject> createProfilePhotoForBuddy(Text programName);
 
     RECEIVED Text id;
@@ -88,7 +88,7 @@ public:
     RECEIVED int unlockOrDiscoverLevel = 0;
     RECEIVED Ref<BuddyType> buddyType;
     RECEIVED bool unlocked = false;
-    // While another player's strike has frozen it.
+    // Set while the buddy is frozen because another player has struck it.
     RECEIVED Ref<FreezeData> freezeData;
     RECEIVED Ref<BuddyPower> power;
     RECEIVED Ref<List<Ref<BuddyAccessory>>> accessories;
@@ -98,19 +98,19 @@ public:
     PROPERTY bool isFrozen() const { return bool(freezeData); }
     PROPERTY bool isNotFrozen() const { return !freezeData; }
 
-    // ---- Its strength ----
+    // ---- Strength ----
     RECEIVED double attackPower = 0;
     RECEIVED int attackCards = 0;
-    // In rising order.
+    // In ascending order.
     RECEIVED Ref<List<Ref<BuddyAttackCardsLevel>>> attackCardsLevels;
-    // Null when it has reached them all.
+    // Returns null if the buddy has reached the highest level.
     PROPERTY Ref<BuddyAttackCardsLevel> nextAttackCardsLevel() const;
-    // Answers whether it has become stronger by them.
+    // Returns whether the cards have made the buddy stronger.
     bool addAttackCards(int cards);
 
-    // ---- Its art ----
+    // ---- Artwork ----
     RECEIVED Text animationPakUrl;
-    // Null while that package is not loaded.
+    // Returns null if the package is not loaded.
     Ref<RaraClip> createAnimationClip() const;
     Text getSnagBackgroundPakUrl() const { return chapterPakUrl("snag-background"); }
     Text getPopupBackgroundPakUrl() const { return chapterPakUrl("popup-background"); }
@@ -119,6 +119,6 @@ public:
 private:
     Text chapterPakUrl(const char* part) const;
 
-    // The folder name of the chapter in which it lives; without one, that is its own.
+    // The folder of the chapter to which the buddy belongs. If it is not set, the program name is used.
     RECEIVED_AS("chapter") Text _chapter;
 };

@@ -6,7 +6,7 @@ class BuddyChallenge;
 class BuddyStrikeFriend;
 class MiniGameData;
 
-// ---- What a challenge asks for ----
+// ---- Goals ----
 
 class BuddyGoal : public BaseOrvixRPCObject {
     CLASS()
@@ -14,9 +14,9 @@ public:
     RECEIVED double progress = 0;
     RECEIVED double target = 0;
 
-    // From 0 to 1.
+    // The progress from 0 to 1.
     PROPERTY double fraction() const { return target > 0 ? std::clamp(progress / target, 0., 1.) : 1; }
-    // Where its picture stands.
+    // The frame with the picture of this goal.
     PROPERTY virtual Text frameLabel() const { return "#Goal"; }
 };
 
@@ -34,17 +34,17 @@ public:
     RECEIVED Text enemyId;
 };
 
-// Enemies, one after the other. Its progress is the damage done to them all.
+// Asks the player to defeat several enemies, one after the other. The progress is the damage done to all of them.
 class EnemyBuddyGoal : public BuddyGoal {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<BuddyEnemyWave>>> waves;
     RECEIVED Ref<List<Ref<DefeatedEnemy>>> defeatedEnemies;
 
-    // Null when all are beaten.
+    // Returns null if all enemies are defeated.
     PROPERTY Ref<BuddyEnemyWave> currentWave() const;
     PROPERTY int wavesDefeated() const { return standing().first; }
-    // Of the current one.
+    // The health that the current enemy has left.
     PROPERTY double healthLeft() const { return standing().second; }
     Text frameLabel() const override { return "#Enemy"; }
 
@@ -94,9 +94,9 @@ public:
     Text frameLabel() const override { return "#PowerLevel"; }
 };
 
-// ---- A level of the team ----
+// ---- Challenges ----
 
-// Who fights in place of the leader.
+// A buddy who fights instead of the leader.
 class BuddyChallengeFighter : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -109,29 +109,29 @@ public:
     RECEIVED Ref<BuddyChallenge> nextChallenge;
     RECEIVED double coins = 0;
     RECEIVED int energy = 0;
-    // Played after the celebration, in this order.
+    // These are played after the celebration, in this order.
     RECEIVED Ref<List<Ref<MiniGameData>>> miniGames;
 };
 
 class BuddyChallenge : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // From 0; players see it plus one.
+    // Starts at 0. Players see it increased by one.
     RECEIVED int levelNumber = 0;
-    // Its program name.
+    // The program name of the buddy who leads the challenge.
     RECEIVED Text leader;
     RECEIVED Ref<BuddyChallengeFighter> fighter;
     RECEIVED double maxBet = 0;
     RECEIVED double coinsFactor = 0;
     RECEIVED Ref<List<Ref<BuddyGoal>>> goals;
-    // Program names of the lucky-card pages that its end unlocks.
+    // The program names of the lucky card pages that the player unlocks by completing the challenge.
     RECEIVED Ref<List<Text>> levelUpUnlockedCardsPages;
-    // What the last spin has won.
+    // The mini-game that the player has won with the latest spin.
     RECEIVED Ref<MiniGameData> miniGame;
-    // When the last spin has completed it.
+    // Set if the latest spin has completed the challenge.
     RECEIVED Ref<BuddyChallengeLevelUp> levelUpData;
 
-    // Null when it has none.
+    // Returns null if the challenge has no such goal.
     Ref<EnemyBuddyGoal> getEnemyGoal() const;
     bool unlocksCardsPage(Text programName) const
     {
@@ -139,13 +139,13 @@ public:
     }
 };
 
-// ---- What other players did to the team ----
+// ---- Attacks by other players ----
 
 class StrikeIncident : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<BuddyStrikeFriend> attacker;
-    // The program name of who was frozen; null when a shield took the strike.
+    // The program name of the buddy who was frozen; null if a shield has protected the team.
     RECEIVED Text buddy;
     RECEIVED double revivePrice = 0;
     RECEIVED Text replacingBuddy;
@@ -156,7 +156,7 @@ class SnagIncident : public BaseOrvixRPCObject {
 public:
     RECEIVED Text attackerName;
     RECEIVED Text attackerImageUrl;
-    // The balance that came with it lacks them already.
+    // The coins that the player has lost. The balance in the same response is already reduced.
     RECEIVED double coins = 0;
 };
 
@@ -166,7 +166,7 @@ public:
     RECEIVED Ref<List<Ref<SnagIncident>>> incidents;
 };
 
-// How the team stands, as the room's login and each spin tell it.
+// The state of the team, which comes with the room login and with each spin.
 class BuddyGameData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -174,11 +174,11 @@ public:
     RECEIVED Ref<List<Ref<StrikeIncident>>> strikeIncidents;
     RECEIVED Ref<BuddyGameSnagData> snagData;
 
-    // At the login to the room; or after the bet, and before anything that the spin has won.
+    // The state at the room login. For a spin, these values include the bet but not what the spin has won.
     RECEIVED double energy = NaN, gems = NaN;
     RECEIVED double lastEnergyRefillTime = NaN;
     RECEIVED double xpScore = NaN;
-    // On the reels.
+    // Won on the reels in this spin.
     RECEIVED int energyWon = 0;
     RECEIVED bool shieldWon = false;
 };

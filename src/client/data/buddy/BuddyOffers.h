@@ -2,13 +2,13 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// ---- Higher bets for a while ----
+// ---- Higher bets for a limited time ----
 
 class BetBlastDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<double>> bets;
-    // A bet is offered to whoever has the energy for so many spins with it.
+    // A bet is only offered if the player's energy is enough for this number of spins.
     RECEIVED int minimumSpins = 1;
 };
 
@@ -22,7 +22,7 @@ public:
     Ref<List<double>> getBetsForBalance(double energy) const;
 };
 
-// ---- The cards of the day ----
+// ---- Daily sale of attack cards ----
 
 class AttackCardsDailySaleBuddy : public BaseOrvixRPCObject {
     CLASS()
@@ -38,11 +38,11 @@ public:
     RECEIVED Ref<List<Ref<AttackCardsDailySaleBuddy>>> buddies;
 };
 
-// What the player gets for each friend who joins by the link.
+// The reward for each friend who joins through the player's link.
 class InviteFriend : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED int energy = 0;
-    // The invitation, with "{inviteUrl}" in it.
+    // The text of the invitation, which contains "{inviteUrl}".
     RECEIVED Text message;
 };

@@ -11,18 +11,18 @@ class News;
 class StickerAlbum;
 class StickerAlbumPage;
 
-// The challenges that one buddy leads, one after the other.
+// A part of the game: the challenges that one buddy leads.
 class BuddyTeamChapter : public Object {
     CLASS()
 public:
     BuddyTeamChapter(int minChallengeLevel, Ref<Buddy> buddy);
 
     const int minChallengeLevel;
-    // Null when the team lacks it.
+    // Null if the buddy is not in the team.
     const Ref<Buddy> buddy;
 };
 
-// The buddies that have become stronger since the player last looked at the team.
+// The buddies that have become stronger since the player last opened the team.
 class BuddyTeamUpgrades : public Object {
     CLASS()
 public:
@@ -36,28 +36,28 @@ private:
     const Ref<List<Text>> _programNames = make<List<Text>>();
 };
 
-// The player's team in the Mirtaz edition: its buddies, its ladder of challenges, and the edition's own balances. It
-// comes with the application login and is never sent back.
+// The player's team in the Mirtaz edition: the buddies, the challenges and the edition's own balances. The application
+// login contains it.
 class BuddyTeam : public BaseOrvixRPCObject {
     CLASS()
 public:
     using Buddies = List<Ref<Buddy>>;
 
-    // The first one of BuddyTeamPm; null in the other editions.
+    // The player's current team; null in the other editions.
     static inline Ref<BuddyTeam> team;
     static inline bool ShowAttackPower = false;
     static constexpr const char* LUCKY_CARS_V2 = "lucky-cards-v2";
 
     BuddyTeam();
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
-    // From the record of the login before: who listens to energy, score and the album's unlocking is kept.
+    // Takes over some of the signals of the previous login's team, so that their listeners stay connected.
     void copyTransient(Ref<BuddyTeam> old);
 
     RECEIVED Text id;
     RECEIVED Text name;
     RECEIVED double slotRoomId = 0;
 
-    // ---- Balances: each change is told after it is made ----
+    // ---- Balances. Each change dispatches the signal next to it ----
     RECEIVED int energy = 0;
     void addToEnergy(int amount) { setEnergy(toInt32(double(energy) + amount)); }
     void deductEnergy(double amount) { setEnergy(std::max(toInt32(energy - amount), 0)); }
@@ -79,20 +79,20 @@ public:
     void decShieldCount();
     const Ref<Signal<>> shieldCountUpdated = make<Signal<>>();
 
-    // The player's.
+    // The balance of the player's account.
     PROPERTY double coins() const;
 
-    // ---- Energy comes back by itself: so much every so many seconds, up to the capacity ----
+    // ---- Energy, which refills over time up to the capacity ----
     RECEIVED int energyRefillInterval = 0;
     RECEIVED int energyRefillAmount = 0;
     RECEIVED int energyMaxCapacity = 0;
-    // On the server's clock; -1 when it is not known.
+    // In the server's time; -1 if it is not known.
     RECEIVED double lastEnergyRefillTime = 0;
     bool pendingEnergyRefill = false;
     RECEIVED int maxEnergyToShowVideoAd = 0;
     PROPERTY bool showVideoAdButton() const { return energy <= maxEnergyToShowVideoAd; }
 
-    // ---- What things are worth ----
+    // ---- Exchange rates ----
     RECEIVED double energyForDollar = 0;
     RECEIVED double coinsFactor = 0;
     RECEIVED double gemsForDollar = 0;
@@ -100,15 +100,15 @@ public:
     PROPERTY double coinsForOneDollar() const { return energyForDollar * coinsFactor; }
     PROPERTY double seniorityCoinFactor() const;
 
-    // ---- The ladder ----
+    // ---- Challenges and chapters ----
     RECEIVED Ref<List<Ref<BuddyChallenge>>> challenges;
-    // From 0. Art reads it, plus one, as "mirtaz_current_level_number".
+    // Starts at 0. Artwork reads it as "mirtaz_current_level_number", increased by one.
     PROPERTY int challengeLevel() const { return _challengeLevel; }
     PROPERTY void setChallengeLevel(int level);
     void updateChallengeOnLevelUp(int levelNumber) { setChallengeLevel(levelNumber); }
-    // Art is not told.
+    // Unlike setChallengeLevel, this doesn't change the value for the artwork.
     void incrementChallengeLevel() { ++_challengeLevel; }
-    // Null when the level lies outside the ladder.
+    // Returns null if there is no challenge for the current level.
     PROPERTY Ref<BuddyChallenge> currentChallenge() const;
     const Ref<Signal<>> levelUp = make<Signal<>>();
 
@@ -121,7 +121,7 @@ public:
     bool isChapterFirstLevel(int levelNumber) const;
 
     // ---- Bets ----
-    // The highest bets of the challenges, each once.
+    // The maximum bet of each challenge, without repetitions.
     Ref<List<double>> challengeBetList = make<List<double>>();
     RECEIVED Ref<BetBlast> betBlast;
     PROPERTY int maxBet() const;
@@ -130,19 +130,19 @@ public:
 
     // ---- Lucky cards ----
     RECEIVED double cardsStickerAlbumId = 0;
-    // 0 when no challenge unlocks cards.
+    // Returns 0 if no challenge unlocks cards.
     PROPERTY int firstCardPageUnlockLevel() const;
-    // In the order in which the ladder unlocks them.
+    // Returns the pages in the order in which the challenges unlock them.
     Ref<List<Ref<StickerAlbumPage>>> getCardsPages(Ref<StickerAlbum> album) const;
     Ref<Signal<>> cardsAlbumFeatureUnlocked = make<Signal<>>();
 
-    // ---- The buddies, in the order in which the player meets them. What is not found is null ----
+    // ---- The buddies, in the order in which the player meets them ----
     RECEIVED Ref<List<Ref<Buddy>>> mirtaz;
     Ref<Buddy> getBuddyByProgramName(Text programName) const;
     Ref<Buddy> getBuddyById(Text buddyId) const;
-    // Of the challenge in the open room.
+    // The leader of the challenge in the open room; null if there is none.
     PROPERTY Ref<Buddy> leadingBuddy() const;
-    // In place of all with its id. Nobody is told.
+    // Replaces the buddy with the same id, without dispatching a signal.
     void updateBuddy(Ref<Buddy> buddy);
     void reviveBuddy(Text programName);
     PROPERTY Ref<Buddies> unlockedMirtaz() const;
@@ -155,7 +155,7 @@ public:
     PROPERTY bool hasFrozenMirtaz() const { return frozenMirtazCount() > 0; }
     PROPERTY Ref<BuddyTeamUpgrades> buddyTeamUpgrades();
 
-    // ---- What else the server says ----
+    // ---- Other data from the server ----
     RECEIVED Ref<Map<Text, double>> spinSymbols = make<Map<Text, double>>();
     RECEIVED Ref<List<Text>> miniGamePakUrls;
     RECEIVED Ref<News> news;

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Something that another player did to the team.
+// An attack of another player on the team.
 class NewsEntry : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -13,7 +13,7 @@ public:
 class StrikeNewsEntry : public NewsEntry {
     CLASS()
 public:
-    // The program name of who was frozen; null when a shield took the strike.
+    // The program name of the buddy who was frozen; null if a shield has protected the team.
     RECEIVED Text buddy;
 };
 
@@ -23,7 +23,7 @@ public:
     RECEIVED double coins = 0;
 };
 
-// What happened while the player was away.
+// What has happened while the player was away.
 class News : public BaseOrvixRPCObject {
     CLASS()
 public:

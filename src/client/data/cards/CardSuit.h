@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Of blackjack and baccarat; video poker names its suits otherwise.
+// The suits at blackjack and baccarat. Video poker has its own names for them.
 class CardSuit : public Enum {
     CLASS()
 public:

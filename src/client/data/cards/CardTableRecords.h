@@ -3,23 +3,23 @@
 #include "data/cards/CardSuit.h"
 #include "data/lobby/RoomLoginRequest.h"
 
-// What blackjack and baccarat have in common, beyond what all tables have.
+// What blackjack and baccarat have in common, in addition to what all tables share.
 
 class TablePlayerData;
 
 class TableCard : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // From 1 for the ace to 13 for the king.
+    // From 1 for an ace to 13 for a king.
     RECEIVED int number = 0;
     RECEIVED Ref<CardSuit> suit;
 
     bool equals(Ref<TableCard> other) const { return other && number == other->number && suit == other->suit; }
-    // Of its face in the clip of a card, "#Spade_1". It must have a suit.
+    // Returns the frame that shows this card's face, such as "#Spade_1". The card must have a suit.
     Text faceLabel() const { return "#" + suit->name() + "_" + number; }
 };
 
-// One game at the table, as the server sees it.
+// A game at the table, as the server has sent it.
 class CardTableGameData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -28,7 +28,7 @@ public:
     virtual Ref<Enum> status() const = 0;
     virtual bool isCompleted() const = 0;
     virtual std::vector<Ref<TablePlayerData>> seated() const = 0;
-    // Null when the player is no longer at the table.
+    // Returns null if the player has left the table.
     virtual Ref<TablePlayerData> appUserSeat() const = 0;
 };
 
@@ -40,7 +40,7 @@ public:
     {
     }
 
-    // 0 leaves the choice to the server.
+    // 0 lets the server choose.
     double betLevelId;
 
     Ref<JSONObject> toJSONObject() override

@@ -9,40 +9,40 @@ class FeatureBarLocation;
 class HashMap;
 class HashSet2;
 
-// In a cash race groups of players spin for a score, and share a pool by their ranks. A definition is one kind of race,
-// of which one game follows the other. What is not found is null.
+// In a cash race, groups of players collect points with their spins and share a prize pool according to their ranks. A
+// definition describes one kind of race, and its games follow one another.
 
-// The prize of the ranks from this one up to that of the next band.
+// The prize for this rank and those after it, up to the rank of the next definition.
 class CashRacePrizeDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED int rank = 0;
-    // Its share of the pool.
+    // The part of the prize pool that the group receives.
     RECEIVED double prizePoolFactor = 0;
 };
 
 class CashRaceDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Only who has won something is told of the end.
+    // Whether only players who have won a prize see a popup at the end.
     RECEIVED bool leaderboardMode = false;
     RECEIVED double gameDefinitionId = 0;
     RECEIVED Text roomPakUrl, lobbyPakUrl, endPopupPakUrl;
     RECEIVED Ref<List<double>> roomIds;
-    // The higher comes first.
+    // The race with the highest priority appears in the lobby.
     RECEIVED int lobbyPakPriority = 0;
     RECEIVED Text programName;
-    // By ascending rank.
+    // In ascending order of ranks.
     RECEIVED Ref<List<Ref<CashRacePrizeDefinition>>> prizes;
     RECEIVED Ref<FeatureBarLocation> roomFeatureBarLocation;
     RECEIVED int roomFeatureBarPriority = 0;
-    // Whether its room package comes after the room has opened.
+    // Whether the room opens without waiting for the race's package.
     RECEIVED bool roomPakLazyLoading = false;
 
-    // What scripts are told of it.
+    // Returns the values that scripts can read.
     static Ref<HashMap> toSharedMap(Ref<CashRaceDefinition> definition);
     Ref<CashRacePrizeDefinition> getPrizeDefinitionForRank(int rank) const;
-    // -1 without one.
+    // Returns -1 if there is no prize for the rank.
     int getPrizeDefinitionIndexForRank(int rank) const;
     Text getViewId() const { return Text("CashRace") + gameDefinitionId; }
 };
@@ -53,7 +53,7 @@ public:
     static Constant<CashRaceGameStatus> Waiting, Running, Ended;
 };
 
-// What counts for the score.
+// What gives points in a game.
 class CashRaceMissionType : public Enum {
     CLASS()
 public:
@@ -66,16 +66,16 @@ public:
     RECEIVED Text programName;
     RECEIVED int targetScore = 0;
     RECEIVED_AS("missionTypeString") Ref<CashRaceMissionType> missionType;
-    // In a mission of stars: the symbol that carries one.
+    // The symbol that brings stars, if the mission is to collect them.
     RECEIVED Text symbolName;
 };
 
-// The stars that one symbol of the last spin has brought.
+// The stars that one symbol of the latest spin has brought.
 class CashRaceSymbolStars : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED int stars = 0;
-    // Where it stands, from 0.
+    // The position of the symbol, starting at 0.
     RECEIVED int reel = 0, row = 0;
 };
 
@@ -126,11 +126,11 @@ public:
     RECEIVED Text name;
     RECEIVED Ref<List<Ref<CashRacePlayerData>>> players;
     RECEIVED Ref<CashRaceGroupMissionData> missionData;
-    // Groups may share one.
+    // Several groups can have the same rank.
     RECEIVED int rank = 0;
 
     Ref<CashRaceGameData> gameData;
-    // Its own place among the rows, from 1.
+    // The position of the group in the list, starting at 1. No two groups have the same.
     int viewRank = 0;
 
     bool isAppUserGroup() const;
@@ -145,7 +145,7 @@ public:
     PROPERTY Text likeId() const { return Text::of(sourceUserId) + "_" + targetUserId; }
 };
 
-// One game, as it stood at a moment.
+// A single game, as it was at `timestamp`.
 class CashRaceGameData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -160,16 +160,16 @@ public:
     RECEIVED double nextGameStartTime = 0;
     RECEIVED Ref<List<Ref<CashRaceLike>>> likes;
 
-    // The player has been told of its end.
+    // Whether the player has already seen the end of this game.
     bool isEndShown = false;
 
     Ref<CashRacePlayerData> getAppUser() const;
-    // -1 without one.
+    // Returns -1 if the player is in no group.
     int getAppUserGroupIndex() const;
     Ref<CashRaceGroupData> getAppUserGroup() const;
     bool isAppUserInGame() const { return getAppUserGroupIndex() != -1; }
     Ref<CashRaceGroupData> getGroup(int index) const;
-    // New lists.
+    // These functions return new lists.
     Ref<List<Ref<CashRaceGroupData>>> getGroupsSortedByRank() const;
     Ref<List<Ref<CashRaceGroupData>>> getGroupsSortedByViewRank() const;
     bool shouldDisplayEndPopup(Ref<CashRaceDefinition> definition) const;
@@ -177,13 +177,13 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
-// ---- Within other answers and requests ----
+// ---- Parts of other requests and responses ----
 
 class AppLoginCashRace : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<CashRaceDefinition>>> definitions;
-    // Those that the player has not been told of.
+    // The games that have ended but whose results the player has not seen yet.
     RECEIVED Ref<List<Ref<CashRaceGameData>>> endedGames;
 };
 
@@ -194,7 +194,8 @@ public:
     RECEIVED Ref<CashRaceGameData> gameData;
 };
 
-// Goes with a spin. It names each race of the room once: by its game, or else by itself.
+// Sent with a spin. Each race of the room is either in the list of games or, if it has no game yet, in that of
+// definitions.
 class CashRaceDataRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -208,7 +209,7 @@ public:
     RECEIVED Ref<List<Ref<CashRaceGameData>>> gameDatas;
 };
 
-// ---- Requests and answers ----
+// ---- Requests and responses ----
 
 class CashRacePollGamesRequest : public BaseOrvixRPCObject {
     CLASS()
@@ -254,7 +255,7 @@ public:
     SENT Ref<List<double>> gameIds;
 };
 
-// The likes that the winners of a game have got. The room keeps one for each game that it asks about.
+// The likes that the winners of a game have received. The room keeps one of these for each game that it asks about.
 class CashRaceWinnerLikes : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -262,9 +263,9 @@ public:
     RECEIVED Ref<List<Ref<CashRaceLike>>> likes;
 
     Ref<CashRaceGameData> gameData;
-    // Of the asking, in milliseconds since the program began.
+    // When the room began to ask, in milliseconds since the application has started.
     int startTime = 0;
-    // The ids of those that were shown.
+    // The ids of the likes that the room has already shown.
     Ref<HashSet2> processedLikes;
 };
 

@@ -5,18 +5,18 @@
 class ApplicationGameViewContext;
 class FeatureBarLocation;
 
-// A period in which the player can have cash back activated. Times follow a tester's other date.
+// A period in which the player can activate a cash back. It also respects the time that a tester has set.
 class CashBackDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
     RECEIVED bool enabled = false;
     RECEIVED Text viewPakUrl;
-    // The part of the top bar that takes its view, unless that stands in a feature bar.
+    // The part of the top bar that contains the view. It is not used if the view is in a feature bar.
     RECEIVED Text viewHolderName;
     RECEIVED double startTime = 0;
     RECEIVED double endTime = 0;
-    // The offer that is shown while nothing is activated.
+    // The offer that appears while no cash back is active.
     RECEIVED Ref<DynamicAsset> dynamicAsset;
     RECEIVED Ref<FeatureBarLocation> featureBarLocation;
     RECEIVED Ref<ApplicationGameViewContext> applicationGameViewContext;
@@ -27,7 +27,7 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
-// An activation: it gathers a prize until it expires, also beyond the end of its period.
+// A cash back that the player has activated. It collects a prize until it expires, even if the period ends before.
 class CashBackData : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -9,7 +9,7 @@ class MiniGameData;
 class ChallengeType : public Enum {
     CLASS()
 public:
-    // In the rooms that it lists; in all but those.
+    // A "Room" challenge takes place in the rooms of its list, a "SystemWide" one in all other rooms.
     static Constant<ChallengeType> Room, SystemWide;
 };
 
@@ -27,7 +27,7 @@ public:
     RECEIVED Text description;
     RECEIVED double progress = 0;
     RECEIVED double target = 0;
-    // By the update that brought this record.
+    // Whether the update that contains this goal has completed it.
     RECEIVED bool completedNow = false;
     RECEIVED Ref<MiniGameData> miniGameData;
 
@@ -48,12 +48,12 @@ public:
     Ref<ChallengeData> challenge;
 
     void connectObjects();
-    // Takes the goals that a partial record leaves out, and what it doesn't say of the others.
+    // Adds the goals and values that an update has left out.
     void mergeDataFromOldCycle(Ref<ChallengeCycleData> oldCycle);
 };
 
-// Goals in cycles, and a prize. The server decides all progress. Asked "before" the completion is shown, a goal that
-// was completed just now still counts as active.
+// A task for the player with one or more cycles of goals, and a prize at the end. Functions with a parameter "before…"
+// or "includeCompletedNow" treat a goal that was only just completed as still active if it is true.
 class ChallengeData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -61,7 +61,7 @@ public:
     RECEIVED bool newVersion = false;
     RECEIVED Ref<List<Ref<ChallengeCycleData>>> cycles;
     RECEIVED Ref<ChallengeType> challengeType;
-    // -1 for none.
+    // -1 if the challenge doesn't end.
     RECEIVED double endTime = 0;
     RECEIVED bool parallelGoals = false;
     RECEIVED Ref<MiniGameData> miniGameData;
@@ -101,7 +101,7 @@ public:
     bool hasCompletedGoalNow() { return bool(getCompletedNowGoal()); }
     bool isGoalCompletedNow() { return hasCompletedGoalNow(); }
     Ref<ChallengeGoalData> getNextGoal(Ref<ChallengeGoalData> goal);
-    // Within its own cycle; -1 when it is in none.
+    // Returns the position of the goal within its cycle, or -1 if it is in none.
     int getGoalIndex(Ref<ChallengeGoalData> goal);
     Ref<ChallengeGoalData> getGoalById(double goalId);
     Ref<List<Ref<ChallengeGoalData>>> getAllGoals();
@@ -137,7 +137,7 @@ public:
     RECEIVED Ref<ChallengeGroup> challengeGroup;
 };
 
-// For scripts: the program neither sends nor reads these three.
+// Only scripts use these three classes.
 class ChallengeDataRequest : public BaseOrvixRPCObject {
     CLASS()
 public:

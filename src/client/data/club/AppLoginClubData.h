@@ -8,6 +8,6 @@ class AppLoginClubData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<ClubGroup>>> clubGroups;
-    // When the player last asked the club for gifts.
+    // The time at which the player last asked the club for gifts.
     RECEIVED double lastGiftAskingTime = 0;
 };

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// A club is a team of players who reach its levels together, and talk in its forum. What is not found is null.
+// A club is a team of players who complete levels together and write messages in a forum.
 
 class ClubPlayer : public BaseOrvixRPCObject {
     CLASS()
@@ -10,7 +10,7 @@ public:
     RECEIVED double userId = 0;
     RECEIVED Text firstName;
     RECEIVED Text imageUrl;
-    // What this member has brought the club.
+    // The points that this member has collected for the club.
     RECEIVED double score = 0;
 };
 
@@ -27,11 +27,11 @@ public:
     RECEIVED Ref<ClubLevelStatus> levelStatus;
     // From 0 to 1.
     RECEIVED double progress = 0;
-    // For each member.
+    // The prize for each member.
     RECEIVED double prize = 0;
 };
 
-// What a member has given to one who asked.
+// A gift of a member to another one who has asked for it.
 class ClubForumGift : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -53,7 +53,7 @@ public:
 class ClubLogo : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // The art has a frame of that name.
+    // The name of the frame that shows this logo.
     RECEIVED Text programName;
 };
 
@@ -63,17 +63,17 @@ public:
     RECEIVED double id = 0;
     RECEIVED Text name;
     RECEIVED Ref<ClubLogo> logo;
-    // 0 or less when the answer doesn't tell it.
+    // 0 or less if it is not known.
     RECEIVED double rank = 0;
     RECEIVED double score = 0;
     RECEIVED int maxPlayers = 0;
     RECEIVED Ref<List<Ref<ClubPlayer>>> players;
     RECEIVED Ref<List<Ref<ClubLevel>>> levels;
-    // The oldest first.
+    // The oldest message comes first.
     RECEIVED Ref<List<Ref<ClubForumMessage>>> forumMessages;
 
     bool isAppPlayerInClub() const;
-    // Answers whether the player was a member.
+    // Returns whether the player was a member.
     bool removeAppPlayerIfExist();
     Ref<ClubPlayer> getPlayerById(double userId) const;
     Ref<ClubLevel> getLevelByNumber(double number) const;
@@ -92,40 +92,40 @@ public:
     RECEIVED Ref<ClubNotificationType> clubNotificationType;
     RECEIVED double notificationTime = 0;
     RECEIVED int notificationLevelNumber = 0;
-    // The level is complete from 1 on.
+    // 1 or more if the level is complete.
     RECEIVED double notificationLevelProgress = 0;
-    // Who has joined or given.
+    // The member who has joined the club or sent a gift.
     RECEIVED Text firstName;
 
     Text toString() const override;
 };
 
-// What counts for the score of all clubs of a group.
+// What gives points to the clubs of a group.
 class ClubGroupGoal : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text description;
 };
 
-// The clubs that are ranked with each other.
+// Clubs that compete with each other.
 class ClubGroup : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text programName;
     RECEIVED Ref<ClubGroupGoal> goal;
-    // Those that are known so far, by rank.
+    // The clubs that the client knows so far, in the order of their ranks.
     RECEIVED Ref<List<Ref<Club>>> clubs = make<List<Ref<Club>>>();
-    // It need not be among them.
+    // This club is not always in the list above.
     RECEIVED Ref<Club> appPlayerClub;
     RECEIVED Ref<List<Ref<ClubNotification>>> notifications;
-    // The player's level from which on there are clubs.
+    // Players can join a club from this level on.
     RECEIVED int unlockLevelNumber = 0;
-    // How long a member waits before asking for gifts again.
+    // How long a member has to wait before asking for gifts again.
     RECEIVED int giftAskingIntervalInMinutes = 0;
     RECEIVED Text pakUrl, unlockPopupPakUrl, prizeClaimPopupPakUrl, notificationPakUrl;
 
     Ref<Club> getAppPlayerClub() const { return appPlayerClub; }
-    // Takes what `clubs` says of the player's club; a list that doesn't reach it changes nothing.
+    // Updates `appPlayerClub` from the list. If the list doesn't contain that club, it stays as it is.
     void syncAppPlayerClub();
 };
 
@@ -160,13 +160,13 @@ public:
     RECEIVED Ref<List<Ref<ClubNotification>>> clubNotifications;
 };
 
-// ---- Answers to what a player does: each has the club as it is afterwards ----
+// ---- Responses to the player's actions. Each contains the club as it is afterwards ----
 
 class ClubUpdateResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<Club> club;
-    // What the player gets by it.
+    // The coins that the player receives for this action.
     RECEIVED double winAmount = 0;
 };
 
@@ -194,7 +194,7 @@ class ClubClaimForumGiftResponse : public ClubUpdateResponse {
     CLASS()
 };
 
-// Those that a new club can have.
+// The logos from which the founder of a club can choose.
 class ClubLogosResponse : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Multiplies the coins of some offers until a time of the server's.
+// Until it expires, a coupon multiplies the coins of some offers in the shop.
 class AppLoginShopCoupon : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -5,34 +5,34 @@
 
 class MiniGameData;
 
-// Something that the player pays with. Its program name says where its balance lives: coins in the player's model,
-// energy and gems with the buddy team behind the shared map, all others here.
+// Something with which the player can pay. Only some currencies keep their balance in this object: coins belong to the
+// player's account, and energy and gems to the buddy team.
 class Currency : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
     RECEIVED Text name, programName;
     RECEIVED_AS("dollarValue") double _dollarValue = 0;
-    // As it was sent, wherever the balance lives.
+    // The balance that the server has sent. It is only up to date for currencies that keep their balance in this
+    // object.
     RECEIVED_AS("balance") double thisBalance = 0;
     RECEIVED double maxQuantity = 0;
 
     bool isCoins() const { return programName == "Coins"; }
     bool isEnergy() const { return programName == "Energy"; }
     bool isGems() const { return programName == "Gems"; }
-    // Priced in dollars, paid in coins.
+    // Prices in this currency are in dollars, but the player pays in coins.
     bool isCoinsFromDollars() const { return programName == "CoinsFromDollars"; }
 
     PROPERTY double balance();
-    // Nothing for a currency whose record holds its balance.
+    // Returns the balance of coins, energy or gems, and nothing for other currencies.
     static std::optional<double> balanceKeptElsewhere(Text programName);
     void incrementBalance(double amount);
     PROPERTY double dollarValue() const;
-    // What the player is shown for a price in it.
+    // Converts a price into the amount that the player sees.
     double convertAmount(double number);
 };
 
-// An amount of a currency.
 class CurrencyData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -40,7 +40,7 @@ public:
     RECEIVED Text programName;
     RECEIVED double amount = 0;
 
-    // In any letter case. Null, and 0, when there is none.
+    // The name's upper and lower case doesn't matter. If there is no such currency, these functions return null and 0.
     static Ref<CurrencyData> findByProgramName(Ref<List<Ref<CurrencyData>>> list, Text programName);
     static double getAmountByProgramName(Ref<List<Ref<CurrencyData>>> list, Text programName);
 };
@@ -48,7 +48,7 @@ public:
 class CurrencyPurchaseResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // After the purchase.
+    // The currency with its balance after the purchase.
     RECEIVED Ref<Currency> currency;
     RECEIVED Ref<List<Ref<MiniGameData>>> miniGames;
     RECEIVED bool succeed = false;

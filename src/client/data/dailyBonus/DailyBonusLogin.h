@@ -2,20 +2,20 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// A day in the row of days on which the player has come.
+// The bonus for one day in a series of days on which the player opens the game.
 class DailyBonusDay : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // From 1.
+    // Starts at 1.
     RECEIVED int dayNumber = 0;
     RECEIVED double amount = 0;
 };
 
-// The login brings it when today's bonus has not been claimed.
+// The login contains this only if the player has not claimed today's bonus yet.
 class DailyBonusLogin : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Of the popup, and of what that uses besides.
+    // The package of the popup, and others that it needs.
     RECEIVED Text pakUrl;
     RECEIVED Ref<List<Text>> extraPakUrls;
 
@@ -37,8 +37,8 @@ class DailyBonusClaimResponse : public BaseOrvixRPCObject {
 public:
     RECEIVED Text pakUrl;
     RECEIVED Ref<List<Ref<DailyBonusDay>>> days;
-    // Today's.
+    // The number of today's bonus.
     RECEIVED int dayNumber = 0;
-    // What the server has paid, with the share of the player's VIP level.
+    // The amount that the player has received, including the extra for the VIP level.
     RECEIVED double totalAmount = 0;
 };

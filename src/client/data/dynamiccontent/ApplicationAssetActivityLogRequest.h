@@ -3,7 +3,7 @@
 #include "data/dynamiccontent/PurchaseSession.h"
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// One thing that the player has done with a piece of scheduled content.
+// Tells the analysts that the player has seen or used a dynamic asset.
 class ApplicationAssetActivityLogRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -16,14 +16,14 @@ public:
     SENT Text assetType, assetName;
     SENT Ref<List<double>> productOfferIds;
     SENT Ref<List<Text>> matchingProperties;
-    // -1 for none.
+    // -1 if the player has not chosen an offer.
     SENT double chosenProductOfferId = -1;
     SENT int chosenProductOfferIndex = 0;
     SENT double paymentId = -1;
     SENT double userBalance = 0;
     SENT int userLevel = 0;
-    // Of the first offer.
+    // The coupon's factor for the first offer.
     SENT double couponCoinsFactor = 1;
-    // That in which prices are shown, "_", and that of the store.
+    // The currency in which prices are shown and that of the store, such as "USD_EUR".
     SENT Text currencyCode;
 };

@@ -10,7 +10,7 @@ public:
     static Ref<List<Ref<ApplicationPopupEvent>>> fromStringVector(Ref<List<Text>> names);
 };
 
-// How long after it was last seen a popup is due again.
+// How often the player may see the popup.
 class ApplicationPopupScheduling : public Enum {
     CLASS()
 public:
@@ -18,7 +18,7 @@ public:
     static Ref<ApplicationPopupScheduling> from(Text name) { return constantNamed<ApplicationPopupScheduling>(name); }
 };
 
-// A popup that is shown when something happens in the program.
+// A popup that opens when one of its events happens.
 class ApplicationPopupDynamicAsset : public DynamicAsset {
     CLASS()
 public:

@@ -7,15 +7,15 @@ class DynamicAssetDecorator;
 class PurchaseSession;
 class RaraClip;
 
-// Scheduled content and its popups call these functions to use a DynamicAssetDecorator, which belongs to a higher
-// layer. They are implemented in DynamicAssetDecorator.cpp.
+// Functions for dynamic assets and their popups. They need a DynamicAssetDecorator, but must not include it because it
+// belongs to a higher layer. DynamicAssetDecorator.cpp implements them.
 
-// Makes a decorator for the clip, and decorates the clip.
+// Creates a decorator for the clip and lets it set up the clip.
 Ref<DynamicAssetDecorator> decorateClip(Ref<DynamicAsset> asset, Ref<RaraClip> clip);
-// The same, unless a script has replaced decorateDynamicAssetRaraClip().
+// Does the same, but lets scripts replace DynamicAssetDecorator::decorateDynamicAssetRaraClip.
 void decorateAssetView(Ref<DynamicAsset> asset, Ref<RaraClip> clip);
 // Shows these offers in the parts of the clip whose names begin with the prefix.
 void decorateOffers(Ref<DynamicAssetDecorator> decorator, Ref<List<double>> productOfferIds, Text prefix);
-// Returns the decorator of a clip that has been decorated, after applying the hints, such as "Tab=coins".
+// Applies hints such as "Tab=coins" to a clip that already has a decorator, and returns the decorator.
 Ref<DynamicAssetDecorator> decoratorOf(Ref<RaraClip> clip, Text hints);
 Ref<PurchaseSession> purchaseSessionOf(Ref<DynamicAssetDecorator> decorator);

@@ -2,7 +2,7 @@
 
 #include "data/dynamiccontent/DynamicAsset.h"
 
-// Returns those assets that are of the class Kind and for which fits() returns true.
+// Returns the assets of the class Kind for which fits() returns true.
 template <class Kind, class Fits> Ref<List<Ref<Kind>>> assetsOfKind(Ref<List<Ref<DynamicAsset>>> assets, Fits fits)
 {
     auto picked = make<List<Ref<Kind>>>();

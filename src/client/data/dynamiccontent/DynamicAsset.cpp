@@ -29,7 +29,7 @@ Ref<OrvixRPCObject> DynamicAsset::fromJSONObject(Ref<JSONObject> jsonObject)
     try {
         readConstants(jsonObject);
     } catch (const Error& error) {
-        logger.error("Dynamic asset {0} ({1}) is left out: {2}", id, name, error.message());
+        logger.error("Ignoring dynamic asset {0} ({1}): {2}", id, name, error.message());
         return OrvixRPCObjectRepository::UNKNOWN_RPC_OBJECT();
     }
     return this;

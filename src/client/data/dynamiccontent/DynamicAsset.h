@@ -9,72 +9,73 @@ class PurchaseSession;
 class RaraClip;
 class RaraPak;
 
-// What a piece of content sells, and why the server chose it for this player.
+// The offers of a dynamic asset and the reasons why the server has chosen it for this player.
 class MatchingSegmentation : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Text>> matchingProperties;
-    // In the order in which they are shown.
+    // In the order in which the player sees them.
     RECEIVED Ref<List<double>> productOfferIds;
-    // Whether the offers of a shop's tabs were appended to them.
+    // Whether the offers of the shop's tabs were already added to this list.
     bool unifiedTabOffers = false;
 };
 
-// Content that the server schedules, with a package of its own. One that names a type or an event which this version
-// doesn't know is left out of the answer that carries it.
+// Content that the server adds to the game for a certain time, with its own package. If its type or event is unknown to
+// this version of the application, it is left out of the response.
 class DynamicAsset : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
     RECEIVED Text name;
-    // By which the program and its art know it.
+    // The name that the code and the artwork use.
     RECEIVED Text programName;
     Ref<DynamicAssetType> assetType;
-    // The higher comes first.
+    // Assets with a higher priority come first.
     RECEIVED double priority = 0;
     RECEIVED double startsOn = 0;
     RECEIVED double endsOn = 0;
-    // Of the package, which is registered under it.
+    // The address of the package. RaraPakLibrary knows the package under the same name.
     RECEIVED Text url;
-    // Where it belongs or leads to; 0 for nowhere.
+    // The room, tournament or match to which the asset belongs or leads; 0 if there is none.
     RECEIVED double roomId = 0;
     RECEIVED double tournamentDefinitionId = 0;
     RECEIVED double aceTournamentDefinitionId = 0;
     RECEIVED double matchDefinitionId = 0;
-    // Of the buttons "webLink_0", "webLink_1" ...
+    // The addresses that the buttons "webLink_0", "webLink_1" and so on open.
     RECEIVED Ref<List<Text>> linkUrls;
     RECEIVED Text extraData = "";
     RECEIVED bool landscapeSupported = false;
     RECEIVED bool portraitSupported = false;
     RECEIVED Ref<MatchingSegmentation> matchingSegmentation;
-    // Of the buttons "popupButton0" ... and the clips "scheduledBonus0" ...
+    // The popups that the buttons "popupButton0" and so on open, and the bonuses in the clips "scheduledBonus0" and so
+    // on.
     RECEIVED Ref<List<double>> popupIds;
     RECEIVED Ref<List<double>> scheduledBonusDefinitionIds;
     RECEIVED Text assetLocation;
-    // To which its clip counts down: its end, unless a feature sets another.
+    // The time at which the countdown in the clip ends. It is the same as `endsOn` unless a feature changes it.
     double expirationDate = 0;
 
     PROPERTY bool hasRoom() const { return roomId != 0; }
     PROPERTY bool hasTournamentDefinition() const { return tournamentDefinitionId != 0; }
     PROPERTY bool hasMatchDefinition() const { return matchDefinitionId != 0; }
-    // Whether it suits the way the device is held.
+    // Whether the asset supports the current orientation of the device.
     bool isApplicable() const;
     virtual Ref<List<double>> getAllProductOfferIds() const;
     Ref<PurchaseSession> createPurchaseSession() const;
 
-    // ---- Its package ----
+    // ---- Package ----
     PROPERTY Ref<List<Text>> pakNames() const { return make<List<Text>>(std::initializer_list<Text>{url}); }
-    // With those of the benefits of its offers.
+    // Includes the packages that the offers need.
     PROPERTY Ref<List<Text>> pakNamesForPreload() const;
-    // Null when it is not loaded.
+    // Returns null if the package is not loaded.
     PROPERTY Ref<RaraPak> raraPak() const;
     PROPERTY bool isPakMediaLoaded() const;
-    // These two need the package.
+    // These functions throw an error if the package is not loaded.
     bool hasRaraClip(Text linkageName) const;
     virtual Ref<RaraClip> createRaraClip(Text linkageName);
     virtual Ref<DynamicAssetDecorator> decorate(Ref<RaraClip> clip);
 
-    // Packages of such content that exist in compressed textures; a restart forgets them.
+    // The packages of dynamic assets that are also available with compressed textures. A restart clears this list.
     static void addKnownDynamicContentCtexUrl(Text url) { knownDynamicContentCtexUrls()->push(url); }
     static bool isKnownDynamicContentCtexUrl(Text url) { return knownDynamicContentCtexUrls()->contains(url); }
     PROPERTY static Ref<List<Text>> knownDynamicContentCtexUrls();
@@ -82,7 +83,7 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 
 protected:
-    // Reads the constants that must be known ones; raises an error for any other name.
+    // Reads the values that must be known constants, and throws an error for unknown ones.
     virtual void readConstants(Ref<JSONObject> jsonObject);
     static void addOfferIds(Ref<List<double>> ids, Ref<MatchingSegmentation> segmentation);
 
@@ -92,10 +93,10 @@ private:
     static inline Ref<List<Text>> _ctexUrls;
 };
 
-// Takes the place of a package that the program has built in.
+// Replaces a package that the application always uses.
 class StaticAssetOverrideDynamicAsset : public DynamicAsset {
     CLASS()
 public:
-    // With "${brand_or_core}" in it.
+    // The address of the replaced package, which contains "${brand_or_core}".
     RECEIVED Text overriddenStaticAssetUrl;
 };

@@ -9,26 +9,26 @@ class ProductOffersViewHelper;
 class SmartButton;
 class TabbedPane;
 
-// Gives the clip of scheduled content its behaviour, by the names of its parts. Each part may be missing, and is null
-// then.
+// Sets up the buttons, labels and other parts of a dynamic asset's clip, which it finds by their names. Parts that the
+// clip doesn't have are null.
 class DynamicAssetDecorator : public Object {
     CLASS()
 public:
     static constexpr const char* CLIENT_PROPERTY_NAME = "$DynamicAssetDecorator";
 
-    // It is kept on the clip.
+    // Stores the decorator in a property of the clip.
     DynamicAssetDecorator(Ref<DynamicAsset> dynamicAsset, Ref<RaraClip> component);
-    // Without the steps of the asset's kind.
+    // Unlike DynamicAsset::decorate, this doesn't include the steps for special kinds of assets.
     static Ref<DynamicAssetDecorator> decorateDynamicAssetRaraClip(Ref<DynamicAsset> dynamicAsset, Ref<RaraClip> clip);
     static Ref<DynamicAssetDecorator> fromClip(Ref<RaraClip> clip);
 
     void decorate();
-    // For the parts whose names begin with the prefix.
+    // These functions set up the parts whose names begin with the prefix.
     void initScrollPane(Text prefix = "");
     void initProductOffers(Ref<List<double>> productOfferIds, Text prefix = "");
-    // "Tab=coins" opens that tab.
+    // Applies hints such as "Tab=coins", which opens that tab.
     void processHints(Text hints);
-    // Of the buttons that open the shop, a popup, a room or a match.
+    // Enables or disables the buttons that open the shop, a popup, a room or a match.
     void changeResponsiveState(bool responsive);
     void destroy();
 
@@ -45,9 +45,9 @@ public:
     PROPERTY Ref<RaraClip> vipLogo() const { return _vipLogo; }
     PROPERTY Ref<RaraClip> vipLogoBoost() const { return _vipLogoBoost; }
     PROPERTY Ref<TabbedPane> tabbedPane();
-    // The one that was made last.
+    // The latest one if there are several.
     PROPERTY Ref<ProductOffersViewHelper> productOffersViewHelper() const { return _productOffersViewHelper; }
-    // One for all its offers.
+    // All offers of the asset share this session.
     PROPERTY Ref<PurchaseSession> purchaseSession();
 
 private:
@@ -99,7 +99,7 @@ private:
 class DynamicContentBuilderUtils : public Object {
     CLASS()
 public:
-    // Writes the player's level, behind the prefix, into the fields of these names, alike for art of any version.
-    // Answers the last of them; null when there is none.
+    // Writes the player's level with the prefix into the text fields with these names. Returns the last of the fields,
+    // or null if there is none. The version is ignored.
     static Ref<Object> updateLabel(Text version, Ref<RaraClip> clip, Text name, Text otherName, Text prefix);
 };

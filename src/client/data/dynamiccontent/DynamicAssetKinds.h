@@ -7,7 +7,7 @@ class FeaturedBadgeType;
 class InterstitialPlacement;
 class LobbyType;
 
-// A sale that the top bar shows now and then in a room.
+// A sale that appears in the top bar from time to time while the player is in a room.
 class TopBarSaleDynamicAsset : public DynamicAsset {
     CLASS()
 public:
@@ -16,11 +16,11 @@ public:
     RECEIVED int displayMinFrequencyInSecs = 0;
     RECEIVED int displayMaxFrequencyInSecs = 0;
     RECEIVED int displayDurationInSecs = 0;
-    // Across rooms and starts; 0 for no such limit.
+    // Applies across rooms and restarts. 0 means that there is no limit.
     RECEIVED int minDurationBetweenDisplaysInSecs = 0;
 };
 
-// A banner among the entries of a lobby list.
+// A banner between the rooms of a lobby list.
 class FeaturedBannerDynamicAsset : public DynamicAsset {
     CLASS()
 public:
@@ -32,7 +32,7 @@ public:
     RECEIVED int minimumXpLevelNumber = 0;
 };
 
-// When an advert may fill the screen.
+// The events after which a full-screen advert may appear.
 class InterstitialEvent : public Enum {
     CLASS()
 public:
@@ -55,14 +55,14 @@ class HappyHourDynamicAsset : public DynamicAsset {
     CLASS()
 public:
     RECEIVED_AS("durationInSecs") int durationInSeconds = 0;
-    // After its end; 0 for never, -1 for the next login.
+    // How long after its end the happy hour starts again; 0 if it never does, and -1 if it does at the next login.
     RECEIVED int renewalInMinutes = 0;
     RECEIVED bool resetHappyHourDataOnEveryLogin = false;
     RECEIVED Ref<FeatureBarLocation> featureBarLocation;
     RECEIVED Ref<ApplicationGameViewContext> applicationGameViewContext;
 };
 
-// The shop: a popup whose two tabs sell offers of their own.
+// The shop popup. Each of its two tabs has its own offers.
 class ShopPopupDynamicAsset : public DynamicAsset {
     CLASS()
 public:
@@ -73,7 +73,7 @@ public:
     Ref<List<double>> getAllProductOfferIds() const override;
 };
 
-// Offered when the player runs out of a currency.
+// A popup that opens when the player doesn't have enough of a currency.
 class InsufficientFundsDynamicAsset : public DynamicAsset {
     CLASS()
 public:
@@ -90,7 +90,7 @@ public:
     RECEIVED Text hint;
 };
 
-// Stands in the feature bar that lists it.
+// An entry that the server has added to a feature bar.
 class FeatureBarEntryDynamicAsset : public DynamicAsset, public virtual IFeatureBarEntry {
     CLASS()
 public:

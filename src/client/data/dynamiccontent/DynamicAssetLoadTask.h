@@ -2,13 +2,14 @@
 
 #include "gpu/RaraPakAvailabilityTask.h"
 
-// Loads the package of scheduled content beside those that the start, the lobby or a room can't do without. It
-// completes also when the package can't be had, and asks the player nothing: the screen comes without that content.
+// Loads the package of a dynamic asset. The game can do without such a package, so if it can't be loaded, the task
+// completes anyway and doesn't ask the player to retry.
 class DynamicAssetLoadTask : public RaraPakAvailabilityTask {
     CLASS()
 public:
     DynamicAssetLoadTask(Text url, Ref<AvailabilityLevel> level) : RaraPakAvailabilityTask(url, level) {}
-    // For any other package it gives an ordinary task, also for one that takes the place of the program's own.
+    // Returns an ordinary task if the package doesn't belong to a dynamic asset or if it replaces one of the
+    // application's own.
     static Ref<RaraPakAvailabilityTask> createFor(Text url, Ref<AvailabilityLevel> level);
 
     void dispatchError(Text failureText = "") override;

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Which part of the program places a piece of scheduled content.
+// Decides which part of the application shows a dynamic asset.
 class DynamicAssetType : public Enum {
     CLASS()
 public:

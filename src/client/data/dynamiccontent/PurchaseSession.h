@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// What the player does with a piece of scheduled content.
+// What the player has done with a dynamic asset.
 class ApplicationAssetActivityType : public Enum {
     CLASS()
 public:
@@ -14,7 +14,7 @@ public:
     }
 };
 
-// Goes with scheduled content from the moment the player sees it to a purchase, and reports each step.
+// Tells the analysts when the player sees a dynamic asset, clicks on an offer and buys it.
 class PurchaseSession : public Object {
     CLASS()
 public:
@@ -24,22 +24,22 @@ public:
     const Text name, assetType;
     const double assetId;
     const Text assetSessionId;
-    // The asset's own list.
+    // The same list as in the asset, not a copy.
     const Ref<List<double>> productOfferIds;
     const Ref<List<Text>> matchingProperties;
     PROPERTY Text origin() const { return name + "_" + assetId; }
 
-    // A tester wants to buy in the store where nothing costs money.
+    // Whether a tester wants to use the test store, in which nothing costs money.
     bool emulatorRequested = false;
 
-    // None of these fails.
+    // These functions never throw an error.
     void logPlayerSaw(Ref<ApplicationAssetActivityType> activityType);
     void logPlayerClicked(double productOfferId, int offerIndex);
     void logPlayerPurchased(double paymentId);
     const Ref<Signal<Ref<PurchaseSession>>> paymentSuccess = make<Signal<Ref<PurchaseSession>>>();
 
-    // Scripts tell of purchases that were paid in the game's own currencies: of the payment, and of the end of all that
-    // follows it.
+    // Dispatched after a purchase with one of the game's own currencies: the first one after the payment, the second
+    // one when everything that follows is finished.
     PROPERTY Ref<Signal<Ref<PurchaseSession>>> currencyPaymentSuccess1() const { return _currencyPaymentSuccess1; }
     PROPERTY Ref<Signal<Ref<PurchaseSession>>> currencyPaymentSuccess2() const { return _currencyPaymentSuccess2; }
 

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// A time in which spins earn a multiple of their XP.
+// While a promotion is active, each spin gives several times as many XP points.
 class XpPromotion : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -5,21 +5,22 @@
 
 class FeatureBarEntryDynamicAsset;
 
-// The corners in which running features show their signs. The art names them too: "featureBar_TOP_LEFT".
+// The corners of the screen in which features show their buttons. Artwork uses the same names, such as
+// "featureBar_TOP_LEFT".
 class FeatureBarLocation : public Enum {
     CLASS()
 public:
     static Constant<FeatureBarLocation> TOP_LEFT, TOP_RIGHT, BOTTOM_LEFT, BOTTOM_RIGHT;
 
     static Ref<List<Ref<FeatureBarLocation>>> values() { return constantsOf<FeatureBarLocation>(); }
-    // Null for any other text.
+    // Returns null for unknown names.
     static Ref<FeatureBarLocation> fromString(Text text)
     {
         return firstIn(values(), [&](const Enum& location) { return location.name() == text; });
     }
 };
 
-// On which screens such a sign shows.
+// The screens on which the button of a feature is visible.
 class ApplicationGameViewContext : public Enum {
     CLASS()
 public:

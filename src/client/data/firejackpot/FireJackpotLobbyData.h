@@ -2,26 +2,27 @@
 
 #include "data/dynamiccontent/DynamicAsset.h"
 
-// What a progressive reward of a fire jackpot stands at.
+// The current amount of a reward that grows over time.
 class ProgressiveJackpotData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text model;
-    // "anything.JACKPOT.REWARD", with the two program names.
+    // Has the form "….JACKPOT.REWARD", with the program names of the fire jackpot and of the reward.
     RECEIVED Text id;
     RECEIVED double prizeAmount = 0;
     RECEIVED Text rewardProgramName;
-    // Of the total bet.
+    // A factor for the total bet.
     RECEIVED double seed = 0;
 
-    // Once only: an answer with several results is delivered again for each.
+    // Adds the seed to the prize. Further calls have no effect, because a response with several results is processed
+    // once for each of them.
     void addSeed(double totalBet);
 
 private:
     bool _isSeeded = false;
 };
 
-// A fire jackpot with one of its rewards, as the lobby shows it.
+// A fire jackpot and one of its rewards, for the lobby.
 class FireJackpotLobbyData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -31,17 +32,17 @@ public:
     RECEIVED Text lobbyPakUrl;
     RECEIVED int lobbyPakPriority = 0;
     RECEIVED Text lobbyGeneralIndicatorPakUrl;
-    // Below 0 it has no end.
+    // Negative if the jackpot doesn't end.
     RECEIVED double endTime = 0;
     RECEIVED double highestJackpotTotalBetSeedFactor = 0, highestJackpotWinSoFar = 0;
     RECEIVED Ref<List<Ref<ProgressiveJackpotData>>> progressiveJackpots;
-    // Of the reward.
+    // The name of the reward.
     RECEIVED Text programName;
     RECEIVED double factor = 0;
     RECEIVED Ref<DynamicAsset> dynamicAsset;
 };
 
-// The fire jackpots of all rooms. A search gives the first that fits, or null.
+// The fire jackpots of all rooms. The functions return the first one that fits, or null.
 class AppLoginFireJackpot : public BaseOrvixRPCObject {
     CLASS()
 public:

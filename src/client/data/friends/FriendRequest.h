@@ -5,7 +5,7 @@
 class BasicUser;
 class UserRelationStatus;
 
-// Another player asked to be a friend, or was asked.
+// A request for friendship that the player has sent or received.
 class FriendRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -33,7 +33,7 @@ public:
     RECEIVED Ref<BasicUser> user;
 };
 
-// Ends a friendship, or refuses a request.
+// Ends a friendship or refuses a request.
 class RemoveFriendRelationRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -53,7 +53,7 @@ public:
 class SendToFriendsRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // The receivers by their ids in the social network, and by ours.
+    // The receivers, some by their Facebook ids and some by their ids in the game.
     SENT Ref<List<Text>> fbUserIds;
     SENT Ref<List<double>> userIds;
     SENT bool sendGift = false;
@@ -62,7 +62,7 @@ public:
 class SendToFriendsResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Those who were reached.
+    // The players who have received it.
     RECEIVED Ref<List<double>> userIds;
 };
 

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Another player whom the lobby shows, with what they are doing.
+// Another player who appears in the lobby, and what that player is doing.
 class PlayerActivity : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -18,12 +18,12 @@ public:
     RECEIVED bool playingBaccarat = false;
     RECEIVED bool playingRoulette = false;
     RECEIVED bool playingVideoPoker = false;
-    // 0 or less for none.
+    // 0 or less if there is no such room.
     RECEIVED double lastPlayingSlotRoomId = -1;
     RECEIVED double lastBigWinSlotRoomId = -1;
 
     PROPERTY Text fullName() const { return firstName + " " + lastName; }
-    // The frame of the badge on the player's picture.
+    // Returns the frame of the badge on the player's picture.
     Text getBadgeLabel() const;
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
@@ -33,7 +33,7 @@ class AppLoginPlayersActivity : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<PlayerActivity>>> playerActivityList;
-    // The list is topped up to so many of the player's friends.
+    // The list is filled up until it contains this many of the player's friends.
     RECEIVED int minFriendsCount = 0;
 };
 

@@ -13,7 +13,7 @@ public:
     PROPERTY bool isAppUser() const;
 };
 
-// What each rank of a range pays.
+// The prize for each rank within a range.
 class SlotLeaderboardRanksPrize : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -21,12 +21,12 @@ public:
     RECEIVED double winAmount = 0;
 };
 
-// One run of a leaderboard, for which all spins in a group of rooms count.
+// A leaderboard that counts all spins in a group of rooms.
 class SlotLeaderboardData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0, definitionId = 0;
-    // The player and those around, and the leaders.
+    // The first list contains the player and those with similar ranks, the second one the leaders.
     RECEIVED Ref<List<Ref<SlotLeaderboardPlayer>>> appUserList, top3List;
     RECEIVED int playerCount = 0;
     RECEIVED double startTime = 0, expiryTime = 0, closedTime = 0;
@@ -36,9 +36,9 @@ public:
     RECEIVED Text roomPakUrl, infoPopupPakUrl, endPopupPakUrl;
 
     bool isPending() const;
-    // With at least that much time left.
+    // Whether the leaderboard is running and has at least this much time left.
     bool isRunning(double limitSeconds = 0) const;
-    // Null unless `appUserList` has the row.
+    // Returns null if the player is not in `appUserList`.
     PROPERTY Ref<SlotLeaderboardPlayer> appUser();
     Ref<SlotLeaderboardPlayer> getPlayer(double userId) const;
 
@@ -48,12 +48,12 @@ private:
     Ref<SlotLeaderboardPlayer> _appUser;
 };
 
-// A leaderboard as the lobby knows it.
+// The data about a leaderboard for the lobby.
 class SlotLeaderboardDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
-    // -1 unless it came from the server.
+    // -1 if the server has not sent this definition.
     RECEIVED double lastKnownPrizePool = -1;
     RECEIVED Text name;
     RECEIVED Ref<List<double>> roomIds;

@@ -13,7 +13,7 @@ public:
 
     explicit SlotLeaderboardDataRequest(double roomId = 0, Text source = nullptr) : roomId(roomId), source(source) {}
     SENT double roomId;
-    // Who asks.
+    // The part of the application that asks for the leaderboard.
     Text source;
 };
 
@@ -21,7 +21,7 @@ class SlotLeaderboardDataResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<SlotLeaderboardData> leaderboardData;
-    // That of the request, unless it was polled.
+    // The source of the request. It stays unknown if the data was requested regularly instead of for a certain view.
     Text source = SlotLeaderboardDataRequest::UNKNOWN_SOURCE;
 };
 
@@ -37,7 +37,7 @@ public:
     RECEIVED Ref<List<Ref<SlotLeaderboardDefinition>>> leaderboardDefinitions;
 };
 
-// A summary of one run.
+// A short description of a leaderboard.
 class SlotLeaderboard : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -49,11 +49,11 @@ public:
     RECEIVED double prizePool = 0;
 
     bool containsRoom(double roomId) const { return roomIds && roomIds->contains(roomId); }
-    // A room that the lobby doesn't know counts as locked.
+    // Rooms that the lobby doesn't know are treated as locked.
     void sortRoomIdsByUnlockedFirst();
 };
 
-// ---- Those that have ended ----
+// ---- Leaderboards that have ended ----
 
 class EndedLeaderboardsDataRequest : public BaseOrvixRPCObject {
     CLASS()

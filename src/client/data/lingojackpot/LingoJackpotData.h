@@ -7,7 +7,7 @@ class FeatureBarLocation;
 class MiniGameData;
 class SpinResult;
 
-// One of the symbols that are collected, and how far the player is with it.
+// A symbol that the player collects for the jackpot, with the current progress.
 class LingoJackpotSymbol : public BaseOrvixRPCObject, public virtual HasWeight {
     CLASS()
 public:
@@ -22,7 +22,7 @@ private:
     RECEIVED_AS("weight") int _weight = 0;
 };
 
-// A jackpot that is won by collecting symbols.
+// A jackpot that the player wins by collecting symbols.
 class LingoJackpotData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -31,7 +31,7 @@ public:
     RECEIVED double endTime = 0, winSoFar = 0;
     RECEIVED Ref<MiniGameData> miniGameData;
     RECEIVED double newPrizeSeedAfterWin = 0;
-    // Beside the weights of the symbols.
+    // The weight for drawing no symbol at all.
     RECEIVED int noSymbolWeight = 0;
     RECEIVED Ref<List<Ref<LingoJackpotSymbol>>> symbols;
     RECEIVED Ref<List<Text>> miniGamePakUrlsForRoomLogin;
@@ -39,10 +39,10 @@ public:
     RECEIVED Ref<FeatureBarLocation> roomFeatureBarLocation;
     RECEIVED int roomFeatureBarPriority = 0;
 
-    // Null when there is none.
+    // Returns null if there is no such symbol.
     Ref<LingoJackpotSymbol> getSymbol(Text symbolName) const;
     bool hasMiniGameData() const { return bool(miniGameData); }
-    // Also without any symbols.
+    // Also true if the jackpot has no symbols.
     bool isWin() const;
 };
 
@@ -56,7 +56,7 @@ public:
     static Ref<List<Ref<LingoJackpotData>>> getJackpots(Ref<List<Ref<LingoJackpotRoomLoginData>>> loginData);
 };
 
-// The symbols that a spin has brought: a name for each of its cells.
+// The symbols that the player has collected with a spin, with one name for each position of the reels.
 class LingoJackpotSpinResultFeature : public SpinResultFeature {
     CLASS()
 public:
@@ -64,7 +64,7 @@ public:
     RECEIVED double jackpotId = 0;
 
     Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::LingoJackpot; }
-    // Null when the result has none for that jackpot.
+    // Returns null if the spin result contains nothing for this jackpot.
     static Ref<LingoJackpotSpinResultFeature> searchSpindResult(Ref<SpinResult> spinResult, double jackpotId);
 };
 
@@ -81,14 +81,14 @@ public:
     RECEIVED Text programName;
 };
 
-// The lingo jackpots of all rooms. A search gives the first that fits, or null.
+// The lingo jackpots of all rooms. The functions return the first one that fits, or null.
 class AppLoginLingoJackpot : public BaseOrvixRPCObject {
     CLASS()
 public:
     Ref<List<Ref<LingoJackpotLobbyData>>> getJackpotsForRoom(double roomId) const;
     Ref<LingoJackpotLobbyData> getJackpotById(double id) const;
     Ref<LingoJackpotLobbyData> getJackpotByProgramName(Text programName) const;
-    // Of all with that id.
+    // Changes all jackpots with this id.
     void updateWinSoFar(double jackpotId, double winSoFar);
 
 private:

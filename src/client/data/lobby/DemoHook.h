@@ -2,25 +2,26 @@
 
 #include "data/app/CommandRequestMessage.h"
 
-// With it a tester has the server play prepared reels. It rides on one spin request.
+// Lets a tester choose the symbols of the next spin. The spin request sends it to the server.
 class DemoHook : public CommandRequestMessage {
     CLASS()
 public:
-    // A line for each row of the reels, one by one or as one list. A line that begins with "=" begins the next grid.
+    // Each line contains one row of the reels. They are given as separate arguments or as one list. A line that begins
+    // with "=" starts another set of reels.
     explicit DemoHook(Text name = nullptr, Rest lines = {});
 
-    // For the next spin request, which takes it: afterwards there is none.
+    // The hook for the next spin request. Reading it with getCurrentHook also clears it.
     static inline Ref<DemoHook> currentHook;
     static Ref<DemoHook> getCurrentHook() { return std::exchange(currentHook, nullptr); }
 
     SENT Text name;
     SENT Ref<List<Text>> snapshots = make<List<Text>>();
-    // Free for the testers' tools.
+    // The tools for testers can store anything here.
     Value extra = nullptr;
 
     PROPERTY Text label() const { return name; }
 
-    // What the tools do in place of a spin.
+    // The testers' tools call this instead of starting a spin.
     Ref<DemoHook> setCallback(Function<void()> callback);
     PROPERTY Function<void()> callback() const { return _callback; }
     PROPERTY bool hasCallback() const { return bool(_callback); }

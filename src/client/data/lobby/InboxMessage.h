@@ -7,11 +7,11 @@ class MatchingSegmentation;
 class ProductOffer;
 class RaraClip;
 
-// Something that waits for the player in the inbox. Only its kinds come from the server.
+// A message in the player's inbox. The server only sends objects of the derived classes.
 class InboxMessage : public BaseOrvixRPCObject {
     CLASS(scriptable)
 public:
-    // Messages that the client makes itself have this id, or a lower one.
+    // Messages that the client itself has created have this id or a lower one.
     static inline double INTERNAL_MESSAGE_BASE_ID = -700;
 
     explicit InboxMessage(double id = 0, Text pakUrl = nullptr, double dateSent = 0, Text messageText = nullptr,
@@ -21,27 +21,27 @@ public:
     RECEIVED Text pakUrl;
     RECEIVED double dateSent;
     RECEIVED Text messageText;
-    // Whether the inbox opens by itself to show it.
+    // Whether the inbox opens automatically to show this message.
     RECEIVED bool autoOpen;
     RECEIVED double expirationTime;
 
-    // Its item in the list; needs its package.
+    // Creates the message's entry in the list. Throws an error if the package is not loaded.
     Ref<RaraClip> createRaraClip() const;
     bool isInternalMessage() const { return id <= INTERNAL_MESSAGE_BASE_ID; }
 };
 
-// A message whose claim is answered with a mini-game.
+// A message that starts a mini-game when the player claims it.
 class IMiniGameInboxMessage : public Interface {
     INTERFACE()
     PROPERTY_AS(id) virtual double messageId() = 0;
 };
 
-// Owns a message of coins that the client has made, and pays it without the server.
+// Pays the coins of a message that the client itself has created. The server is not involved.
 class InternalInboxMessageHandler : public Interface {
     INTERFACE()
     virtual void processEntry(Value entry) = 0;
     virtual void claim(Ref<CoinsInboxMessage> message) = 0;
-    // Once for each claim, with its result.
+    // Dispatched once for each claim, with the result.
     PROPERTY virtual Ref<Signal<Ref<BaseOrvixRPCObject>>> claimed() = 0;
 };
 
@@ -76,7 +76,7 @@ public:
     double messageId() override { return id; }
 };
 
-// Coins from a campaign.
+// A gift of coins from a marketing campaign.
 class CRMUserInboxMessage : public InboxMessage {
     CLASS()
 public:
@@ -99,7 +99,7 @@ public:
     RECEIVED Text senderName;
     RECEIVED Text profileImageUrl;
     RECEIVED double coins = 0;
-    // It was claimed, and now offers to send a gift back.
+    // Whether the player has already claimed the gift and can now send one back.
     bool sendBackMode = false;
 
     double messageId() override { return id; }

@@ -9,14 +9,14 @@ public:
     static Ref<PersonalLobbyEntryCategory> from(Text name) { return constantNamed<PersonalLobbyEntryCategory>(name); }
 };
 
-// A place in the personal lobby, and which kind of room shall stand there.
+// Reserves a place in the personal lobby for a room of this category.
 class PersonalLobbyEntry : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<PersonalLobbyEntryCategory> category;
 };
 
-// The plan from which PersonalLobbyBuilder makes the pages of rooms chosen for this player.
+// Describes the part of the lobby with rooms for this player. PersonalLobbyBuilder creates the pages from it.
 class PersonalLobby : public BaseOrvixRPCObject {
     CLASS()
 public:

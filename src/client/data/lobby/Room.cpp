@@ -52,7 +52,7 @@ Ref<OrvixRPCObject> Room::fromJSONObject(Ref<JSONObject> jsonObject)
     BaseOrvixRPCObject::fromJSONObject(jsonObject);
     auto name = assetName.orEmpty();
     if (name.find_first_of("/\\:") != name.npos || name.find("..") != name.npos) {
-        logger.error("The asset name of room '{0}' is not the name of a folder: {1}", uniqueName, assetName);
+        logger.error("The asset name of room '{0}' can't be used as a folder name: {1}", uniqueName, assetName);
         assetName = "";
     }
     return this;

@@ -8,13 +8,13 @@ class DisplayObject;
 class RaraClip;
 class RoomSymbolMediaLoaderTask;
 
-// Which game is played in a room.
+// The game that is played in a room.
 class RoomType : public Enum {
     CLASS()
 public:
     static Constant<RoomType> SlotMachine, Roulette, Blackjack, VideoPoker, Baccarat;
 
-    // Below "gpu/core/": where the packages of such rooms are.
+    // The folder below "gpu/core/" with the packages of these rooms.
     PROPERTY Text skinDirectory() const;
 };
 
@@ -25,20 +25,20 @@ public:
     static Ref<RoomGroup> from(Text name) { return constantNamed<RoomGroup>(name); }
 };
 
-// The shapes in which a room has its logo.
+// The shapes in which a room's logo is available.
 class RoomSymbolType : public Enum {
     CLASS()
 public:
     static Constant<RoomSymbolType> Narrow, Arcade, VIP, Casino, Square, Terminal, Terminal_Mechanic;
-    // An error for any other name, and for null.
+    // Throws an error for unknown names.
     static Ref<RoomSymbolType> fromName(Text name);
 
-    // End the linkage names of what holds such a logo.
+    // The last part of the linkage names of the clips that contain such a logo.
     PROPERTY Text roomLoaderFqdnSuffix() const;
     PROPERTY Text lobbyListFeatureSuffix() const;
 };
 
-// A game that the player can enter from the lobby.
+// A room in which the player can play one game. Rooms are opened from the lobby.
 class Room : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -46,14 +46,15 @@ public:
 
     RECEIVED double id = 0;
     RECEIVED Text uniqueName;
-    // In lower case it names the folders and files of the room. One that would lead elsewhere is read as "".
+    // In lower case, this is also the name of the room's folders and files. If the server sends a path instead of a
+    // name, it is read as an empty text.
     RECEIVED Text assetName;
-    // The key of the machine.
+    // The name of the slot machine in the code.
     RECEIVED_AS("clientServiceName") Text serviceName;
     RECEIVED Text uiDisplayName;
     RECEIVED Ref<StageOrientation> mobileDeviceOrientation;
     RECEIVED Ref<RoomGroup> roomGroup;
-    // What the room loader shows beside the logo: "leftArea", "rightArea".
+    // What the loading screen shows next to the logo, under the keys "leftArea" and "rightArea".
     RECEIVED Ref<Record> loaderBehaviour;
     RECEIVED Ref<RoomType> roomType;
     RECEIVED Text wideLogoUrl;
@@ -64,27 +65,28 @@ public:
 
     bool equals(Ref<Room> other) const { return other && other->id == id; }
 
-    // ---- How it is held ----
+    // ---- Orientation ----
     Ref<StageOrientation> getMobileDeviceOrientation() const { return mobileDeviceOrientation; }
-    // On this device: a desktop has one way, and a room for which none was sent is held like the lobby.
+    // Returns the orientation on this device. It is always landscape on desktops, and that of the lobby if the server
+    // has not sent one.
     Ref<StageOrientation> getDeviceOrientationByClientType() const;
     bool isDisplayOrientationSameAsDeviceNative() const;
-    // On phones, whatever this device is.
+    // The orientation on phones and tablets, even if the game runs on a desktop.
     bool isLandscape() const { return mobileDeviceOrientation == StageOrientation::Landscape; }
     bool isPortrait() const { return mobileDeviceOrientation == StageOrientation::Portrait; }
 
-    // ---- Its logo ----
+    // ---- Logo ----
     PROPERTY Text narrowSymbolFqdn() const { return getRoomSymbolFqdn(RoomSymbolType::Narrow); }
     PROPERTY Text arcadeSymbolFqdn() const { return getRoomSymbolFqdn(RoomSymbolType::Arcade); }
     PROPERTY Text casinoSymbolFqdn() const { return getRoomSymbolFqdn(RoomSymbolType::Casino); }
     PROPERTY Text terminalSymbolFqdn() const { return getRoomSymbolFqdn(RoomSymbolType::Terminal); }
     PROPERTY Text squareSymbolFqdn() const { return getRoomSymbolFqdn(RoomSymbolType::Square); }
     Text getRoomSymbolFqdn(Ref<RoomSymbolType> type) const;
-    // The wide one for null.
+    // Returns the package with the wide logo if the type is null.
     Text getRoomSymbolPakName(Ref<RoomSymbolType> type) const;
-    // Null, and a line in the log, when the package is not loaded or has no logo.
+    // Returns null and logs an error if the package is not loaded or doesn't contain the logo.
     Ref<RaraClip> createRoomSymbolBySymbolType(Ref<RoomSymbolType> type, Text pakName = nullptr);
-    // Loads the package, and puts the logo in place of what the parent holds.
+    // The task loads the package and replaces the contents of the parent with the logo.
     Ref<RoomSymbolMediaLoaderTask> getRoomSymbolMediaLoaderTask(Ref<Container> parent, Ref<RoomSymbolType> type);
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
@@ -93,12 +95,12 @@ public:
 class SlotRoom : public Room {
     CLASS()
 public:
-    // Friends can play matches in it.
+    // Whether friends can play matches in this room.
     RECEIVED bool supportMatch = false;
     RECEIVED Text freeSpinsLogoUrl, bonusGameLogoUrl;
 };
 
-// When a slot room tells of the room that opens with the next level.
+// Controls when a slot room tells the player about the room that the next level unlocks.
 class UnlockRoomHint : public BaseOrvixRPCObject {
     CLASS()
 public:

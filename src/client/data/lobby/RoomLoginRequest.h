@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Asks to enter a room. Each kind of game has its own.
+// Asks the server to let the player into a room. Each kind of game has its own derived class.
 class RoomLoginRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -10,7 +10,7 @@ public:
     {
     }
 
-    // When the player asked, for the measuring of the way into the room.
+    // The time at which the player has asked to enter the room. It is used to measure how long that takes.
     double startTime;
     SENT int roomId;
     SENT double time;
@@ -26,7 +26,7 @@ public:
     {
     }
 
-    // -1 for none.
+    // -1 if the player doesn't enter the room for a tournament.
     SENT int tournamentId;
     SENT double aceTournamentDefinitionId;
     SENT bool vipRoom;

@@ -21,25 +21,25 @@ class SpinProperties;
 class WinScales;
 class XpPromotion;
 
-// What a room begins with.
+// The state of a room when the player enters it.
 class RoomLoginResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double requestTime = 0;
     RECEIVED Ref<List<Ref<PlayerJourneyActivityData>>> playerJourneyActivities;
-    // What testers are told when the room opens.
+    // Messages that testers see when the room opens.
     RECEIVED Ref<List<Text>> validationErrors;
 
-    // That of the request.
+    // The same as in the request.
     double startTime = NaN;
 };
 
-// Machines extend it with what they need to begin.
+// Slot machines derive from this class if they need more data at the start.
 class RoomLoginResponseExtraData : public BaseOrvixRPCObject {
     CLASS()
 };
 
-// The module entry puts "buddyGameData", "cashRaces" and "challengeDataList" into its appendix.
+// The modules add "buddyGameData", "cashRaces" and "challengeDataList" to its appendix.
 class SlotRoomLoginResponse : public RoomLoginResponse {
     CLASS()
 public:
@@ -63,7 +63,7 @@ public:
     RECEIVED Ref<AceTournamentLogin> aceTournamentLoginData;
     RECEIVED Ref<WinScales> winScales;
     RECEIVED Ref<List<Ref<SpinProperties>>> spinPropertiesList;
-    // The room's own ladder of bets; null for that of all rooms.
+    // The possible total bets in this room; null if it has the same ones as all other rooms.
     RECEIVED Ref<List<double>> totalBetList;
     RECEIVED bool maxBetByLevel = false;
     RECEIVED Ref<List<Ref<Property>>> properties;

@@ -11,19 +11,19 @@ class RoomStateSwappableSymbolData;
 class SpinData;
 class SpinResult;
 
-// Machines extend it with what they keep between spins.
+// Slot machines derive from this class if they need more data between the spins.
 class RoomStateExtraData : public BaseOrvixRPCObject {
     CLASS()
 };
 
-// Where the player stands in a slot room, as the server keeps it. The room's login brings one, and each spin a new one.
-// Any part may be missing.
+// The player's state in a slot room, as the server has stored it. The room login and each spin return it. Any part can
+// be missing.
 class RoomState : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<BasicUser> user;
     RECEIVED double roomId = 0;
-    // The regular spin with its respins.
+    // The latest regular spin, which can include respins.
     RECEIVED Ref<SpinData> spinData;
     RECEIVED Ref<FreeSpinsData> freeSpinsData;
     RECEIVED Ref<List<Ref<Property>>> properties;
@@ -32,31 +32,32 @@ public:
     RECEIVED Ref<RoomStateSwappableSymbolData> roomStateSwappableSymbolData;
     RECEIVED Ref<RoomStateSwappableReelsData> roomStateSwappableReelsData;
 
-    // ---- The spin in play: the free one if there is any, else the regular one ----
+    // ---- The current spin. This is the free spin if there is one, otherwise the regular spin ----
     Ref<SpinData> getCurrentSpinData() const;
     Ref<SpinResult> getCurrentSpinResult() const;
     bool hasPerformedSpinBefore() const;
-    // No respin is due.
+    // Whether the latest spin doesn't require a respin.
     bool wasLastSpinAcknowledged() const;
 
     // ---- The regular spin ----
     double getRegularSpinWinAmount() const;
     bool isStartingNewSpinSession() const;
-    // With all that it has led to. A machine with a bonus game adds that the game must be over.
+    // Whether the spin and all respins and free spins that followed are over. In machines with a bonus game, it must be
+    // over too.
     virtual bool isSpinSessionFinished();
     virtual Ref<Object> getBonusGame() { return nullptr; }
 
     // ---- Free spins ----
     bool isFreeSpinsEnabled() const;
-    // Won, and none played yet.
+    // Whether the player has won free spins but not played any yet.
     bool isFreeSpinsFirstActivation() const;
     bool hasFreeSpinsDataSpinResult() const;
     bool isFreeSpinEnabledAndHasResult() const;
-    // A respin that is due counts as one.
+    // A respin that is still required counts as a free spin.
     bool isFreeSpinsActiveAndHasMoreSpins() const;
     bool isFreeSpinsHasResultAndMoreSpins() const;
 
-    // ---- The machine's named values. One that is asked for as a number and is none raises an error ----
+    // ---- Properties of the slot machine. The functions for numbers throw an error if the value is not a number ----
     Ref<List<Ref<Property>>> getProperties() const { return properties; }
     bool hasProperty(Text key) const;
     Text getProperty(Text key, Text defaultValue = nullptr) const;

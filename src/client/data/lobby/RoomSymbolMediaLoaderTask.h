@@ -7,8 +7,8 @@ class RaraPakAvailabilityTask;
 class Room;
 class RoomSymbolType;
 
-// Puts a room's logo into a container: at once if its package is on the GPU, else after a sign of waiting. When the
-// package can't be loaded it ends with that error, and the container is left empty.
+// Puts a room's logo into a container, with a placeholder while its package is loading. If the package can't be loaded,
+// the container stays empty and the task fails.
 class RoomSymbolMediaLoaderTask : public AbstractTask {
     CLASS()
 public:
@@ -16,7 +16,7 @@ public:
 
     PROPERTY Text pakName() const;
 
-    // It then never ends.
+    // The task doesn't dispatch any signal after this.
     void cancel() override;
 
 protected:
@@ -28,7 +28,7 @@ private:
 
     Ref<Room> _room;
     Ref<RoomSymbolType> _roomSymbolType;
-    // The caller's; while the package loads, the placeholder in it.
+    // The container of the caller or, during loading, the placeholder in it.
     Ref<Container> _parent;
     Ref<RaraPakAvailabilityTask> _loadTask;
 };

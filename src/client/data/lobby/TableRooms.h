@@ -2,7 +2,7 @@
 
 #include "data/lobby/Room.h"
 
-// The stakes at which a table can be played.
+// The bets that are possible at a table. A room offers several of these levels.
 class RoomBetLevel : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -19,7 +19,7 @@ class BlackjackRoomBetLevel : public RoomBetLevel {
 class BaccaratRoomBetLevel : public RoomBetLevel {
     CLASS()
 public:
-    // Null when there is none, here and below.
+    // This and the similar functions below return null if there is no such bet level.
     static Ref<BaccaratRoomBetLevel> find(Ref<List<Ref<BaccaratRoomBetLevel>>> levels, double id);
 };
 

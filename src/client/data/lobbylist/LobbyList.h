@@ -19,15 +19,15 @@ public:
     static Constant<LobbyListFeatureType> FireJackpot, LingoJackpot, Challenge, CashRace, BetLeaderboard, RaraJackpot;
 };
 
-// A tile of a lobby page.
+// An entry on a page of the lobby.
 class LobbyListEntry : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // An error for an entry that is of none of the kinds.
+    // Throws an error if a derived class doesn't implement it.
     PROPERTY virtual Ref<LobbyListEntryType> entryType() const;
 };
 
-// Opens a room, by itself or for a tournament or a match. Ids that it does not have are 0.
+// Leads to a room, either directly or for a tournament or a match. Ids that are not used are 0.
 class LobbyListGameEntry : public LobbyListEntry {
     CLASS()
 public:
@@ -44,16 +44,17 @@ public:
     bool hasAceTournamentDefinition() const { return aceTournamentDefinitionId > 0; }
     bool hasMatchDefinition() const { return matchDefinitionId > 0; }
 
-    // That of `roomId`; null when the lobby does not know it.
+    // Returns the room with the id `roomId`, or null if the lobby doesn't know it.
     PROPERTY Ref<Room> room() const;
-    // Where opening it leads, also by way of a definition; null for nowhere.
+    // Returns the room that the entry opens, even if it belongs to a tournament or a match. Returns null if there is
+    // none.
     Ref<Room> getEntryRoom() const;
 
-    // Without the badge.
+    // The copy has no badge.
     Ref<LobbyListGameEntry> clone() const;
 };
 
-// The panel of a jackpot or a contest, with a package of its own.
+// The entry of a jackpot or a competition, with its own package.
 class LobbyListFeatureEntry : public LobbyListEntry {
     CLASS()
 public:
@@ -62,7 +63,7 @@ public:
     RECEIVED double cashRaceDefinitionId = 0, betLeaderboardDefinitionId = 0, raraJackpotDefinitionId = 0;
 
     Ref<LobbyListEntryType> entryType() const override { return LobbyListEntryType::Feature; }
-    // By the first of the ids that is not 0.
+    // Depends on the first of the ids that is not 0.
     PROPERTY Ref<LobbyListFeatureType> lobbyListFeatureType() const;
 };
 
@@ -70,7 +71,7 @@ class LobbyListDynamicAssetEntry : public LobbyListEntry {
     CLASS()
 public:
     RECEIVED Ref<DynamicAsset> dynamicAsset;
-    // The analysts know that the player has seen it.
+    // Whether the analysts were already told that the player has seen this entry.
     bool userSawReported = false;
 
     Ref<LobbyListEntryType> entryType() const override { return LobbyListEntryType::DynamicAsset; }
@@ -92,11 +93,11 @@ public:
     RECEIVED Text programName;
     RECEIVED Ref<List<Ref<LobbyListEntry>>> entries;
 
-    // Of all those pages, in their order.
+    // Returns the game entries of all these pages, in their order.
     static Ref<List<Ref<LobbyListGameEntry>>> gameEntriesOf(Ref<List<Ref<LobbyPage>>> pages);
 };
 
-// What one part of the lobby shows.
+// The pages for one part of the lobby.
 class LobbyList : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -105,7 +106,7 @@ public:
     RECEIVED Ref<List<Ref<LobbyPage>>> pages;
 };
 
-// Kept with the login's answer, for scripts.
+// Only scripts use this part of the login response.
 class LobbyLayoutEntry : public BaseOrvixRPCObject {
     CLASS()
 public:

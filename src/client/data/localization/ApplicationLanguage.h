@@ -2,14 +2,14 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// A language that the game speaks.
+// A language into which the game is translated.
 class ApplicationLanguage : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text name;
-    // Whose players get it first.
+    // The countries in which this is the default language.
     RECEIVED Ref<List<Text>> countries = make<List<Text>>();
-    // What devices call it: "en-US", "en".
+    // Codes for the language that devices use, such as "en-US" and "en".
     RECEIVED Ref<List<Text>> synonyms = make<List<Text>>();
 
     bool isUsedByCountry(Text country);

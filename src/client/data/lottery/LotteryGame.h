@@ -4,17 +4,17 @@
 
 class DynamicAsset;
 
-// A match count is how many numbers of a ticket were drawn. The tables have it as their key: "3", "5". What they lack
-// is 0.
+// The "match count" says how many numbers of a ticket were drawn. It is the key in the tables, such as "3" or "5".
+// Values that a table doesn't contain are 0.
 
-// One number of a raffle, as it is drawn.
+// The drawing of one number in a raffle.
 class RaffleNumberDrawAction : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED int drawnNumber = 0;
     RECEIVED Ref<Record> ticketsWithMatch;
 
-    // Of the player's, with the numbers up to this one.
+    // Returns how many of the player's tickets have this many matches after this number was drawn.
     int getTicketsForMatchCount(int matchCount) const;
 };
 
@@ -23,7 +23,7 @@ class LotteryGameResult : public BaseOrvixRPCObject {
 public:
     RECEIVED Ref<List<Ref<RaffleNumberDrawAction>>> drawActions;
     RECEIVED Ref<Record> winAmountPerMatch;
-    // Whether a player who has missed the raffle is shown it.
+    // Whether a player who has missed the raffle can watch it later.
     RECEIVED bool replayRaffle = false;
     RECEIVED Ref<List<int>> winningNumbers;
     RECEIVED Ref<Record> prizeFactorsPerMatch;
@@ -32,7 +32,7 @@ public:
     double getWinAmountPerMatch(int matchCount) const;
     PROPERTY double totalWin() const;
     bool hasWin() const { return totalWin() > 0; }
-    // Null without any.
+    // Returns null if no number was drawn.
     PROPERTY Ref<RaffleNumberDrawAction> lastDraw() const;
 };
 
@@ -47,7 +47,7 @@ public:
     bool hasProfileImageUrl() const { return !imageProfileUrl.isEmpty(); }
 };
 
-// One of the games that a lottery runs, one after the other: players gather tickets until its raffle.
+// A round of a lottery. Players collect tickets until the raffle, and the next round follows.
 class LotteryGame : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -55,7 +55,7 @@ public:
     RECEIVED double definitionId = 0;
     RECEIVED Text programName;
     RECEIVED double raffleDate = 0;
-    // For so long before the raffle the top bar counts down; never with -1.
+    // How many minutes before the raffle the top bar starts a countdown; -1 if it never does.
     RECEIVED int minutesCountdown = 0;
     RECEIVED double prizePool = 0;
     RECEIVED int totalTicketsCount = 0;
@@ -67,11 +67,11 @@ public:
     RECEIVED double firstPrize = 0;
     RECEIVED Ref<List<Ref<LotteryWinner>>> previousGameWinners;
     RECEIVED int totalPlayers = 0;
-    // Shares of the pool.
+    // The parts of the prize pool that the winners receive.
     RECEIVED Ref<Record> prizeFactorsPerMatch;
 
     double getPrizePoolFactorPerMatch(int matchCount) const;
-    // Also after the raffle.
+    // Stays true after the raffle.
     bool isTimeToShowCountdownTimer() const;
     bool isRunning() const;
     bool hasResult() const { return bool(result); }
@@ -87,7 +87,7 @@ public:
     bool containsNumber(int aNumber) const { return numbers && numbers->contains(aNumber); }
 };
 
-// ---- Requests and answers ----
+// ---- Requests and responses ----
 
 class LotteryGameDataRequest : public BaseOrvixRPCObject {
     CLASS()
@@ -107,11 +107,11 @@ class LotteryClaimGameResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double gameId = 0;
-    // The player's, after the claim.
+    // The player's games after the prize was claimed.
     RECEIVED Ref<List<Ref<LotteryGame>>> games;
 };
 
-// For a page of the player's tickets.
+// Asks for some of the player's tickets, starting at `offset`.
 class LotteryTicketsDataRequest : public BaseOrvixRPCObject {
     CLASS()
 public:

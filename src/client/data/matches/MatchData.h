@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// How a match has ended for the signed-in player.
+// The result of a match for the current player.
 class MatchUserResult : public Enum {
     CLASS()
 public:
@@ -20,7 +20,7 @@ public:
     static Constant<MatchPlayerRole> AppUser, Opponent;
 };
 
-// One of the two players of a match.
+// The state of one player in a match.
 class MatchUserData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -31,16 +31,16 @@ public:
     RECEIVED double score = 0;
     RECEIVED double matchWinAmount = 0;
     RECEIVED int spinsPlayed = 0;
-    // With the last spin.
+    // Whether the player has won a booster with the latest spin.
     RECEIVED bool wonBooster = false;
     RECEIVED int playerLevelNumber = 0;
-    // Against the other one, before this match.
+    // How often the player has won against this opponent before.
     RECEIVED_AS("matchesWonAgainstOpponent") int matchesWon = 0;
 
     void incrementMatchesWon() { ++matchesWon; }
 };
 
-// A match between the signed-in player and one other, over so many spins each.
+// A match between the current player and an opponent. Both play the same number of spins.
 class MatchData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -48,33 +48,33 @@ public:
     RECEIVED Ref<List<Ref<MatchUserData>>> matchUserDataList;
     RECEIVED Ref<MatchUserResult> matchUserResult;
 
-    // One whom the server has left out has no name, score or spins.
+    // If the server has not sent the player, these return an object without a name, score or spins.
     Ref<MatchUserData> getAppUser() const { return getPlayerByRole(MatchPlayerRole::AppUser); }
     Ref<MatchUserData> getOpponent() const { return getPlayerByRole(MatchPlayerRole::Opponent); }
     Ref<MatchUserData> getPlayerByRole(Ref<MatchPlayerRole> role) const;
 
     bool isMatchCompletedByUser() const { return getAppUser()->spinRemaining == 0; }
-    // Also without any result.
+    // Also true if there is no result.
     PROPERTY bool finished() const { return !(matchUserResult == MatchUserResult::MatchNotEnded); }
-    // Whether the result counts as a won match for that player: a tie does for both.
+    // Whether the result counts as a victory for this player. A tie counts for both.
     bool countsAsWinFor(Ref<MatchPlayerRole> role) const;
     void updateMatchesWonInternally();
 
-    // A result that this version does not know is an error: none would count as an end.
+    // Throws an error if the result is unknown, because the match would otherwise seem to be finished.
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
     Text toString() const override;
 };
 
-// The match that a player plays in a room, or waits for.
+// The match that the player has started in a room or is waiting for.
 class RoomStateMatch : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // -1 for none.
+    // -1 if the player has not invited anybody.
     RECEIVED double matchInvitationId = -1;
     RECEIVED Ref<MatchData> matchData;
 };
 
-// A player who may be suggested as an opponent.
+// A player whom the room can suggest as an opponent.
 class MatchUser : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -83,15 +83,15 @@ public:
     RECEIVED Text profileImageUrl;
 };
 
-// Whom a room suggests as opponents, and when.
+// The opponents that a room suggests to the player, and how often it does so.
 class MatchSuggestion : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<MatchUser>>> matchUserList;
     RECEIVED int minLevel = 0;
-    // In place of the first interval, for a player who reaches that level in the room.
+    // Replaces the first interval if the player reaches the necessary level while being in the room.
     RECEIVED int firstTimeEverInSecs = 0;
-    // Once the list is used up.
+    // The interval after all those in the list were used.
     RECEIVED int defaultIntervalInSecs = 0;
     RECEIVED int suggestionDisplayTimeInMs = 0;
     RECEIVED Ref<List<int>> intervalListInSecs;

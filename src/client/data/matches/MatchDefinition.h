@@ -9,16 +9,16 @@ public:
     RECEIVED double multiplier = 0;
 };
 
-// A match that a room offers, for a fee that rises with the player's level.
+// A match that players can join in a room. The entry fee depends on the player's level.
 class MatchDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
     RECEIVED_AS("entryFee") double baseEntryFee = 0;
     RECEIVED double roomId = 0;
-    // Else the steps are of XP levels.
+    // Whether the multiplier depends on the player's VIP level instead of the XP level.
     RECEIVED bool vipLevelBased = false;
-    // Ascending.
+    // In ascending order.
     RECEIVED Ref<List<Ref<MatchLevelDefinition>>> levelDefinitions;
 
     double getMultiplier() const;
@@ -29,6 +29,6 @@ public:
 class OrvixMatchHelper : public Object {
     CLASS()
 public:
-    // 0 when the server has set no factor.
+    // Returns 0 if the server has not sent the factor for prizes.
     static double getPrizeForBet(double betAmount);
 };

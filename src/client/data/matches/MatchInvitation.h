@@ -5,14 +5,15 @@
 class MatchData;
 class RoomState;
 
-// An invitation as the invited player sees it, or an offer that the client makes up. What is not known is -1.
+// An invitation to a match, as the invited player sees it. The client also creates some itself to offer a match.
+// Unknown values are -1.
 class FriendMatchInvitationInfo : public BaseOrvixRPCObject {
     CLASS()
 public:
     explicit FriendMatchInvitationInfo(double matchInvitationId = 0, double opponentUserId = 0,
         Text opponentName = nullptr, Text opponentProfileImageUrl = nullptr, int opponentLevel = 0, double roomId = 0,
         int matchesWonByAppUser = 0, int matchesWonByOpponent = 0);
-    // The offer of a rematch.
+    // Creates the offer to play against the same opponent again.
     static Ref<FriendMatchInvitationInfo> fromEndedMatch(Ref<MatchData> matchData);
 
     RECEIVED double matchInvitationId, opponentUserId;
@@ -21,7 +22,7 @@ public:
     RECEIVED double roomId;
     RECEIVED int matchesWonByAppUser, matchesWonByOpponent;
 
-    // With the same opponent, in the same room.
+    // Whether both are for the same opponent and room.
     bool isSameAs(Ref<FriendMatchInvitationInfo> other) const
     {
         return opponentUserId == other->opponentUserId && roomId == other->roomId;
@@ -43,25 +44,25 @@ public:
     static Constant<UserInvitationStatus> Watching, NotWatching, Rejected;
 };
 
-// What the server says about one invitation.
+// The server's response about the state of an invitation.
 class MatchInvitation : public BaseOrvixRPCObject, public virtual IRequestAware {
     CLASS()
 public:
     RECEIVED double id = 0;
     RECEIVED Ref<MatchInvitationStatus> status;
-    // Once it is approved, this has the match and the player's balance without the fee.
+    // If the invitation is approved, this contains the match and the player's balance without the entry fee.
     RECEIVED Ref<RoomState> roomState;
-    // What it answers.
+    // The request to which this is the response.
     Ref<BaseOrvixRPCObject> request;
 
-    // Null when the room state has none.
+    // Returns null if there is no match yet.
     PROPERTY Ref<MatchData> matchData() const;
     void processOriginalRequest(Ref<BaseOrvixRPCObject> requestObject) override { request = requestObject; }
-    // A status that this version does not know is an error.
+    // Throws an error if the status is unknown.
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
-// With what in mind the invitation popup is opened.
+// The options with which the invitation popup opens.
 class MatchInvitationInfo : public Object {
     CLASS()
 public:
@@ -71,7 +72,7 @@ public:
     }
 
     const double roomId, betAmount;
-    // Forced is the invitation of a player whom the server has suggested.
+    // An invitation is "forced" if it is for an opponent whom the server has suggested.
     const bool isRematch, isForced;
 
     bool hasRoomId() const { return roomId > 0; }
@@ -85,7 +86,7 @@ public:
         bool forced = false, double betAmount = 0, Ref<UserInvitationStatus> userInvitationStatus = nullptr);
 
     SENT double roomId;
-    // -1 for anybody.
+    // -1 if any player can be the opponent.
     SENT double opponentUserId;
     SENT bool rematch, forced;
     SENT Ref<UserInvitationStatus> userInvitationStatus;
@@ -94,7 +95,7 @@ public:
     Text toString() const override;
 };
 
-// A request about an invitation that the server knows.
+// A request about an existing invitation.
 class MatchInvitationIdRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -103,7 +104,7 @@ public:
     SENT double matchInvitationId;
 };
 
-// Asks how it stands; by the invited player, it also accepts.
+// Asks for the status of an invitation. If the invited player sends this, it also accepts the invitation.
 class WatchMatchInvitationStatusRequest : public MatchInvitationIdRequest {
     CLASS()
 public:

@@ -10,7 +10,7 @@ public:
     explicit MatchDataRequest(double matchId = 0, Text requester = "") : matchId(matchId), requester(requester) {}
 
     SENT double matchId;
-    // The model that asks, and knows its answer by this.
+    // Identifies the part of the application that asks, so that it can find its response.
     Text requester;
 };
 
@@ -24,7 +24,7 @@ public:
     void processOriginalRequest(Ref<BaseOrvixRPCObject> requestObject) override;
 };
 
-// The player has seen how the match ended.
+// Tells the server that the player has seen the result of a match.
 class MatchAcknowledgementRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -46,6 +46,6 @@ class GetActiveMatchesRequest : public BaseOrvixRPCObject {
 class GetActiveMatchesResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // A finished one is among them until it is acknowledged.
+    // Includes finished matches until the player has seen their results.
     RECEIVED Ref<List<Ref<MatchData>>> activeMatches;
 };

@@ -9,7 +9,7 @@ class DynamicAsset;
 class ProductOffer;
 class StickerAlbum;
 
-// The rewards and games of a buddy team.
+// The rewards and mini-games of the Mirtaz edition.
 
 class MirtazRewardsMiniGameData : public MiniGameData {
     CLASS()
@@ -25,7 +25,7 @@ private:
     RECEIVED_AS("winAmount") double _winAmount = 0;
 };
 
-// Attack cards for a buddy.
+// Attack cards for one of the player's buddies.
 class BoosterAward : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -38,16 +38,17 @@ class ChestsStickerPackAward : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED int quantity = 0;
-    // With the packs in it.
+    // The album, which contains these packs.
     RECEIVED Ref<StickerAlbum> stickerAlbum;
 };
 
 class MirtazChestMiniGameData : public MirtazRewardsMiniGameData {
     CLASS()
 public:
-    // The package of the chest that all skins share: looked up once in a process. Null while no such asset is known.
+    // Returns the package of the chest that all skins share, and looks it up if necessary. Returns null if there is
+    // none.
     PROPERTY static Text LootBoxMainPakUrl();
-    // Without looking.
+    // Returns the same, but without looking it up.
     PROPERTY static Text lootBoxMainPakUrl() { return _lootBoxMainPakUrl; }
 
     RECEIVED int energyMaxCapacityAddition = 0;
@@ -55,13 +56,13 @@ public:
     RECEIVED Ref<MiniGameData> prizedMiniGame;
     RECEIVED Ref<List<Ref<BoosterAward>>> boosterAwards;
     RECEIVED Ref<List<Ref<ChestsStickerPackAward>>> stickerPackAwards;
-    // For whom a video advert would add so many attack cards.
+    // The buddy who gets this number of additional attack cards if the player watches a video.
     RECEIVED Text videoAdBuddy;
     RECEIVED int attackCardsVideoAdAddition = 0;
     RECEIVED Ref<DynamicAsset> dynamicAsset;
     RECEIVED Ref<List<Ref<ProductOffer>>> productOffers;
 
-    // Its own package only dresses the shared chest.
+    // Whether the package only contains another look for the shared chest.
     PROPERTY bool skinMode() const { return pakUrl && pakUrl.contains("-skin-"); }
     Ref<List<Text>> pakUrls() override;
 
@@ -75,14 +76,14 @@ public:
     RECEIVED Text pakUrl;
     RECEIVED Text buddyProgramName;
     RECEIVED Ref<Buddy> buddy;
-    // In place of an unlock.
+    // Set if the buddy could not be unlocked.
     RECEIVED Text error;
 
     bool hasError() const { return !error.isNull(); }
     Ref<List<Text>> pakUrls() override;
 };
 
-// More of what the player's last action has brought: "LevelUp" or "LootBoxAttackCard".
+// An additional reward for the player's latest action, which was "LevelUp" or "LootBoxAttackCard".
 class LastActionAwardMiniGameData : public MiniGameData {
     CLASS()
 public:
@@ -104,17 +105,17 @@ public:
     RECEIVED Text opponentName;
     RECEIVED Text opponentImageUrl;
     RECEIVED Ref<List<Text>> opponentMirtazProgramNames;
-    // For a win, and for a loss.
+    // The reward for winning, and the coins for losing.
     RECEIVED Ref<MiniGameData> prizedMiniGame;
     RECEIVED double consolationCoins = 0;
 
-    // Equal powers are a loss.
+    // The player loses if both buddies are equally strong.
     PROPERTY bool isPlayerWin() const;
     Ref<List<Text>> pakUrls() override;
     double winAmount() override { return 0; }
 };
 
-// A buddy of the victim.
+// A buddy of the attacked player.
 class BuddyStrikeBuddy : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -129,7 +130,7 @@ public:
     RECEIVED Text pakUrl;
     RECEIVED Ref<BuddyStrikeFriend> victim;
     RECEIVED Ref<List<Ref<BuddyStrikeBuddy>>> attackedMirtaz;
-    // Whom the player may choose instead.
+    // Other players whom the player can attack instead.
     RECEIVED Ref<List<Ref<BuddyStrikeFriend>>> revengeList;
     RECEIVED Ref<List<Ref<BuddyStrikeFriend>>> appFriends;
     RECEIVED Text prizedMiniGamePakUrl;

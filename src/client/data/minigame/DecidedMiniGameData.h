@@ -1,17 +1,16 @@
 #pragma once
 
-// The records of the games whose whole course the server has decided.
+// The data of mini-games whose result the server has decided in advance.
 
 #include "data/minigame/MiniGameData.h"
 
 class PrizeWheelPrize;
 
-// What they have in common.
 class DecidedMiniGameData : public MiniGameData {
     CLASS()
 public:
     RECEIVED Text pakUrl;
-    // What the amounts of its prizes multiply.
+    // The amounts of the prizes are multiplied by this bet.
     RECEIVED double bet = 0;
 
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
@@ -21,7 +20,7 @@ private:
     RECEIVED_AS("winAmount") double _winAmount = 0;
 };
 
-// ---- One prize of a set ----
+// ---- Instant payout: the player wins one of several prizes ----
 
 class InstantPayoutPrizeType : public Enum {
     CLASS()
@@ -32,7 +31,7 @@ public:
 class InstantPayoutPrize : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Chooses its art.
+    // The name of the prize's artwork.
     RECEIVED Text programName;
     RECEIVED Ref<InstantPayoutPrizeType> prizeType;
     RECEIVED double amount = 0;
@@ -49,30 +48,30 @@ public:
     RECEIVED Ref<List<Ref<InstantPayoutPrize>>> prizes;
     RECEIVED Ref<List<Ref<MiniGameSessionData>>> prizedMiniGameSessionDatas;
 
-    // Both are null when the index is outside the set.
+    // These functions return null if there is no prize at the index.
     PROPERTY Ref<InstantPayoutPrize> winningPrize() const;
     PROPERTY Text prizeProgramName() const;
     bool winsMiniGame() const;
 };
 
-// ---- The wheel ----
+// ---- Prize wheel ----
 
 class PrizeWheelMiniGameData : public DecidedMiniGameData {
     CLASS()
 public:
-    // One a slice.
+    // The prizes in the order of the wheel's segments.
     RECEIVED Ref<List<Ref<PrizeWheelPrize>>> prizes;
     RECEIVED int initialSpins = 0;
-    // One for every spin, also for those that are won.
+    // The prize of each spin, including the extra spins that the player wins.
     RECEIVED Ref<List<double>> winningPrizeIds;
     RECEIVED Ref<List<Ref<MiniGameSessionData>>> prizedMiniGameSessionDatas;
-    // The win holds it already.
+    // The multiplier is already included in the win.
     RECEIVED int multiplier = 0;
 
-    // Null, and -1, for a spin that has none.
+    // If there is no such spin, these functions return null and -1.
     Ref<PrizeWheelPrize> getWinningPrizeBySpinIndex(int spinIndex) const;
     int getWinningPrizeIndexBySpinIndex(int spinIndex) const;
-    // Null unless one of the spins wins a mini-game.
+    // Returns null if none of the spins wins a mini-game.
     Ref<MiniGameSessionData> wonSession() const;
 };
 
@@ -89,7 +88,7 @@ class ScratchCardSymbolDefinition : public BaseOrvixRPCObject {
 public:
     RECEIVED Text name;
     RECEIVED Ref<ScratcherSymbolDefinitionType> symbolType;
-    // So many bets for a match.
+    // The prize for a match, as a multiple of the bet.
     RECEIVED double amount = 0;
 
     bool isMiniGame() const { return symbolType == ScratcherSymbolDefinitionType::MiniGame; }
@@ -99,7 +98,7 @@ class ScratcherMiniGameData : public DecidedMiniGameData {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<ScratchCardSymbolDefinition>>> symbolDefinitions;
-    // A name for each cell.
+    // The name of the symbol at each position.
     RECEIVED Ref<List<Text>> symbolsOrder;
     RECEIVED int cardSize = 0;
     RECEIVED int matchCountToWin = 0;
@@ -107,29 +106,29 @@ public:
     RECEIVED double value = 0;
     RECEIVED Ref<MiniGameSessionData> prizedMiniGameSessionData;
 
-    // Null when there is none.
+    // Returns null if there is no such symbol.
     Ref<ScratchCardSymbolDefinition> getSymbolDefinitionByName(Text name) const;
     Ref<ScratchCardSymbolDefinition> getWinningSymbolDefinition() const
     {
         return getSymbolDefinitionByName(winningSymbol);
     }
-    // Null unless the winning symbol is a mini-game.
+    // Returns null if the winning symbol is not a mini-game.
     Ref<MiniGameSessionData> wonSession() const;
 };
 
-// The symbols come out in their order, whichever cells are touched.
+// Each position that the player scratches shows the next symbol, so the symbols have no fixed positions.
 class ScratcherFirstMatchMiniGameData : public ScratcherMiniGameData {
     CLASS()
 };
 
-// The symbols lie on the card in their order.
+// The symbols have fixed positions on the card.
 class ScratcherScratchAllMiniGameData : public ScratcherMiniGameData {
     CLASS()
 };
 
 // ---- Gift boxes ----
 
-// A terminator pays as a win does, and ends the game.
+// A "Terminator" pays like a "Win", but also ends the game.
 class PickAndWinPrizeType : public Enum {
     CLASS()
 public:
@@ -140,7 +139,7 @@ class PickAndWinPrize : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<PickAndWinPrizeType> prizeType;
-    // Bets, steps of the multiplier, or picks.
+    // A multiple of the bet, an increase of the multiplier, or a number of picks, depending on the type.
     RECEIVED double amount = 0;
 
     bool isWinOrTerminator() const { return prizeType == PickAndWinPrizeType::Win || isTerminator(); }
@@ -155,10 +154,10 @@ class PickAndWinMiniGameData : public DecidedMiniGameData {
 public:
     RECEIVED int initialPicks = 0;
     RECEIVED Ref<MiniGameSessionData> prizedMiniGameSessionData;
-    // One a box, in the order in which they are found.
+    // The prizes in the order in which the player finds them, whichever boxes are opened.
     RECEIVED_AS("pickPrizes") Ref<List<Ref<PickAndWinPrize>>> prizes;
     RECEIVED int symbolCountToWinMiniGame = 0;
 
-    // Null unless the picks find enough symbols for it.
+    // Returns null if the player doesn't find enough symbols to win the mini-game.
     Ref<MiniGameSessionData> wonSession() const;
 };

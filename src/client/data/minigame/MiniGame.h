@@ -6,8 +6,8 @@ class PaymentType;
 class RaraClip;
 class RaraPak;
 
-// A benefit that an offer or a bonus promises beside its coins. It is only shown: what is granted comes as a
-// MiniGameData. The kinds are in ProductOfferMiniGames.h.
+// A mini-game or another extra that comes with an offer or a bonus. This class only describes it for the player. When
+// the player receives it, the server sends a MiniGameData. ProductOfferMiniGames.h contains the derived classes.
 class MiniGame : public BaseOrvixRPCObject {
     CLASS(scriptable)
 public:
@@ -17,8 +17,8 @@ public:
     RECEIVED Text programName;
     RECEIVED Text pakUrl;
 
-    // A new clip "ProductOfferMiniGame" of that package, decorated.
+    // Creates the clip "ProductOfferMiniGame" from the package and shows this extra in it.
     virtual Ref<RaraClip> createProductOfferRaraClip(Ref<RaraPak> pak, Ref<PaymentType> paymentType);
-    // Shows it in that clip.
+    // Shows the values of this extra in the clip.
     virtual void decorate(Ref<RaraClip> clip, Ref<PaymentType> paymentType);
 };

@@ -7,7 +7,7 @@ class IWaitingMessage;
 class ProductOffer;
 class RaraClip;
 
-// How a mini-game is shown: not at all, as a popup, as a popup inside a clip on the stage, or on that clip itself.
+// Where a mini-game appears: nowhere, in a popup, in a popup within a clip on the stage, or in that clip itself.
 class FeatureViewType : public Enum {
     CLASS()
 public:
@@ -15,16 +15,18 @@ public:
     static Ref<FeatureViewType> from(Text name) { return constantNamed<FeatureViewType>(name); }
 };
 
-// A little game that the server has granted and decided, with what the player wins in it. Each kind extends it.
+// A mini-game or reward that the player has received from the server, including its result. There is a derived class
+// for each kind.
 class MiniGameData : public BaseOrvixRPCObject {
     CLASS(scriptable)
 public:
     MiniGameData();
 
     RECEIVED double id = 0;
-    // Of the game's variant; its art has a frame of that name.
+    // The name of the game's variant, which is also the name of a frame in the artwork.
     RECEIVED Text programName;
-    // What stands for the game in the popup after a purchase, unless it shall be a surprise.
+    // The package of the clip that represents the game in the popup after a purchase. It is not used if the game is a
+    // surprise.
     RECEIVED Text benefitPakUrl;
     RECEIVED bool silentSurprise = false;
     RECEIVED Text miniGameType;
@@ -32,28 +34,29 @@ public:
     RECEIVED Text onStageViewId;
     RECEIVED Text loadingMessageId;
     RECEIVED_AS("postMiniGameDynamicAsset") Ref<DynamicAsset> postMiniGamePopup;
-    // They join the shop when the game starts.
+    // These offers are added to the shop when the game starts.
     RECEIVED Ref<List<Ref<ProductOffer>>> postMiniGameProductOffers;
 
-    // Who asked for the game.
+    // The part of the application that has started the game.
     Text source = "";
     Ref<HashMap> runtimeHints;
     Ref<IWaitingMessage> popupWaitingMessage;
 
-    // The packages that it needs; the first has its main symbol. Each kind answers these two.
+    // Returns the packages that the game needs. The first one contains its main symbol. Derived classes must implement
+    // both functions.
     PROPERTY virtual Ref<List<Text>> pakUrls();
     PROPERTY virtual double winAmount();
-    // Dresses the clip that stands for the game after a purchase.
+    // Sets up the clip that represents the game in the popup after a purchase.
     virtual void configureBenefitRaraClip(Ref<RaraClip>) {}
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 
 protected:
-    // The packages of a kind that has one at most.
+    // Returns a list with this package, or an empty list if there is none.
     static Ref<List<Text>> onlyPak(Text pakUrl);
 };
 
-// Stands for the absence of a game.
+// Used if there is no mini-game.
 class EmptyMiniGameData : public MiniGameData {
     CLASS()
 public:
@@ -66,7 +69,7 @@ public:
     }
 };
 
-// A follow-up game that was won, and has to be claimed before it can be played.
+// Another mini-game that the player has won. The client must claim it from the server before it can start.
 class MiniGameSessionData : public BaseOrvixRPCObject {
     CLASS()
 public:

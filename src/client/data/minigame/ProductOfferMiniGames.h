@@ -2,7 +2,8 @@
 
 #include "data/minigame/MiniGame.h"
 
-// A benefit that lasts for a while: its "activeTimeLabel" says "1.5H", its "tooltipLabel" "1.5 HOURS".
+// An extra that is active for a limited time. The time appears in "activeTimeLabel", such as "1.5H", and in
+// "tooltipLabel", such as "1.5 HOURS".
 class TimedMiniGame : public MiniGame {
     CLASS()
 public:
@@ -24,7 +25,7 @@ class VipBoostMiniGame : public TimedMiniGame {
     CLASS()
 };
 
-// The lobby's bonus comes more often.
+// Lets the player claim the periodic bonus more often.
 class TurboBonusMiniGame : public MiniGame {
     CLASS()
 public:
@@ -73,7 +74,7 @@ public:
     RECEIVED double piggyBankDefinitionId = 0;
 };
 
-// So many of something, in its "quantityLabel".
+// An extra that consists of a number of things. The number appears in "quantityLabel".
 class CountedMiniGame : public MiniGame {
     CLASS()
 public:
@@ -92,7 +93,6 @@ class FreeSpinsMiniGame : public CountedMiniGame {
     CLASS()
 };
 
-// Their art says all.
 class InstantPayoutMiniGame : public MiniGame {
     CLASS()
 };

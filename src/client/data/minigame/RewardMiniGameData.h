@@ -1,6 +1,6 @@
 #pragma once
 
-// The records of the rewards that are only shown, and not played.
+// The data of rewards that the player receives without playing a game.
 
 #include "data/minigame/MiniGameData.h"
 
@@ -9,7 +9,7 @@ class DailyBonusClaimResponse;
 class FeatureBarLocation;
 class PrizeQuest;
 
-// Marks a reward that does not come with a purchase.
+// Implemented by rewards that don't depend on a purchase.
 class PurchasedIndependentMiniGame : public Interface {
     INTERFACE()
 };
@@ -18,7 +18,8 @@ class CurrencyAwardMiniGameData : public MiniGameData {
     CLASS()
 public:
     RECEIVED Text pakUrl;
-    // Whole numbers. The first is shown, the second is added: a currency may have a ceiling.
+    // Whole numbers. The player sees the first one, but receives the second one, which can be lower if the currency has
+    // a limit.
     RECEIVED double awardedAmount = 0;
     RECEIVED double actualAwardedAmount = 0;
     RECEIVED double newBalance = 0;
@@ -29,7 +30,7 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
-// Scheduled content, and the offers that it sells.
+// A popup with content and offers from the server.
 class PopupMiniGameData : public MiniGameData {
     CLASS()
 public:
@@ -50,7 +51,7 @@ public:
     double winAmount() override { return 0; }
 };
 
-// Of a machine's bonus wheel, which shows it itself.
+// Another spin on the bonus wheel of a slot machine, which shows it itself.
 class Wheel3RMSpinAgainMiniGameData : public MiniGameData, public virtual PurchasedIndependentMiniGame {
     CLASS()
 public:
@@ -60,7 +61,7 @@ private:
     RECEIVED_AS("winAmount") double _winAmount = 0;
 };
 
-// The server has claimed the daily bonus for the player.
+// The daily bonus, which the server has already claimed for the player.
 class DailyBonusMiniGameData : public MiniGameData {
     CLASS()
 public:
@@ -70,17 +71,17 @@ public:
     double winAmount() override { return 0; }
 };
 
-// Scheduled content that gets an entry in a feature bar.
+// Adds an entry to a feature bar.
 class FeatureBarMiniGameData : public MiniGameData {
     CLASS()
 public:
-    // Of the announcement.
+    // The package of the popup that announces the entry.
     RECEIVED Text pakUrl;
     RECEIVED Text featureBarEntryPakUrl;
     RECEIVED Ref<FeatureBarLocation> location;
     RECEIVED Ref<DynamicAsset> dynamicAsset;
     RECEIVED bool openPopupOnActivation = false;
-    // With 0 the entry stays.
+    // 0 if the entry stays for an unlimited time.
     RECEIVED int durationMillis = 0;
     RECEIVED Ref<List<Ref<ProductOffer>>> productOffers;
 
@@ -88,7 +89,7 @@ public:
     double winAmount() override { return 0; }
 };
 
-// Free spins wait in a room. Scripts can answer in place of each of its members.
+// Free spins in a slot room. Scripts can replace all of the functions.
 class FreeSpinsMiniGameData : public MiniGameData {
     CLASS()
 public:
@@ -110,12 +111,13 @@ private:
     RECEIVED_AS("info") Text _info;
 };
 
-// A gift has been put into the inbox.
+// A gift that was put into the player's inbox.
 class InboxDeliveryMiniGameData : public MiniGameData {
     CLASS()
 public:
     RECEIVED Text pakUrl;
-    // Of the tooltip with which the inbox's button tells of it; null leaves that as it is.
+    // The package of the tooltip at the inbox button that tells the player about the gift. If it is null, the tooltip
+    // stays the same.
     RECEIVED Text indicatorPakUrl;
     RECEIVED double autoGiftBet = 0;
     RECEIVED double giftId = 0;
@@ -129,7 +131,7 @@ class PrizeQuestMovesMiniGameData : public MiniGameData {
 public:
     RECEIVED Text pakUrl;
     RECEIVED int quantity = 0;
-    // With these moves.
+    // The state after the moves were added.
     RECEIVED Ref<PrizeQuest> prizeQuest;
 
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }

@@ -4,14 +4,14 @@
 
 class BasicUser;
 
-// A jackpot that grows with the clock until somebody wins it. The server tells it in dollars, and the player sees what
-// these are worth in coins.
+// A jackpot that grows steadily until a player wins it. The server sends the amounts in dollars, and the player sees
+// them in coins.
 class TimeProgressiveJackpot : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
     RECEIVED double startTime = 0;
-    // In dollars: what it had at that time, and what it gains.
+    // In dollars: the amount at the start time, and how much it grows.
     RECEIVED double seed = 0;
     RECEIVED double incrementPerSecond = 0;
     RECEIVED Text programName;
@@ -19,7 +19,7 @@ public:
     RECEIVED double lastWinTime = 0;
     RECEIVED double lastWinAmount = 0;
 
-    // In coins. Only the last one is rounded.
+    // These functions return coins. Only getIncrease rounds the result.
     double computeCurrentValue() const;
     double computeIncrementPerFrame() const;
     double getIncrease(int seconds) const;
@@ -30,7 +30,7 @@ class TimeProgressiveJackpotMiniGameData : public MiniGameData {
 public:
     RECEIVED Text pakUrl;
     RECEIVED int multiplier = 0;
-    // As it is after the win.
+    // The jackpot after the player has won it.
     RECEIVED Ref<TimeProgressiveJackpot> jackpot;
 
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }

@@ -1,6 +1,6 @@
 #pragma once
 
-// The records of the games in which the player taps against the clock, and the client reports what was won.
+// The data of mini-games in which the player has to tap quickly. The client tells the server what the player has won.
 
 #include "data/minigame/MiniGameData.h"
 
@@ -11,16 +11,16 @@ class WeightList;
 class FlyingPrizesPrize : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Chooses its art.
+    // The name of the prize's artwork.
     RECEIVED Text programName;
     RECEIVED Text prizeType;
-    // A multiplier of the bet, dollars or energy, by its type.
+    // A multiple of the bet, an amount in dollars, or energy, depending on the type.
     RECEIVED double prizeValue = 0;
     RECEIVED int count = 0;
 
     bool isMultiplier() const { return prizeType == "Multiplier"; }
     bool isEnergy() const { return prizeType == "Mirtaz_Energy"; }
-    // The coins or the energy of one tap.
+    // Returns the coins or the energy that the player gets for one tap.
     double computeAmount(double gameBet) const;
 };
 
@@ -31,11 +31,11 @@ public:
     RECEIVED Text pakUrl;
     RECEIVED double miniGameId = 0;
     RECEIVED Text sessionId;
-    // Duration in seconds.
+    // The duration in seconds.
     RECEIVED int gameDuration = 0;
     RECEIVED double gameBet = 0;
 
-    // Each kind as often as it flies, shuffled once.
+    // Returns all prizes that fly across the screen, in a random order that stays the same.
     PROPERTY Ref<List<Ref<FlyingPrizesPrize>>> prizes();
     Ref<FlyingPrizesPrize> getPrizeByName(Text name) const;
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
@@ -72,16 +72,17 @@ public:
     RECEIVED Text pakUrl;
     RECEIVED Text sessionId;
     RECEIVED double gameBet = 0;
-    // The points that beat one enemy.
+    // The points that are necessary to defeat an enemy.
     RECEIVED int targetScore = 0;
     RECEIVED int enemyBeatCountTarget = 0;
-    // Duration in seconds.
+    // The duration in seconds.
     RECEIVED int duration = 0;
     RECEIVED int hitIntervalInMs = 0;
-    // Coins for each point of a tap, and of the tap that beats an enemy.
+    // The coins for each point of a tap. The second factor applies to the tap that defeats an enemy.
     RECEIVED double coinsFactor = 0;
     RECEIVED double coinsFactorLastClick = 0;
-    // Points before the bet; null when there is nothing to draw.
+    // The possible points for a tap and for a hit by time, before they are multiplied by the bet. Null if there are
+    // none.
     Ref<WeightList> playerPointsPerClick, timedHitPointsPerHit;
 
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
@@ -89,7 +90,7 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 
 private:
-    // Value, weight, value, weight ...
+    // Each value is followed by its weight.
     RECEIVED_AS("playerPointsPerClick") Ref<List<int>> _tapPairs;
     RECEIVED_AS("timedHitPointsPerHit") Ref<List<int>> _blowPairs;
 };

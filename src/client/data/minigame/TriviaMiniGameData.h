@@ -6,7 +6,7 @@ class TriviaQuestion : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text question;
-    // The first is the correct one.
+    // The first answer is the correct one.
     RECEIVED Ref<List<Text>> answers;
     RECEIVED Text category;
 };
@@ -16,11 +16,11 @@ class TriviaQuestionLevel : public BaseOrvixRPCObject {
 public:
     RECEIVED Ref<List<Ref<TriviaQuestion>>> triviaQuestions;
     RECEIVED double prize = 0;
-    // Only to fetch its package ahead: the award comes with the answer's response.
+    // Only used to load the package in advance. The player receives the game with the response to the answer.
     RECEIVED Ref<MiniGameSessionData> miniGame;
 };
 
-// One use of a power-up. Those of one kind are used in their order.
+// A single use of a power-up, with its points. The tiers of the same power-up are used in their order.
 class TriviaPowerUpTier : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -34,7 +34,7 @@ class TriviaMiniGameData : public MiniGameData {
 public:
     RECEIVED Ref<List<Ref<TriviaQuestionLevel>>> triviaQuestionLevels;
     RECEIVED Ref<List<Ref<TriviaPowerUpTier>>> triviaPowerUpTiers;
-    // Duration in seconds.
+    // The time for each answer, in seconds.
     RECEIVED int timePerQuestion = 0;
     RECEIVED int lifeCount = 0;
     RECEIVED double miniGameId = 0;
@@ -64,6 +64,6 @@ public:
 class TriviaQuestionAnsweredResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // A game that this answer has won.
+    // The mini-game that the player has won with this answer.
     RECEIVED Ref<MiniGameData> miniGameData;
 };

@@ -4,14 +4,14 @@
 
 class LobbyType;
 
-// A floor of the lobby, with a package for each of its layers.
+// A floor of the lobby. Each of its layers has its own package.
 class ParallaxLobbyFloor : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED_AS("floorName") Ref<LobbyType> lobbyType;
     RECEIVED Text pakUrl;
 
-    // Those of the ten that were sent.
+    // Returns the packages that are set.
     PROPERTY Ref<List<Text>> pakUrls() const;
     Text getPakUrlByIndex(int index) const { return pakUrls()[index]; }
 
@@ -19,7 +19,7 @@ private:
     RECEIVED Text pakUrl1, pakUrl2, pakUrl3, pakUrl4, pakUrl5, pakUrl6, pakUrl7, pakUrl8, pakUrl9;
 };
 
-// A lobby whose layers slide past each other.
+// A lobby with several layers that scroll at different speeds.
 class ParallaxLobby : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -28,6 +28,6 @@ public:
     RECEIVED Ref<List<Ref<ParallaxLobbyFloor>>> floors;
 
     Ref<List<Ref<ParallaxLobbyFloor>>> getFloors(Ref<LobbyType> lobbyType) const;
-    // Null when there is none.
+    // Returns null if there is no such floor.
     Ref<ParallaxLobbyFloor> getFirstFloor(Ref<LobbyType> lobbyType) const;
 };

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// What a symbol pays for each number of appearances, in total bets.
+// The payout for a symbol for each number of appearances, as a multiple of the total bet.
 class PayTableSymbol : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -13,11 +13,11 @@ public:
                     payFactor10Appearances = 0, payFactor11Appearances = 0, payFactor12Appearances = 0,
                     payFactor13Appearances = 0, payFactor14Appearances = 0, payFactor15Appearances = 0;
 
-    // An error outside 1 to 15.
+    // Throws an error if the number is not between 1 and 15.
     double getPayFactorForAppearances(int appearances) const;
 };
 
-// Only to be shown: the server works out every win itself.
+// The payouts of all symbols. The client only shows them, and the server calculates the wins.
 class PayTable : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -25,6 +25,6 @@ public:
     RECEIVED Text name;
 
     Ref<List<Ref<PayTableSymbol>>> getSymbols();
-    // By a symbol's payTableIdentifier; null when it pays nothing.
+    // Expects the payTableIdentifier of a symbol. Returns null if the symbol has no payouts.
     Ref<PayTableSymbol> getPayTableSymbol(Text name);
 };

@@ -3,7 +3,7 @@
 #include "GameClock.h"
 #include "data/minigame/MiniGameData.h"
 
-// Lets a bank fill faster and higher for a while.
+// For a limited time, a booster lets more coins flow into a piggy bank and raises its limit.
 class PiggyBankBooster : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -21,7 +21,7 @@ public:
     }
 };
 
-// Savings that grow with the spins, and that the player can buy back.
+// A piggy bank collects coins while the player spins. The player can buy its contents.
 class PiggyBank : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -34,10 +34,10 @@ public:
     RECEIVED double value = 0;
     RECEIVED int energy = 0;
     RECEIVED Ref<List<double>> productOfferIds;
-    // Only spins tell of it.
+    // The login doesn't contain this value, only the response to a spin does.
     bool piggyBankFull = false;
     RECEIVED Ref<PiggyBankBooster> crmBooster;
-    // Whether the start goes on without the package of its view in the top bar.
+    // Whether the game can start before the package of the bank's view in the top bar is loaded.
     RECEIVED bool topBarPakLazyLoading = false;
 };
 
@@ -46,7 +46,7 @@ class PiggyBankBreakMiniGameData : public MiniGameData {
 public:
     RECEIVED Text pakUrl;
     RECEIVED int energy = 0;
-    // As it is afterwards.
+    // The piggy bank after it was emptied.
     RECEIVED Ref<PiggyBank> piggyBank;
 
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
@@ -56,7 +56,7 @@ private:
     RECEIVED_AS("winAmount") double _winAmount = 0;
 };
 
-// A player whose bank can be raided.
+// Another player whose piggy bank can be raided.
 class PiggyFriend : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -66,7 +66,7 @@ public:
     RECEIVED Text leadingBuddy;
 };
 
-// The server may send it; the client uses none of its fields.
+// The server can send this, but the client doesn't need its data.
 class RaidData : public BaseOrvixRPCObject {
     CLASS()
 };
@@ -76,12 +76,12 @@ class PiggyBankRaidMiniGameData : public MiniGameData {
 public:
     RECEIVED Text sessionId;
     RECEIVED Text pakUrl;
-    // Whom the server proposes, and whom the player may choose instead.
+    // The player whom the server suggests, and those who can be chosen instead.
     RECEIVED Ref<PiggyFriend> target;
     RECEIVED Ref<List<Ref<PiggyFriend>>> friends;
     RECEIVED Ref<List<Ref<PiggyFriend>>> recentRaiders;
 
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
-    // Only the claim tells what a raid brings.
+    // The win is only known after the raid was claimed.
     double winAmount() override { return 0; }
 };

@@ -4,7 +4,8 @@
 
 class MiniGameData;
 
-// What a hint points at. A room's art has a holder for each that it uses: "$_PlayerJourneyHintHolder_ShopButton".
+// The part of the screen to which a hint points. The room's artwork contains a clip for it, such as
+// "$_PlayerJourneyHintHolder_ShopButton".
 class PlayerJourneyHintType : public Enum {
     CLASS()
 public:
@@ -12,7 +13,7 @@ public:
         UserBalance, UserXP, LobbyButton, TopBarChallenge, PiggyBank;
 };
 
-// A step of the way on which the server leads a player through a slot room. One of this very class does nothing.
+// A step with which the server guides the player through a slot room. The derived classes define what happens.
 class PlayerJourneyActivityData : public BaseOrvixRPCObject {
     CLASS()
 };
@@ -28,7 +29,7 @@ class PlayerJourneyInstallIndicatorActivityData : public PlayerJourneyActivityDa
     CLASS()
 public:
     RECEIVED Text pakUrl;
-    // By which it is removed again.
+    // The name with which the indicator can be removed later.
     RECEIVED Text programName;
 };
 
@@ -42,6 +43,6 @@ class PlayerJourneyMiniGameActivityData : public PlayerJourneyActivityData {
     CLASS()
 public:
     RECEIVED Ref<MiniGameData> miniGameData;
-    // Removed after the game.
+    // The indicator that disappears after the game.
     RECEIVED Text indicatorProgramName;
 };

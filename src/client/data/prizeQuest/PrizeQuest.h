@@ -8,9 +8,9 @@ class PrizeQuest;
 class PrizeQuestSquare : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Chooses its art.
+    // The name of the square's artwork.
     RECEIVED Text programName;
-    // What it pays who lands on it, in bets.
+    // The prize for a player who lands on this square, as a multiple of the bet.
     RECEIVED double betFactor = 0;
 
     Ref<PrizeQuest> quest;
@@ -26,7 +26,7 @@ public:
     RECEIVED int quantity = 0;
 };
 
-// What the squares pay by, while the player has more moves than `minMoves`.
+// The bet that determines the prizes while the player has more than `minMoves` moves left.
 class PrizeQuestBetLevel : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -41,7 +41,8 @@ public:
     RECEIVED double endTime = 0;
 };
 
-// A board game for a time: each move takes the player some squares on, and the square pays.
+// A board game that is available for a limited time. With each move the player advances by some squares and wins the
+// prize of the last one.
 class PrizeQuest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -59,21 +60,21 @@ public:
     RECEIVED bool downloadAhead = false;
 
     PROPERTY int numSquares() const { return squares ? squares->size() : 0; }
-    // Null when it has none of that name.
+    // Returns null if there is no such power.
     Ref<PrizeQuestPower> getPowerByName(Text name) const;
-    // The one level that fits the moves left; an error without any.
+    // Returns the only level that applies to the number of moves left. Throws an error if there are no levels.
     Ref<PrizeQuestBetLevel> getBetLevels() const;
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
-// One move.
+// A single move on the board.
 class PrizeQuestRound : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED int steps = 0;
     RECEIVED double winAmount = 0;
-    // Null for most.
+    // Null if the move has not won a mini-game.
     RECEIVED Ref<MiniGameData> miniGameData;
 };
 
@@ -81,11 +82,11 @@ class PrizeQuestPlayResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<PrizeQuestRound>>> rounds;
-    // As it is afterwards.
+    // The quest after these moves.
     RECEIVED Ref<PrizeQuest> prizeQuest;
 };
 
-// Moves, as an offer promises them.
+// Moves for a quest that come with an offer.
 class PrizeQuestMiniGame : public MiniGame {
     CLASS()
 public:
@@ -94,7 +95,7 @@ public:
     void decorate(Ref<RaraClip> clip, Ref<PaymentType> paymentType) override;
 };
 
-// The way on the board was cleared.
+// Clears the player's path on the board.
 class PrizeQuestUnblockMiniGameData : public MiniGameData {
     CLASS()
 public:

@@ -12,19 +12,19 @@ public:
     static Ref<PrizeWheelPrizeType> from(Text name) { return constantNamed<PrizeWheelPrizeType>(name); }
 };
 
-// One slot of a wheel.
+// The prize on one segment of the wheel.
 class PrizeWheelPrize : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
     RECEIVED Ref<PrizeWheelPrizeType> prizeType;
-    // The multiplier, or the number of spins.
+    // The multiplier or the number of spins, depending on the type.
     RECEIVED double amount = 0;
-    // Chooses its art.
+    // The name of the prize's artwork.
     RECEIVED Text programName;
     RECEIVED Ref<MiniGame> miniGame;
 
-    // A prize of an unknown type is an error.
+    // Throws an error if the type is unknown.
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override
     {
         BaseOrvixRPCObject::fromJSONObject(jsonObject);
@@ -32,9 +32,9 @@ public:
         return this;
     }
 
-    // By the type alone.
+    // Compares only the types.
     bool equals(Ref<PrizeWheelPrize> other) const { return other && other->prizeType == prizeType; }
-    // Without its art and its mini-game.
+    // The copy has no program name and no mini-game.
     Ref<PrizeWheelPrize> clone() const
     {
         auto copy = make<PrizeWheelPrize>();

@@ -11,7 +11,7 @@ Ref<OrvixRPCObject> PromotionData::fromJSONObject(Ref<JSONObject> jsonObject)
     try {
         status = PromotionClaimStatus::fromString(jsonObject->getString("status"));
     } catch (const Error& error) {
-        logger.error("Promotion {0} is left out: {1}", promotionCode, error.message());
+        logger.error("Ignoring promotion {0}: {1}", promotionCode, error.message());
         return OrvixRPCObjectRepository::UNKNOWN_RPC_OBJECT();
     }
     return this;

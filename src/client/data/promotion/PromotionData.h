@@ -4,21 +4,22 @@
 
 class MiniGameData;
 
-// What a promotion code is worth to this player.
+// Says whether the player can use a promotion code.
 class PromotionClaimStatus : public Enum {
     CLASS()
 public:
     static Constant<PromotionClaimStatus> GoodToClaim, FailNotExist, FailExpired, FailPromotionAvailableOnlyForWeb,
         FailPromotionAvailableOnlyForMobile, AlreadyClaimed;
 
-    // Null for null; an error for another name.
+    // Returns null for null and throws an error for unknown names.
     static Ref<PromotionClaimStatus> fromString(Text name) { return constantNamed<PromotionClaimStatus>(name); }
     static Text toString_(Ref<PromotionClaimStatus> status) { return status ? status->name() : nullptr; }
-    // Of a code that exists.
+    // Whether the code exists but can't be used.
     PROPERTY bool isClaimImpossible() const { return this != GoodToClaim.ref() && this != FailNotExist.ref(); }
 };
 
-// What the player's promotion code gives. One of a status that this version doesn't know is left out of its answer.
+// The reward for a promotion code. If its status is unknown to this version of the application, it is left out of the
+// response.
 class PromotionData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -61,6 +62,6 @@ public:
     explicit ClaimPromotionRequest(Text code = nullptr) : code(std::move(code)) {}
     SENT Text code;
 
-    // Called with the answer that grants the prize, or with null.
+    // Called with the response, or with null if the prize could not be claimed.
     Function<void(Ref<ClaimPromotionResponse>)> onEnded;
 };

@@ -7,9 +7,9 @@ class LotteryGame;
 class UserPeriodicBonus;
 class VipBoost;
 
-// What promotions, purchases, jackpots and the player's journey grant. Times are the server's.
+// The data of rewards from promotions, purchases, jackpots and the player journey. All times are the server's.
 
-// Every slot room is open for a time.
+// Opens all slot rooms for a limited time.
 class AllSlotsOpenMiniGameData : public MiniGameData {
     CLASS()
 public:
@@ -43,19 +43,19 @@ public:
     RECEIVED Ref<VipBoost> vipBoost;
     RECEIVED Text pakUrl;
     RECEIVED int activeMinutes = 0;
-    // What the higher VIP level is shown and offered.
+    // Content and offers for the higher VIP level.
     RECEIVED Ref<List<Ref<DynamicAsset>>> assets;
     RECEIVED Ref<List<Ref<ProductOffer>>> productOffers;
 
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
 };
 
-// Brings the periodic bonus forward.
+// Lets the player claim the next periodic bonus earlier.
 class PeriodicBonusAcceleratorMiniGameData : public MiniGameData, public virtual PurchasedIndependentMiniGame {
     CLASS()
 public:
     RECEIVED double bet = 0;
-    // As it is afterwards.
+    // The bonus with its new time.
     RECEIVED Ref<UserPeriodicBonus> userPeriodicBonus;
 
     Ref<List<Text>> pakUrls() override { return make<List<Text>>(); }
@@ -72,11 +72,11 @@ public:
     RECEIVED Text pakUrl;
 
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
-    // 0 without a reward.
+    // Returns 0 if there is no reward.
     double winAmount() override;
 };
 
-// An object hidden on the screen, which pays who touches it.
+// An object that is hidden on the screen and pays a prize when the player touches it.
 class HiddenObjectsMiniGameData : public MiniGameData {
     CLASS()
 public:
@@ -92,7 +92,7 @@ private:
     RECEIVED_AS("winAmount") double _winAmount = 0;
 };
 
-// Free spins on the machine of that name.
+// Free spins in the slot machine "Julius".
 class JuliusMiniGameData : public MiniGameData {
     CLASS()
 public:
@@ -110,7 +110,7 @@ public:
     RECEIVED Text pakUrl;
     RECEIVED double bet = 0;
     RECEIVED double lotteryDefinitionId = 0;
-    // Granted now, and all that the player then has in that lottery.
+    // The new tickets, and all tickets that the player now has for this lottery.
     RECEIVED int ticketAmount = 0;
     RECEIVED int playerTotalTicketCount = 0;
 
@@ -122,13 +122,13 @@ private:
     RECEIVED_AS("winAmount") double _winAmount = 0;
 };
 
-// A lottery game that is drawn at once, for this player alone.
+// A lottery game for this player alone, whose raffle starts immediately.
 class PlayKenoMiniGameData : public MiniGameData {
     CLASS()
 public:
     RECEIVED Ref<LotteryGame> lotteryGame;
 
-    // That of the game's raffle; null without a game.
+    // Returns the package of the raffle, or null if there is no lottery game.
     PROPERTY Text pakUrl() const;
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl()); }
     double winAmount() override { return _winAmount; }

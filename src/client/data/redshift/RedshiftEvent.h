@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Something that the analysts count: a name, and values in numbered places. What is not set is sent as null.
+// An event for the analysts. It has a name and numbered values, which are null if they are not set:
 //
 //     RedshiftEventPm::instance->logEvent(make<RedshiftEvent>("out_of_coins")->logString(source)->logNumber(bet));
 class RedshiftEvent : public BaseOrvixRPCObject {
@@ -11,16 +11,16 @@ public:
     explicit RedshiftEvent(Text eventName = nullptr) : eventName(std::move(eventName)) {}
     static Ref<RedshiftEvent> create(Text eventName) { return make<RedshiftEvent>(eventName); }
 
-    // Into the next place of its kind; from the eleventh on they are lost.
+    // These functions set the next value of their kind. Only the first ten are kept.
     Ref<RedshiftEvent> logString(Text text);
     Ref<RedshiftEvent> logNumber(double number);
     Ref<RedshiftEvent> logLongString(Text text);
     Ref<RedshiftEvent> logCoins(double amount);
-    // All ten places at once: those without a value get null, or 0.
+    // These functions set all ten values. Missing ones become null or 0.
     void logStrings(Rest texts);
     void logNumbers(Rest numbers);
 
-    // -1 for the player.
+    // -1 stands for the current player.
     SENT double userId = -1;
     SENT Text eventName;
     SENT double coins = NaN;
@@ -29,6 +29,6 @@ public:
     SENT double number6 = NaN, number7 = NaN, number8 = NaN, number9 = NaN, number10 = NaN;
     SENT Text longString;
 
-    // How many have been logged.
+    // How many values were set so far.
     int stringIndex = 0, numberIndex = 0;
 };

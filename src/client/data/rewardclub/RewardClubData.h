@@ -2,12 +2,12 @@
 
 #include "data/minigame/MiniGameData.h"
 
-// A membership that gathers coins for a number of days.
+// A membership that gives the player coins every day for a certain time.
 class RewardClubData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
-    // They wait to be collected.
+    // The coins that the player can collect now.
     RECEIVED double coins = 0;
     RECEIVED int daysLeft = 0;
     RECEIVED Text pakUrl;

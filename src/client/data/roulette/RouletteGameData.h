@@ -2,14 +2,14 @@
 
 #include "data/table/TableRecords.h"
 
-// Bets are taken while it is Playing.
+// Players can place bets while the status is "Playing".
 class RouletteGameStatus : public Enum {
     CLASS()
 public:
     static Constant<RouletteGameStatus> Pending, Playing, Completed;
 };
 
-// One that was placed here and is not settled yet has -1 as its win.
+// The win is -1 if the client has created the bet and its result is not known yet.
 class RouletteBet : public TableBet {
     CLASS()
 public:
@@ -27,11 +27,11 @@ public:
 
     PROPERTY double winAmount() const;
     Ref<RouletteBet> getBet(Text betGroup) const;
-    // An error for a group that has a bet already, and for an amount that is not above 0.
+    // Throws an error if there is already a bet on this group or if the amount is not positive.
     Ref<RouletteBet> addNewBet(Text betGroup, double betAmount);
-    // Takes the list itself, which so moves from one snapshot to the next.
+    // Uses this list itself instead of a copy, so that several states of the game can share it.
     void updateBets(Ref<List<Ref<RouletteBet>>> list) { bets = list; }
-    // Whoever holds the old list keeps its bets.
+    // Creates a new list, so the old one keeps its bets.
     void clearBets() { bets = make<List<Ref<RouletteBet>>>(); }
 };
 
@@ -39,26 +39,26 @@ class RouletteLike : public TableLike {
     CLASS()
 };
 
-// One game at the table, as the server sees it.
+// A game at the table, as the server has sent it.
 class RouletteGameData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double gameId = 0, roomId = 0;
-    // Only once the game is Completed.
+    // Only valid if the game is completed.
     RECEIVED int winningNumber = 0;
     RECEIVED Ref<RouletteGameStatus> gameStatus;
     RECEIVED Ref<List<Ref<RouletteGamePlayerData>>> players;
-    // The last of this player's that the server took.
+    // The number of the player's latest bets that the server has accepted.
     RECEIVED int betRevision = 0;
     RECEIVED double lastTimeToBet = 0;
     RECEIVED int durationMillis = 0;
     RECEIVED Ref<List<Ref<RouletteLike>>> likes;
 
-    // The player's chips on the board are to give way to the bets of this snapshot.
+    // Whether the player's chips on the table must be replaced with the bets in this object.
     bool appUserReset = false;
 
     Ref<RouletteGamePlayerData> getPlayerById(double userId) const;
     Ref<RouletteGamePlayerData> getPlayerAtSeat(int seatNumber) const;
-    // Null when the player is no longer at the table.
+    // Returns null if the player has left the table.
     Ref<RouletteGamePlayerData> getAppUser() const;
 };

@@ -2,7 +2,7 @@
 
 #include "data/roulette/RouletteGameData.h"
 
-// Why the player's bets were closed.
+// The reason why the player can't change the bets any more.
 class RouletteCompleteBetReason : public Enum {
     CLASS()
 public:
@@ -15,7 +15,7 @@ public:
     explicit RoulettePollGameDataRequest(double roomId = 0, double gameId = 0) : TableGameRequest(roomId, gameId) {}
 };
 
-// Carries all of the player's bets in this game.
+// Sends all bets that the player has placed in this game.
 class RouletteUpdateBetsRequest : public TableGameRequest {
     CLASS()
 public:
@@ -27,7 +27,7 @@ public:
 
     SENT Ref<List<Ref<RouletteBet>>> bets;
     SENT int betRevision;
-    // Null while the player goes on betting.
+    // Null while the player can still change the bets.
     Ref<RouletteCompleteBetReason> completeBetReason;
 
     Ref<JSONObject> toJSONObject() override;

@@ -10,7 +10,7 @@ public:
     static Constant<RouletteBetStatus> Succeed, RejectedBetsTimeOver, RejectedInsufficientFunds;
 };
 
-// Every answer that carries a snapshot of the game.
+// A response that contains the current state of the game.
 class RouletteProcessedObject : public Interface {
     INTERFACE()
     PROPERTY virtual Ref<RouletteGameData> gameData() const = 0;
@@ -21,7 +21,7 @@ class RouletteResponseBase : public TableResponse {
     CLASS()
 };
 
-// Also one that refuses what was asked carries the game as it stands.
+// Contains the state of the game even if the server has refused the request.
 class RouletteGameResponse : public RouletteResponseBase, public virtual RouletteProcessedObject {
     CLASS()
 public:
@@ -36,7 +36,7 @@ class RoulettePollGameDataResponse : public RouletteGameResponse {
     CLASS()
 };
 
-// Carries the next game.
+// Contains the next game.
 class RouletteAckGameResponse : public RouletteGameResponse {
     CLASS()
 };
@@ -46,11 +46,11 @@ class RouletteUpdateBetsResponse : public RouletteGameResponse {
 public:
     RECEIVED Ref<RouletteBetStatus> betStatus;
 
-    // An error without a status.
+    // Throws an error if the status is missing.
     bool isPlayerBetsRejected() const;
 };
 
-// What the table begins with, also after a change of the bet level.
+// The state of the table when the player enters it or changes the bet level.
 class RouletteRoomLoginResponse : public RoomLoginResponse, public virtual RouletteProcessedObject {
     CLASS()
 public:

@@ -6,15 +6,15 @@
 class Currency;
 class MiniGame;
 
-// Whether an offer names its coins, or dollars that are turned into coins.
+// Whether the value of an offer is an amount of coins, or of dollars that are converted into coins.
 class CoinsRewardType : public Enum {
     CLASS()
 public:
     static Constant<CoinsRewardType> BaseCoins, DollarsToCoins;
 };
 
-// Coins and benefits that the player gets for money, for watching a video, or for a currency of the game. Its price and
-// its coins follow the player's progress, so they are worked out whenever they are asked for.
+// Coins and other extras that the player can buy with money or a currency of the game, or get for watching a video. The
+// price and the coins depend on the player's progress, so they are calculated each time.
 class ProductOffer : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -22,13 +22,13 @@ public:
 
     RECEIVED double id = 0;
     RECEIVED Text code;
-    // In dollars, or in the currency that pays for it.
+    // In dollars or, if the offer has a currency, in that currency.
     RECEIVED_AS("price") double rawPrice = 0;
     RECEIVED double currencyId = 0;
     RECEIVED double appStorePrice = 0;
     RECEIVED double coinsRewardValue = 0;
     RECEIVED Ref<CoinsRewardType> coinsRewardType;
-    // In percent over its old quantity.
+    // How many per cent more than `oldQuantity` the player gets.
     RECEIVED double bonus = 0;
     RECEIVED bool couponAffected = false;
     RECEIVED Text appStoreProductId;
@@ -37,16 +37,16 @@ public:
     RECEIVED Ref<List<Ref<MiniGame>>> miniGames;
     RECEIVED Ref<PaymentType> paymentType;
 
-    // As it is shown, and what stands beside it.
+    // The price that the player sees, and the currency next to it.
     PROPERTY double price();
     PROPERTY Text currencyCode();
-    // Null for an offer that no currency of the game pays for.
+    // Returns null if the player doesn't pay with a currency of the game.
     PROPERTY Ref<Currency> currency() const;
 
     PROPERTY double coinsToAward() { return computeCoinsToAward(couponAffected); }
     PROPERTY double coinsToAwardWithoutCoupon() { return computeCoinsToAward(false); }
     double computeCoinsToAward(bool includeCoupon);
-    // What it would give without its bonus.
+    // Returns the number of coins without the bonus.
     PROPERTY double oldQuantity();
     PROPERTY bool couponActive() const;
     PROPERTY double couponCoinsFactor() const;

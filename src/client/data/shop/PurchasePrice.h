@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// A step of the economy's prices, with the VIP score that a purchase at it adds.
+// The VIP points that the player gets for a purchase at this price.
 class PurchasePrice : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -28,12 +28,12 @@ public:
     RECEIVED double newUserBalance = 0;
 };
 
-// What the result of a purchase carries for other features.
+// Additional data for other features in the response to a purchase.
 class PaymentExtraData : public BaseOrvixRPCObject {
     CLASS()
 };
 
-// The challenges that a purchase has advanced are in its appendix, under "challengeDatas".
+// The appendix "challengeDatas" contains the challenges in which the purchase has made progress.
 class PaymentChallengesExtraData : public PaymentExtraData {
     CLASS()
 public:

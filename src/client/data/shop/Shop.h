@@ -2,19 +2,19 @@
 
 #include "data/shop/ProductOffer.h"
 
-// All that is offered, in the server's order. It only grows.
+// All offers, in the order in which the server has sent them. Offers can be added but not removed.
 class Shop : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<ProductOffer>>> productOffers = make<List<Ref<ProductOffer>>>();
 
-    // Null when there is no such offer.
+    // Returns null if there is no such offer.
     virtual Ref<ProductOffer> getProductOffer(double offerId) { return _offersById->get(offerId); }
     Ref<ProductOffer> getProductOfferByStoreProductId(Text storeProductId) const;
-    // An offer whose id is known stays as it is.
+    // Offers whose ids are already in the shop are ignored.
     void addProductOffers(Ref<List<Ref<ProductOffer>>> offers);
 
-    // What each store is asked for, every id once.
+    // These functions return the ids of all products that the client has to look up in the store.
     Ref<List<Text>> getAndroidProductIds() const;
     Ref<List<Text>> getAppleProductIds() const;
     Ref<List<Text>> getWindowsProductIds() const;

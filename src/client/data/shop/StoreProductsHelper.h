@@ -4,7 +4,7 @@
 
 class ProductOffer;
 
-// What the device's store asks for a product, in the player's own currency.
+// The price of a product in the device's store, in the player's own currency.
 class StoreProduct : public Object {
     CLASS()
 public:
@@ -21,21 +21,22 @@ public:
     Text currencySymbol;
 };
 
-// The store's answers, for the whole run.
+// Keeps the products that the store has sent.
 class StoreProductsHelper : public Object {
     CLASS()
 public:
     PROPERTY static Ref<StoreProductsHelper> instance();
 
-    // Whether offers show these prices in place of their own; only on phones and tablets.
+    // Whether offers show the prices of the store instead of those in dollars. This is only possible on phones and
+    // tablets.
     PROPERTY static bool showLocalPrices();
     PROPERTY static void setShowLocalPrices(bool show);
 
     void addProductPrice(Ref<StoreProduct> productOfferPrice) { _products->push(productOfferPrice); }
     PROPERTY Ref<List<Ref<StoreProduct>>> products() const { return _products; }
-    // Null when the store has sent none for it.
+    // Returns null if the store has not sent the product.
     Ref<StoreProduct> getStoreProduct(Ref<ProductOffer> productOffer) const;
-    // Of the first product; null without one.
+    // Returns the currency of the first product, or null if there are no products.
     Text getCurrencyCode() const { return _products->isEmpty() ? Text() : _products->first()->currencyCode; }
 
 private:

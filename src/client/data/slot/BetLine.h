@@ -2,12 +2,12 @@
 
 #include "data/slot/SymbolLocation.h"
 
-// A line across the reels along which symbols pay.
+// A line across the reels. Certain combinations of symbols on it pay a win.
 class BetLine : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED int betLineSequence = 0;
-    // One on each reel.
+    // One position on each reel.
     RECEIVED Ref<SymbolLocations> symbolLocations = make<SymbolLocations>();
 
     Ref<SymbolLocations> getSymbolLocations() const { return symbolLocations; }

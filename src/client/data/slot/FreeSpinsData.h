@@ -2,17 +2,17 @@
 
 #include "data/slot/SpinData.h"
 
-// How the player's free spins stand. Machines whose free spins have more to them extend it.
+// The state of the player's free spins. Slot machines with special free spins derive from this class.
 class FreeSpinsData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double winSoFar = 0;
     RECEIVED int spinsRemaining = 0, totalSpinsPlayed = 0;
-    // Null while they are won, but none has been played.
+    // Null if the player has won free spins but not played any yet.
     RECEIVED Ref<SpinData> spinData;
 
     bool isFirstActivation() const { return !spinData; }
-    // Else it is a respin, which counts for nothing.
+    // Whether the next spin counts as a new free spin, and not as a respin.
     bool isNextSpinNewSpin() const { return !spinData || !spinData->respinRequired; }
     bool isFinished() const { return isNextSpinNewSpin() && spinsRemaining == 0; }
     bool shouldDeductSpinsRemaining() const { return isNextSpinNewSpin(); }

@@ -4,10 +4,10 @@
 
 class SymbolId;
 
-// A grid of symbols for the reels to stop on.
+// The symbols at which the reels shall stop.
 class ISymbolResult : public Interface {
     INTERFACE()
-    // Top line first.
+    // Starts with the symbol at the top.
     virtual Ref<List<Ref<SymbolId>>> getReelSymbols(int reel) = 0;
     virtual Ref<SymbolId> getSymbolId(int reel, int line) = 0;
     virtual int getLineCount() = 0;

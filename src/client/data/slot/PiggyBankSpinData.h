@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// How one of the player's piggy banks stands after a play.
+// The state of a piggy bank after a spin or another game.
 class PiggyBankSpinData : public BaseOrvixRPCObject {
     CLASS()
 public:

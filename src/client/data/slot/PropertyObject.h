@@ -2,7 +2,7 @@
 
 #include "data/app/SystemParam.h"
 
-// Carries values for which its class has no fields.
+// A class for objects with additional named values. If a name appears twice, the first value counts.
 class PropertyObject : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -14,6 +14,7 @@ public:
     {
         return Property::textOf(properties, key, defaultValue);
     }
+    // These functions throw an error if the value doesn't begin with a number.
     int getPropertyInt(Text key, int defaultValue = 0) const
     {
         return Property::integerOf(properties, key, defaultValue);

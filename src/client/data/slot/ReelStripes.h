@@ -4,26 +4,26 @@
 
 class SymbolId;
 
-// The strips of one mode of a machine, such as "MainGame" or "FreeSpins": for each reel the names of its symbols from
-// top to bottom, round and round.
+// The symbols on all reels for one mode of a slot machine, such as "MainGame" or "FreeSpins". Each list contains the
+// names from top to bottom, and the reel starts again at its end.
 class ReelStripes : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text name;
     RECEIVED Ref<List<Text>> reel0, reel1, reel2, reel3, reel4, reel5, reel6, reel7, reel8, reel9;
 
-    // Null for a reel without a strip; an error outside 0 to 9.
+    // Returns null if the reel has no symbols. Throws an error if the number is not between 0 and 9.
     Ref<List<Text>> getReelSymbols(int reelNumber) const;
     void setReelSymbols(int reelNumber, Ref<List<Text>> symbols);
-    // Up to the first reel without symbols.
+    // Counts the reels before the first one without symbols.
     int getReelCount() const;
-    // Without the empty names.
+    // Leaves out empty names.
     Ref<List<Ref<List<Ref<SymbolId>>>>> toSymbolReels() const;
 
     bool supports(int reelNumber, Ref<SymbolId> symbolId) const;
-    // Any of them.
+    // Whether the reel contains any of these symbols.
     bool supportsSymbols(int reelNumber, Ref<List<Ref<SymbolId>>> symbolIds) const;
-    // 9 and 0 when no reel has it.
+    // If no reel contains the symbol, these functions return 9 and 0.
     int firstReelWithSymbol(Ref<SymbolId> symbolId, int startIndex = 0) const;
     int lastReelWithSymbol(Ref<SymbolId> symbolId) const;
     int reelsWithSymbolCount(int startReel, Ref<SymbolId> symbolId) const;

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// A size of the visible grid.
+// How many reels and lines are visible.
 class ReelsSnapshotSize : public BaseOrvixRPCObject {
     CLASS()
 public:

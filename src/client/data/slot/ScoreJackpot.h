@@ -3,7 +3,7 @@
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeature.h"
 
-// The jackpot of one machine: it is paid when its score has reached the target.
+// The jackpot of a single slot machine. The player wins it by reaching a certain score.
 class ScoreJackpot : public BaseOrvixRPCObject {
     CLASS()
 public:

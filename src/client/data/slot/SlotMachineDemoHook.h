@@ -2,12 +2,12 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// A prepared result that the server offers to test players.
+// Prepared symbols for the reels from which testers can choose.
 class SlotMachineDemoHook : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text name;
     RECEIVED int ordering = 0;
-    // Grids, between which stands a line that begins with "=".
+    // Several sets of reels are separated by a line that begins with "=".
     RECEIVED Text content;
 };

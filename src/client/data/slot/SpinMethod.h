@@ -2,12 +2,12 @@
 
 #include "runtime/Runtime.h"
 
-// How a machine's reels resolve a spin.
+// What happens on the reels after a spin.
 class SpinMethod : public Enum {
     CLASS()
 public:
     static Constant<SpinMethod> ClassicSpin, CollapsingReels;
 
-    // Null for null; an error for another name.
+    // Returns null for null and throws an error for unknown names.
     static Ref<SpinMethod> from(Text name) { return constantNamed<SpinMethod>(name); }
 };

@@ -14,7 +14,7 @@ public:
         Ref<BetLeaderboardRequest> betLeaderboardRequest = nullptr);
 
     SENT double roomId, totalBet;
-    // -1 and 0 when there is none.
+    // -1 if there is no tournament, and 0 if there is no jackpot.
     SENT double tournamentId, raraJackpotId;
     SENT Ref<List<double>> fireJackpotIds;
     SENT bool vipRoom;
@@ -22,7 +22,7 @@ public:
     SENT Ref<DemoHook> demoHook;
     SENT Ref<BetLeaderboardRequest> betLeaderboardRequest;
 
-    // Its listeners may add keys to each request that is written. A restart drops them.
+    // Dispatched for each request before it is sent, so that listeners can add values. A restart removes the listeners.
     PROPERTY static Ref<Signal<Ref<JSONObject>>> RequestDecoration();
 
     Ref<JSONObject> toJSONObject() override;

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Something that travels with a spin request; the server tells the kinds apart by their type ids.
+// Additional data in a spin request. Features derive their own classes from it.
 class SpinRequestExtraData : public BaseOrvixRPCObject {
     CLASS()
 };

@@ -16,18 +16,17 @@ class SlotLeaderboardData;
 class SpinProperties;
 class TournamentData;
 
-// The server's answer to a spin: the room as it stands afterwards, and what the spin did for each feature. Any part
-// may be missing.
+// The server's response to a spin, with the new state of the room and of each feature. Any part can be missing.
 class SpinResponse : public BaseOrvixRPCObject, public virtual MessageForAll {
     CLASS()
 public:
-    // They replace all that the room has.
+    // If set, this list replaces all spin properties of the room.
     RECEIVED Ref<List<Ref<SpinProperties>>> spinPropertiesList;
     RECEIVED Ref<RoomState> roomState;
     RECEIVED Ref<TournamentData> tournamentData;
     RECEIVED Ref<SlotLeaderboardData> slotLeaderboardData;
     RECEIVED Ref<List<Ref<BetLeaderboard>>> betLeaderboards;
-    // The results of the next spins, for which the server is not asked again.
+    // The results of the following spins, which don't need another request.
     RECEIVED Ref<List<Ref<RoomState>>> roomStates;
     RECEIVED Ref<RaraJackpotData> raraJackpotData;
     RECEIVED Ref<List<Ref<LingoJackpotData>>> lingoJackpots;
@@ -38,7 +37,7 @@ public:
     RECEIVED Ref<List<Ref<CashBackData>>> cashBacks;
 
     bool hasMultipleResults() const;
-    // The first of them becomes the room state.
+    // Makes the first of the following results the current one.
     void moveNextResult();
     PROPERTY Value clubsGameData() { return getAppendixValue("clubsGameData"); }
 };

@@ -21,7 +21,7 @@ Ref<OrvixRPCObject> SpinResult::fromJSONObject(Ref<JSONObject> jsonObject)
     static const Text key = "resultReels";
     auto reels = jsonObject->getArray(key);
     if (!reels)
-        throw Error("A spin result came without its resultReels");
+        throw Error("The spin result contains no resultReels");
     resultReels = JSONUtils::parseVectorOfStringVectors(reels);
     return BaseOrvixRPCObject::fromJSONObject(jsonObject);
 }

@@ -10,24 +10,24 @@ class SpinResultFeature;
 class SpinResultFeatureType;
 class WinScale;
 
-// What the server decided about one spin: the symbols that stay in sight, what they pay, and all else as features.
+// The result of one spin: the visible symbols, the wins and other features.
 class SpinResult : public BaseOrvixRPCObject, public virtual ISymbolResult {
     CLASS()
 public:
     using Features = List<Ref<SpinResultFeature>>;
     using Payouts = List<Ref<PayoutSpinResultFeature>>;
 
-    // Names of symbols, by reel and line. A result without them can't be read.
+    // The names of the symbols for each reel and line. The server must always send them.
     Ref<List<Ref<List<Text>>>> resultReels;
     RECEIVED double winAmount = 0;
-    // Machines may append their own.
+    // Slot machines can add their own features to this list.
     RECEIVED Ref<Features> spinResultFeatures = make<Features>();
     RECEIVED double totalBet = 0;
     RECEIVED Text swappableReelsOrder;
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 
-    // ---- The grid. A cell outside it raises a RangeError. ----
+    // ---- Symbols. Positions outside the reels cause a RangeError ----
     int getReelCount() const { return resultReels->size(); }
     int getLineCount() override { return resultReels->first()->size(); }
     Text getSymbolAt(int reel, int line) const { return (*(*resultReels)[reel])[line]; }
@@ -35,49 +35,50 @@ public:
     Ref<SymbolId> getSymbolId(int reel, int line) override;
     Ref<SymbolId> getSymbolIdAtLocation(Ref<SymbolLocation> location);
     Ref<List<Ref<SymbolId>>> getReelSymbols(int reel) override;
-    // A copy.
+    // Returns a copy of the names.
     Ref<List<Ref<List<Text>>>> toStringVector() const;
     void setSymbolAt(int reel, int line, Ref<SymbolId> symbolId);
     bool containsSymbolId(Text symbolName) const;
-    // The topmost one; null when there is none.
+    // Returns the first position of the symbol on the reel, or null if it isn't there.
     Ref<SymbolLocation> getSymbolLocationsOnReel(int reel, Ref<SymbolId> symbolId) const;
     bool hasOnlyOneSymbol() const;
-    // With each symbol, its reel and its line.
+    // Calls the function with each symbol, its reel and its line.
     void scanResult(Function<void(Ref<SymbolId>, int, int)> visit);
 
-    // ---- The features. Of several that fit, the first; null when none does. ----
+    // ---- Features. These return the first one that fits, or null ----
     Ref<Features> getSpinResultFeatures() const { return spinResultFeatures; }
     template <class T> Ref<T> feature() const { return as<T>(getSpinResultFeature(T::record().ref())); }
     Ref<SpinResultFeature> getSpinResultFeature(Ref<Class> featureClass) const;
     bool hasResultSpinFeature(Ref<Class> featureClass) const;
     Ref<SpinResultFeature> getSpinResultFeatureByType(Ref<SpinResultFeatureType> type) const;
-    // Null, not empty, when there are none.
+    // Returns null instead of an empty list if there are none.
     Ref<Features> getSpinResultFeaturesByType(Ref<SpinResultFeatureType> type) const;
     Ref<GenericSpinResultFeature> getGenericSpinResultFeature(Text name);
     Ref<GenericSpinResultFeature> getGenericSpinResultFeatureStartsWith(Text prefix);
 
-    // ---- The payouts ----
-    // Highest first, in a new list. They are those that the result had when it was first asked.
+    // ---- Payouts ----
+    // Returns a new list with the highest payouts first. Payouts that were added later without appendPayout are
+    // missing.
     Ref<Payouts> getPayoutSpinResultFeatures();
-    // One that the server has not sent; it counts even when they were asked for before.
+    // Adds a payout that the server has not sent.
     void appendPayout(Ref<PayoutSpinResultFeature> payout);
     bool hasPayoutSpinResultFeatures() const;
-    // Each name, and each cell, once.
+    // The results contain each symbol or position only once.
     Ref<HashSet> getPayoutSymbols() const;
     Ref<SymbolLocations> getPayoutWinningSymbols() const;
     Ref<Payouts> getSpinResultFeaturesBySymbol(Ref<SymbolId> symbolId) const;
-    // Whether one payout has a cell on every reel.
+    // Whether a single payout includes a symbol on each reel.
     bool containsFullReelWin() const;
     static double higherFirstCompare(Ref<PayoutSpinResultFeature> x, Ref<PayoutSpinResultFeature> y);
 
-    // ---- The win ----
+    // ---- Win ----
     bool hasPayout() const { return winAmount > 0; }
-    // Free spins and bonus games count, too.
+    // Also true if the player has won free spins or a bonus game.
     bool hasAnyWin() const;
     Ref<WinScale> getWinScale() const;
     Ref<WinScale> getWinScaleWithAmountSubtraction(double amount) const;
 
-    // ---- What features of the room note for the flow, such as "muteSoundByWinScale" ----
+    // ---- Values that features of the room store for each other, such as "muteSoundByWinScale" ----
     void putLocalProperty(Text key, Value value);
     Value getLocalProperty(Text key) const;
 

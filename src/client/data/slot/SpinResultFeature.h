@@ -6,7 +6,7 @@
 class SpinResult;
 class SymbolType;
 
-// By which features are chosen without naming their class.
+// Lets other code find features without knowing their classes.
 class SpinResultFeatureType : public Enum {
     CLASS()
 public:
@@ -15,8 +15,8 @@ public:
         MultiGenericSpinResultFeature, StickyWildSpinResultFeature, FreeSpinsSpinResultFeature, BuddyAttack;
 };
 
-// Something that the server decided about a spin beside its symbols, and the cells that it concerns. The kinds are in
-// SpinResultFeatures.h.
+// Something that has happened in a spin, such as a win, and the positions of its symbols. SpinResultFeatures.h contains
+// the derived classes.
 class SpinResultFeature : public PropertyObject {
     CLASS()
 public:
@@ -28,13 +28,14 @@ public:
     PROPERTY int symbolCount() const { return symbolLocations->size(); }
     Ref<SymbolLocation> getSymbolLocation(int index) const { return (*symbolLocations)[index]; }
     Ref<SymbolLocation> getFirstSymbolLocation() const { return getSymbolLocation(0); }
-    // The first one; an error when there is none.
+    // Returns the first position. Throws an error if there is none.
     PROPERTY Ref<SymbolLocation> location() const;
-    // Null and -1 when it has no cell on that reel.
+    // If the feature has no symbol on the reel, these functions return null and -1.
     Ref<SymbolLocation> getSymbolLocationAtReel(int reel) const;
     int getLineNumberAtReel(int reel) const;
     bool isLeftToRightWin() const { return bool(getSymbolLocationAtReel(0)); }
-    // The number is a place in the list of cells, which is the reel only for a win from the left.
+    // The number is an index in the list of positions. It is the same as the reel only if the feature starts on the
+    // first reel.
     bool hasSymbolTypeAt(Ref<SpinResult> result, int reelNumber, Ref<SymbolType> symbolType) const;
 
     Ref<List<Ref<SpinResultFeature>>> asVector() { return asList(this); }
@@ -42,14 +43,14 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
-// A feature that may lie on a bet line.
+// A feature that can belong to a bet line.
 class BetLineNumberFeature : public Interface {
     INTERFACE()
-    // From 0; -1 when it lies on none.
+    // Starts at 0. Returns -1 if the feature doesn't belong to a bet line.
     virtual int getBetLineNumber() const = 0;
 };
 
-// A feature whose cells collapse.
+// A feature whose symbols disappear, so that others fall down.
 class ISymbolCollapser : public Interface {
     INTERFACE()
 };

@@ -5,12 +5,11 @@
 class MiniGameData;
 class SymbolId;
 
-// The kinds of features that any machine's result may carry. A field that is made as -1 is read as 0 from an answer
-// that leaves it out.
+// The features that can occur in all slot machines. Members that start as -1 become 0 if the server doesn't send them.
 
 // ---- Wins ----
 
-// One paying combination.
+// A winning combination of symbols.
 class PayoutSpinResultFeature :
     public SpinResultFeature,
     public virtual BetLineNumberFeature,
@@ -97,11 +96,11 @@ public:
     RECEIVED Ref<List<Ref<FreeSpinsSymbolDoubleValue>>> freeSpinsSymbolDoubleValues =
         make<List<Ref<FreeSpinsSymbolDoubleValue>>>();
 
-    // Null when that cell has none.
+    // Returns null if there is no value for this position.
     Ref<FreeSpinsSymbolDoubleValue> getFreeSpinsSymbolDoubleValueForLocation(Ref<SymbolLocation> location) const;
 };
 
-// ---- Features that only a name tells apart; their values are their properties ----
+// ---- Features that are distinguished by their names. Their values are properties ----
 
 class GenericSpinResultFeature : public SpinResultFeature {
     CLASS()
@@ -111,7 +110,7 @@ public:
     Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::GenericSpinResultFeature; }
 };
 
-// The result's searches by name don't look into it.
+// Contains several features. SpinResult doesn't search them when it looks for a name.
 class MultiGenericSpinResultFeature : public SpinResultFeature {
     CLASS()
 public:
@@ -127,18 +126,18 @@ class StickyWildSpinResultFeature : public SpinResultFeature {
     CLASS()
 public:
     RECEIVED Text symbol;
-    // Those that stood before this spin, and those that it added.
+    // The positions from earlier spins and those that this spin has added.
     RECEIVED Ref<SymbolLocations> oldStickWilds = make<SymbolLocations>(), newStickWilds = make<SymbolLocations>();
 
     Ref<SymbolLocations> getOldStickWilds() const { return oldStickWilds; }
     Ref<SymbolLocations> getNewStickWilds() const { return newStickWilds; }
     Ref<SymbolLocations> getAllStickyWilds() const;
-    // A reel for each cell.
+    // These lists contain one entry for each position, so reels can appear several times.
     Ref<List<int>> getNewStickReels() const;
     Ref<List<int>> getAllStickReels() const;
     Ref<SymbolLocations> getNewStickWildsOnReel(int reelNumber) const;
     Ref<SymbolLocations> getOldStickWildsOnReel(int reelNumber) const;
-    // Among the feature's own cells, not the two lists.
+    // Searches the feature's own positions, not the lists of old and new wilds.
     bool contains(Ref<SymbolLocation> location) const { return location->isAmong(symbolLocations); }
 
     Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::StickyWildSpinResultFeature; }
@@ -167,7 +166,7 @@ public:
 class SwappableSymbolSpinResultFeature : public SpinResultFeature {
     CLASS()
 public:
-    // The names of the symbols that the placeholders stand for in this spin.
+    // The names of the placeholders and of the symbols that they represent in this spin.
     RECEIVED Ref<Map<Text, Text>> swappableSymbols = make<Map<Text, Text>>();
 
     Ref<SymbolId> getSymbolIdOfSwappableSymbolId(Text swappableSymbolName) const;
@@ -221,7 +220,7 @@ public:
     RECEIVED Ref<MiniGameData> miniGameData;
 };
 
-// ---- Of single machines ----
+// ---- Features of single slot machines ----
 
 class RainbowSpinResultFeature : public SpinResultFeature {
     CLASS()

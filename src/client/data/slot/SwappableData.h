@@ -2,14 +2,15 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// From which set each reel takes its strip: a letter a reel, "B" for the strips named "SetB".
+// The set of symbols that each reel uses. The text has one letter for each reel, such as "B" for "SetB".
 class RoomStateSwappableReelsData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text reelsOrder;
 };
 
-// A placeholder, and the symbol that it looks like. In strips and results it keeps its own name.
+// A placeholder and the symbol that the player sees instead. The lists of symbols and the results contain the name of
+// the placeholder.
 class SwappableSymbolData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -23,12 +24,12 @@ public:
     RECEIVED Ref<List<Ref<SwappableSymbolData>>> swappableSymbolDataList;
 };
 
-// What the placeholders look like, for each set of strips.
+// The symbols that replace the placeholders in each set.
 class RoomStateSwappableSymbolData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<ReelStripeSwappableSymbolData>>> reelStripeSwappableSymbolData;
 
-    // Null when there is none.
+    // Returns null if there is no such set.
     Ref<ReelStripeSwappableSymbolData> getReelStripeSwappableSymbolDataForName(Text currentReelStripeName) const;
 };

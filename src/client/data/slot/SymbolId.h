@@ -5,7 +5,8 @@
 class Dimension;
 class SymbolId;
 
-// A symbol that every machine knows. It stands for its SymbolId, which is made on first use and is there for good.
+// A symbol that exists in all slot machines. It converts to its SymbolId, which is created at the first use and never
+// deleted.
 class BuiltInSymbol {
 public:
     constexpr BuiltInSymbol(const char* name, const Constant<SymbolType>& type) : _name(name), _type(&type) {}
@@ -27,40 +28,40 @@ private:
     mutable const Ref<SymbolId>* _held = nullptr;
 };
 
-// A symbol of the reels, under the name that the server has for it. Within a room a name stands for one object, so
-// symbols are compared by identity.
+// A symbol on the reels, identified by the name that the server uses. Each name belongs to a single object within a
+// room, so symbols can be compared by their references.
 //
-// One that covers several cells, a matrix symbol, is a SymbolId for each cell:
+// A symbol that covers several positions is called a matrix symbol and has a SymbolId for each of them:
 //
 //     SymbolId::put(make<SymbolId>("H1.B.0.1", SymbolType::High))->setMatrixData("H1.B", 0, 1);
 class SymbolId : public Object {
     CLASS()
 public:
-    // A Feature when no type is given.
+    // The type is "Feature" if none is given.
     explicit SymbolId(Text symbolName, Ref<SymbolType> type = nullptr);
 
     const Text symbolName;
     const Ref<SymbolType> type;
-    // The name up to its first ".": variants and cells of a symbol share its row of the pay table.
+    // The part of the name before the first ".". All variants of a symbol use the same entry of the pay table.
     const Text payTableIdentifier;
 
     bool equals(Value other) const;
     Text toString() const override { return symbolName; }
 
     // ---- The symbols of the room ----
-    // Takes the place of one with the same name.
+    // Replaces the symbol with the same name or, if there is none, adds it.
     static Ref<SymbolId> put(Ref<SymbolId> symbolId);
     static void putDefaults();
-    // An error for a name that nobody has put there.
+    // Throws an error if there is no such symbol.
     static Ref<SymbolId> getByName(Text name);
-    // Null for such a name.
+    // Returns null if there is no such symbol.
     static Ref<SymbolId> findByName(Text name);
-    // In the order in which their names came.
+    // Returns the symbols in the order in which they were added.
     static Ref<List<Ref<SymbolId>>> getAll();
     static void destroy();
     static Ref<List<Ref<SymbolId>>> toVector(Rest symbols);
 
-    // ---- Matrix symbols. A plain symbol is one of a single cell. ----
+    // ---- Matrix symbols. Other symbols count as having a single position ----
     Ref<SymbolId> setMatrixData(Text rootName, int reel, int line);
     bool isMatrixSymbol() const { return !_matrixRootSymbol.isNull(); }
     PROPERTY const Text& matrixRootSymbol() const { return _matrixRootSymbol; }
@@ -69,10 +70,11 @@ public:
     Ref<Dimension> getMatrixSize() const;
     int getMatrixWidth() const;
     int getMatrixHeight() const;
-    // These two raise an error for a plain symbol. The first is null where the symbol has no such cell.
+    // These functions throw an error for other symbols. getMatrixSymbol returns null if the symbol doesn't cover the
+    // position.
     static Ref<SymbolId> getMatrixSymbol(Ref<SymbolId> target, int reel, int line);
     Ref<List<Ref<SymbolId>>> getAllMatrixSymbols() const;
-    // Null beyond the edge; a plain symbol answers itself.
+    // These functions return null at the edge of a matrix symbol. Other symbols return themselves.
     Ref<SymbolId> getCellAbove();
     Ref<SymbolId> getCellBelow();
     bool isFirstLineCell() const { return _matrixY == 0; }
@@ -80,7 +82,7 @@ public:
     bool isFirstReel() const { return _matrixX == 0; }
     bool isLastReel() const { return _matrixX == getMatrixWidth() - 1; }
 
-    // ---- In the order in which putDefaults() puts them. Empty is the blank between two symbols of a strip. ----
+    // ---- Built-in symbols. putDefaults adds them in this order. Empty is the gap between two symbols ----
     static inline const BuiltInSymbol High1{"H1", SymbolType::High}, High2{"H2", SymbolType::High},
         High3{"H3", SymbolType::High}, High4{"H4", SymbolType::High}, High5{"H5", SymbolType::High},
         High6{"H6", SymbolType::High}, High7{"H7", SymbolType::High}, High8{"H8", SymbolType::High},

@@ -52,7 +52,7 @@ Ref<SymbolLocation> SymbolLocation::fromDictionaryString(Text text)
         int at = text.indexOf(marker);
         int digit = at < 0 ? -1 : text.unitAt(at + marker.length()) - '0';
         if (digit < 0 || digit > 9)
-            throw Error("'" + text + "' names no cell: it has no digit after " + marker);
+            throw Error("'" + text + "' is not a position on the reels: there is no digit after " + marker);
         return digit;
     };
     return make<SymbolLocation>(digitAfter(kReelMarker), digitAfter(kLineMarker));

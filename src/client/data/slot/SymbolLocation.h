@@ -5,7 +5,7 @@
 class SymbolLocation;
 using SymbolLocations = List<Ref<SymbolLocation>>;
 
-// A cell of the visible grid, counted from the top left.
+// A position on the reels. Both numbers start at 0 in the upper left corner.
 class SymbolLocation : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -17,20 +17,20 @@ public:
     bool equalsTo(int reel, int line) const { return this->reel == reel && this->line == line; }
     PROPERTY int hashCode() const { return computeHashCode(reel, line); }
     static int computeHashCode(int reel, int line) { return toInt32(reel * 1000.0 + line); }
-    // Whether the list has a location of the same cell.
+    // Whether the list contains the same position.
     bool isAmong(Ref<SymbolLocations> locations) const;
 
     Ref<SymbolLocations> asVector();
     static Ref<SymbolLocations> toVector(Ref<ListBase> array);
-    // With the same locations.
+    // Returns a new list with the same objects.
     static Ref<SymbolLocations> cloneVector(Ref<SymbolLocations> locations) { return locations->copy(); }
-    // Those of the new ones whose cells are not among the old ones.
+    // Returns the new positions that are not in the list of old ones.
     static Ref<SymbolLocations> filterOldLocations(
         Ref<SymbolLocations> newLocations, Ref<SymbolLocations> oldLocations);
 
     Text toString() const override;
     Text toStringShort() const;
-    // A key that can be read back, as long as reel and line have one digit each.
+    // Returns a text that fromDictionaryString can read. This only works for numbers up to 9.
     Text toDictionaryString() const { return toDictionaryString_(reel, line); }
     static Text toDictionaryString_(int reel, int line);
     static Ref<SymbolLocation> fromDictionaryString(Text text);

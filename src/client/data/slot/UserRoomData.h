@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// What the player has set in a room.
+// The player's settings in a room.
 class UserRoomData : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -22,7 +22,7 @@ Ref<WinScale> WinScale::compute(double winAmount, double totalBet)
 void WinScale::initToDefault(Ref<WinScales> scales)
 {
     if (!scales) {
-        logger.error("The room has no win scales; the built-in ones apply");
+        logger.error("The room has no win scales, so the default ones are used");
         ratios = kBuiltInRatios;
         return;
     }

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// A room's thresholds between the sizes of wins.
+// The room's limits between the sizes of wins.
 class WinScales : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -10,23 +10,23 @@ public:
                     winScaleSuper = 0, winScaleEpic = 0;
 };
 
-// How large a win is, measured in total bets. It decides how the win is presented.
+// The size of a win compared to the total bet. It decides how the win is celebrated.
 class WinScale : public Enum {
     CLASS()
 public:
     static Constant<WinScale> None, Low, Medium, MediumPlus, Big, Mega, Super, Epic;
 
     static Ref<WinScale> compute(double winAmount, double totalBet);
-    // These hold until the next room brings its own. Without any, the built-in ones do.
+    // Sets the limits, which apply until the player enters another room. If there are none, the default ones are used.
     static void initToDefault(Ref<WinScales> winScales);
     static Ref<List<Ref<WinScale>>> getAll() { return constantsOf<WinScale>(); }
 
     PROPERTY int order() const { return ordinal(); }
     bool isBigOrAbove() const { return order() >= Big->order(); }
-    // "medium_plus"
+    // Returns the name in lower case, such as "medium_plus".
     PROPERTY Text propertyPostfix() const;
     PROPERTY Text eventName() const { return "onWin" + name(); }
-    // The least win, in total bets, that is too large for this scale.
+    // Wins below this multiple of the total bet have this size or a smaller one.
     PROPERTY double ratio() const;
     PROPERTY void setRatio(double ratio);
 };

@@ -2,25 +2,25 @@
 
 #include "data/minigame/MiniGameData.h"
 
-// The player in whose ground one digs.
+// The player from whom coins can be taken.
 class SnagFriend : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
     RECEIVED Text firstName;
     RECEIVED Text profileImageUrl;
-    // The program name of that buddy.
+    // The program name of the buddy.
     RECEIVED Text leadingBuddy;
 };
 
-// Digging for a friend's coins.
+// A mini-game in which the player digs for another player's coins.
 class SnagMiniGameData : public MiniGameData {
     CLASS()
 public:
     RECEIVED Text pakUrl;
     RECEIVED Ref<SnagFriend> target;
     RECEIVED double prizeWithoutMultiplier = 0;
-    // Of each dig in turn.
+    // The prizes in the order in which the player finds them.
     RECEIVED Ref<List<double>> pickPrizes;
     RECEIVED int multiplier = 0;
     RECEIVED double maxPrize = 0;

@@ -3,26 +3,27 @@
 #include "data/app/CommandRequestMessage.h"
 #include "data/slot/SpinResultFeature.h"
 
-// A row of a rara jackpot's leaderboard.
+// A player in the list of a rara jackpot.
 class RaraJackpotPlayer : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double userId = 0;
     RECEIVED Text fullName, profileImageUrl;
     RECEIVED int rank = 0;
-    // In stars: all, and those gained lately.
+    // The number of stars, and how many of them are new.
     RECEIVED double score = 0, scoreDelta = 0;
     RECEIVED double winAmount = 0;
 
     PROPERTY bool isAppUser() const;
 };
 
-// A jackpot that all players of some rooms fill with stars. When it is full, the server shares its pool out.
+// A jackpot for which all players in some rooms collect stars. When there are enough of them, the server distributes
+// the prize pool.
 class RaraJackpotData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0, levelDefinitionId = 0;
-    // From first place down.
+    // In the order of their ranks.
     RECEIVED Ref<List<Ref<RaraJackpotPlayer>>> players;
     RECEIVED int playerCount = 0;
     RECEIVED double startTime = 0, prizePool = 0, targetScore = 0, currentScore = 0, closeTime = 0;
@@ -31,10 +32,10 @@ public:
     PROPERTY bool started() const;
     PROPERTY bool ended() const { return currentScore >= targetScore; }
     PROPERTY bool gameIsActive() const { return started() && !ended(); }
-    // Only then are the prizes known.
+    // Whether the server has worked out the prizes.
     PROPERTY bool closed() const { return closeTime > 0; }
 
-    // Null for who has no row.
+    // Returns null if the player is not in the list.
     PROPERTY Ref<RaraJackpotPlayer> appUser();
     Ref<RaraJackpotPlayer> getPlayer(double userId) const;
 
@@ -42,7 +43,7 @@ private:
     Ref<RaraJackpotPlayer> _appUser;
 };
 
-// A rara jackpot as the lobby knows it.
+// The data about a rara jackpot for the lobby.
 class RaraJackpotDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -55,7 +56,7 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
-// The stars of a spin: a number for each of its cells.
+// The number of stars at each position of the reels.
 class RaraJackpotSpinResultFeature : public SpinResultFeature {
     CLASS()
 public:
@@ -68,16 +69,16 @@ class AppLoginRaraJackpotData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<RaraJackpotDefinition>>> jackpotDefinitions;
-    // Whose end the player has not seen yet.
+    // The jackpots that have ended but whose results the player has not seen yet.
     RECEIVED Ref<List<Ref<RaraJackpotData>>> endedJackpots;
 };
 
-// ---- Polls ----
+// ---- Requests and responses ----
 
 class RaraJackpotDataRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // The id 0 asks for the one that the room has now.
+    // If the jackpot's id is 0, the server returns the current jackpot of the room.
     explicit RaraJackpotDataRequest(double roomId = 0, double raraJackpotId = 0)
         : roomId(roomId), raraJackpotId(raraJackpotId)
     {
@@ -90,7 +91,7 @@ class RaraJackpotDataResponse : public BaseOrvixRPCObject, public virtual IReque
     CLASS()
 public:
     RECEIVED Ref<RaraJackpotData> raraJackpotData;
-    // The one that was asked about, which the player may have left since; NaN when it is not known.
+    // The room in the request, which the player can have left in the meantime. NaN if it is not known.
     double roomId = NaN;
 
     void processOriginalRequest(Ref<BaseOrvixRPCObject> requestObject) override;
@@ -116,7 +117,7 @@ public:
     RECEIVED Ref<List<Ref<RaraJackpotDefinition>>> jackpotDefinitions;
 };
 
-// ---- The end has been seen ----
+// ---- Confirmation that the player has seen the result ----
 
 class EndedRaraJackpotAcknowledgeRequest : public CommandRequestMessage {
     CLASS()

@@ -10,32 +10,33 @@ public:
     static Constant<StickerAlbumType> Stickers, Cards;
 };
 
-// A step up of a sticker of which the player has many.
+// A level that a sticker reaches when the player has enough copies of it.
 class StickerAlbumStickerLevel : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED int levelNumber = 0;
-    // From so many on.
+    // The number of copies that the level requires.
     RECEIVED int quantity = 0;
 };
 
 class StickerAlbumSticker : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // One of its kind in the album; its page's art has a frame of that name.
+    // The identifier of the sticker. No other sticker in the album has the same, and the page's artwork has a frame for
+    // it.
     RECEIVED Text name;
     RECEIVED Text title;
     RECEIVED Text rarity;
-    // How many the player holds.
+    // How many copies the player has.
     RECEIVED int quantity = 0;
-    // Ascending.
+    // In ascending order.
     RECEIVED Ref<List<Ref<StickerAlbumStickerLevel>>> levels;
 
-    // 0 below the first.
+    // Returns 0 if the sticker has not reached the first level.
     PROPERTY int levelNumber() const;
 };
 
-// Stickers of a page that belong together.
+// A group of stickers on a page.
 class StickerAlbumSet : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -57,20 +58,20 @@ public:
 
     Ref<StickerAlbum> album;
     int index = 0;
-    // Its stickers are shown as cards.
+    // Whether the page shows its stickers as cards.
     bool isLuckyCardsV2 = false;
 
     void initModel(Ref<StickerAlbum> itsAlbum, int itsIndex);
     void initLuckyCardsV2() { isLuckyCardsV2 = true; }
 
-    // A new list: its own, then those of its sets.
+    // Returns the stickers of the page and then those of its sets.
     Ref<List<Ref<StickerAlbumSticker>>> getAllStickers() const;
-    // Null when it has none of that name.
+    // These functions return null if there is no such sticker or set.
     Ref<StickerAlbumSticker> getSticker(Text stickerName) const;
     Ref<StickerAlbumSet> getStickerSet(Text setIdentifier) const;
 };
 
-// A kind of pack, and how many of it the player has not opened yet.
+// A kind of sticker pack. The quantity is the number of packs that the player has not opened yet.
 class StickerPack : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -82,7 +83,7 @@ public:
     Ref<StickerAlbum> album;
 };
 
-// Packs hold more stickers for a time.
+// A period in which packs contain more stickers.
 class StickerAlbumPromotion : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -90,7 +91,7 @@ public:
     RECEIVED double endTime = 0;
 };
 
-// For having opened so many packs.
+// A reward for opening a certain number of packs.
 class PacksOpenReward : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -98,12 +99,12 @@ public:
     RECEIVED double coins = 0;
 };
 
-// Pages to fill with the stickers of packs that the player wins or buys; a full album pays a prize. In the Mirtaz
-// edition it holds the lucky cards. What is not found is null.
+// An album that the player fills with stickers from packs. A complete album pays a prize. The Mirtaz edition uses it
+// for the lucky cards.
 class StickerAlbum : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // So the program name of each album of lucky cards begins.
+    // The beginning of the program names of all albums with lucky cards.
     static constexpr const char* LUCKY_MIRTAZ_CARDS = "lucky_mirtaz_cards";
 
     RECEIVED double id = 0;
@@ -120,7 +121,7 @@ public:
     RECEIVED double prizeDollars = 0;
     RECEIVED int prizeEnergy = 0;
     RECEIVED Ref<Map<Text, double>> rarityDollarValues;
-    // Under the program name of a page, the one whose art it shows.
+    // Says which page's artwork a page shows. Both are program names.
     RECEIVED Ref<Map<Text, Text>> shufflePages;
     RECEIVED Ref<DynamicAsset> dynamicAsset;
     RECEIVED Ref<DynamicAsset> insufficientFundsDynamicAsset;
@@ -134,7 +135,7 @@ public:
     // Rounded down.
     PROPERTY int completePercentage() const;
 
-    // ---- Pages and stickers ----
+    // ---- Pages and stickers. These return null if nothing is found ----
     Ref<StickerAlbumPage> getPage(Text pageId) const;
     Ref<StickerAlbumPage> getPageByName(Text pageName) const;
     Ref<StickerAlbumPage> getPageByProgramName(Text pageProgramName) const;
@@ -150,7 +151,7 @@ public:
     int getStickerPackGroupQuantity(Text groupName) const;
 
     // ---- Lucky cards ----
-    // The edition and the buddy team decide it, not the album.
+    // Whether the application shows lucky cards. This doesn't depend on the album.
     PROPERTY bool isLuckyCardsV2() const;
     void initLuckyCardsV2();
 
@@ -165,7 +166,7 @@ public:
     RECEIVED int levelNumber = 0;
 };
 
-// What a sticker that the player had already was paid with.
+// The coins for a sticker that the player already had.
 class SpareStickerSale : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -177,7 +178,7 @@ class StickerPick : public BaseOrvixRPCObject {
 public:
     RECEIVED Text stickerName;
     RECEIVED bool isNew = false;
-    // Null for most.
+    // Null if the sticker has not reached a new level.
     RECEIVED Ref<StickerLevelUp> levelUp;
     RECEIVED Ref<SpareStickerSale> sale;
 };
@@ -186,23 +187,23 @@ class StickerPackOpenResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<StickerPick>>> picks;
-    // As it is afterwards; null where the answer comes inside of a prize that has the album.
+    // The album after the packs were opened. Null if the response is part of a prize that contains the album.
     RECEIVED Ref<StickerAlbum> stickerAlbum;
-    // All coins that the opening pays: sales, rewards and the album's prize.
+    // All coins that the player has won: for spare stickers, as rewards and as the prize of the album.
     RECEIVED double winAmount = 0;
     RECEIVED bool albumCompleted = false;
 };
 
-// Packs as a prize.
+// A reward that consists of sticker packs.
 class StickerPackMiniGameData : public MiniGameData {
     CLASS()
 public:
     RECEIVED Text pakUrl;
     RECEIVED double stickerPackId = 0;
     RECEIVED int quantity = 0;
-    // The whole album, as it is afterwards.
+    // The album after the packs were added.
     RECEIVED Ref<StickerAlbum> stickerAlbum;
-    // Null unless the server has opened them already.
+    // Set if the server has already opened the packs.
     RECEIVED Ref<StickerPackOpenResponse> openPacksResponse;
 
     Ref<List<Text>> pakUrls() override;

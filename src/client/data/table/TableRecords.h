@@ -2,28 +2,27 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// What the records of blackjack, baccarat and roulette have in common.
+// The parts that are the same in the data of blackjack, baccarat and roulette.
 
 class BasicUser;
 class PiggyBankSpinData;
 
-// One seated player.
+// A player at the table.
 class TablePlayerData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double userId = 0;
     RECEIVED Text firstName, lastName, country, profileImageUrl;
-    // As the server holds it.
+    // The balance that the server has sent.
     RECEIVED double balance = 0;
     RECEIVED Ref<BasicUser> user;
     RECEIVED int levelNumber = 0, seatNumber = 0;
 
     PROPERTY Text fullName() const { return firstName + " " + lastName; }
-    // Whether it is the signed-in player.
     bool isAppUser() const;
 };
 
-// The coins of one player on one field of the table, or on a combination of fields.
+// A player's bet on one field of the table or on a combination of fields.
 class TableBet : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -45,7 +44,7 @@ public:
     RECEIVED double sourceUserId = 0, targetUserId = 0;
 };
 
-// A request about one game at one table.
+// A request about a game at a table.
 class TableGameRequest : public BaseOrvixRPCObject {
     CLASS()
 public:

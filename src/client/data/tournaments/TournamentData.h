@@ -10,30 +10,31 @@ public:
     RECEIVED int rank = 0, spinsLeft = 0, totalSpinsPlayed = 0;
     RECEIVED double score = 0;
     RECEIVED Text profileImageUrl;
-    // What the rank pays now, and what it pays when all seats are taken.
+    // The prize for the current rank, now and when the tournament is full.
     RECEIVED double winAmount = 0, fullTournamentWinAmount = 0;
 
     PROPERTY bool isAppUser() const;
 };
 
-// One tournament, running or ended, as it stood at some moment.
+// The state of a tournament when the server sent it.
 class TournamentData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0, roomId = 0, definitionId = 0;
     RECEIVED Ref<TournamentType> tournamentType;
-    // Those that the server chose to send, the first place first.
+    // Only some of the players, in the order of their ranks.
     RECEIVED Ref<List<Ref<TournamentPlayer>>> players;
     RECEIVED_AS("playersCount") int playerCount = 0;
     RECEIVED double expiryTime = 0, closedTime = 0;
     RECEIVED bool ended = false, acked = false;
 
-    // Null without such a row.
+    // Returns null if the player is not in the list.
     PROPERTY Ref<TournamentPlayer> appUser();
     Ref<TournamentPlayer> getPlayer(double playerId) const;
-    // By the spins that the player has played; the other one wins a tie. False unless both have the player's row.
+    // Whether the player has not played more spins here than in the other object. Returns false if one of them doesn't
+    // contain the player.
     bool isOlderThan(Ref<TournamentData> other);
-    // Ended, or past its time.
+    // Also true if the time is over but the server has not ended the tournament yet.
     bool isOver() const;
 
     Text toString() const override { return Text("TournamentData{_id=") + id + "}"; }

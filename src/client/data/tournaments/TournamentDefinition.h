@@ -3,14 +3,14 @@
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 #include "runtime/Enum.h"
 
-// With a fixed number of seats and a longest time of play, or with a fixed end.
+// A "SitAndGo" tournament has a fixed number of players, a "Scheduled" one ends at a fixed time.
 class TournamentType : public Enum {
     CLASS()
 public:
     static Constant<TournamentType> SitAndGo, Scheduled;
 };
 
-// From that level of the player on, fee and prizes are multiplied.
+// The factor for the fee and the prizes from this level on.
 class TournamentLevelDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -25,7 +25,7 @@ public:
     RECEIVED double winAmount = 0;
 };
 
-// The offer of a tournament: where it is played, what it costs and what it pays.
+// A kind of tournament, with its room, fee and prizes.
 class TournamentDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -34,25 +34,25 @@ public:
     RECEIVED Text programName;
     RECEIVED double roomId = 0;
     RECEIVED int totalSpins = 0, maxDurationInSecs = 0;
-    // As sent: not multiplied.
+    // These prizes are not multiplied by the factor for the player's level.
     RECEIVED Ref<List<Ref<TournamentPrizeDefinition>>> prizes;
     RECEIVED Ref<List<Ref<TournamentLevelDefinition>>> levelDefinitions;
-    // The tournament of this offer that the player is in; 0 for none.
+    // The tournament in which the player takes part; 0 if there is none.
     RECEIVED double tournamentId = 0;
     RECEIVED double tournamentStartTime = 0, tournamentExpiryTime = 0;
     RECEIVED bool completedTournament = false;
-    // The lobby's own.
+    // Only used by the lobby.
     Value lobbyListTournamentEntryView = nullptr;
 
-    // For the player's level of this moment.
+    // Returns the factor for the player's current level.
     double getMultiplier() const;
     PROPERTY double prizePool() const { return _prizePool * getMultiplier(); }
     PROPERTY double topPrize() const { return _topPrize * getMultiplier(); }
     PROPERTY double entryFee() const { return _entryFee * getMultiplier(); }
-    // The seats, or those who have joined so far.
+    // For "SitAndGo" tournaments this is the number of places, for others the number of players who have joined.
     PROPERTY int playersCount() const;
 
-    // NaN keeps the expiry time.
+    // If the time is NaN, the old one stays.
     void updateTournamentData(double tournamentId, double expiryTime, bool completedTournament);
 
     Text toString() const override;

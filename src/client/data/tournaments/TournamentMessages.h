@@ -27,7 +27,7 @@ class JoinTournamentResponse : public BaseOrvixRPCObject {
 public:
     RECEIVED double tournamentDefinitionId = 0;
     RECEIVED Ref<TournamentJoinStatus> joinStatus;
-    // The player's, after joining.
+    // The player's values after joining.
     RECEIVED double balance = 0, score = 0;
     RECEIVED double tournamentId = 0, expiryTime = 0;
     RECEIVED bool completedTournament = false;
@@ -50,7 +50,7 @@ public:
     }
     SENT double tournamentId;
     SENT bool partialVersion;
-    // Who asks.
+    // The part of the application that asks for the tournament.
     Text source;
 };
 
@@ -58,11 +58,11 @@ class TournamentDataResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<TournamentData> tournamentData;
-    // That of the request, unless it was polled.
+    // The source of the request. It stays unknown if the data was requested regularly instead of for a certain view.
     Text source = TournamentDataRequest::UNKNOWN_SOURCE;
 };
 
-// ---- Those that have ended ----
+// ---- Tournaments that have ended ----
 
 class EndedTournamentsDataRequest : public BaseOrvixRPCObject {
     CLASS()

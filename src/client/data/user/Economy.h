@@ -7,15 +7,15 @@ class GetUserXpLevelsRequest;
 class GetUserXpLevelsResponse;
 class PurchasePrice;
 
-// One level of the XP table.
+// The data of one XP level.
 class UserXpLevel : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Of the last application login.
+    // Comes from the latest application login.
     static inline double levelUpBonusMultiplier = 1;
 
     RECEIVED int levelNumber = 0;
-    // A score equal to it is of the next level already.
+    // A player with exactly this score has completed the level.
     RECEIVED double scoreNeededToComplete = 0;
     RECEIVED_AS("bonusPayout") double _bonusPayout = 0;
     RECEIVED double periodicBonusAmount = 0;
@@ -27,39 +27,40 @@ public:
     RECEIVED double leaderboardScoreFactor = 0;
     RECEIVED double contestMultiplier = 0;
 
-    // Coins for completing the level.
+    // The coins for completing the level.
     PROPERTY double bonusPayout() const { return _bonusPayout * levelUpBonusMultiplier; }
 };
 
-// How the player progresses, and what money is worth. The table of levels grows by itself as the player nears its end.
+// Contains the levels and the value of money in the game. The server sends more levels when the player comes near the
+// last one.
 class Economy : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Ascending.
+    // In ascending order.
     RECEIVED Ref<List<Ref<UserXpLevel>>> levelValues;
     RECEIVED double firstLoginTotalBet = 0;
-    // Ascending.
+    // In ascending order.
     RECEIVED Ref<List<Ref<PurchasePrice>>> purchasePrices;
     RECEIVED_AS("coinsForDollar") double coinsForOneDollar = 0;
     RECEIVED Ref<List<Ref<CurrencyData>>> facebookConnectBonuses;
 
-    // ---- Levels. Null where there is none, as always with an empty table ----
-    // The last one for a score beyond the table. Near the end it asks the server for more.
+    // ---- Levels. These return null if there is no such level ----
+    // Returns the last level if the score is too high for the list. Also requests more levels if necessary.
     Ref<UserXpLevel> findLevel(double score);
-    // The last one that the score has completed.
+    // Returns the last level that the player has completed with this score.
     Ref<UserXpLevel> findPreviousLevel(double score);
     Ref<UserXpLevel> findNextLevel(double score);
     Ref<UserXpLevel> findLastLevel() const;
     Ref<UserXpLevel> getLevelByNumber(int levelNumber) const;
     void onGetUserXpLevelsResponse(Ref<GetUserXpLevelsResponse> response, Ref<GetUserXpLevelsRequest> request);
 
-    // ---- What the levels from the old one up to, and without, the new one give ----
+    // ---- These add up the bonuses of all levels from the old one up to the one before the new one ----
     double computeBonusPayout(int oldLevelNumber, int newLevelNumber) const;
     double computeVipScoreBonus(int oldLevelNumber, int newLevelNumber) const;
 
-    // The highest step below that price, else the first.
+    // Returns the last entry with a lower price. If there is none, it returns the first entry.
     Ref<PurchasePrice> findPurchasePrice(double purchasePrice) const;
-    // NaN when there is none in that currency.
+    // Returns NaN if there is no bonus in this currency.
     double getFacebookConnectBonus(Text currencyProgramName) const;
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
@@ -70,9 +71,10 @@ private:
     void fetchLevelsIfNear(const UserXpLevel& level);
     double sumOfLevels(int from, int to, Function<double(Ref<UserXpLevel>)> amountOf) const;
 
-    // Of Clock::uptime(). Until then an answer is waited for; a lost one must not end the player's rise for good.
+    // No more levels are requested before this time, which belongs to Clock::uptime(). The limit makes sure that the
+    // client tries again if a response is lost.
     double _nextFetchTime = 0;
-    // The last search. Scores only grow, so the next one goes on from there.
+    // The result of the last search. The next one continues from there, because scores usually only grow.
     Ref<List<Ref<UserXpLevel>>> _searchedLevels;
     double _searchedScore = 0;
     int _searchedCount = 0;
@@ -92,13 +94,13 @@ public:
     RECEIVED Ref<List<Ref<UserXpLevel>>> levelValues;
 };
 
-// With which bet the player begins in a slot room.
+// The rules for the first bet in a slot room.
 class TotalBetDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // The share of the balance that the bet should reach; 0 for no such rule.
+    // The bet as a part of the player's balance; 0 if it doesn't depend on the balance.
     RECEIVED double factorOfBalance = 0;
-    // Else once a day.
+    // If neither is set, the bet changes once a day.
     RECEIVED bool changeOnEveryAppLogin = false;
     RECEIVED bool changeOnEveryRoomLogin = false;
     RECEIVED bool doubleUpEnabled = false;

@@ -4,8 +4,8 @@
 
 class PaymentType;
 
-// Records call these functions to ask about the player who is signed in. They are implemented in UserPm.cpp.
+// Lets this layer ask about the current player. UserPm.cpp implements these functions.
 
 bool isSignedIn(double userId);
-// How many coins this amount buys; the higher the player's level, the more.
+// Converts dollars into coins. The result depends on the player's level.
 double coinsForDollars(double dollars, Ref<PaymentType> paymentType = nullptr, bool roundUp = true);

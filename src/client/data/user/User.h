@@ -9,26 +9,27 @@ public:
     static Ref<Gender> from(Text name) { return constantNamed<Gender>(name); }
 };
 
-// Between the player and another user. Who is waited for has not answered the other's request yet.
+// The relation between the player and another one. "WaitingMe" and "WaitingOther" say who has not answered a friend
+// request yet.
 class UserRelationStatus : public Enum {
     CLASS()
 public:
     static Constant<UserRelationStatus> Friends, WaitingOther, WaitingMe, None;
 };
 
-// What others see of a player.
+// The data of a player that others can see.
 class BasicUser : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // NaN for a friend whom only the social network knows.
+    // NaN for a Facebook friend who doesn't play the game.
     RECEIVED double id = NaN;
     RECEIVED Text fbUserId;
-    // Never null as they are read.
+    // Never null after reading.
     RECEIVED Text firstName = "", middleName = "", lastName = "";
     RECEIVED int level = 0;
     RECEIVED double score = 0;
     RECEIVED double vipScore = 0;
-    // 0 marks a new player.
+    // 0 if the player is new.
     RECEIVED double lifetimeSpins = 0;
     RECEIVED double balance = 0;
     RECEIVED int arcadeTickets = 0;
@@ -38,7 +39,7 @@ public:
     RECEIVED Text country;
     RECEIVED Text statusLine;
 
-    // Of a friend in the social network who has not installed the game.
+    // Set for a Facebook friend who has not installed the game.
     Text fbInvitableId;
     bool facebookFriend = false;
 
@@ -52,12 +53,12 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
-// The signed-in player.
+// The current player.
 class User : public BasicUser {
     CLASS()
 public:
-    // Takes ids, names, score and balance; the rest stays.
+    // Copies the ids, the names, the score and the balance.
     void updateFromBasicUser(Ref<BasicUser> basicUser);
-    // Here only: the server keeps its own account.
+    // Changes only the client's copy, not the balance on the server.
     void addToBalance(double amount) { balance += amount; }
 };

@@ -7,7 +7,7 @@ class VideoPokerCardRank : public Enum {
 public:
     static Constant<VideoPokerCardRank> Two, Three, Four, Five, Six, Seven, Eight, Nine, Ten, Jack, Queen, King, Ace;
 
-    // As in the corner of the card: "10", "J".
+    // Returns the text in the corner of the card, such as "10" or "J".
     PROPERTY Text sign() const;
 };
 
@@ -41,7 +41,7 @@ class VideoPokerWinData : public BaseOrvixRPCObject {
 public:
     RECEIVED double winAmount = 0;
     RECEIVED Ref<VideoPokerPayoff> payoff;
-    // Of the cards that make the win.
+    // The positions of the cards that are part of the winning combination.
     RECEIVED Ref<List<int>> cardIndices;
 };
 
@@ -51,23 +51,23 @@ public:
     explicit VideoPokerHand(Ref<List<Ref<VideoPokerCard>>> cards = nullptr) : cards(cards) {}
 
     WIRE Ref<List<Ref<VideoPokerCard>>> cards;
-    // Null when the hand doesn't win.
+    // Null if the hand doesn't win.
     RECEIVED Ref<VideoPokerWinData> winData;
 
-    // Null when there is none.
+    // Returns null if there is no such card.
     Ref<VideoPokerCard> getCardAtIndex(int index) const;
 };
 
-// A game after its latest deal or draw.
+// The state of the game after cards were dealt.
 class VideoPokerDealData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<VideoPokerHand>>> hands;
-    // 0 when the game is over.
+    // 0 if the game is over.
     RECEIVED int drawRoundsLeft = 0;
     RECEIVED double totalBets = 0;
 
-    // The one on which the player holds cards; null without hands.
+    // Returns the hand in which the player holds cards, or null if there are no hands.
     Ref<VideoPokerHand> getMainHand() const;
     bool hasAnyWin() const;
     PROPERTY double totalWinAmount() const;

@@ -2,7 +2,7 @@
 
 #include "data/videopoker/VideoPokerDealData.h"
 
-// Asks for the first deal of a game, or for a draw: the server knows which is due.
+// Asks for new cards, either to start a game or to replace the cards that the player doesn't hold.
 class VideoPokerDealRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -15,7 +15,7 @@ public:
     SENT double roomId;
     SENT Ref<List<int>> heldCardIndices;
     SENT double totalBet;
-    // The hand that a tester asks for.
+    // The cards that a tester wants to get.
     Ref<VideoPokerHand> hookedHand;
 
     Ref<JSONObject> toJSONObject() override;

@@ -6,7 +6,7 @@
 class BasicUser;
 class PiggyBankSpinData;
 
-// One row of the pay table. The server gives it the keys of a login too, to no use.
+// An entry of the pay table. It derives from RoomLoginResponse only because the server sends the same values with it.
 class VideoPokerPayTableEntry : public RoomLoginResponse {
     CLASS()
 public:
@@ -17,9 +17,9 @@ public:
 class VideoPokerRoomLoginResponse : public RoomLoginResponse {
     CLASS()
 public:
-    // The player's latest game in this room, which may be unfinished.
+    // The player's latest game in this room, which can be unfinished.
     RECEIVED Ref<VideoPokerDealData> dealData;
-    // How many hands are played at once.
+    // How many hands the player plays at the same time.
     RECEIVED int resultHandCount = 0;
     RECEIVED Ref<List<double>> betAmounts;
     RECEIVED Ref<List<Ref<VideoPokerPayTableEntry>>> payTableEntries;
@@ -36,7 +36,7 @@ class VideoPokerDealResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<VideoPokerDealData> dealData;
-    // With the score and the balance after this deal.
+    // Contains the player's score and balance after the deal.
     RECEIVED Ref<BasicUser> user;
     RECEIVED Ref<List<Ref<PiggyBankSpinData>>> piggyBanks;
 };

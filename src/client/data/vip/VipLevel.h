@@ -4,14 +4,14 @@
 
 class RaraClip;
 
-// The factors that are shown as per cent.
+// The factors that the player sees as a percentage.
 class VipLevelAspect : public Enum {
     CLASS()
 public:
     static Constant<VipLevelAspect> DailyBonusCoins, CoinsPromotion;
 };
 
-// A rank of the VIP programme, and the factors by which it multiplies what the player gets.
+// A level of the VIP programme. Its factors multiply several of the player's rewards.
 class VipLevel : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -34,18 +34,18 @@ public:
     RECEIVED double welcomeBonus = 0;
 
     double getFactor(Ref<VipLevelAspect> aspect) const;
-    // What the factor adds. It is cut, not rounded: 1.2 gives 19.
+    // Returns how much the factor adds. The result is not rounded, so a factor of 1.2 becomes 19.
     int getPercentage(Ref<VipLevelAspect> aspect) const { return toInt32((getFactor(aspect) - 1) * 100); }
 
     PROPERTY bool isFirstLevel() const { return levelNumber == 1; }
     PROPERTY bool isVipLevel() const { return levelNumber > 1; }
 
     PROPERTY Text badgeClipFqdn() const { return "com.orvanta.vip.badges.VipLevelBadge_" + programName; }
-    // Null when no loaded package has it.
+    // Returns null if no loaded package contains the clip.
     Ref<RaraClip> createBadgeClip() const;
 };
 
-// A VIP score that the player holds for a while.
+// VIP points that the player has for a limited time.
 class VipBoost : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -58,7 +58,7 @@ public:
 class AppLoginVipData : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Ascending.
+    // In ascending order.
     RECEIVED Ref<List<Ref<VipLevel>>> levels;
     RECEIVED bool vipEnabled = false;
     RECEIVED bool showUpgradeMessage = false;

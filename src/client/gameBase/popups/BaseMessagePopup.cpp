@@ -524,7 +524,8 @@ void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void(
         // This is the error of somebody who heard that it has gone.
         if (_state == State::Gone)
             throw;
-        logger.error("The popup goes at once, as it could not be hidden: {0}", Error::from(error).stackText());
+        logger.error("Could not play the popup's hide animation, so it is removed immediately: {0}",
+            Error::from(error).stackText());
         onHidePopupAnimationCompleted(closeComplete);
     }
     notifyAspect<"BaseMessagePopup.closePopup.after">(this);

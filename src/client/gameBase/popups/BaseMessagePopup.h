@@ -20,7 +20,8 @@ class StageLayer;
 class StageOrientation;
 
 // The base of all popups: a task that shows a clip above the screen, and completes once the player has closed it and it
-// is gone. It goes on the screen the moment it is shown; who wants one after the other puts them into a sequence.
+// has disappeared. A popup appears as soon as show() is called. To show several popups one after the other, put them
+// into a sequence.
 //
 //     class GiftPopup : public BaseMessagePopup {
 //         CLASS()
@@ -36,105 +37,110 @@ class StageOrientation;
 //     };
 //     make<GiftPopup>()->show();
 //
-// Each object is shown once. What it looks like, where it stands and how it comes and goes is up to labels and client
-// properties of the clip.
+// A popup object can be shown only once. Frame labels and client properties of the clip determine how it looks, where
+// it stands, and how it appears and disappears.
 class BaseMessagePopup : public AbstractTask {
     CLASS(scriptable except registerRetry onRetryResponseImpl)
 public:
-    // In seconds. With 0 it comes and goes at once.
+    // Defaults in seconds, for clips that don't set their own. With 0, there is no animation or delay.
     static inline double DEFAULT_SHOW_DURATION = 0.3;
     static inline double DEFAULT_HIDE_DURATION = 0.4;
     static inline double DEFAULT_DELAY_BEFORE_HIDING = 0;
 
     BaseMessagePopup();
 
-    // ---- Showing and closing, for everybody ----
+    // ---- Showing and closing ----
     void show();
-    // The given signal tells when it is gone.
+    // Shows the popup, and dispatches the signal when the popup completes.
     void showAsync(Ref<Signal<>> completeSignal);
-    // Calls the first function when the popup has gone, and the second one before its hide animation starts. Further
-    // requests don't restart that animation.
+    // Closes the popup. closeComplete is called when it has disappeared, beforeClosing before its hide animation
+    // starts. If the popup is closing already, the animation doesn't start again.
     virtual void popupCloseRequest(Function<void()> closeComplete = nullptr, Function<void()> beforeClosing = nullptr);
-    // What the device's Back key does with the topmost popup that has this set.
+    // Called when the player presses the device's Back key, on the topmost popup whose closePopupOnBackButton is set.
     virtual void doRequiredActionAndClosePopup();
     PROPERTY virtual bool closePopupOnBackButton() const { return _closePopupOnBackButton; }
     PROPERTY void setClosePopupOnBackButton(bool close) { _closePopupOnBackButton = close; }
     void cancel() override;
-    // Closes the popup, and ends with it.
+    // Returns a task that closes the popup, and completes when the popup does.
     virtual Ref<ITask> createCloseTask();
 
     // Returns true from the start of the show animation until the popup begins to close.
     PROPERTY virtual bool popupVisible() const { return _state == State::Appearing || _state == State::Shown; }
     virtual Ref<RaraClip> getPopupRaraClip() { return popup; }
     virtual void setPopupRaraClip(Ref<RaraClip> clip) { popup = std::move(clip); }
-    // When its show animation has ended.
+    // Returns the signal that is dispatched when the show animation has ended.
     virtual Ref<Signal<>> getShownSignal() { return _popupShownSignal; }
     virtual void setShownSignal(Ref<Signal<>> signal) { _popupShownSignal = std::move(signal); }
-    // When the clip of a popup that had to load is there.
+    // Dispatched when a popup that had to load its packages first has created its clip.
     PROPERTY Ref<Signal<>> popupInitSignal() const { return _popupInitSignal; }
-    // "show", "showPopupOnStage", "before-init", "after-init" and "resize".
+    // Dispatched with the name of each step: "show", "showPopupOnStage", "before-init", "after-init" or "resize".
     PROPERTY Ref<Signal<Text>> popupEvents() const { return _popupEvents; }
-    // Free for callers and scripts.
+    // Any data that callers and scripts want to keep with the popup.
     PROPERTY virtual Ref<HashMap> extraData() const { return _extraData; }
 
     virtual void setShowAnimationFrameLabel(Text label) { showAnimationFrameLabel = std::move(label); }
     virtual void setHideAnimationFrameLabel(Text label) { hideAnimationFrameLabel = std::move(label); }
 
-    // ---- The popups on the screen. Those that are not modal don't count ----
+    // ---- The popups on the screen ----
     static bool hasOpenModalWindow();
-    // A new list; the last one is the topmost.
+    // Returns the open modal popups as a new list. The last one is the topmost.
     static Ref<List<Ref<BaseMessagePopup>>> getOpenedModalWindows();
-    // Whose clip the object is; null for any other.
+    // Returns the popup whose clip the object is, or null for any other object.
     static Ref<BaseMessagePopup> getPopup(Ref<Object> object);
     static bool isPopup(Ref<RaraClip> clip);
-    // In which the object stands.
+    // Returns the popup that contains the object, or null.
     static Ref<BaseMessagePopup> getParentPopup(Ref<DisplayObject> displayObject);
 
-    // A clip on the screen that shows how popups load, by its client property "__waitingMessageId".
+    // Registers a clip on the screen as a waiting message for popups that load. Its client property
+    // "__waitingMessageId" is the id that popups set as their _waitingMessageClipId.
     static void onWaitingMessageRegisterRequest(Ref<RaraClip> clip);
 
-    // ---- Its packages ----
-    // Those that it has loaded, and further ones that go with it.
+    // ---- The popup's packages ----
+    // Returns the names of all packages that are released when the popup has disappeared: those that it has loaded, and
+    // _additionalPakUrls.
     virtual Ref<List<Text>> getPopupPakNames();
-    // For logs.
+    // Returns the names of the loaded packages as text for the log.
     virtual Text getPopupSource();
-    // The list itself: what is put there stays when the popup goes.
+    // Names of packages that stay loaded when the popup has disappeared. Callers add to this list.
     PROPERTY virtual Ref<List<Text>> disposeExcludedPakUrls() const { return _disposeExcludedPakUrls; }
     PROPERTY virtual void setIsDisposingRaraPakMedia(bool dispose) { _isDisposingRaraPakMedia = dispose; }
-    // In whole seconds.
+    // How long the packages stay loaded after the popup has disappeared, in seconds.
     PROPERTY int disposePaksDelay() const { return toInt32(_disposePaksDelay); }
     PROPERTY void setDisposePaksDelay(int seconds) { _disposePaksDelay = seconds; }
-    // What is shown while it loads: the clip of that name, if a package has it. It begins with "WaitingPopup_" and the
-    // name of the class.
+    // Linkage name of the clip that is shown while the popup loads. The default is "WaitingPopup_" and the name of the
+    // class. If no package has that clip, a general one is shown.
     PROPERTY virtual Text waitingPopupLinkage();
     PROPERTY void setWaitingPopupLinkage(Text linkage) { _waitingPopupLinkage = std::move(linkage); }
-    // How the player is asked when the network fails meanwhile.
+    // How the player is asked to try again when the network fails while the popup loads.
     PROPERTY virtual Ref<RetryType> retryType() const { return _retryType; }
     PROPERTY virtual void setRetryType(Ref<RetryType> type) { _retryType = std::move(type); }
 
 protected:
-    // ---- What a popup does itself ----
-    // Creates its clip, or loads what it needs for that; by default the clip is there.
+    // ---- What subclasses override ----
+    // Creates the clip and shows it, or first loads what the clip needs. By default, shows the clip that is already
+    // set.
     virtual void showImpl();
-    // On the screen, before it comes into sight; in sight; about to close; about to go; gone.
+    // Called in this order: when the clip is on the stage but not yet visible, when the show animation has ended, when
+    // the popup begins to close, before the hide animation starts, and when the popup has disappeared.
     virtual void beforeShowPopup() {}
     virtual void popupShown() {}
     virtual void beforeClosePopup() {}
     virtual void beforeHidePopupAnimationStarts() {}
     virtual void popupHidden() {}
-    // Each time that it was placed.
+    // Called each time the popup has been scaled and positioned for the size of the stage.
     virtual void afterResize() {}
 
     // Returns true once the popup has begun to close, and after it has gone. The buttons on its clip no longer react
     // then, but timers and late answers of the server still call the popup.
     bool isClosing() const { return _state >= State::Closing; }
     virtual void closePopup(Function<void()> closeComplete = nullptr, Function<void()> beforeClosing = nullptr);
-    // A click on the object closes the popup.
+    // Closes the popup when the player clicks the object.
     virtual void addPopupClosingListener(
         Ref<DisplayObject> object, Function<void()> closeComplete = nullptr, Function<void()> beforeClosing = nullptr);
 
-    // ---- Loading first: the function creates the clip, then the popup is shown ----
-    // The player can cancel after that time in milliseconds; never with -1.
+    // ---- Loading before the popup is shown ----
+    // These functions load something, call initFunction, which creates the clip, and then show the popup. The player
+    // can cancel the loading after showCloseButtonAfterInMs milliseconds, or never if that is -1.
     virtual void initOnFeatureLoaded(Ref<LazyFeature> lazyFeature, Function<void()> initFunction,
         bool showWaitingPopup = true, int showCloseButtonAfterInMs = -1);
     virtual void initOnRaraPaksInGpu(Ref<List<Text>> pakNames, Function<void()> initFunction,
@@ -145,29 +151,31 @@ protected:
         Ref<ITask> task, Function<void()> initFunction, bool showWaitingPopup, int showCloseButtonAfterInMs = -1);
     virtual void noOp() {}
 
-    // ---- The steps, each of which a popup may do its own way ----
+    // ---- The single steps, which subclasses can replace ----
     void executeImpl(Ref<ExecutionContext> context) override;
     virtual void showPopupOnStage();
-    // The clip that has offered itself as the place for this popup; null for a layer of the stage.
+    // Returns the clip on the screen that has registered as the container of this popup, or null if there is none. The
+    // popup then stands in a layer of the stage.
     virtual Ref<RaraClip> findPopupContainer();
     virtual void handleDimmer();
     virtual Ref<StageLayer> getStageLayer();
     virtual void onHideAllPopupsRequest();
     PROPERTY virtual bool ignoreHideAllPopupsRequest();
     virtual void showPopupWithCustomizedAnimation(Function<void()> onComplete);
-    // -1 is the dimmer's own, -2 is none.
+    // Returns the opacity of the dimmer behind the popup. -1 stands for the default opacity, -2 for no dimmer.
     virtual double getDimmerAlpha();
     virtual bool shouldInstallDimmer();
     virtual void onAddedToStage();
     virtual void onRemovedFromStage();
     virtual void onResize();
-    // Given how far the stage is from the size that the clip was designed for.
+    // Returns the scale of the clip. The parameter is the scale at which the size that the clip was designed for fits
+    // the stage.
     virtual double processScaleFactor(double scale);
-    // Null is the middle of the stage.
+    // Returns the popup's position on the stage, or nothing to place it in the middle.
     virtual std::optional<Point> computePopupLocation();
     virtual void fadeInPopup(Function<void()> onComplete);
     virtual void onShowPopupAnimationCompleted();
-    // When the clip has been played, the first function is called with the second.
+    // Plays the clip's hide animation, and then calls onComplete with closeComplete as its argument.
     virtual void hidePopupWithCustomizedAnimation(
         Function<void(Function<void()>)> onComplete, Function<void()> closeComplete);
     virtual void tweenPopupClosing(Function<void()> onComplete);
@@ -176,20 +184,20 @@ protected:
     virtual void onKeyUp(Ref<KeyEvent> event);
     virtual bool isCloseEvent(Ref<KeyEvent> event);
     virtual bool shouldClosePopupOnCloseKey() { return _shouldClosePopupOnCloseKey; }
-    // The clip was designed for the way in which the device is held now.
+    // Declares that the clip was designed for the current orientation of the device.
     virtual void setDesignOrientationAsDevice();
 
-    // With the time of initOnTaskCompleted().
+    // Creates the message that is shown while the popup loads.
     virtual Ref<IWaitingMessage> createWaitingMessage(int showCloseButtonAfterInMs);
     virtual void initLazyPopup(Function<void()> initFunction);
     virtual void errorLoadingPopup(Text message);
-    // Calls the function, or else closes.
+    // Calls cancelFunction, or closes the popup if there is none.
     virtual void cancelLazyPopup(Function<void()> cancelFunction = nullptr);
     void onRetryResponse(Ref<RetryResponse> response);
     virtual void onRetryResponseImpl(Ref<RetryResponse> response);
     virtual void disposeFeatureMedia();
 
-    // ---- What a popup sets in its constructor or when its clip is made ----
+    // ---- What subclasses set in the constructor or when the clip is created ----
     Ref<RaraClip> popup;
     // How much the popup's clip is scaled. When it is NaN, the scale is read from the clip's frame labels.
     double popupScale = NaN;
@@ -198,18 +206,18 @@ protected:
     bool disableAnimation = false;
     Text showAnimationFrameLabel, hideAnimationFrameLabel;
     Ref<StageOrientation> _designOrientation;
-    // The art is arranged for such a screen.
+    // Whether the screen was taller than wide when the popup was last laid out.
     bool _isUpright = false;
     bool _closePopupOnBackButton = false;
-    // Escape and F1.
+    // Whether the keys Escape and F1 close the popup.
     bool _shouldClosePopupOnCloseKey = true;
     // Whether closing completes this task. When false, the subclass calls dispatchComplete at a time of its own.
     bool _dispatchCompleteOnClose = true;
-    // In which the clip is placed, in place of a layer of the stage.
+    // The clip that contains the popup. If it is null, the popup stands in a layer of the stage.
     Ref<RaraClip> _popupContainer;
 
     Ref<IWaitingMessage> _waitingMessage;
-    // A clip on the screen that shows the waiting, by the id under which it has registered.
+    // Id of a clip on the screen that shows the waiting message while the popup loads.
     Text _waitingMessageClipId;
     Ref<List<Text>> _additionalPakUrls = make<List<Text>>();
     // Duration in seconds.
@@ -251,16 +259,17 @@ private:
     static void onPopupHolderRegisterRequest(Ref<RaraClip> clip);
     void describeScreen();
     void place();
-    // Every way to end begins with it.
+    // The first step of all ways to close the popup.
     void beginClosing();
-    // What is called on the way out. An error must not leave the popup on the screen, or tasks waiting for it.
+    // Runs one step of closing the popup, and logs its error. An error must not leave the popup on the screen, or tasks
+    // waiting for it.
     template <class Step> void takeStep(const char* name, Step step);
     void hide(const Function<void()>& closeComplete);
     void endUnseen(const Function<void()>& closeComplete);
     void tellThatItIsGone(const Function<void()>& closeComplete);
-    // What could not be set up must keep neither the player from the game nor tasks waiting: it goes at once.
+    // Removes a popup that couldn't be set up at once, so that neither the player nor any task waits for it.
     void giveUp();
-    // The one that is set, or else that of the art.
+    // Returns the given label or, if it is null, the default label when the clip has it.
     Text labelOr(const Text& label, const char* ofArt) const;
     Text showLabel() const;
     Text hideLabel() const;
@@ -272,16 +281,16 @@ private:
     Ref<Signal<Text>> _popupEvents = make<Signal<Text>>();
     Ref<HashMap> _extraData = make<HashMap>();
     std::vector<ListenerCloser> listenerClosers;
-    // Not set, it goes by the class, which is not known while the object is made.
+    // Computed on first use unless it is set, because the class isn't known during construction.
     std::optional<Text> _waitingPopupLinkage;
     Ref<List<Text>> _disposeExcludedPakUrls = make<List<Text>>();
     Ref<RetryType> _retryType = RetryType::Prompt;
     State _state = State::Created;
-    // From requests to close a popup that was closing already; called when it has gone.
+    // closeComplete functions of requests to close a popup that was closing already. Called when it has disappeared.
     std::vector<Function<void()>> _closeCallbacks;
     Ref<PopupLoader> _loader;
 
     static inline Ref<List<Ref<BaseMessagePopup>>> _openModalWindows;
-    // Clips that offer themselves as a place for popups, and as waiting messages, by their ids.
+    // Clips that have registered as containers of popups and as waiting messages, by their ids.
     static inline Ref<HashMap> popupHolders, waitingMessageClips;
 };

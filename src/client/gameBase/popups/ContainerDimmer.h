@@ -5,7 +5,7 @@
 class Canvas;
 class Container;
 
-// Darkens a container and what stands behind it. Touches go through.
+// Darkens a container and what stands behind it, but doesn't block touches.
 class ContainerDimmer : public Object {
     CLASS()
 public:

@@ -8,28 +8,28 @@ class PaymentSuccessMessage;
 class PurchaseSession;
 class SmartButton;
 
-// Shows content that the server has scheduled: offers, sales, news. When the player buys something it closes, and
-// completes once all that follows the purchase is over.
+// Shows content that the server has scheduled, such as an offer, a sale or news. When the player buys something, the
+// popup closes, but its task completes only after everything that follows the purchase.
 class DynamicAssetPopup : public BaseMessagePopup {
     CLASS()
 public:
     explicit DynamicAssetPopup(Ref<DynamicAsset> dynamicAsset = nullptr, Text linkageName = "Popup");
 
     void closeAssetPopup() { closePopup(); }
-    // When its clip has been set up.
+    // Returns the signal that is dispatched when the clip has been set up.
     Ref<Signal<>> getInitSignal() const { return _initiatedSignal; }
 
     PROPERTY Ref<DynamicAsset> dynamicAsset() const { return _dynamicAsset; }
     PROPERTY void setDynamicAsset(Ref<DynamicAsset> asset) { _dynamicAsset = std::move(asset); }
     PROPERTY Ref<DynamicAssetDecorator> dynamicAssetDecorator() const { return _dynamicAssetDecorator; }
     PROPERTY void setDynamicAssetDecorator(Ref<DynamicAssetDecorator> d) { _dynamicAssetDecorator = std::move(d); }
-    // For the decorator, "Tab=coins,..."; before it is shown.
+    // Hints for the decorator, such as "Tab=coins,...". They must be set before the popup is shown.
     PROPERTY const Text& dynamicAssetHints() const { return _dynamicAssetHints; }
     PROPERTY void setDynamicAssetHints(Text hints) { _dynamicAssetHints = std::move(hints); }
-    // Of the clip, in the asset's package.
+    // Linkage name of the popup's clip in the asset's package.
     PROPERTY const Text& linkageName() const { return _linkageName; }
     PROPERTY void setLinkageName(Text name) { _linkageName = std::move(name); }
-    // Whether the player has bought something meanwhile.
+    // Whether the player has bought something while the popup was open.
     PROPERTY bool purchasePerformed() const { return _purchasePerformed; }
     PROPERTY void setPurchasePerformed(bool performed) { _purchasePerformed = performed; }
     PROPERTY bool closePopupOnPayment() const { return _closePopupOnPayment; }

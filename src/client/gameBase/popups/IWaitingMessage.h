@@ -7,7 +7,7 @@ class IWaitingMessage : public Interface {
     INTERFACE()
     virtual void showMessage() = 0;
     virtual void hideMessage() = 0;
-    // When the player does not want to wait any longer. Null when there is no way to say so.
+    // Dispatched when the player doesn't want to wait any longer. Null if the message offers no way to cancel.
     PROPERTY virtual Ref<Signal<>> cancelSignal() = 0;
 };
 

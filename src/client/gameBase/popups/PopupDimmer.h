@@ -6,19 +6,18 @@ class Canvas;
 class LongTouchHelper;
 class StageLayer;
 
-// Darkens the screen behind a popup, and keeps touches from it. If the popup is ever stuck, many touches in a row
-// remove it.
+// Darkens the screen behind a popup and blocks touches there. If the popup is ever stuck, many taps remove the dimmer.
 class PopupDimmer : public Container {
     CLASS()
 public:
     explicit PopupDimmer(double dimmerAlpha = 0.7);
 
-    // On top of the layer; it covers the stage whatever its size becomes.
+    // Adds the dimmer on top of the layer. It always covers the whole stage, also when the stage changes its size.
     void installOnStage(Ref<StageLayer> stageLayer);
     void uninstall();
 
     PROPERTY Ref<Canvas> dimmerCanvas() const { return _dimmerCanvas; }
-    // A new black one each time.
+    // Returns a new black canvas on each call.
     static Ref<Canvas> getDimmerSharedBitmapData();
 
 private:

@@ -15,7 +15,7 @@ public:
     // Calls the popup's initLazyPopup() with the function when the task has completed, or else errorLoadingPopup().
     void load(Ref<ITask> task, Function<void()> initFunction, bool showWaitingPopup, int showCloseButtonAfterInMs);
     void hideWaitingMessage();
-    // Hides the message, and leaves the retry session.
+    // Hides the waiting message, and no longer asks the player to try again.
     void stopWaiting();
     // Called when the popup has gone. Releases its packages.
     void end();

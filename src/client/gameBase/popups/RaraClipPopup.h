@@ -4,7 +4,8 @@
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "starpak/ui/RaraClip.h"
 
-// A clip that its caller has made and filled, as a popup. Its "closeButton" and the device's Back key close it.
+// Shows a clip as a popup. The caller creates the clip and fills it. The clip's "closeButton" and the device's Back key
+// close the popup.
 class RaraClipPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -16,7 +17,7 @@ public:
             close->clicked()->add(this, [this] { popupCloseRequest(); });
     }
 
-    // What lies behind it is not darkened, and still takes no touches.
+    // Leaves the screen behind the popup as bright as it is. Touches there are still blocked.
     Ref<RaraClipPopup> transparentDimmer()
     {
         popup->putClientProperty("dimmer_alpha", 0);

@@ -4,14 +4,15 @@
 
 class RaraClip;
 
-// A clip that is on the screen already, and shows the waiting by its labels "#WaitingMessage_Show" and
-// "#WaitingMessage_Hide".
+// Uses a clip on the screen as a waiting message. The clip goes to its label "#WaitingMessage_Show" while the player
+// has to wait, and then to "#WaitingMessage_Hide".
 class RaraClipWaitingMessage : public Object, public virtual IWaitingMessage {
     CLASS()
 public:
-    // The time after which a script may offer to cancel, in milliseconds; with -1 the clip says it.
+    // Scripts may let the player cancel after closeButtonTimeoutMillis. If that is -1, the clip's client property
+    // "closeButtonTimeoutMillis" is used.
     explicit RaraClipWaitingMessage(Ref<RaraClip> clip, int closeButtonTimeoutMillis = -1);
-    // Whether the clip has both labels.
+    // Returns whether the clip has both labels.
     static bool isWaitingMessage(Ref<RaraClip> clip);
 
     void showMessage() override;

@@ -5,23 +5,23 @@
 
 class SmartButton;
 
-// Asks the player to wait: for a popup that loads, or for an answer of the server.
+// Asks the player to wait while a popup loads or the server answers.
 //
 //     auto waiting = make<WaitingPopup>();
 //     waiting->show();
-//     call->execute();        // whose answer calls waiting->close()
+//     call->execute();        // its callback calls waiting->close()
 class WaitingPopup : public BaseMessagePopup, public virtual IWaitingMessage {
     CLASS()
 public:
-    // The player can close it after that time in milliseconds; never with -1. Without a package that has the given
-    // clip it shows the one for all.
+    // The player can close the popup after showCloseAfterInMs milliseconds, or never if that is -1. If no package has
+    // the clip popupLinkage, a general one is shown.
     explicit WaitingPopup(int showCloseAfterInMs = -1, Text popupLinkage = nullptr);
 
-    // Whether a package has its clip. Developers are told when not.
+    // Returns whether a package has the clip. If not, developers see a notification.
     bool isAvailable();
-    // Whether the player has closed it.
+    // Returns whether the player has closed the popup.
     bool wasCanceled() const { return _wasCanceled; }
-    // The function is called when it is gone, also if something else has closed it meanwhile.
+    // Closes the popup. The function is called when it has disappeared, even if something else closed it before.
     void close(Function<void()> whenGone = nullptr);
 
     void showMessage() override;

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Starts the adverts once the player has logged in. The web has none.
+// Starts the adverts once the player has logged in. There are none on the web.
 class ModuleAdvertsPm : public Object {
     CLASS()
 public:

@@ -4,19 +4,19 @@
 
 class ApplicationLoginResponseMessage;
 
-// Keeps videos that pay a reward within the limits that the server sets for each place, and for all of them together.
-// The device remembers the showings of the last day. Times are the server's.
+// Limits how often videos with a reward are shown. The server sets the limits for each placement, and for all of them
+// together. The device saves when videos were shown in the last 24 hours. All times are by the server's clock.
 class RewardedVideoAppearancePm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<RewardedVideoAppearancePm> instance;
 
     bool isVideosAvailableNow(Ref<RewardedVideoPlacement> placement) const;
     double getVideosNextAvailabilityTime(Ref<RewardedVideoPlacement> placement) const;
 
     void onShowVideo(Ref<RewardedVideoPlacement> placement);
-    // After each showing.
+    // Dispatched each time a video is shown.
     const Ref<Signal<>> availabilityChanged = make<Signal<>>();
 
     HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
@@ -29,6 +29,6 @@ private:
     void writeAppearances() const;
 
     Ref<List<Ref<RewardedVideoDefinition>>> _definitions;
-    // Oldest first.
+    // The oldest comes first.
     Ref<List<Ref<RewardedVideoAppearance>>> _appearances = make<List<Ref<RewardedVideoAppearance>>>();
 };

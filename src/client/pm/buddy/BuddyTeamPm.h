@@ -9,7 +9,7 @@ class ITask;
 class RaraClip;
 class StickerAlbumPageView;
 
-// The player's buddy teams, as the last application login told them. The first one is played with.
+// The player's buddy teams, as the last application login has listed them. The player plays with the first one.
 class BuddyTeamPm : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -18,10 +18,10 @@ public:
     void init();
     void destroy() override;
 
-    // ---- What is not found is null ----
+    // ---- Teams and buddies. The functions return null if they find nothing ----
     PROPERTY Ref<List<Ref<BuddyTeam>>> buddyTeams() const { return _buddyTeams; }
     PROPERTY Ref<BuddyTeam> team() const;
-    // Teams have no program names: only null finds one, the first.
+    // Teams have no program names. If the name is null, this returns the first team.
     Ref<BuddyTeam> getBuddyTeamByProgramName(Text programName = nullptr) const;
     Ref<BuddyTeam> getBuddyTeamById(Text teamId) const;
     Ref<BuddyTeam> getBuddyTeamByBuddyId(Text buddyId) const;
@@ -29,13 +29,13 @@ public:
     Ref<Buddy> getBuddyById(Text buddyId) const;
 
     void updateBuddy(Ref<Buddy> buddy);
-    // Cards that the server has awarded to a buddy, which may have unlocked it.
+    // Adds cards that the server has awarded to a buddy. `unlocks` says whether they unlock the buddy.
     void addAttackCards(Text programName, int cards, bool unlocks);
 
     Ref<Signal<Ref<Buddy>>> buddyUpdated;
-    // The player has closed the error popup of a failed spin.
+    // Dispatched when the player has closed the error popup after a failed spin.
     Ref<Signal<>> spinError;
-    // Told by scripts; the views of that buddy draw it anew, and the room's main view takes the replacing one.
+    // Dispatched by scripts. The buddy's views are then updated, and the room's main view shows the replacing buddy.
     Ref<Signal<Ref<Buddy>>> testReplaceBuddy, buddyAccessoryUpdated, buddyCostumeSwitched;
 
     // ---- For test players ----
@@ -43,7 +43,7 @@ public:
     void _devHook_resetBuddyTeam();
     void _devHook_setEnergy(int amount);
     void _devHook_refillEnergy();
-    // Until the next login.
+    // The change lasts until the next login.
     void changeTeam(Ref<BuddyTeam> chosen);
 
 private:

@@ -18,12 +18,12 @@ class RemoteAsset;
 class RoomLoginResponse;
 class SpinResponse;
 
-// The buddy layer of a slot room in the Mirtaz edition: how the team stands, and the views that the room's art asks
-// for. In the other editions it does nothing.
+// The buddy features of a slot room in the Mirtaz edition: the state of the team, and the views in the room's artwork.
+// Does nothing in other editions.
 class SlotRoomBuddyPm : public Object, public virtual IocBean {
     CLASS()
 public:
-    // Null outside a slot room of the Mirtaz edition.
+    // Set while the player is in a slot room of the Mirtaz edition, otherwise null.
     static inline Ref<SlotRoomBuddyPm> instance;
 
     void iocInit() override;
@@ -35,7 +35,7 @@ public:
     PROPERTY bool isActive() const { return bool(_buddyGameData); }
     PROPERTY Ref<BuddyGameData> buddyGameData() const { return _buddyGameData; }
     void updateBuddyGameData(Ref<BuddyGameData> data);
-    // Energy and gems, as far as they are told.
+    // Takes over energy and gems, if the data contain them.
     void takeBalances(Ref<BuddyGameData> data);
     // The server has paid energy and gems, beside the balances that the same answer may report. They are added unless
     // the player has them already, as with CoinLedger::credit().
@@ -45,26 +45,28 @@ public:
     UNLISTED static double gemsAfter(double gems, const PaidBy& reportedBy);
     // Takes the server's energy and gems as soon as no spin is under way.
     void askForBalances();
-    // Null while it is not active.
+    // Null if isActive() is false.
     PROPERTY Ref<BuddyChallenge> challenge() const;
     PROPERTY Ref<BuddyTeam> team() const;
     void updateModelOnChallengeLevelUp();
-    // The views follow the challenge only now: a spin's answer comes before its reels stop.
+    // Lets the views show the challenge. They don't follow it automatically, because the answer to a spin arrives
+    // before its reels have stopped.
     void showChallenge();
     bool isLastSpinError = false;
 
-    // From the package that all of the edition's rooms share; null when that has no such clip.
+    // Creates a clip from the package that all rooms of the edition share. Returns null if the package has no such
+    // clip.
     Ref<RaraClip> createRaraClip(Text linkageName);
-    // By linkage name; null for what the package lacks.
+    // The definitions of these clips by linkage name. Null for a clip that isn't in the package.
     Ref<Map<Text, Ref<RaraClipDefinition>>> ghostDefinitions;
 
-    // Null until the art asks for them.
+    // These views are null until the room's artwork has created them.
     Ref<BuddyChallengeView> buddyChallengeView;
     Ref<BuddyEnergyBetPanel> buddyEnergyBetPanel;
     Ref<BuddyEnergyView> buddyEnergyView;
     Ref<BuddyEnergyHookView> buddyEnergyHookView;
     Ref<BuddyEnemyView> buddyEnemyView;
-    // There is none.
+    // Always null, because there is no such view.
     Ref<Object> buddyVideoAdView;
 
 private:
@@ -90,6 +92,6 @@ private:
     Ref<BuddyGameData> _buddyGameData;
     UNSEEN BalanceSheet _energy, _gems;
     unsigned _questionTimer = 0;
-    // Of the last spin, until the flow of its result has taken it.
+    // The data of the last spin, until they are shown.
     Ref<BuddyGameData> _unshown;
 };

@@ -9,14 +9,15 @@ class CashRaceGameData;
 class HashMap;
 class TaskSequence;
 
-// All cash races, and the games that ended while the player was away. What is not found is null.
+// All cash races, and the games that have ended while the player was away. The functions return null if there is no
+// such race.
 class CashRacePm : public Object {
     CLASS()
 public:
     static constexpr const char* FACADE = "cashRaceFacade";
     static inline Ref<CashRacePm> instance;
 
-    // By the modules, in each run.
+    // Called by the modules in each run of the application.
     void init();
     void iocDestroy();
     void onApplicationLoginResponse(Ref<ApplicationLoginResponse> response);
@@ -24,18 +25,18 @@ public:
     Ref<CashRaceDefinition> getGameDefinition(double gameDefinitionId) const;
     Ref<CashRaceDefinition> getGameDefinitionByProgramName(Text programName) const;
     Ref<List<Ref<CashRaceDefinition>>> getGameDefinitionsByRoomId(double roomId) const;
-    // In the place of the one of that id, else at the end.
+    // Replaces the definition with the same id or, if there is none, adds it.
     void addOrUpdate(Ref<CashRaceDefinition> newDefinition);
 
     bool hasEndedGames() const { return _endedGames && !_endedGames->isEmpty(); }
-    // As the login had them.
+    // Returns the ended games that the login has listed.
     Ref<List<Ref<CashRaceGameData>>> getEndedGames() const { return _endedGames; }
 
-    // The callback is not called after a failure.
+    // The callback isn't called if the call fails.
     void ackGame(double gameId, Function<void(Ref<CashRaceGameAckResponse>)> onResponse = nullptr);
-    // False when it was noted before: each game's prize counts once.
+    // Returns false if the game was acknowledged before. Each game pays its prize only once.
     bool noteAcknowledged(double gameId);
-    // Each counts as sent at once.
+    // The like counts as sent at once, before the server has answered.
     void sendLike(double gameId, double userId);
     void likePlayerWin(double gameId, double playerId);
 

@@ -15,16 +15,16 @@ class RoomLoginResponse;
 class SpinResponse;
 class TimeoutInfo;
 
-// The cash races of a slot room, and the player's game in each. Spins bring the games; between two spins they are
-// polled, each time that the views ask for it.
+// The cash races of a slot room, and the player's game in each of them. The answers to spins contain the games. Between
+// two spins, they are polled each time the views ask for it.
 class SlotRoomCashRacePm : public Object, public virtual IocBean {
     CLASS()
 public:
     static constexpr const char* FACADE = "cashRaceFacade";
-    // Null outside a slot room.
+    // Set while the player is in a slot room, otherwise null.
     static inline Ref<SlotRoomCashRacePm> instance;
 
-    // Duration in milliseconds.
+    // The time between two polls, in milliseconds.
     int gameDataPollingInterval = 3000, winnerLikePollingInterval = 3000;
     bool useColorInView = true;
 
@@ -33,25 +33,25 @@ public:
     void onRoomLoginResponse(Ref<RoomLoginResponse> response);
     void onSpinResponse(Ref<SpinResponse> spinResponse);
 
-    // Also for an empty list of races.
+    // Also returns true if the list of races is empty.
     bool isActive() const { return bool(_definitions); }
-    // Null while it is not active.
+    // Null if isActive() is false.
     PROPERTY Ref<List<Ref<CashRaceDefinition>>> gameDefinitions() const { return _definitions; }
-    // Null while the player is in no game of that race.
+    // Returns null if the player has no game in this race.
     Ref<CashRaceGameData> getGameDataByDefinition(double cashRaceDefinitionId) const;
 
-    // One poll, in place of one that waits.
+    // Schedules one poll. It replaces a poll that is still waiting.
     void scheduleNextDataPolling();
     PROPERTY Ref<Signal<>> pollDataArrived() const { return _pollDataArrived; }
-    // For testers: the server turns the ranks round.
+    // Lets testers reverse the ranks in all games.
     void hookFlipLocation();
 
-    // That game never comes back.
+    // Called when the player has seen the end of a game. This game never comes back.
     void onViewFullyAckedGame(Ref<CashRaceGameAckResponse> response);
-    // With the id of the definition.
+    // Dispatched with the id of the definition.
     PROPERTY Ref<Signal<double>> gameDefinitionFullyAcked() const { return _fullyAcked; }
 
-    // Asks for half a minute what likes its winners get.
+    // Polls for half a minute how many likes the winners of this game get.
     void pollGameForLikes(Ref<CashRaceGameData> gameData);
     PROPERTY Ref<Signal<Ref<CashRaceWinnerLikes>>> winnerLikeArrived() const { return _winnerLikeArrived; }
 
@@ -73,10 +73,10 @@ private:
     void onLikes(Ref<CashRaceWinnerLikesResponse> response);
 
     Ref<List<Ref<CashRaceDefinition>>> _definitions;
-    // By the id of the definition.
+    // The player's games by the id of their definition.
     const Ref<Map<double, Ref<CashRaceGameData>>> _games = make<Map<double, Ref<CashRaceGameData>>>();
     const Ref<List<double>> _completedGameIds = make<List<double>>();
-    // By the id of the game.
+    // The likes by the id of the game.
     const Ref<Map<double, Ref<CashRaceWinnerLikes>>> _likes = make<Map<double, Ref<CashRaceWinnerLikes>>>();
     Ref<TimeoutInfo> _dataPoll, _likesPoll;
 

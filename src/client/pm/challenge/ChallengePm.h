@@ -7,7 +7,7 @@ class ITask;
 class NewChallengeView;
 class PaymentSuccessMessage;
 
-// The latest record of each challenge, and what the player gets to see of an update.
+// The latest data of each challenge, and the tasks that show the player's progress.
 class ChallengePm : public Object {
     CLASS()
 public:
@@ -29,7 +29,7 @@ public:
     PROPERTY Ref<ChallengeData> systemChallengeInGroup() const;
     PROPERTY Ref<ChallengeGroup> challengeGroup() const { return _group; }
 
-    // These store nothing.
+    // These functions don't store the challenges.
     Ref<ITask> createPaymentCompletedTasks(Ref<PaymentSuccessMessage> message);
     Ref<ITask> createUpdateTasksFromChallengeDataList(Ref<ChallengeDataList> list);
     bool shouldOpenPopupOnAppLogin() const;
@@ -46,7 +46,7 @@ private:
     Ref<ChallengeData> challengeOfLoginPopup() const;
     void store(Ref<ChallengeData> challenge);
 
-    // In the order in which their ids came first.
+    // In the order in which their ids first arrived.
     Ref<List<Ref<ChallengeData>>> _challenges = make<List<Ref<ChallengeData>>>();
     Ref<List<Ref<NewChallengeView>>> _views = make<List<Ref<NewChallengeView>>>();
     Ref<ChallengeGroup> _group;

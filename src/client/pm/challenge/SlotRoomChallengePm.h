@@ -6,7 +6,7 @@ class ChallengeData;
 class RoomLoginResponse;
 class SpinResponse;
 
-// Which challenges belong to the room that the player is in. Their records are with the ChallengePm.
+// The challenges in the player's current room. Their data are stored in ChallengePm.
 class SlotRoomChallengePm : public Object, public virtual IocBean {
     CLASS()
 public:
@@ -18,10 +18,11 @@ public:
     void onSpinResponse(Ref<SpinResponse> spinResponse);
 
     void initOnRoomLogin(Ref<List<Ref<ChallengeData>>> challengeDataList);
-    // Never adds one to the room. Those of the old version leave it when the list lacks them.
+    // Updates the data, but doesn't add a challenge to the room. A challenge of the old version is removed from the
+    // room if it isn't in the list.
     void updateChallenges(Ref<List<Ref<ChallengeData>>> challengeDataList);
     void replaceChallengeInRoom(double removeChallengeId, Ref<ChallengeData> addChallengeData);
-    // With "oldChallengeId" and "newChallengeId".
+    // Dispatched with a record that contains "oldChallengeId" and "newChallengeId".
     PROPERTY Ref<Signal<Ref<Record>>> challengeWasReplaced() const { return _replaced; }
 
     Ref<ChallengeData> getChallengeDataById(double challengeId) const;
@@ -29,7 +30,7 @@ public:
     bool shouldShowProgressPopup() const;
 
 private:
-    // Null until a login brings some.
+    // Null until the room has challenges.
     Ref<List<double>> _ids;
     Ref<Signal<Ref<Record>>> _replaced = make<Signal<Ref<Record>>>();
 };

@@ -6,29 +6,29 @@ class ApplicationLoginResponse;
 class ClubNotification;
 class SpinResponse;
 
-// What has happened in the player's club, as logins, spins and polls tell it. Of each club only the latest news waits
-// to be shown.
+// Notifications from the player's club, which arrive with logins, spins and polls. Only the latest one of each club
+// waits to be shown.
 class ClubNotificationsPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
     static inline Ref<ClubNotificationsPm> instance;
 
-    // By the modules, in each run.
+    // Called by the modules in each run of the application.
     void init();
     void processClubNotifications(Ref<List<Ref<ClubNotification>>> received);
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
 
-    // Those that wait, the oldest first.
+    // The notifications that are waiting, in the order in which they arrived.
     PROPERTY Ref<List<Ref<ClubNotification>>> notifications() const { return _queue; }
     bool hasNotificationsToShow() const { return !_queue->isEmpty(); }
-    // Null when none waits.
+    // Returns null if none is waiting.
     Ref<ClubNotification> removeEarliestNotification();
-    // Nothing older of its club is shown after it.
+    // Prevents older notifications of the same club from being shown.
     void addShownNotification(Ref<ClubNotification> notification) { _shown->push(std::move(notification)); }
-    // One is on the screen, or on its way there.
+    // Whether a notification is on the screen, or about to appear.
     bool isShowing = false;
 
-    // Null before the first.
+    // Null until the first one has arrived.
     PROPERTY Ref<ClubNotification> latestProgressNotification() const { return _latestProgress; }
 
 private:

@@ -8,36 +8,37 @@ class ClubGroup;
 class ITask;
 class RaraClip;
 
-// The one group of clubs that the run's first login brings, and the player's club in it. Without a group there are no
-// clubs, and nothing can be changed. What is not found is null.
+// The group of clubs that the first login of this run has brought, and the player's club in it. If there is no group,
+// there are no clubs, and nothing can be changed. The functions return null if they find nothing.
 class ClubPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
     static inline Ref<ClubPm> instance;
-    // The clubs of one page of the ranking, and of the list of those that suit the player best.
+    // The number of clubs on one page of the ranking, and in the list of clubs that suit the player best.
     static inline int CLUBS_PAGINATION_COUNT = 100, MOST_FIT_CLUBS_COUNT = 10;
 
-    // By the modules, in each run. From then on art can ask for club buttons and views.
+    // Called by the modules in each run of the application. From then on, the artwork can contain club buttons and
+    // views.
     void init();
     static void reset();
     static void onInitButtonRequest(Ref<RaraClip> clip);
 
-    // ---- The group. Each of the first two gives the one, whatever is asked for ----
+    // ---- The group. The first two functions return the only group, whatever their parameter is ----
     Ref<ClubGroup> getClubGroup(Value /*clubGroupId*/ = nullptr) const { return _group; }
     Ref<ClubGroup> getClubGroupByProgramName(Text) const { return _group; }
     void updateClubGroup(Ref<ClubGroup> group);
     PROPERTY Ref<Signal<Ref<ClubGroup>>> groupUpdated() const { return _groupUpdated; }
     PROPERTY bool clansV2() const;
-    // The popup that tells of clubs, on the level that opens them; else a task that does nothing.
+    // Returns the popup that introduces clubs if they open at this level, and otherwise a task that does nothing.
     Ref<ITask> getLevelUpUnlockTask(int newLevelNumber) const;
 
-    // ---- Its clubs ----
+    // ---- The clubs in the group ----
     PROPERTY Ref<List<Ref<Club>>> clubs() const;
     Ref<Club> getClub(double clubId) const { return _clubsById->get(clubId); }
-    // In place of all that are known.
+    // Replaces all known clubs.
     void initClubs(Ref<List<Ref<Club>>> newClubs, bool hasMoreBefore, bool hasMoreAfter);
     void updateClubs(Ref<List<Ref<Club>>> newClubs, bool hasMoreBefore, bool hasMoreAfter);
-    // In the place of the one of that id, else at that of its rank.
+    // Replaces the club with the same id or, if there is none, inserts it at its rank.
     void updateClub(Ref<Club> club, bool clearDataPoll = false);
     PROPERTY Ref<Signal<Ref<Club>>> clubUpdated() const { return _clubUpdated; }
 
@@ -52,12 +53,12 @@ public:
     Text getPlayerFirstName(double userId) const;
     bool isMirtazAppUserClubGoalsReadyToClaim() const;
     PROPERTY Ref<Signal<>> mirtazAppUserClubGoalsChanged() const { return _goalsChanged; }
-    // Told by the screens.
+    // Dispatched by the screens.
     PROPERTY Ref<Signal<>> giftClaimedSucceedSignal() const { return _giftClaimed; }
     double lastGiftAskingTime = 0;
     bool tutorialFlow = false;
 
-    // It is polled while its forum is shown.
+    // The player's club is polled while the screen shows its forum.
     void scheduleClubDataPolling();
     void clearDataPolling();
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;

@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Shows the club's oldest news for a moment, when no popup is in the way. Nobody waits until it has gone.
+// Shows the next club notification for a moment, if no popup is open. The task doesn't wait until it has disappeared.
 class ShowClubNotificationTask : public AbstractTask {
     CLASS()
 public:

@@ -7,38 +7,38 @@ class ITask;
 class ProductOffer;
 class RaraClip;
 
-// The currencies of the game, and the way to where each one's balance lives.
+// The currencies of the game, and access to their balances.
 class CurrencyPm : public Object {
     CLASS()
 public:
-    // Program names.
+    // The program names of currencies.
     static constexpr const char* Coins = "Coins";
     static constexpr const char* Energy = "Energy";
     static constexpr const char* Gems = "Gems";
     static constexpr const char* CoinsFromDollars = "CoinsFromDollars";
 
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<CurrencyPm> instance;
 
-    // Those of the run's first login; never null.
+    // As the first login of this run has listed them. Never null.
     PROPERTY Ref<List<Ref<Currency>>> currencies() const { return _currencies; }
-    // Null when there is none.
+    // These functions return null if there is no such currency.
     Ref<Currency> getCurrencyByProgramName(Text programName);
     Ref<Currency> getCurrencyById(double currencyId);
-    // 0 for an unknown one.
+    // Returns 0 if the currency is unknown.
     double getCurrencyBalance(Text programName);
 
-    // With a record that the server has sent.
+    // Takes over a currency with its balance from an answer of the server.
     void update(Ref<Currency> currency);
-    // Here only. An unknown currency is passed over.
+    // Doesn't tell the server. Ignores an unknown currency.
     void incrementBalanceByProgramName(Text programName, double amount);
-    // At the server only. An unknown currency is an error, and so is an amount that does not fit 32 bits.
+    // Only tells the server. Throws an error if the currency is unknown, or if the amount doesn't fit into 32 bits.
     void deductFromBalance(double amount, Text programName);
 
     const Ref<Signal<Ref<Currency>>> currencyUpdated = make<Signal<Ref<Currency>>>();
     void notifyCoinsCurrencyUpdated();
 
-    // Plays the mini-games that have come with a purchase.
+    // Returns a task that plays the mini-games which came with a purchase.
     Ref<ITask> createMiniGameTasks(
         Ref<CurrencyPurchaseResponse> response, Ref<ProductOffer> offer, Ref<RaraClip> sourceClip = nullptr);
 

@@ -10,7 +10,7 @@ class GetUserFriendsDataRequest : public BaseOrvixRPCObject {
 public:
     explicit GetUserFriendsDataRequest(Ref<List<Text>> fbUserIds = nullptr) : fbUserIds(fbUserIds) {}
 
-    // Friends in the social network, whose accounts in the game are wanted too.
+    // The player's friends in the social network. The server also returns their accounts in the game.
     SENT Ref<List<Text>> fbUserIds;
 };
 
@@ -32,7 +32,7 @@ class IncomingFriendRequestsRefreshResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED bool hasNewRequests = false;
-    // All that wait, not only the new ones.
+    // All requests that are waiting, not only the new ones.
     RECEIVED Ref<List<Ref<FriendRequest>>> friendRequests;
     RECEIVED double lastIncomingFriendRequestTime = 0;
 };

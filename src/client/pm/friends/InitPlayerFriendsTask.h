@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Waits until the player's friends are there.
+// Waits until the player's friends have been loaded.
 class InitPlayerFriendsTask : public AbstractTask {
     CLASS()
 protected:

@@ -27,7 +27,7 @@ void LoadUserFriendsTask::executeImpl(Ref<ExecutionContext> context)
 void LoadUserFriendsTask::onSocialFriends(Ref<List<Ref<SocialFriend>>> friends)
 {
     if (!friends)
-        return dispatchError("The social network has not told the player's friends");
+        return dispatchError("Could not load the player's friends from Facebook");
     auto ofNetwork = make<Users>();
     for (auto social : friends) {
         auto user = make<BasicUser>();

@@ -6,17 +6,17 @@ class BasicUser;
 class OrvixRPC;
 class SocialFriend;
 
-// Makes one list of the friends in the social network and of those whom the server knows.
+// Loads the player's friends from the social network and from the server, and combines them in one list.
 class LoadUserFriendsTask : public AbstractTask {
     CLASS()
 public:
     using Users = List<Ref<BasicUser>>;
 
-    // Once it has completed.
+    // The result, after the task has completed.
     Ref<Users> users = make<Users>();
 
-    // The server's users come first. Those who are friends in the social network take their names from there; the
-    // others lose their ids in it.
+    // The server's users come first. If they are also friends in the social network, they get their names from there.
+    // Otherwise their ids in the network are removed.
     static Ref<Users> merge(Ref<Users> ofServer, Ref<Users> ofNetwork);
 
     void cancel() override;

@@ -4,24 +4,24 @@
 
 class BasicUser;
 
-// Sends coins or a gift to friends: through the social network's dialog where they have ids there, then through the
-// server. It completes before the server has answered, and never fails.
+// Sends coins or a gift to friends. Friends with an id in the social network are first shown in its dialog. The task
+// completes before the server has answered, and never fails.
 class SendToFriendsTask : public AbstractTask {
     CLASS()
 public:
     explicit SendToFriendsTask(bool sendGift = true) : sendGift(sendGift) {}
 
     const bool sendGift;
-    // They take the place of `userIds` and `fbUserOrInvitableIds`.
+    // If this is set, it replaces `userIds` and `fbUserOrInvitableIds`.
     Ref<List<Ref<BasicUser>>> friends;
     Ref<List<double>> userIds;
-    // For the server, when no dialog is shown.
+    // Sent to the server if the dialog isn't shown.
     Ref<List<Text>> fbUserIds;
-    // For the dialog.
+    // The friends in the dialog.
     Ref<List<Text>> fbUserOrInvitableIds;
     bool forceFacebookPopup = false;
 
-    // Whom the server has reached; null until it has answered.
+    // The friends whom the server has reached, or null before its answer.
     PROPERTY Ref<List<double>> sentUserIds() const { return _sentUserIds; }
 
 protected:

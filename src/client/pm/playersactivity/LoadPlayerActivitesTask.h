@@ -5,14 +5,14 @@
 
 class TaskRace;
 
-// Picks so many players to show, topped up with the player's friends. When the server's list is old and can't be had
-// anew, the old one serves.
+// Chooses some players to show, including some of the player's friends. If the server's list is old and can't be loaded
+// again, the old one is used.
 class LoadPlayerActivitesTask : public AbstractTask {
     CLASS()
 public:
     explicit LoadPlayerActivitesTask(int playersCount) : _playersCount(playersCount) {}
 
-    // Once it has completed.
+    // The result, after the task has completed.
     PROPERTY Ref<PlayersActivityPm::Activities> playerActivityList() const { return _list; }
 
     void cancel() override;

@@ -11,15 +11,15 @@ class PlayersActivityPm : public Object {
 public:
     using Activities = List<Ref<PlayerActivity>>;
 
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<PlayersActivityPm> instance;
 
     // Null before the first login.
     PROPERTY Ref<Activities> playerActivityList() const { return _playerActivityList; }
     void updatePlayerActivityList(Ref<Activities> list);
-    // In milliseconds since the application started.
+    // When the list was last updated, in milliseconds since the application has started.
     PROPERTY int dataUpdateTime() const { return _dataUpdateTime; }
-    // So many of those who are shown should be the player's friends.
+    // How many friends of the player should be among those who are shown.
     PROPERTY int minFriendsCount() const { return _minFriendsCount; }
 
     Ref<LoadPlayerActivitesTask> getLoadPlayerActivitesTask(int playersCount);

@@ -168,7 +168,7 @@ Text ModulesInitTask::findBundledModuleWithNameAndVersion(Ref<List<Ref<ModuleDat
 void ModulesInitTask::addPak(Text url, bool isLocal)
 {
     if (!url)
-        throw Error("The module library names no package to load");
+        throw Error("The module library contains no package");
     LoadedPakUrls->push(url);
     _loading->appendTask(make<RaraPakAvailabilityTask>(
         url, AvailabilityLevel::GPU, isLocal ? OrvantaCommons::preFetched_raraPakAvailabilityHelper : nullptr));

@@ -8,24 +8,25 @@ class ModuleData;
 class ModuleLibrary;
 class TaskRace;
 
-// The step of start-up that decides whether the modules run as scripts or as they are built in, loads their packages,
-// and has their entry run. It never fails: the player is told, and can try again.
+// The step of the start that starts the modules. It decides whether they run as scripts or as the program's own code,
+// and loads their packages. The task never fails: if something goes wrong, the player is told and can try again.
 class ModulesInitTask : public AbstractTask {
     CLASS()
 public:
     // ---- What the last start has decided ----
-    // Null while they run as scripts.
+    // Why the modules don't run as scripts, or null if they do.
     static inline Text ScriptDisableReason;
     static bool isScriptMode() { return ScriptDisableReason.isNull(); }
-    // Of the package with all modules, which may not have been loaded; null without scripts.
+    // The URL of the package that contains all modules. It may not have been loaded. Null if the modules don't run as
+    // scripts.
     static inline Text RegisteredPakUrl;
-    // Of those that were.
+    // URLs of the packages that have been loaded.
     static inline Ref<List<Text>> LoadedPakUrls;
 
-    // Its path; null when the application has none such.
+    // Returns the path of a module that was installed with the application, or null if there is no such module.
     static Text findBundledModuleWithNameAndVersion(Ref<List<Ref<ModuleData>>> bundled, Text name, Text version);
 
-    // For testers: asks the server for the library again, and gives the running classes its code.
+    // Lets testers load the library from the server again. The running classes then use its code.
     static void performReload();
     static inline Ref<ConfirmDialog> ModuleReloadDialog;
 
@@ -43,7 +44,7 @@ private:
     void addPak(Text url, bool isLocal);
     void onLoadComplete();
     void onLoadError(Text failure);
-    // Answers whether it ran without an error.
+    // Returns whether the modules have started without an error.
     bool runEntry(Ref<Signal<>> mode);
     void finish();
     void report(Text failure, bool isApplicative);

@@ -4,32 +4,33 @@
 
 class File;
 
-// What start-up does for a developer who works on the modules in the emulator.
+// Helps developers who work on the modules in the emulator.
 class IModulesLocalDevEmulatorHelper : public Interface {
     INTERFACE()
     virtual void init(Text registeredPakUrl) = 0;
-    // False when a file beside the modules' switches the scripts off.
+    // Returns false if a file next to the modules disables the scripts.
     virtual bool isEnabledByLocalDevShiber() = 0;
-    // Nothing unless the modules are a file of this computer.
+    // Does nothing unless the modules are in a file on this computer.
     virtual void startHotReloadManager() = 0;
 };
 
 class ModulesLocalDevEmulatorHelperImpl : public Object, public virtual IModulesLocalDevEmulatorHelper {
     CLASS()
 public:
-    // Says which addresses ("url.local.drive.prefix") stand for which folder ("url.local.drive.path").
+    // The path of a file that maps URLs to folders. URLs with the prefix "url.local.drive.prefix" are in the folder
+    // "url.local.drive.path".
     static inline Text HacksFile;
 
     void init(Text registeredPakUrl) override;
     bool isEnabledByLocalDevShiber() override;
     void startHotReloadManager() override;
 
-    // One that begins with a drive, or at the root.
+    // Returns whether the path is absolute, with or without the letter of a drive.
     static bool isLocalFile(Text name) { return name && (name.startsWith("/") || name.charAt(1) == ":"); }
     static Text readText(Text path, Text defaultValue = nullptr);
 
 private:
-    // Null for an address that stands for none.
+    // Returns null if the URL isn't in a folder on this computer.
     static Text localPathOf(Text name);
 
     Ref<File> _file;
@@ -41,7 +42,7 @@ class LocalDevModuleHotReloadManager : public Object {
 public:
     explicit LocalDevModuleHotReloadManager(Ref<File> file);
 
-    // Until the application restarts.
+    // Runs until the application restarts.
     void start();
 
 private:

@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Runs what the modules want to do before the application begins. Start-up goes on though that fails.
+// Runs a task of the modules before the application begins. The start continues even if that fails.
 class ModulesPostInitTask : public AbstractTask {
     CLASS()
 protected:

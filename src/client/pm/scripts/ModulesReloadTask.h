@@ -5,12 +5,13 @@
 class IRaraPakBytesLoadTask;
 class RaraPak;
 
-// Gives the running script classes of the modules the code of a package file. Objects, their values and whatever they
-// have registered stay, and run the new code from their next call on; no "main" runs again. Art is not replaced.
+// Replaces the code of the modules' running script classes by that in a package file. Existing objects keep their
+// values and listeners, and use the new code from their next call on. The functions "main" don't run again, and the
+// artwork isn't replaced.
 class ModulesReloadTask : public AbstractTask {
     CLASS()
 public:
-    // An address, or a path on this computer.
+    // The URL is a web address, or a path on this computer.
     explicit ModulesReloadTask(Text url) : _url(std::move(url)) {}
 
 protected:

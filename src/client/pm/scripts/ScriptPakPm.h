@@ -4,14 +4,14 @@
 
 class RuntimePakScriptsResponse;
 
-// Asks the server each minute for scripts that shall run now, and loads those that don't yet.
+// Asks the server every minute which scripts should run now, and loads those that don't run yet.
 class ScriptPakPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // One beside that of the context, for the whole process.
+    // An additional instance that exists as long as the process.
     PROPERTY static Ref<ScriptPakPm> instance();
 
-    // Asks at once.
+    // Asks the server at once.
     void checkRuntimeScripts();
 
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;

@@ -4,13 +4,14 @@
 
 class ApplicationLoginResponseMessage;
 
-// The shop of phones and desktops. Outside production, and for a tester who asks for it, nothing costs money.
+// The shop on phones and desktops. Outside of production, purchases cost no money. The same applies to testers who ask
+// for it.
 class MobileShopPm : public ShopPmBase {
     CLASS()
 public:
     void performPurchase(Ref<PaymentAttempt> paymentAttempt) override;
 
-    // The run's first login brings the offers, and the store is asked for their prices.
+    // The first login of each run contains the offers. Their prices are then requested from the store.
     void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
 
 private:

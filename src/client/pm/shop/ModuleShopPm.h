@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Once a store is ready, offers show its prices, in the player's own money.
+// Lets the offers show the store's prices in the player's own currency, as soon as a store is ready.
 class ModuleShopPm : public Object {
     CLASS()
 public:

@@ -5,20 +5,20 @@
 class ProductOffer;
 class PurchaseSession;
 
-// One purchase on its way through a store.
+// A single purchase, while a store is processing it.
 class PaymentAttempt : public Object {
     CLASS()
 public:
     PaymentAttempt(Ref<ProductOffer> product, Ref<PurchaseSession> purchaseSession);
 
     const Ref<ProductOffer> product;
-    // Of the content that made the offer.
+    // The session of the scheduled content with the offer, or null.
     const Ref<PurchaseSession> purchaseSession;
-    // Milliseconds since the application started.
+    // In milliseconds since the application has started.
     const int dateCreated;
 
     const Ref<Signal<>> paymentStarted = make<Signal<>>();
-    // The server has confirmed it.
+    // Dispatched when the server has confirmed the purchase.
     const Ref<Signal<Ref<PaymentSuccessMessage>>> paymentSuccess = make<Signal<Ref<PaymentSuccessMessage>>>();
     const Ref<Signal<>> paymentCanceled = make<Signal<>>();
     const Ref<Signal<Text>> paymentError = make<Signal<Text>>();

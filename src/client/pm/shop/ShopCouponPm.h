@@ -4,17 +4,17 @@
 
 class ApplicationLoginResponseMessage;
 
-// For a time, some offers give a multiple of their coins.
+// A coupon that multiplies the coins of some offers for a limited time.
 class ShopCouponPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<ShopCouponPm> instance;
 
     bool isActive() const;
-    // 1 while it is not active.
+    // 1 if the coupon isn't active.
     PROPERTY double coinsFactor() const { return isActive() ? _coinsFactor : 1; }
-    // Of the server's clock. It stays when it has passed.
+    // By the server's clock. It doesn't change when the time has passed.
     PROPERTY double expiryTime() const { return _expiryTime; }
     void updateCoupon(double coinsFactor, double expiryTime);
 

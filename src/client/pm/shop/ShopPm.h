@@ -2,9 +2,10 @@
 
 #include "pm/shop/ShopPmBase.h"
 
+// Gives access to the shop of the current platform.
 class ShopPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<ShopPmBase> instance;
 };

@@ -4,19 +4,19 @@
 
 class PaymentAttempt;
 
-// The offers of the shop, and the way to buy one.
+// The offers of the shop, and the function to buy one.
 class ShopPmBase : public Object {
     CLASS()
 public:
     // Null before the application login.
     Ref<Shop> shop;
 
-    // Null when there is none.
+    // These functions return null if there is no such offer.
     Ref<ProductOffer> getProductOffer(double productOfferId) const;
     Ref<ProductOffer> getProductOfferByStoreProductId(Text storeProductId) const;
-    // An offer whose id is known stays as it is.
+    // Adds only offers whose id isn't known yet.
     void addProductOffers(Ref<List<Ref<ProductOffer>>> offers);
 
-    // The attempt's signals tell what comes of it.
+    // The signals of the attempt report the result.
     virtual void performPurchase(Ref<PaymentAttempt> paymentAttempt);
 };

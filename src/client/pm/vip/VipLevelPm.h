@@ -6,28 +6,30 @@ class ApplicationLoginResponseMessage;
 class SpinResponse;
 class UserPm;
 
-// The player's rank in the VIP programme. It follows the VIP score in the player's record, which a boost holds still.
+// The player's level in the VIP programme, which depends on the VIP score in the player's data. During a boost, the
+// score doesn't change.
 class VipLevelPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<VipLevelPm> instance;
 
     PROPERTY bool isEnabled() const { return _isEnabled; }
     bool shouldShowVipUpgradeMessage() const { return _showUpgradeMessage; }
 
-    // ---- Levels. Null where there is none, as always with an empty table ----
-    // Ascending; never null.
+    // ---- Levels. The functions return null if there is no such level ----
+    // In ascending order. Never null.
     PROPERTY Ref<List<Ref<VipLevel>>> levels() const { return _levels; }
     Ref<VipLevel> getUserCurrentVipLevel() const;
     Ref<VipLevel> getUserVipLevel(double vipScore) const;
     Ref<VipLevel> getLevel(int levelNumber) const;
-    // The player's own and those above it; near the top, some below it too.
+    // Returns the player's level and those above it. If there are too few above it, lower ones are included.
     Ref<List<Ref<VipLevel>>> findLevelsToShow(int columnsToShow) const;
 
     // ---- The score ----
     void updateScore(double vipScore);
-    // The last new score was of another level. The popup that celebrates it clears this.
+    // Whether the last change of the score has changed the level. The popup that celebrates the new level sets this to
+    // false.
     bool levelUpNotificationNeeded = false;
     void dispatchVipLevelChanged();
 
@@ -35,7 +37,7 @@ public:
     PROPERTY Ref<VipBoost> vipBoost() const { return _vipBoost; }
     PROPERTY bool hasVipBoost() const { return bool(_vipBoost); }
     void activateVipBoost(Ref<VipBoost> vipBoost);
-    // Only the server ends a boost: whoever sees its time run out asks.
+    // Must be called when the time of a boost has run out, because only the server ends it.
     void queryVipStatus();
     const Ref<Signal<>> vipBoostChanged = make<Signal<>>();
 

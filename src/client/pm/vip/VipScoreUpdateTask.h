@@ -4,7 +4,7 @@
 
 class VipLevelPm;
 
-// Takes over the VIP score that a purchase has brought, and celebrates a new level. Not during a boost.
+// Sets the VIP score after a purchase, and celebrates a new level. Does nothing during a boost.
 class VipScoreUpdateTask : public AbstractTask {
     CLASS()
 public:

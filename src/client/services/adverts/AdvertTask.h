@@ -4,21 +4,21 @@
 
 class Advert;
 
-// One advert of the first network, from its loading until it has been shown, has failed or has grown old.
+// An advert of the first network. The task ends when the advert has been shown, has failed, or is too old.
 class AdvertTask : public Object, public virtual Destroyable {
     CLASS()
 public:
     explicit AdvertTask(int id) : id(id) {}
 
-    // Once is enough.
+    // Starts to load the advert. Further calls do nothing.
     void load();
     PROPERTY bool loaded() const { return _loadedAt >= 0; }
-    // Also while it loads. One that is on the screen doesn't grow old: somebody waits for its end.
+    // Also returns true while the advert is loading or on the screen.
     bool canShowVideo() const;
     void destroy() override;
 
     const int id;
-    // In milliseconds: a network that had none is not asked again at once.
+    // How long no other advert should be loaded, in milliseconds. It is set after a failure.
     int waitTimeBeforeNextPreload = 0;
 
 protected:

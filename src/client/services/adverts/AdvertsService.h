@@ -4,11 +4,13 @@
 #include "services/adverts/InterstitialTask.h"
 #include "services/adverts/RewardedVideoAdTask.h"
 
+// Keeps adverts ready for the game.
 class IAdvertsService : public Interface {
     INTERFACE()
     virtual void init() = 0;
 };
 
+// Gives access to the adverts of the first network.
 class AdvertsService : public Object {
     CLASS()
 public:

@@ -44,7 +44,7 @@ void ClaimAdRewardTask::onResponse(Ref<ClaimAdRewardResponse> response)
         if (_tries < kClaimTries)
             TimeoutHelper::invokeLater({this, &ClaimAdRewardTask::claim}, kBetweenClaimsMs);
         else
-            fail("the server knows of no video");
+            fail("the server has not confirmed the video");
         return;
     }
     if (response->xpPromotion)
@@ -70,7 +70,7 @@ void ClaimAdRewardTask::onCanceled()
 
 void ClaimAdRewardTask::fail(Text reason)
 {
-    Log(record).error("The reward for offer {0} is not granted: {1}", _productOfferId, reason);
+    Log(record).error("The player doesn't get the reward for offer {0}: {1}", _productOfferId, reason);
     PaymentsService::fail(nullptr, reason);
     dispatchComplete();
 }

@@ -6,8 +6,8 @@ class ClaimAdRewardResponse;
 class OrvixRPCError;
 class PurchaseSession;
 
-// Gets the offer that a video has earned. The server hears of the video from the network too, and may do so a little
-// later, so a refusal is tried again. It completes whatever the server answers.
+// Claims the offer that the player has earned by watching a video. The advert network also tells the server about the
+// video, but perhaps a little later. So if the server refuses the claim, the task tries again. It always completes.
 class ClaimAdRewardTask : public AbstractTask {
     CLASS()
 public:

@@ -4,12 +4,13 @@
 
 class Advert;
 
+// An advert that fills the screen.
 class InterstitialTask : public AdvertTask {
     CLASS()
 public:
     explicit InterstitialTask(int id) : AdvertTask(id) {}
     void show();
-    // Once, with whether it was shown.
+    // Dispatched once. The argument says whether the advert was shown.
     const Ref<Signal<bool>> completeSignal = make<Signal<bool>>();
 
 protected:

@@ -4,15 +4,15 @@
 #include "services/adverts/AdvertsService.h"
 #include "services/adverts/InterstitialTask.h"
 
-// Keeps adverts of the first network loaded, so that one can be shown at once. Each second it replaces those that are
-// over.
+// Keeps adverts of the first network loaded, so that one can be shown at once. Checks every second whether some of them
+// must be replaced.
 class MobileAdvertsService : public Object, public virtual IAdvertsService {
     CLASS()
 public:
-    // The network is started once in a process; the service that was started last does the loading.
+    // The network is only started once in a process. If several services are created, the last one loads the adverts.
     void init() override;
 
-    // Null when none is ready. It stays with the service.
+    // Returns null if no advert is ready. The service keeps the advert in its list.
     Ref<InterstitialTask> getLoadedInterstitial();
     void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession);
 
@@ -21,7 +21,7 @@ public:
 private:
     struct Stock {
         Ref<List<Ref<AdvertTask>>> tasks = make<List<Ref<AdvertTask>>>();
-        // Nothing is loaded up to this time.
+        // No advert is loaded before this time.
         int pausedUntil = 0;
     };
 

@@ -8,12 +8,13 @@ class PurchaseSession;
 class RewardedVideoShowing;
 class WaitingPopup;
 
+// A video that the player watches to earn an offer.
 class RewardedVideoAdTask : public AdvertTask {
     CLASS()
 public:
     explicit RewardedVideoAdTask(int id) : AdvertTask(id) {}
-    // Waits for the video if need be, shows it, claims the offer and ends itself. The player is told when there is
-    // none.
+    // Loads the video if necessary, shows it, claims the offer, and then destroys this task. If there is no video, the
+    // player is told.
     void showOnProcessPurchase(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession);
     void destroy() override;
 

@@ -5,25 +5,25 @@
 class ProductOffer;
 class PurchaseSession;
 
-// One video that the player watches for an offer, whichever network shows it: it hushes the game, and claims the
-// reward at most once.
+// The time while the player watches a video to earn an offer, whichever network shows it. It pauses the game's sounds,
+// and claims the reward at most once.
 class RewardedVideoShowing : public Object {
     CLASS()
 public:
-    // How long a pretended video lasts.
+    // How long a simulated video lasts, in milliseconds.
     static constexpr int kEmulatedVideoMs = 500;
 
-    // Both may be null.
+    // The offer and the session can be null.
     RewardedVideoShowing(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession);
 
-    // Computers have no videos, and testers may do without.
+    // Returns whether the video is only simulated. This is the case on computers, and for testers who ask for it.
     bool isEmulated() const;
     static void pauseSounds();
     static void resumeSounds();
-    // Answers whether there was something to claim.
+    // Returns false if there was nothing to claim.
     bool claimIfRewarded();
 
-    // -1 without an offer.
+    // -1 if there is no offer.
     const double productOfferId;
     bool rewardOnClose = false;
 

@@ -1,14 +1,15 @@
 #pragma once
 
-// Signs the player in with the account of the phone's maker.
+// Signs the player in with an Apple account.
 class IAppleService : public Interface {
     INTERFACE()
-    // Asks for these too. One of the two signals follows.
+    // Also asks for the email address and the name, if the parameters are true. One of the two signals is dispatched
+    // afterwards.
     virtual void login(bool email, bool fullname) = 0;
     virtual void init() = 0;
     PROPERTY virtual Ref<Signal<>> loginSuccessSignal() = 0;
     PROPERTY virtual Ref<Signal<Text>> loginFailedSignal() = 0;
-    // Of the last success.
+    // The data from the last successful login.
     PROPERTY virtual Text appleUserId() = 0;
     PROPERTY virtual Text email() = 0;
     PROPERTY virtual Text fullName() = 0;

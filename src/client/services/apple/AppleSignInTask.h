@@ -18,17 +18,17 @@ public:
     SENT Text promotionCode, clientVersion;
     SENT int timezoneOffset;
     SENT Text userName, appleUserId, appleFullName, appleEmail;
-    // Who asks.
+    // The player who was signed in before.
     double transientUserId = NaN;
 };
 
-// Signs the player in with the account of the phone's maker, and links the game to it.
+// Signs the player in with an Apple account and links the game to it.
 class AppleSignInTask : public AbstractTask {
     CLASS()
 public:
     static bool isUserAlreadyConnnectedToApple();
 
-    // It then completes, without a link.
+    // Whether the player has cancelled. The task then completes without a link.
     bool canceled = false;
 
 protected:

@@ -4,7 +4,7 @@
 
 class PlatformAccountHolder;
 
-// Only iOS has it; elsewhere a login fails.
+// Works only on iOS. On other systems, each login fails.
 class MobileAppleService : public Object, public virtual IAppleService {
     CLASS()
 public:

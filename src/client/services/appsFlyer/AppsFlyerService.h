@@ -2,10 +2,10 @@
 
 #include "data/appsflyer/AppsFlyerRecords.h"
 
-// Tells whoever advertises the game how far its players come.
+// Reports how far the players come to the partner that advertises the game.
 class IAppsFlyerService : public Interface {
     INTERFACE()
-    // Null until it is known.
+    // Null until the data have arrived.
     PROPERTY virtual Ref<AppsFlyerConversationData> conversationData() = 0;
     virtual void sendVideoAdWatchedEvent() = 0;
     virtual void sendInterstitialWatchedEvent() = 0;

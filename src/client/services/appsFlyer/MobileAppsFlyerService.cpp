@@ -32,7 +32,7 @@ void MobileAppsFlyerService::init()
         if (!_isStarted)
             startExtension();
     } catch (const Error& error) {
-        logger.error("The game goes without install attribution: {0}", error.stackText());
+        logger.error("Could not start AppsFlyer: {0}", error.stackText());
     }
     notifyAspect<"MobileAppsFlyerService.init.after">(this);
 }
@@ -134,7 +134,7 @@ void MobileAppsFlyerService::send(Text event, Ref<JSONObject> values)
         if (_isStarted)
             InstallAttribution::the().logEvent(event, (values ? values : make<JSONObject>())->asString());
     } catch (const Error& error) {
-        logger.error("The event {0} is not sent: {1}\n{2}", event, error.message(), error.stackText());
+        logger.error("Could not send the event {0}: {1}\n{2}", event, error.message(), error.stackText());
     }
 }
 
@@ -144,7 +144,7 @@ void MobileAppsFlyerService::onUserIdChanged()
         if (_isStarted)
             InstallAttribution::the().setUserId(Text::of(UserPm::instance->user->id));
     } catch (const Error& error) {
-        logger.error("The player's id is not set: {0}", error.stackText());
+        logger.error("Could not set the player's id: {0}", error.stackText());
     }
     send("af_login");
 }

@@ -3,7 +3,7 @@
 #include "data/appsflyer/AppsFlyerRecords.h"
 #include "services/appsFlyer/AppsFlyerService.h"
 
-// Only phones send anything.
+// Reports only from phones.
 class MobileAppsFlyerService : public Object, public virtual IAppsFlyerService {
     CLASS()
 public:
@@ -11,11 +11,11 @@ public:
     static inline Ref<MobileAppsFlyerService> instance;
 
     virtual void init();
-    // The device's id there.
+    // Returns the id by which the partner knows the device.
     virtual Text getAppsFlyerUID();
 
     Ref<AppsFlyerConversationData> conversationData() override;
-    // Whether the game server wants the data, too.
+    // Sets whether the data are also sent to the game server.
     virtual void setConversationDataSend(bool enabled);
     void onProcessAppsFlyerConversationDataResponse(Value playerData);
 
@@ -36,7 +36,7 @@ private:
     void onLeveledUp(int level);
     void send(Text event, Ref<JSONObject> values = nullptr);
 
-    // For the process.
+    // Whether the native extension has been started in this process.
     static inline bool _isStarted = false;
     Ref<AppsFlyerConversationData> _conversationData;
     bool _sendsConversationData = false;

@@ -4,31 +4,31 @@ class File;
 class ITask;
 class NoOpTask;
 
-// What is known of an asset file: the version that the device shall have, and the one it has.
+// Describes an asset file: which version the device should have, and which one it has.
 class AssetDownloadData : public Object {
     CLASS()
 public:
-    // Stands for the version of a file whose URL names none; only labs have such.
+    // Stands for the version of a file whose URL doesn't contain one. This only happens in labs.
     static constexpr const char* kNoVersion = "00000";
-    // Whether the version is the CRC-32 by which the file can be checked.
+    // Returns whether the version is a CRC-32, with which the file can be checked.
     static bool isCrc(const Text& version)
     {
         return !version.isNull() && version.length() > 1 && version != kNoVersion;
     }
 
-    // As asked for.
+    // The URL with which the file was requested.
     Text url;
     Text pathInCache;
-    // Whether the server's deployment lists it.
+    // Whether the file is in the list of the server's deployment.
     bool isServerManagedFile = false;
     bool isDownloadNeeded = false;
     Text targetAssetVersion;
-    // Null when it is not cached.
+    // Null if the file is not in the cache.
     Text clientVersion;
-    // In bytes; NaN when the cached file is not there, and for files that the deployment does not list.
+    // In bytes. NaN if the file is not in the cache, or not in the list of the deployment.
     double clientFileLength = NaN;
     Text assetUrl;
-    // Where the target version is cached.
+    // The file in the cache that contains the target version.
     Ref<File> file;
 };
 
@@ -42,6 +42,6 @@ class AssetsHelper : public Object {
     CLASS()
 public:
     static inline Ref<IAssetsHelper> instance;
-    // For all who have nothing to download.
+    // Returned when there is nothing to download.
     PROPERTY static Ref<NoOpTask> NO_OP();
 };

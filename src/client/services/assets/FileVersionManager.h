@@ -2,26 +2,26 @@
 
 #include "runtime/Runtime.h"
 
-// Knows which files belong to the deployment that the server gave this run, in which version, and where they are.
+// Knows the files of the server's current deployment, with their versions and download addresses.
 class FileVersionManager : public Object {
     CLASS()
 public:
-    // At every start; a restart drops it.
+    // Called at every start. A restart removes the instance.
     static void init();
     PROPERTY static Ref<FileVersionManager> instance() { return _instance; }
 
     FileVersionManager();
 
-    // False for all before the application login, and until the list of its files came.
+    // Returns false for all files until the application login has been answered and their list has arrived.
     virtual bool hasFileVersion(Text path);
-    // The file's CRC-32 as decimal text. An error for a path that is none of the deployment's.
+    // Returns the file's CRC-32 as decimal text. Throws an error if the file isn't part of the deployment.
     virtual Text getFileVersion(Text path);
     virtual Text getDownloadLink(Text relativePath, Text version);
 
-    // A lab's own server, instead of the cloud.
+    // Whether the files come from a lab's own server instead of the cloud.
     bool localFileMode;
     Text localFileBase;
-    // With the last "/".
+    // Ends with a "/".
     Text cloudBaseUrl;
 
     void destroyByContext() { _instance = nullptr; }

@@ -7,8 +7,8 @@ class ITask;
 class MobileAssetsHelper : public Object, public virtual IAssetsHelper {
     CLASS()
 public:
-    // To be executed by the caller.
+    // The caller must execute the task.
     Ref<ITask> createDownloadToDiskIfNeeded(Text url) override;
-    // An error outside the labs for a URL from which no version can be read.
+    // Outside of labs, it throws an error if the URL contains no version.
     Ref<AssetDownloadData> createAssetDownloadData(Text url) override;
 };

@@ -10,14 +10,14 @@ class BetLeaderboardDefinitionResponse;
 class BetLeaderboardPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<BetLeaderboardPm> instance;
 
     Ref<List<Ref<BetLeaderboardDefinition>>> getDefinitionsWithRoomId(double roomId) const;
-    // Null for an unknown one.
+    // These functions return null if there is no such definition.
     Ref<BetLeaderboardDefinition> getDefinitionById(double definitionId) const;
     Ref<BetLeaderboardDefinition> getDefinitionByProgramName(Text programName) const;
-    // Of the level of that bet; -1 for an unknown leaderboard.
+    // Returns the prize pool for players with this bet, or -1 if the leaderboard is unknown.
     double getLeaderboardDefinitionPrizePool(double definitionId, double totalBet) const;
     PROPERTY Ref<Signal<>> definitionsUpdated() const { return _definitionsUpdated; }
 

@@ -8,19 +8,20 @@ class BetLeaderboardAckResponse;
 class BetLeaderboardLogin;
 class EndedBetLeaderboardsResponse;
 
-// The bet leaderboards whose results the player has not seen yet, in the order in which they arrived. Tracking begins
-// half a minute after the login, and anew for another player.
+// The bet leaderboards whose results the player has not seen yet, in the order in which they arrived. Polling begins
+// half a minute after the login, and again if the player changes.
 class BetLeaderboardTrackingPm : public EndedCompetitionTracker {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<BetLeaderboardTrackingPm> instance;
 
     BetLeaderboardTrackingPm() : EndedCompetitionTracker("BetLeaderboard", "BetLeaderboard") {}
 
-    // Null when none waits.
+    // Returns null if none is waiting.
     Ref<BetLeaderboardLogin> removeEarliestEndedLeaderboard();
-    // Returns the request, by which the server pays the prize.
+    // Tells the server that the player has seen the result, so that it pays the prize. Returns the request, with which
+    // the prize can be credited.
     Ref<BaseOrvixRPCObject> ackLeaderboard(double leaderboardId);
     void onAckResponse(Ref<BetLeaderboardAckResponse> response, Ref<BetLeaderboardAckRequest> request);
 

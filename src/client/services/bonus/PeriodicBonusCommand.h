@@ -5,7 +5,7 @@
 class PeriodicBonusClaimRequest;
 class PeriodicBonusClaimResponse;
 
-// Claims the lobby's bonus from the server, and sends the answer as a message.
+// Claims the lobby's bonus from the server, and dispatches the answer as a message.
 class PeriodicBonusCommand : public Object {
     CLASS()
 public:

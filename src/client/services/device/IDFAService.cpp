@@ -53,7 +53,7 @@ void IDFAService::onAdvertisingId(Text id)
 {
     _deviceId = id;
     _hasDeviceId = true;
-    idLog.info("The advertising id has come: {0}", id);
+    idLog.info("Received the advertising id: {0}", id);
     if (_current)
         _current->compare();
 }

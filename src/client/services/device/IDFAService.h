@@ -4,7 +4,7 @@
 
 class ApplicationLoginResponseMessage;
 
-// Keeps the server told of the id by which advertisers know the phone. The phone is asked once in a process.
+// Keeps the server informed of the id by which advertisers know the phone. The phone is asked once in a process.
 class IDFAService : public Object {
     CLASS()
 public:
@@ -20,7 +20,7 @@ private:
     static void onAdvertisingId(Text id);
     void compare();
 
-    // The answer may come after a restart, and is for whoever is there then.
+    // The current service. The phone's answer may arrive after a restart. It then goes to the new service.
     static inline Ref<IDFAService> _current;
     static inline bool _isStarted = false, _hasDeviceId = false;
     static inline Text _deviceId;

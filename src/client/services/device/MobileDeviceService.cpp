@@ -54,7 +54,7 @@ template <class Question> static Text askPhone(Question question)
     try {
         return isComputer() ? Text() : question(DeviceInformation::the());
     } catch (const Error& error) {
-        deviceLog.warn("The device does not answer: {0}", error.message());
+        deviceLog.warn("Could not ask the device: {0}", error.message());
         return nullptr;
     }
 }

@@ -2,11 +2,12 @@
 
 #include "services/device/MobileWebServices.h"
 
-// Asks the phone. The emulator and Windows have no id and no locale here, and count as on wifi.
+// Gets the information from the phone. The emulator and Windows have no id and no locale here, and are treated as
+// connected by wifi.
 class MobileDeviceService : public Object, public virtual IDeviceService {
     CLASS()
 public:
-    // The extensions are started once in a process.
+    // Starts the native extensions, but only once in a process.
     virtual void init();
 
     PROPERTY Text uniqueId() override;

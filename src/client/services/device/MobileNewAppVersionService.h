@@ -2,11 +2,11 @@
 
 #include "services/device/MobileWebServices.h"
 
-// Compares the program's version with the latest one that the login names for this platform.
+// Compares the program's version with the latest one for this platform. The login contains that version.
 class MobileNewAppVersionService : public Object, public virtual INewAppVersionService {
     CLASS()
 public:
-    // Not when that can't be told.
+    // Returns false if the versions can't be compared.
     bool shouldShowUpgradePopup() override;
     Ref<ITask> getPopup() override;
 };

@@ -5,29 +5,29 @@
 
 class ITask;
 
-// What the program asks of the device that it runs on.
+// Information about the device on which the program runs.
 class IDeviceService : public Interface {
     INTERFACE()
-    // Null where the device has none.
+    // Null if the device has no id.
     virtual Text uniqueId() = 0;
     virtual Ref<ConnectionType> connectionType() = 0;
-    // Of the keyboard on the screen, in pixels.
+    // The place of the keyboard on the screen, in pixels.
     virtual int keyboardHeight() = 0;
     virtual int keyboardY() = 0;
     virtual Rectangle keyboardSoftKeyRectangle() = 0;
-    // Codes of the device's locale; null where it has none.
+    // The codes of the device's locale. Null if it has none.
     virtual Text language() = 0;
     virtual Text country() = 0;
 };
 
-// Whether there is a newer version to tell the player of, and what tells it.
+// Decides whether the player should be told about a newer version, and creates the popup for that.
 class INewAppVersionService : public Interface {
     INTERFACE()
     virtual bool shouldShowUpgradePopup() = 0;
     virtual Ref<ITask> getPopup() = 0;
 };
 
-// Null until the game controller fills them, and there for good from then on.
+// The services are null until the game controller sets them. They then stay the same as long as the process.
 class MobileWebServices : public Object {
     CLASS()
 public:

@@ -10,8 +10,8 @@ public:
         NetworkInfo, PushNotification, Share, Vibration, ZipUtils;
 };
 
-// Which of them the program goes without, as on a device that has none. Only scripts switch one off, and that holds
-// for the process. Each question is logged.
+// The native extensions that the program must not use, as if the device didn't have them. Only scripts disable an
+// extension, and it stays disabled as long as the process. Each query is logged.
 class NexesManager : public Object {
     CLASS()
 public:

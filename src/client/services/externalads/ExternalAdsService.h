@@ -5,14 +5,16 @@ class InterstitialEvent;
 class ProductOffer;
 class PurchaseSession;
 
-// Shows adverts of others, from whichever network is there.
+// Shows adverts, from whichever network is available.
 class IExternalAdsService : public Interface {
     INTERFACE()
-    // A video that pays for the offer.
+    // Shows a video with which the player earns the offer.
     virtual void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession) = 0;
-    // Shows one that fills the screen, if the server wants one there and the network has one. It never fails.
+    // Returns a task that shows an advert on the full screen, if the server has scheduled one for this event and the
+    // network has one. The task never fails.
     virtual Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent> event) = 0;
-    // The first network, and the second, which serves only without the first.
+    // These functions start the first and the second network. The second one is only used if the first one wasn't
+    // started.
     virtual void initAdMob() = 0;
     virtual void initIronSource() = 0;
 };
@@ -23,7 +25,7 @@ public:
     static inline Ref<IExternalAdsService> instance;
 };
 
-// On devices without adverts.
+// Used on devices without adverts.
 class DummyExternalAdsService : public Object, public virtual IExternalAdsService {
     CLASS()
 public:

@@ -2,12 +2,12 @@
 
 #include "runtime/Runtime.h"
 
-// The names by which the advert network knows where an advert fills the screen.
+// The places in the game where an advert can fill the screen. The advert network knows them by these names.
 class InterstitialPlacement : public Enum {
     CLASS()
 public:
     static Constant<InterstitialPlacement> DefaultInterstitial, LoginToAppInterstitial, LoginToRoomInterstitial,
         CollectPeriodicBonusInterstitial, BackToLobbyInterstitial;
-    // An unknown name is an error.
+    // Throws an error if the name is unknown.
     static Ref<InterstitialPlacement> fromString(Text name);
 };

@@ -24,7 +24,7 @@ public:
     SENT bool available, shown;
 };
 
-// Shows an advert where the server has scheduled one, and reports whether there was one to show.
+// Shows an advert if the server has scheduled one for this event. Reports to the server whether the network had one.
 class InterstitialOpportunityTask : public AbstractTask {
     CLASS()
 public:
@@ -32,7 +32,7 @@ public:
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
-    // Answers whether the network has one; onEnded() follows then.
+    // Returns false if the network has no advert. Otherwise, onEnded() is called later.
     virtual bool startShowing() = 0;
     void onEnded(bool wasShown) { end(true, wasShown); }
 

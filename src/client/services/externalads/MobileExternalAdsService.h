@@ -8,11 +8,12 @@ class InterstitialEvent;
 class ProductOffer;
 class PurchaseSession;
 
+// Shows adverts with the network that was started.
 class MobileExternalAdsService : public Object, public virtual IExternalAdsService {
     CLASS()
 public:
     void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession) override;
-    // The network is chosen now, not when the task runs.
+    // The network is chosen when this function is called, not when the task runs.
     Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent> event) override;
     void initAdMob() override;
     void initIronSource() override;

@@ -4,14 +4,14 @@
 
 class ITask;
 
-// How a request to friends has ended.
+// The result of a request to friends.
 class FacebookRecipientsResult : public Object {
     CLASS()
 public:
     FacebookRecipientsResult(bool sent, Ref<List<Text>> fbUserIds) : sent(sent), fbUserIds(fbUserIds) {}
 
     const bool sent;
-    // Whom it has reached.
+    // The friends whom the request has reached.
     const Ref<List<Text>> fbUserIds;
 };
 
@@ -19,32 +19,32 @@ class IFacebookShareService : public Interface {
     INTERFACE()
     virtual void shareOnWall(
         Text imageUrl, Text title, Text description, Function<void()> onCompleteFunction = nullptr) = 0;
-    // The signal tells the end once, whichever it is.
+    // The signal is dispatched once, whatever the result is.
     virtual void sendRequestToRecipients(Ref<List<Text>> toFbUserIds, Text message, Text title,
         Ref<Signal<Ref<FacebookRecipientsResult>>> onCompleteSignal) = 0;
     virtual void postOGUnlockSlot(Text roomName, Text roomVisualName) = 0;
     virtual void postOGPlaySlot(Text roomName, Text roomVisualName) = 0;
 };
 
-// The player's friends and account in the social network.
+// The player's Facebook account and friends.
 class IFacebookService : public Interface {
     INTERFACE()
-    // Null without a login. It goes to the game server, and into no log.
+    // Null if the player isn't logged in. The token is sent to the game server, but must never appear in a log.
     PROPERTY virtual Text accessToken() = 0;
-    // In this run.
+    // Returns whether the player is connected in this run of the application.
     virtual bool isUserConnected() = 0;
-    // Whether the player has connected the game to it on this device.
+    // Returns whether the player has connected the game on this device.
     virtual bool isUserConfiguredAsConnected() = 0;
 
-    // What a connect button starts.
+    // Returns the task for a button that connects the player.
     virtual Ref<ITask> getConnectToFacebookPopupsFlowTask() = 0;
     virtual Ref<ITask> getConnectToFacebookQuietlyTask() = 0;
-    // The default task when no invitation is due.
+    // These functions return the default task if the player shouldn't be invited to connect now.
     virtual Ref<ITask> getConnectToFacebookTaskOnRoomPlayFlow(Ref<ITask> defaultTask) = 0;
     virtual Ref<ITask> getConnectToFacebookTaskOnAppLoginFlow(Ref<ITask> defaultTask) = 0;
     virtual void disconnectFromFacebook() = 0;
 
-    // After each connection and each disconnection.
+    // Dispatched after each connection and disconnection.
     PROPERTY virtual Ref<Signal<>> connectionStateChangedSignal() = 0;
     PROPERTY virtual Ref<IFacebookShareService> shareService() = 0;
 };
@@ -52,6 +52,6 @@ class IFacebookService : public Interface {
 class FacebookService : public Object {
     CLASS()
 public:
-    // Each start of the application has its own.
+    // Each start of the application creates a new one.
     static inline Ref<IFacebookService> instance;
 };

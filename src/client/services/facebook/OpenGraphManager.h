@@ -4,11 +4,11 @@
 
 class Room;
 
-// Is told what the player could tell the social network about. It posts nothing.
+// Called when the player does something that could be posted in the social network. It posts nothing.
 class OpenGraphManager : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<OpenGraphManager> instance;
 
     void postPlaySlot(Ref<Room>) {}

@@ -7,12 +7,12 @@ class SlotLeaderboardDataRequest;
 class SlotLeaderboardDataResponse;
 class SlotLeaderboardsHistoryRequest;
 
-// Sends the requests about slot leaderboards to the server, and their answers through the context.
+// Sends requests about slot leaderboards to the server, and dispatches the answers as messages.
 class SlotLeaderboardCommand : public Object {
     CLASS()
 public:
     static constexpr const char* FACADE = "slotLeaderboardFacade";
-    // Stands for the answer to each request for the standings that fails. Known by its identity.
+    // This object is dispatched instead of an answer if a request for the standings fails.
     PROPERTY static Ref<SlotLeaderboardDataResponse> LeaderboardsSummaryRequest_RpcError();
 
     HANDLES void onLeaderboardsSummaryRequest(Ref<SlotLeaderboardDataRequest> request);

@@ -34,7 +34,7 @@ void AccountTakeover::takeOver(Ref<ApplicationLoginResponse> response, bool user
     } catch (const std::exception&) {
         // Some models have the new player by now, and some don't. The server has made the change.
         if (userChanged)
-            restartFor(response->user->id, "The other account was taken over in part");
+            restartFor(response->user->id, "The change to another account has failed halfway");
         throw;
     }
     if (userChanged && BackToLobbyHelper::isExitNeeded())

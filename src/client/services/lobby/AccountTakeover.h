@@ -13,10 +13,11 @@ class AccountTakeover : public Object {
 public:
     // The call is attempted only once. Without an answer, its bonus may have been paid.
     static void prepare(OrvixRPC& call);
-    // For the requests. In minutes east of UTC.
+    // Returns the time zone for the requests, in minutes east of UTC.
     static int timezoneOffset();
 
-    // Whether it is not that of the player who asked. An answer without a player is an error.
+    // Returns whether the answer contains another player than the one with this id. Throws an error if it contains no
+    // player.
     static bool isOfAnotherPlayer(Ref<ApplicationLoginResponse> response, double userId);
     // Passes the login on to all models, so that the success popup and the top bar show the new player. Leaves the
     // previous player's room. If a model fails at the login of another player, the application restarts at once.

@@ -36,7 +36,7 @@ void SubscriberSignal::register_(Text name, Handler handler)
 {
     int place = _names->indexOf(name);
     if (place < 0)
-        throw Error("Nobody is told as " + name);
+        throw Error("Unknown subscriber to the application login: " + name);
     _handlers[size_t(place)] = std::move(handler);
 }
 

@@ -5,14 +5,15 @@
 class ApplicationLoginResponse;
 class SubscriberSignal;
 
-// The answer to a login, on its way to all that live by it. The social networks log in again.
+// The answer to a login, which is passed to all models. When the player connects to a social network, there is another
+// login.
 class ApplicationLoginResponseMessage : public Object {
     CLASS()
 public:
     ApplicationLoginResponseMessage(Ref<ApplicationLoginResponse> response, bool firstLogin, bool userIdChanged);
 
     static inline Ref<ApplicationLoginResponseMessage> Current;
-    // Who must hear of it in an order. The others handle it as a message of the context.
+    // For models that must handle the answer in a certain order. All others handle it as a message of the context.
     PROPERTY static Ref<SubscriberSignal> responseSignal();
 
     PROPERTY Ref<ApplicationLoginResponse> response() const { return _response; }
@@ -24,7 +25,8 @@ private:
     bool _firstLogin, _userIdChanged;
 };
 
-// Calls one handler a name, in the order of the names, whatever the order in which they came.
+// Each handler has a name. They are called in the order of the names in the list, not in the order of their
+// registration.
 class SubscriberSignal : public Object {
     CLASS()
 public:
@@ -32,7 +34,7 @@ public:
 
     explicit SubscriberSignal(Ref<List<Text>> names) : _names(std::move(names)), _handlers(size_t(_names->size())) {}
 
-    // In place of the one that the name had. An unknown name is an error.
+    // Replaces the handler that has this name. Throws an error if the name isn't in the list.
     void register_(Text name, Handler handler);
     void dispatchWithData(Ref<ApplicationLoginResponseMessage> message);
 

@@ -5,19 +5,19 @@
 class LobbyType;
 class TaskSequence;
 
-// What code outside the lobby's screens may ask of them.
+// The functions of the lobby that other screens can use.
 class ISelvinaLobbyManager : public Interface {
     INTERFACE()
-    // Nothing happens when that page is shown already.
+    // Does nothing if this page is shown already.
     virtual void gotoToLobby(Ref<LobbyType> target, bool animate) = 0;
-    // With the second phase of the popups that greet the player, before it runs. Listeners append their own.
+    // Dispatched with the second group of popups after the login, before they are shown. Listeners can add their own.
     PROPERTY virtual Ref<Signal<Ref<TaskSequence>>> loginPhase2Tasks() = 0;
 };
 
 class SelvinaLobbyManagerService : public Object {
     CLASS()
 public:
-    // The last manager that was made; it is not kept alive for that.
+    // The manager that was created last. It isn't kept alive by this.
     PROPERTY static Ref<ISelvinaLobbyManager> instance() { return as<ISelvinaLobbyManager>(_instance.get()); }
     PROPERTY static void setInstance(Ref<ISelvinaLobbyManager> manager) { _instance = Ref(manager.object()); }
 

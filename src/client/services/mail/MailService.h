@@ -1,11 +1,11 @@
 #pragma once
 
-// Writes mails with the log, which the player sends.
+// Prepares mails with the log attached. The player sends them.
 class IMailService : public Interface {
     INTERFACE()
-    // To the developers.
+    // Prepares a mail to the developers.
     virtual void sendLogFile() = 0;
-    // The origin says where in the program the player asked for help.
+    // The origin says where in the program the player has asked for help.
     virtual void sendSupportMail(Text origin = nullptr) = 0;
 };
 

@@ -10,7 +10,7 @@ public:
     void sendLogFile() override;
     void sendSupportMail(Text origin = nullptr) override;
 
-    // To a mail to the support.
+    // Whether mails to the support contain the log.
     bool attachLogFile = true;
 
 private:

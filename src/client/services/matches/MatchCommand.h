@@ -13,7 +13,8 @@ class RejectMatchInvitationRequest;
 class UnwatchMatchInvitationRequest;
 class WatchMatchInvitationStatusRequest;
 
-// A call that is made in the background got no answer. The player is not told: who has asked tries again.
+// Dispatched if a call that was made in the background got no answer. The player isn't told. The class that has sent
+// the request tries again.
 class MatchRequestFailedMessage : public Object {
     CLASS()
 public:
@@ -22,7 +23,7 @@ public:
     const Ref<Object> request;
 };
 
-// Takes the requests about matches to the server, and sends its answers through the context.
+// Sends requests about matches to the server, and dispatches the answers as messages.
 class MatchCommand : public Object {
     CLASS()
 public:

@@ -7,7 +7,7 @@ class ClaimPromotionResponse;
 class GetPromotionUserDataRequest;
 class GetPromotionUserDataResponse;
 
-// Takes the requests about promotion codes to the server, and sends its answers as messages.
+// Sends requests about promotion codes to the server, and dispatches the answers as messages.
 class PromotionCommand : public Object {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// One message of a notification that the player has opened.
+// A message in a push notification that the player has opened.
 class PushNotificationMessage : public Object {
     CLASS()
 public:

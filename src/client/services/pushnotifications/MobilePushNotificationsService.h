@@ -6,8 +6,8 @@ class ApplicationLoginResponseMessage;
 class ITask;
 class PushNotificationMessage;
 
-// Registers the phone, keeps the server's token of it in step, and tells the game what an opened notification carries.
-// It lasts for the process.
+// Registers the phone for push notifications, and keeps the server informed of its token. Passes on the messages in
+// notifications that the player has opened. It exists as long as the process.
 class MobilePushNotificationsService : public Object, public virtual IPushNotificationsService {
     CLASS()
 public:
@@ -16,11 +16,11 @@ public:
     void init() override;
     Ref<ITask> getRequestPushAuthorisationTask() override;
 
-    // As the extension has it; null where it can't say.
+    // Returns the status that the phone reports, or null if it is unknown.
     Text authorisationStatus();
     // Android needs no permission.
     bool isPushAuthorized();
-    // With the system's own question.
+    // Shows the system's own question.
     void requestAuthorisation();
     void register_();
 
@@ -44,9 +44,9 @@ private:
     Text _deviceToken, _serverToken;
     bool _hasDeviceToken = false, _hasServerToken = false;
     bool _isRegistered = false, _isInitialised = false, _areModelsInitialised = false;
-    // What was opened while the game slept or started anew.
+    // Notifications that were opened while the game was inactive or restarting.
     std::vector<Text> _openedPayloads;
     bool _isRestarting = false;
-    // Opened before anybody could be told.
+    // A notification that was opened before this could be reported.
     Ref<PushNotificationMessage> _deferredClick;
 };

@@ -4,12 +4,12 @@
 
 class ITask;
 
-// Reaches the player while the game is closed.
+// Sends notifications to the player while the game is closed.
 class IPushNotificationsService : public Interface {
     INTERFACE()
-    // Asks for the player's permission. Null when it is not the time for that.
+    // Returns a task that asks the player for permission, or null if this is not the time to ask.
     virtual Ref<ITask> getRequestPushAuthorisationTask() = 0;
-    // At every start of the application.
+    // Called at every start of the application.
     virtual void init() = 0;
 };
 

@@ -4,7 +4,7 @@
 
 class MobilePushNotificationsService;
 
-// The game's own question, before the system's, which can be asked only once.
+// The game's own question. It comes before that of the system, which can only be asked once.
 class RequestPushAuthorisationPopup : public CustomizedPopup {
     CLASS()
 public:
@@ -12,12 +12,12 @@ public:
     bool approved = false;
 };
 
-// Gets the player's permission for notifications. It doesn't wait for the system's question, and never fails.
+// Asks the player to allow notifications. It doesn't wait for the answer to the system's question, and never fails.
 class RequestPushAuthorisationTask : public AbstractTask {
     CLASS()
 public:
     explicit RequestPushAuthorisationTask(bool displayInternalPopup) : _displayInternalPopup(displayInternalPopup) {}
-    // Null when it is not due.
+    // Returns null if this is not the time to ask.
     static Ref<RequestPushAuthorisationTask> getTask();
     PROPERTY static Ref<MobilePushNotificationsService> service();
 

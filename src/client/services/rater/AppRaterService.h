@@ -4,10 +4,10 @@
 
 class ITask;
 
-// Leads the player to the store's page of the game, to rate it.
+// Lets the player rate the game on its page in the store.
 class IAppRaterService : public Interface {
     INTERFACE()
-    // Asks first. Null when it is not the time for that.
+    // Returns a task that first asks the player, or null if this is not the time to ask.
     virtual Ref<ITask> getRateUsTask() = 0;
     virtual void rateUs() = 0;
     virtual void init() = 0;

@@ -5,11 +5,11 @@
 class ExecutionContext;
 class RateUsPopup;
 
-// Asks the player for a rating, and opens the store for one who agrees.
+// Asks the player for a rating, and opens the store if the player agrees.
 class RateUsTask : public AbstractTask {
     CLASS()
 public:
-    // Null when it is not due.
+    // Returns null if this is not the time to ask.
     static Ref<RateUsTask> getTask();
 
 protected:

@@ -4,7 +4,7 @@
 
 class RetrySession;
 
-// Keeps the retry sessions, and is reached through the shared map.
+// Manages the retry sessions. Other code reaches it through the SharedMap.
 class ModulesRetryManagerImpl : public Object, public virtual IRetryManager {
     CLASS()
 public:
@@ -14,12 +14,12 @@ public:
 
     int createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback = nullptr) override;
     bool registerToSession(int retryId, Text name, RetryCallback callback) override;
-    // The session ends with its last member.
+    // The session ends when its last member has left.
     void unregisterFromSession(int retryId, RetryCallback callback) override;
     void destroyRetrySession(int retryId) override;
     void onNetworkError(int retryId, Text name) override;
 
-    // Tells the analysts of sessions in which nothing happens any longer.
+    // Reports sessions to the analysts that have been inactive for a long time.
     void onTick();
 
 private:

@@ -2,8 +2,8 @@
 
 #include "common/retry/RetryManager.h"
 
-// Reaches the keeper of the retry sessions, which lives in the modules. Before they have started there are no
-// sessions.
+// Passes all calls to the manager of the retry sessions, which belongs to the modules. There are no sessions before the
+// modules have started.
 class RetryManagerImpl : public Object, public virtual IRetryManager {
     CLASS()
 public:

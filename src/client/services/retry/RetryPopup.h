@@ -2,17 +2,17 @@
 
 #include "common/retry/RetryManager.h"
 
-// Asks the player whether to try again, once for all sessions that wait.
+// Asks the player whether to try again, once for all sessions that are waiting.
 class RetryPopup : public Object {
     CLASS()
 public:
-    // Shows the question, with a way to give up or without; a RetryQuestion. As long as there is no such view nobody is
-    // asked, and sessions try again by themselves.
+    // Shows the question, with or without a button to cancel. This is set by RetryQuestion::install(). While it is
+    // null, nobody is asked, and sessions try again automatically.
     static inline Function<void(bool withCancel)> view;
 
     static bool isOpen() { return bool(_answered); }
     static void ask(bool withCancel, RetryCallback answered);
-    // The player's choice.
+    // Passes on the player's choice.
     static void answer(Ref<RetryResponse> response);
     static void stopAsking(RetryCallback answered);
 

@@ -2,12 +2,12 @@
 
 #include "gameBase/popups/BaseMessagePopup.h"
 
-// Asks the player whether to try again when the network has failed. Its art is installed with the application, so that
-// it needs no network itself.
+// Asks the player whether to try again when the network has failed. Its artwork is installed with the application, so
+// it doesn't need the network.
 class RetryQuestion : public BaseMessagePopup {
     CLASS()
 public:
-    // Lets retry sessions ask it from now on.
+    // Lets retry sessions use this popup.
     static void install();
 
     explicit RetryQuestion(bool withCancel = false);
@@ -22,7 +22,8 @@ private:
     void onGone();
 
     const bool _withCancel;
-    // However it is closed, there is an answer: to give up, if that is possible.
+    // The player's answer. If the popup closes without a click on the retry button, the answer is to cancel, if that is
+    // possible.
     bool _retries;
     bool _wasAsked = false;
 };

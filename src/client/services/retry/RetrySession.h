@@ -3,8 +3,8 @@
 #include "common/gui/Destroyable.h"
 #include "common/retry/RetryManager.h"
 
-// The members of one action of the player: server calls, downloads and tasks. When some of them fail on the network,
-// they hear together, and later, whether to try again; to give up is told to all.
+// The server calls, downloads and tasks that belong to one action of the player. If some of them fail because of the
+// network, they are told together whether to try again. If the player cancels, all members are told.
 class RetrySession : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -26,7 +26,7 @@ public:
 
     const int retryId;
     const Text sessionName;
-    // In milliseconds since the application started.
+    // In milliseconds since the application has started.
     int lastActivityTime = 0;
     int tickCount = 0;
 
@@ -38,6 +38,6 @@ private:
     std::vector<Member> _members;
     unsigned _timeoutId = 0;
     bool _isDeciding = false;
-    // Automatic tries in a row.
+    // How many times the session has tried again automatically.
     int _tries = 0;
 };

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// The ids under which the server knows the program's wire classes.
+// The ids by which the server knows the classes that are sent and received.
 
 struct WireType {
     const char* id;
@@ -41,7 +41,7 @@ public:
     static WireTypes types();
 };
 
-// Of the features that the module entry starts; registered at each of its starts.
+// The classes of features that the modules start. They are registered each time the modules start.
 class OrvixDtoLibrary_Module : public Object {
     CLASS()
 public:

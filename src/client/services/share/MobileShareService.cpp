@@ -28,7 +28,7 @@ void MobileShareService::init()
         sheet.ended->add(
             [](Text how, Text activity, Text error) { logger.info("{0}::{1}::{2}", how, activity, error); });
     } catch (const Error& error) {
-        logger.error("The game goes without sharing: {0}", error.message());
+        logger.error("Could not start the share service: {0}", error.message());
     }
 }
 

@@ -8,7 +8,7 @@ public:
     void init() override;
     void share(Text text) override;
     void shareWithAppUrl(Text text) override;
-    // In the network's own app, if the phone has that.
+    // Uses the network's own app if it is installed.
     void launchFacebookPage(Text pageId, Text pageName) override;
 
 private:

@@ -2,16 +2,16 @@
 
 #include "runtime/Runtime.h"
 
-// Links that are texts to share: "share:" and the text.
+// Links that begin with "share:" contain a text that the player can share.
 class ShareHelper : public Object {
     CLASS()
 public:
     static bool isShareString(Text text);
-    // The text alone, with the player's invitation in place of the first "{inviteUrl}".
+    // Returns the text without "share:". Replaces the first "{inviteUrl}" by the player's invitation.
     static Text processShareString(Text text);
 
-    // A link to the game that names the player as who has invited.
+    // Returns a link to the game, with the player's id as the one who invites.
     static Text buildOnelinkInviteUrl();
-    // Either may be null. The second ones reach the new player's game through the install attribution.
+    // Both parameters may be null. afSubParams are passed to the new player's game when it has been installed.
     static Text buildOnelinkInviteUrlWithParams(Ref<Record> params, Ref<Record> afSubParams);
 };

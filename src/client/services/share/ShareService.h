@@ -3,18 +3,18 @@
 class IShareService : public Interface {
     INTERFACE()
     virtual void init() = 0;
-    // Hands the text to the device's own way of sharing.
+    // Opens the device's own dialog for sharing the text.
     virtual void share(Text text) = 0;
-    // With the game's page in the store behind it.
+    // Does the same, and adds a link to the game's page in the store.
     virtual void shareWithAppUrl(Text text) = 0;
-    // Opens the game's page in the social network.
+    // Opens the game's page on Facebook.
     virtual void launchFacebookAppPage() = 0;
 };
 
 class ShareService : public Object {
     CLASS()
 public:
-    // Null until the game controller fills it.
+    // Null until the game controller sets it.
     static inline Ref<IShareService> instance;
 };
 
@@ -28,7 +28,7 @@ public:
     virtual void launchFacebookPage(Text pageId, Text pageName) = 0;
 };
 
-// On computers, which have nothing to share with.
+// Used on computers, which have no dialog for sharing.
 class WebShareService : public BaseShareService {
     CLASS()
 public:

@@ -4,7 +4,8 @@
 
 class MobilePurchaseResponse;
 
-// A store for the emulator and the labs, where nothing costs money: it accepts each purchase after a second.
+// A simulated store for the emulator and the labs, where purchases cost no money. It accepts each purchase after a
+// second.
 class EmulatorPaymentsService : public Object, public virtual IMobilePaymentsService {
     CLASS()
 public:

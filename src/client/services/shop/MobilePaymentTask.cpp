@@ -158,7 +158,7 @@ void MobilePaymentTask::validate()
         findPayload();
         log("Purchase Succeed. " + purchaseDetails());
         if (!_payload) {
-            logError("The shop has no offer for this purchase: it stays with the store");
+            logError("The shop has no offer for this purchase, so it stays in the store");
             completeWithCancel();
             return;
         }

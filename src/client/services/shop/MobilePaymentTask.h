@@ -3,8 +3,8 @@
 #include "platform/extensions/PhoneStore.h"
 #include "services/shop/StorePaymentTask.h"
 
-// One purchase at the store of a phone. Its payload is kept on the device too, until the server has accepted it: not
-// every store gives it back.
+// A single purchase in the store of a phone. Its payload is also saved on the device until the server has accepted the
+// purchase, because not every store returns it.
 class MobilePaymentTask : public StorePaymentTask {
     CLASS()
 public:
@@ -21,7 +21,7 @@ public:
     void onMobilePurchaseServerResponse(Ref<MobilePurchaseResponse> response);
     void onConsumeSuccessEvent() { log("consumePurchase Succeed"); }
 
-    // Without receipt and signature.
+    // Returns a text for the log, without the receipt and the signature.
     static Text detailsOf(Ref<PhoneStorePurchase> purchase, bool isPending = false);
 
 protected:
@@ -40,7 +40,7 @@ private:
     Text readCookie(Text storeProductId);
 
     static inline int _count = 0;
-    // What the store was asked for, until it has decided.
+    // The id of the requested product, until the store has decided.
     Text _awaitedProductId;
     Ref<PhoneStorePurchase> _purchase;
     Text _payload;

@@ -152,7 +152,7 @@ void MobilePaymentsService::onProductsLoadCompleted(PhoneStore::Products product
 
 void MobilePaymentsService::onProductsFailed(Text errorCode, Text message)
 {
-    logger.error("The store's products did not come: [{0}] {1}", errorCode, message);
+    logger.error("Could not load the store's products: [{0}] {1}", errorCode, message);
     if (++getProductsFailCount < kMostFailedQueries)
         _queryTimeoutId = TimeoutHelper::invokeLater({this, &MobilePaymentsService::getProducts}, kQueryDelayMs);
 }
@@ -194,7 +194,7 @@ void MobilePaymentsService::getPurchasesCompleteHandler(PhoneStore::Purchases pu
 
 void MobilePaymentsService::getPurchasesFailedHandler(Text errorCode, Text message)
 {
-    logger.error("The store's purchases did not come: [{0}] {1}", errorCode, message);
+    logger.error("Could not load the store's purchases: [{0}] {1}", errorCode, message);
     readyToProcessPendingPurchases = true;
     stopListeningToPurchases();
 }

@@ -5,16 +5,16 @@
 
 class MobilePaymentTask;
 
-// Sells through the store of an Android or iOS device. It sets the store up, asks for the local prices, and collects
-// the purchases that were paid for and never confirmed.
+// Sells through the store of an Android or iOS device. It sets up the store, asks for the local prices, and collects
+// purchases that were paid, but never confirmed by the server.
 //
 // The Android store's public key is the launch value "billingKey.<edition>.<environment>", all in lower case.
 class MobilePaymentsService : public StorePaymentsService {
     CLASS()
 public:
-    // Null until one is started.
+    // Null until a service has been started.
     static inline Ref<MobilePaymentsService> instance;
-    // A failed set-up is tried again so many times.
+    // How many times a failed set-up is repeated.
     static constexpr int MAX_SETUP_TRIES = 5;
     static constexpr int GET_PRODUCTS_MAX_BULK_SIZE = 20;
     PROPERTY static Text ORVIX_PREFIX() { return PaymentsService::receiptPrefix(); }
@@ -23,7 +23,7 @@ public:
     void purchaseProduct(Ref<PaymentAttempt> attempt) override;
     void processPendingPurchasesWhenReady() override;
     void paymentFlowEnded(Ref<StorePaymentTask> task) override;
-    // For one that the store reports while a task waits for another.
+    // Adds a purchase that the store has reported while a task was waiting for another one.
     void addPendingPurchase(Ref<PhoneStorePurchase> purchase);
 
     // Returns true on Android and false on iOS. Raises an Error on other systems, which have no store.
@@ -50,16 +50,16 @@ private:
     void stopListeningToPurchases();
     void takePendingPurchases(PhoneStore::Purchases purchases);
 
-    // Null when a script keeps it from being made, and supplies none.
+    // Returns null if a script prevents the task from being created.
     Ref<MobilePaymentTask> createPurchaseTask();
     void completePaymentWithError(Ref<PaymentAttempt> attempt, Text code, Text description);
 
     int setupTryCount = 0, getProductsFailCount = 0;
-    // Duration in milliseconds.
+    // How long to wait after a failed set-up, in milliseconds.
     int setupErrorSleepTime = 1000;
-    // A batch leaves it when it has been answered.
+    // A batch of ids is removed from this list when the store has answered.
     Ref<List<Text>> productIdsToRetrieveFromStore = make<List<Text>>();
-    // Of the query that follows a failed one; 0 when none waits.
+    // The timer for the next query after a failed one. 0 if there is none.
     unsigned _queryTimeoutId = 0;
     PhoneStore::Purchases pendingPurchases = make<List<Ref<PhoneStorePurchase>>>();
 };

@@ -4,24 +4,24 @@
 
 class MobilePurchaseResponse;
 
-// A purchase that the server has confirmed, and what comes with it.
+// A purchase that the server has confirmed, with everything that the player gets for it.
 class PaymentSuccessMessage : public Object {
     CLASS()
 public:
     PaymentSuccessMessage(double productOfferId, double paymentId, double vipScore, double newUserBalance,
         Ref<List<Ref<MiniGameData>>> miniGameDatas, Ref<Array> paymentExtraDatas, int duration);
-    // For one that was begun at that time of the run.
+    // startTime is when the purchase began, in milliseconds since the application has started.
     static Ref<PaymentSuccessMessage> of(double productOfferId, Ref<MobilePurchaseResponse> response, int startTime);
 
-    // Of the call that has paid: the message is made when that is answered.
+    // The call that has paid. The message is created while its answer is processed.
     UNLISTED CallTimes callTimes() const { return _call; }
 
     const double productOfferId, paymentId, vipScore, newUserBalance;
-    // Without the empty ones.
+    // Doesn't contain any EmptyMiniGameData.
     const Ref<List<Ref<MiniGameData>>> miniGameDatas;
     const Ref<Array> paymentExtraDatas;
-    // Tells that the player has seen all that follows a purchase. That can take no time: who hears of the purchase
-    // late asks isOver first.
+    // Dispatched when the player has seen everything that follows the purchase. This can happen at once, so a late
+    // listener must check isOver first.
     const Ref<Signal<>> postPurchase = make<Signal<>>();
     bool isOver = false;
     void end()
@@ -29,9 +29,10 @@ public:
         isOver = true;
         postPurchase->dispatch();
     }
-    // Duration in milliseconds.
+    // How long the purchase took, in milliseconds.
     const int duration;
-    // Of a purchase that an earlier run has left: the balance that the player logged in with may have its coins.
+    // True if an earlier run of the application has left this purchase. The player's balance may already include its
+    // coins.
     bool mayBeCreditedAlready = false;
 
 private:

@@ -2,16 +2,18 @@
 
 #include "services/shop/IMobilePaymentsService.h"
 
+// Gives access to the store of the current platform.
 class PaymentsService : public Object {
     CLASS()
 public:
-    // Null until the game controller has chosen one, and in production where there is no store, or it is switched off.
+    // Null until the game controller has chosen a store. In production it stays null if there is no store, or if
+    // payments are switched off.
     static inline Ref<IMobilePaymentsService> instance;
 
-    // Tells that a purchase has failed. The attempt may be null.
+    // Notifies all listeners that a purchase has failed. The attempt may be null.
     static void fail(Ref<PaymentAttempt> attempt, Text code);
-    // As the server wants a receipt.
+    // Returns the receipt in the form that the server expects.
     static Text scramble(Text receipt);
-    // What stands before it.
+    // Returns the text that is put before each receipt.
     static Text receiptPrefix();
 };

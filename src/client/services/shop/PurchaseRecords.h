@@ -4,7 +4,7 @@
 #include "data/minigame/MiniGameData.h"
 #include "data/shop/PurchasePrice.h"
 
-// Asks the server to check a store's receipt, and to credit the offer.
+// Asks the server to check the receipt of a store, and to credit the offer.
 class MobilePurchaseRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -16,10 +16,10 @@ public:
     {
     }
 
-    // Of the offer.
+    // The id of the offer.
     SENT double productId;
     SENT Text storeProductId, transactionReceipt, transactionId, source;
-    // 0 for the lobby.
+    // 0 if the player is in the lobby.
     SENT double roomIdOrLobby;
     SENT Text origin;
 };
@@ -29,13 +29,13 @@ class MobilePurchaseResponse : public BaseOrvixRPCObject {
 public:
     RECEIVED double paymentId = 0, productOfferId = 0;
     RECEIVED bool success = false;
-    // After the purchase.
+    // The player's data after the purchase.
     RECEIVED double balance = 0, vipScore = 0;
     RECEIVED Ref<List<Ref<MiniGameData>>> miniGameDatas;
     RECEIVED Ref<List<Ref<PaymentExtraData>>> paymentExtraDatas;
 };
 
-// For an offer that was earned by watching a video.
+// Claims an offer that the player has earned by watching a video.
 class ClaimAdRewardRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -54,7 +54,7 @@ public:
     RECEIVED Ref<XpPromotion> xpPromotion;
 };
 
-// Of a payment on the web. Only scripts send it.
+// Confirms a payment on the web. Only scripts send this.
 class FacebookPaymentConfirmationRequest : public BaseOrvixRPCObject {
     CLASS()
 public:

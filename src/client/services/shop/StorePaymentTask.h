@@ -8,7 +8,8 @@ class OrvixRPC;
 class PaymentAttempt;
 class RedshiftEvent;
 
-// Ties a purchase at a store to the offer, and to where it was made. As a text: "31|7|0|ShopPopup".
+// Connects a purchase in a store to the offer, and to the place where it was made. As a text, it has the form
+// "31|7|0|ShopPopup".
 class PurchaseDeveloperPayload : public Object {
     CLASS()
 public:
@@ -17,20 +18,21 @@ public:
         : productOfferId(productOfferId), dynamicAssetId(dynamicAssetId), roomId(roomId), assetName(assetName)
     {
     }
-    // With the room that the player is in.
+    // Uses the room that the player is in.
     static Text toDeveloperPayload(double productOfferId, double dynamicAssetId, Text assetName);
-    // What is missing is NaN, or null.
+    // Missing parts are NaN or null.
     static Ref<PurchaseDeveloperPayload> fromDeveloperPayload(Text text);
     Text generateDeveloperPayload() const;
 
     const double productOfferId, dynamicAssetId;
-    // 0 for the lobby.
+    // 0 if the player was in the lobby.
     const double roomId;
     const Text assetName;
 };
 
-// One purchase on its way from a real store through the game server's check to the player, or one that an earlier run
-// has left. What is paid for stays with the store until the server has accepted it, so that a later start finds it.
+// A single purchase in a real store, from the request until the player has the coins. It can also be one that an
+// earlier run has left. A paid purchase stays in the store until the server has accepted it, so that the next start
+// finds it.
 class StorePaymentTask : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -38,37 +40,39 @@ public:
 
     virtual void startPurchase(Ref<PaymentAttempt> paymentAttempt) = 0;
     PROPERTY int id() const { return _id; }
-    // destroy() only makes it deaf to the store: a check that is under way goes on to its end.
-    // Takes up the call or the wait that a restart has dropped, if there is one.
+    // Continues with a call or a wait that a restart has interrupted. destroy() only stops listening to the store, so a
+    // check that is under way continues.
     void resume();
 
 protected:
-    // The store's name begins the lines for the server's log, and the analysts' events: "Mobile" or "Windows".
+    // The name of the store is "Mobile" or "Windows". Lines in the server's log and events for the analysts begin with
+    // it.
     StorePaymentTask(Text store, int id);
 
-    // ---- What a store's task supplies ----
-    // One try, which ends in sendToServer() or in an end of the flow.
+    // ---- Implemented for each store ----
+    // Tries once to have the purchase accepted. It must call sendToServer(), or end the flow.
     virtual void validate() = 0;
     virtual Text purchaseDetails() const = 0;
     virtual void tellServiceOfEnd() = 0;
 
     // ---- Steps ----
-    // Tells all of the start, and then runs the request to the store. An error ends the flow.
+    // Notifies all listeners that the purchase has begun, and then calls askStore. An error ends the flow.
     UNLISTED void begin(Ref<PaymentAttempt> paymentAttempt, const std::function<void()>& askStore);
-    // Of the attempt's offer.
+    // Returns the payload for the offer of the attempt.
     Text createPayload() const;
-    // Of the shop's offer for the product, for a purchase that has lost its own; null when there is none.
+    // Returns a payload for a purchase that has lost its own, with the shop's offer for this product. Returns null if
+    // there is no such offer.
     static Text guessPayload(Text storeProductId);
-    // Ends the flow with that code if the step fails.
+    // Runs the step. If it fails, the flow ends with this error code.
     UNLISTED void guard(const char* code, const std::function<void()>& step);
     void reportStoreSuccess();
     void sendToServer(Ref<OrvixRPC> call);
-    // Tries again, twice.
+    // Tries again, at most MAX_RETRIES times.
     virtual void onErrorFromServer(Text message);
 
     // ---- Ends ----
     void completeWithSuccess(Ref<MobilePurchaseResponse> response);
-    // With the details of each purchase that has failed; at least one.
+    // Needs the details of each purchase that has failed. There must be at least one.
     UNLISTED void completeWithStoreFailure(Text error, const std::vector<Text>& details);
     void completeWithError(Text code, Text description);
     void completeWithCancel();
@@ -81,7 +85,7 @@ protected:
     Ref<RedshiftEvent> event(Text name) const;
     static void count(Ref<RedshiftEvent> event);
 
-    // Null for a purchase that was left.
+    // Null for a purchase that an earlier run has left.
     Ref<PaymentAttempt> attempt;
 
 private:
@@ -94,6 +98,6 @@ private:
     int _startTime;
     int _retryCount = 0;
     bool _hasEnded = false, _hasSeenRestart = false;
-    // What is to be done if a restart drops what it waits for; and after it has.
+    // What to do if a restart interrupts the current step, and what is still to do after a restart.
     Function<void()> _recovery, _dueRecovery;
 };

@@ -4,8 +4,8 @@
 
 class StorePaymentTask;
 
-// What the services of real stores do alike: they start once and outlive restarts, and they run one task at a time,
-// for a purchase of the player or for one after the other of those that were left.
+// The common part of the services for real stores. They start once and survive restarts. They run one task at a time,
+// either for a new purchase or for one that an earlier run has left.
 class StorePaymentsService : public Object, public virtual IMobilePaymentsService {
     CLASS()
 public:
@@ -17,15 +17,15 @@ public:
     Ref<StorePaymentTask> paymentTask;
 
 protected:
-    // Answers false when it has been called before.
+    // Returns false if it was called before.
     bool beginInit(Ref<List<Text>> ids);
-    // The one before it hears no more of the store.
+    // The previous task no longer listens to the store.
     void makeCurrent(Ref<StorePaymentTask> task);
-    // For a purchase that comes too early. The marker begins the report.
+    // Reports the failure of a purchase that was made before the store was ready. The report begins with the marker.
     void refuse(Ref<PaymentAttempt> attempt, Text marker, Text code, Text description);
-    // Those that were left are known, as far as they can be.
+    // Called when the purchases that earlier runs have left are known, or can't be found out.
     void becomeReadyForPending();
-    // Hands out the next one, unless a task is current.
+    // Starts a task for the next of these purchases, unless a task is running.
     virtual void processPendingPurchases() = 0;
 
     Ref<List<Text>> productIds = make<List<Text>>();

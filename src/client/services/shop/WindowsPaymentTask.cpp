@@ -90,7 +90,7 @@ void WindowsPaymentTask::processLeftPurchase(Ref<WindowsStorePurchase> left)
         WindowsPaymentsService::instance->consume(_productId);
         endFlow();
     } else if (!_payload) {
-        log("The shop has no offer for this purchase: it stays with the store. " + purchaseDetails());
+        log("The shop has no offer for this purchase, so it stays in the store. " + purchaseDetails());
         endFlow();
     } else {
         GameSignals::instance->paymentProcessing->dispatch(PaymentType::Purchase);

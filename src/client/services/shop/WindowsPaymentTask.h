@@ -3,9 +3,9 @@
 #include "platform/extensions/WindowsStore.h"
 #include "services/shop/StorePaymentTask.h"
 
-// One purchase at the store of Windows, which gives neither a receipt nor a transaction id. So that one that comes
-// again is not credited again, the device keeps an id for it, which goes to the server as "purchaseId" in the appendix,
-// and notes when the server has accepted it.
+// A single purchase in the store of Windows, which provides neither a receipt nor a transaction id. So that the server
+// doesn't credit the same purchase twice, the device saves an id for it. The server gets it as "purchaseId" in the
+// appendix. The device also saves that the server has accepted the purchase.
 class WindowsPaymentTask : public StorePaymentTask {
     CLASS()
 public:
@@ -19,7 +19,7 @@ public:
     void onMakePurchaseError(int code, Text message, WindowsStore::Purchases purchases);
     void onMobilePurchaseServerResponse(Ref<MobilePurchaseResponse> response);
 
-    // Without the store's own message, which may hold a receipt.
+    // Returns a text for the log, without the store's own message, which may contain a receipt.
     static Text detailsOf(Ref<WindowsStorePurchase> purchase);
 
 protected:

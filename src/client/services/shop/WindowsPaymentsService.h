@@ -3,31 +3,31 @@
 #include "platform/extensions/WindowsStore.h"
 #include "services/shop/StorePaymentsService.h"
 
-// Sells through the store of Windows, which has no local prices for the shop.
+// Sells through the store of Windows, which provides no local prices for the shop.
 class WindowsPaymentsService : public StorePaymentsService {
     CLASS()
 public:
-    // Null until one is started.
+    // Null until a service has been started.
     static inline Ref<WindowsPaymentsService> instance;
 
     void init(Ref<List<Text>> ids) override;
     void purchaseProduct(Ref<PaymentAttempt> attempt) override;
     void restorePurchases() {}
-    // For a purchase that the server has accepted: once the store has let go of it, the device forgets it too.
+    // Called when the server has accepted a purchase. When the store has consumed it, the device forgets it.
     void consume(Text storeProductId);
 
-    // What the device remembers of a purchase until the store has consumed it: the beginnings of the names of its
-    // cookies.
+    // Beginnings of the names of cookies. They contain what the device remembers of a purchase until the store has
+    // consumed it.
     UNLISTED static constexpr const char *kPayload = "WindowsPayment_", *kPurchaseId = "WindowsPaymentId_",
                                          *kAccepted = "WindowsPaymentAccepted_";
 
     // Returns what the device remembers of a purchase, or null.
     UNLISTED static Value kept(const char* what, const Text& productId);
 
-    // Remembers something of a purchase on the device.
+    // Saves something about a purchase on the device.
     UNLISTED static void keep(const char* what, const Text& productId, const Value& value);
 
-    // Removes all that the device remembers of a purchase.
+    // Removes everything that the device remembers of a purchase.
     UNLISTED static void forgetPurchase(const Text& productId);
 
 protected:
@@ -47,6 +47,6 @@ private:
     void onDebugLog(Text text);
 
     WindowsStore::Purchases _leftPurchases = make<List<Ref<WindowsStorePurchase>>>();
-    // The store answers in order, and names no product.
+    // The products that the store is consuming. It answers in the same order, but doesn't name the product.
     Ref<List<Text>> _beingConsumed = make<List<Text>>();
 };

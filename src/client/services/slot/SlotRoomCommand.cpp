@@ -91,7 +91,7 @@ void SlotRoomCommand::onSpinAnswer(Value answer)
         return;
     }
     onSpinError(make<OrvixRPCError>(
-        OrvixRPCErrorType::APPLICATION, nullptr, "The answer to a spin holds no result", nullptr, nullptr));
+        OrvixRPCErrorType::APPLICATION, nullptr, "The response to a spin contains no result", nullptr, nullptr));
 }
 
 void SlotRoomCommand::handleSlotMachineSpinResult(Ref<SpinResponse> response, Ref<OrvixRPCObject>)

@@ -9,16 +9,16 @@ class SlotMachineSpinRequestMessage;
 class SpinRequestExtraData;
 class SpinResponse;
 
-// Asks the server for a spin, and tells the application and the room of its answer. An answer may bring the results of
-// further spins; these are served one by one without a call.
+// Asks the server for a spin, and passes the answer to the application and the room. An answer may contain the results
+// of further spins. These are then used one by one, without a call.
 class SlotRoomCommand : public Object {
     CLASS()
 public:
     static constexpr const char* FACADE = "roomFacade";
-    // The slot model's, as long as it lives: called last, whichever receiver failed.
+    // Set by the slot machine's model. It is called last, even if another recipient of the answer has failed.
     static inline Function<void(Ref<SpinResponse>)> onSpinResponseDispatchedToAllMessageHandlers;
 
-    // The call that spins in the current room.
+    // The endpoint for spins in the current room.
     static inline const char* spinEndpoint = "roomFacade.performSpin";
 
     explicit SlotRoomCommand(bool isFullSpin = false);
@@ -36,9 +36,9 @@ private:
     void takeUnseenWins(SpinResponse& response);
 
     const bool _isFullSpin;
-    // Null unless its answer is awaited.
+    // Null unless a call is waiting for its answer.
     Ref<OrvixRPC> _call;
     Ref<SpinResponse> _queuedResponse;
-    // Those of spins that were served from the queue wait here for the next call.
+    // The extra data of spins that needed no call. The next call sends them.
     Ref<List<Ref<SpinRequestExtraData>>> _unsentExtraData = make<List<Ref<SpinRequestExtraData>>>();
 };

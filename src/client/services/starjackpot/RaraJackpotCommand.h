@@ -4,7 +4,7 @@
 
 class EndedRaraJackpotAcknowledgeRequest;
 
-// Tells the server that the player has seen how a rara jackpot ended.
+// Tells the server that the player has seen the result of a rara jackpot.
 class RaraJackpotCommand : public Object {
     CLASS()
 public:

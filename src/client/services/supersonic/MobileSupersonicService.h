@@ -9,7 +9,7 @@ class ProductOffer;
 class PurchaseSession;
 class RewardedVideoShowing;
 
-// The second advert network, which keeps its adverts ready by itself. Computers pretend to show them.
+// The second advert network, which loads its adverts by itself. On computers, the adverts are only simulated.
 class MobileSupersonicService : public Object, public virtual ISupersonicService {
     CLASS()
 public:
@@ -19,7 +19,7 @@ public:
     void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession) override;
     PROPERTY bool videosAvailable() const { return _videosAvailable; }
     void onVideosAvailabilityChange(bool videosAvailableNow);
-    // Of the video that runs; -1 and false without one.
+    // These values belong to the video that is running. Without one, they are -1 and false.
     PROPERTY double productOfferId() const;
     PROPERTY bool rewardOnClose() const;
 
@@ -27,7 +27,7 @@ public:
     PROPERTY bool interstitialAvailable() const;
     bool isInterstitialPlacementCapped(Ref<InterstitialPlacement> placement) const;
     void showInterstitial(Ref<InterstitialPlacement> placement);
-    // With whether it was shown.
+    // The argument says whether the advert was shown.
     const Ref<Signal<bool>> userEndedinterstitialFlow = make<Signal<bool>>();
 
 private:
@@ -47,6 +47,6 @@ private:
     void onInterstitialShowFailed(Text data);
 
     bool _videosAvailable = false;
-    // From the request until the video closes.
+    // Set from the request until the video closes.
     Ref<RewardedVideoShowing> _showing;
 };

@@ -5,6 +5,7 @@ class InterstitialEvent;
 class ProductOffer;
 class PurchaseSession;
 
+// Shows adverts of the second network.
 class ISupersonicService : public Interface {
     INTERFACE()
     virtual void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession) = 0;
@@ -14,6 +15,6 @@ class ISupersonicService : public Interface {
 class SupersonicService : public Object {
     CLASS()
 public:
-    // Null until a script installs the network.
+    // Null until a script starts the network.
     static inline Ref<ISupersonicService> instance;
 };

@@ -9,12 +9,12 @@ class TournamentDataRequest;
 class TournamentDataResponse;
 class TournamentsHistoryRequest;
 
-// Sends the requests about tournaments to the server, and their answers through the context.
+// Sends requests about tournaments to the server, and dispatches the answers as messages.
 class TournamentCommand : public Object {
     CLASS()
 public:
     static constexpr const char* FACADE = "orvixTournamentFacade";
-    // Stands for the answer to each request for the standings that fails. Known by its identity.
+    // This object is dispatched instead of an answer if a request for the standings fails.
     PROPERTY static Ref<TournamentDataResponse> TournamentsSummaryRequest_RpcError();
 
     HANDLES void onJoinTournamentRequest(Ref<JoinTournamentRequest> request);

@@ -4,11 +4,11 @@
 
 class BasicUser;
 
-// A message of the context too: UserCommand sends it.
+// Also dispatched as a message in the context. UserCommand sends it to the server.
 class GetUserBalanceRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Without it the player is told of a failure.
+    // If it is null, the player is told about a failure.
     Function<void()> onFailure;
 };
 
@@ -18,7 +18,7 @@ public:
     RECEIVED double balance = 0;
 };
 
-// Travels on GameSignals::updateUserBalanceRequest.
+// Dispatched on GameSignals::updateUserBalanceRequest.
 class UpdatedUserBalanceMessage : public Object {
     CLASS()
 public:
@@ -28,11 +28,11 @@ public:
     }
 
     const double newUserBalance;
-    // The shown balance follows at once.
+    // Whether the displayed balance changes at once.
     const bool immediate;
 };
 
-// Gives the player's model a score and a balance that are not shown yet.
+// Sets a score and a balance in the player's model, but doesn't show them yet.
 class UpdateBasicUserMessage : public Object {
     CLASS()
 public:

@@ -2,11 +2,11 @@
 
 #include "starpak/vibration/VibrationService.h"
 
-// Vibration on the phones.
+// Makes phones vibrate.
 class MobileVibrationService : public Object, public virtual IVibrationService {
     CLASS()
 public:
-    // The first one of a process takes over the program's vibration.
+    // Installs this service. Only the first call in a process has an effect.
     virtual void init();
 
     void vibrate(Ref<List<int>> pattern) override;

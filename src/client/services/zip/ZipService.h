@@ -2,13 +2,13 @@
 
 #include "runtime/Runtime.h"
 
-// Whether the device has a faster way to unpack archives than the program's own.
+// Knows whether the device can unpack archives faster than the program itself.
 class ZipService : public Object {
     CLASS()
 public:
     static inline bool active = false;
 
-    // Looks for one, once in a process.
+    // Checks the device, but only once in a process.
     static void init();
 
 private:

@@ -3,15 +3,15 @@
 #include "platform/sound/Sound.h"
 #include "starpak/definition/MediaDefinition.h"
 
-// The bytes of a picture, a sound or an embedded package, to which other definitions refer by id. Whoever has
-// made something of them clears them; reading the file again brings them back.
+// The bytes of a picture, a sound or an embedded package. Other definitions refer to them by id. They are cleared when
+// they have been decoded, and come back when the file is read again.
 class BinaryDataDefinition : public MediaDefinition {
     CLASS()
 public:
-    // Null once cleared.
+    // Null after clearBytes().
     PROPERTY Ref<Bytes> bytes() const { return _bytes; }
     PROPERTY void setBytes(Ref<Bytes> bytes) { _bytes = std::move(bytes); }
-    // Takes the other's buffer, not a copy.
+    // Shares the bytes of the other definition instead of copying them.
     void copyFrom(Ref<BinaryDataDefinition> other) { _bytes = other->_bytes; }
     void clearBytes();
 
@@ -20,7 +20,8 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
     void destroy() override { _bytes = nullptr; }
 
-    // The sound that was made of the bytes. All sounds with this recording share it, as the bytes may be gone.
+    // The sound that was decoded from these bytes. All sounds with this recording share it, because the bytes may have
+    // been cleared.
     Weak<Sound> sound;
 
 private:

@@ -4,11 +4,11 @@
 
 class RaraPak;
 
-// Stands for a definition of another package.
+// Refers to a definition of another package.
 class IExternalRaraPakMediaDefinition : public virtual IRaraPakMediaDefinition {
     INTERFACE()
     virtual void initModel(Ref<RaraPak> pak) = 0;
-    // The package that has it; null or "*" when no particular one is named.
+    // Returns the path of the other package. Null and "*" stand for any package that exports the definition.
     virtual Text getResourcePath() = 0;
     virtual Text getExternalLinkageName() = 0;
 };

@@ -5,10 +5,10 @@
 class RaraPakInputStream;
 class RaraPakTagId;
 
-// What every record of an asset package can do. Records are made without arguments, then filled.
+// A record of an asset package. It is created without arguments, and then filled from the package.
 class IRaraPakSerializationObject : public Interface {
     INTERFACE()
     virtual Ref<RaraPakTagId> getPakTagId() = 0;
-    // Reads the body. It may leave the end of it unread.
+    // Reads the content of the record. Any bytes that it doesn't read are skipped.
     virtual void readFromStream(Ref<RaraPakInputStream> stream) = 0;
 };

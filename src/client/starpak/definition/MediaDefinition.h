@@ -2,7 +2,7 @@
 
 #include "starpak/definition/LinkageItem.h"
 
-// The base of the definitions that a package is made of.
+// The base of all definitions in a package.
 class MediaDefinition : public Object, public virtual IRaraPakMediaDefinition {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "runtime/Enum.h"
 
-// The kinds of values that records carry.
+// The types of the values in a package.
 class OrvixVariableType : public Enum {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "starpak/definition/IRaraPakSerializationObject.h"
 
-// How the bytes of a package file are packed.
+// How the content of a package file is compressed.
 class PakCompressionType : public Enum {
     CLASS()
 public:
@@ -12,21 +12,21 @@ public:
     static Ref<PakCompressionType> fromCode(int code) { return constantAt<PakCompressionType>(code); }
 };
 
-// What a package file says of itself.
+// General information about a package, which is stored in its file.
 class PakInformation : public Object, public virtual IRaraPakSerializationObject {
     CLASS()
 public:
     Text name;
     Text publishId;
     bool compressed = false;
-    // Null for an unknown one.
+    // Null if the compression is unknown.
     Ref<PakCompressionType> targetCompression = PakCompressionType::None;
 
     Ref<RaraPakTagId> getPakTagId() override;
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };
 
-// Where in a compressed package file the packed bytes are.
+// Where the compressed bytes are in a package file.
 class RaraPakCompressionData : public Object {
     CLASS()
 public:

@@ -23,40 +23,40 @@ class SvmClass;
 class TextureAtlasData;
 class TextureAtlasDefinition;
 
-// An asset package: clips, pictures, sounds, texts and script classes, by id and by the names under which it exports
-// them. It is read from the bytes of a file, named, initialised, and registered in RaraPakLibrary; its pictures and
-// sounds come and go while it stays there.
+// An asset package: clips, pictures, sounds, texts and script classes, which can be found by id or by linkage name. It
+// is read from the bytes of a file, named, initialised, and registered in RaraPakLibrary. Its pictures and sounds can
+// be loaded and released while it is registered.
 class RaraPak : public Object {
     CLASS()
 public:
     RaraPak();
 
-    // Numbers the uploads.
+    // Numbers the uploads to the GPU.
     static inline int RunningId = 0;
     static inline bool AsyncReadSupported = false;
 
     // ---- Reading ----
 
-    // Any bytes end in a package or an error. With a configuration the clips, pictures and texts are read over several
-    // frames, and it is told of the end.
+    // Reads a package, or throws an error if the bytes are not a valid package. With a configuration, the clips,
+    // pictures and texts are read over several frames, and the configuration's callbacks are called at the end.
     static Ref<RaraPak> readPak(
         Ref<Bytes> bytes, Ref<PakReadLevel> level, Ref<RaraPakAsyncReadConfig> config = nullptr);
-    // Only the bytes of pictures, sounds and embedded packages.
+    // Reads only the bytes of pictures, sounds and embedded packages.
     static Ref<List<Ref<IRaraPakMediaDefinition>>> readBinaryDefinitions(Ref<Bytes> bytes);
     static bool isRaraPak(Ref<Bytes> bytes);
     static void assertMagicNumber(Ref<RaraPakInputStream> stream);
-    // Where the packed bytes of a compressed package are; null for any other file.
+    // Returns where the compressed bytes are, or null if the file is not a compressed package.
     static Ref<RaraPakCompressionData> checkCompressedPak(Ref<Bytes> bytes);
-    // Without the folders.
+    // Returns the file name without its folders.
     static Text computeShortName(Text path);
 
     void readFromBytes(Ref<Bytes> bytes, Ref<PakReadLevel> level, Ref<RaraPakAsyncReadConfig> config = nullptr);
-    // Builds the indexes, once everything is read and the name is set.
+    // Builds the indexes. Must be called after everything has been read and the name has been set.
     void init();
-    // Called by the library: they start and stop the package's scripts.
+    // Called by the library. These functions start and stop the package's scripts.
     void onRegister();
     void onRemovedFromLibrary();
-    // The end of the package and of all its definitions.
+    // Destroys the package with all its definitions.
     void kill();
 
     PROPERTY Ref<RaraPakVersion> version() const { return _version; }
@@ -64,21 +64,21 @@ public:
     PROPERTY Text name() const { return _name; }
     PROPERTY void setName(Text name);
     PROPERTY Text shortName() const { return _shortName; }
-    // Values that the package's clips share.
+    // Values that the clips of the package share.
     PROPERTY Ref<HashMap> sharedMap() const { return _sharedMap; }
 
-    // ---- What is in it ----
+    // ---- Content ----
 
     PROPERTY Ref<List<Ref<IRaraPakMediaDefinition>>> definitions() const { return _definitions; }
-    // Null for what the package does not have, here and below.
+    // The functions in this section return null if the package doesn't have the item.
     Ref<IRaraPakMediaDefinition> getDefinition(int id) const;
     PROPERTY Ref<Map<int, Ref<IRaraPakMediaDefinition>>> definitionsById() const { return _definitionsById; }
     Ref<LinkageItem> getLinkageItem(Text linkageName) const;
     bool containsLinkageItem(Text linkageName) const { return bool(getLinkageItem(linkageName)); }
-    // A name that is exported twice is in here twice.
+    // A name that is exported twice is in the list twice.
     PROPERTY Ref<List<Text>> allLinkageNames() const { return _allLinkageNames; }
     Ref<SvmClass> getClassByFQDN(Text linkageName) const;
-    // Its name can be looked up in the library after RaraPakLibrary::rebuildLinkageMap().
+    // Adds a class. RaraPakLibrary finds it by name only after rebuildLinkageMap().
     void registerNewClass(Ref<SvmClass> scriptClass);
     PROPERTY Ref<LocalizedStrings> localizedStrings() const { return _localizedStrings; }
     PROPERTY void setLocalizedStrings(Ref<LocalizedStrings> strings) { _localizedStrings = std::move(strings); }
@@ -87,13 +87,14 @@ public:
         return _externalDefinitions;
     }
     bool hasExternalMediaDefinitions() const { return !_externalDefinitions->isEmpty(); }
-    // The packages that they are in, each once.
+    // Returns the paths of the packages that contain the external definitions, without duplicates.
     Ref<List<Text>> getExternalDefinitionPaks() const;
 
-    // What is exported under a name, as a new object; an error when it is missing or of another kind.
+    // These functions create an object from the item with this name. They throw an error if the item is missing or of
+    // another kind.
     Ref<RaraClip> createRaraClipInstance(Text linkageName);
     Ref<AnimatedBitmap2> createAnimatedBitmapInstance(Text linkageName);
-    // A clip, an animated bitmap, an image, or an object of a script class.
+    // Creates a clip, an animated bitmap, an image, or an object of a script class.
     Ref<Object> createInstance(Text linkageName);
 
     // ---- Pictures ----
@@ -102,28 +103,29 @@ public:
     PROPERTY void setMediaState(Ref<RaraPakMediaState> state);
     PROPERTY Ref<Signal<Ref<RaraPak>>> mediaStateChanged() const { return _mediaStateChanged; }
 
-    // Null while its atlas is not on the GPU. An error for an id that is no bitmap, and for a package not in memory.
+    // Returns null while the picture is not on the GPU. Throws an error if the id is not that of a picture, or if the
+    // package's media are not loaded.
     Ref<Texture> getTexture(int bitmapId) const;
     Ref<Texture> getTextureByLinkage(Text linkageName) const;
     Text getTextureName(int bitmapId) const { return _textureNames->get(bitmapId); }
     static bool hasTextureName(Ref<IRaraPakMediaDefinition> definition);
-    // The large image in which the bitmap is.
+    // Returns the large image that contains the picture.
     Ref<TextureAtlasData> getTextureAtlasData(int bitmapId) const;
-    // By name, as far as they are on the GPU.
+    // The textures that are on the GPU, by name.
     PROPERTY Ref<Map<Text, Ref<Texture>>> textures() const { return _textures; }
     PROPERTY Ref<List<Ref<TextureAtlasDefinition>>> texturesAtlasDefinitions() const { return _atlases; }
     bool isInGpu() const;
     bool containsImageFormatMismatch() const;
 
-    // Within the call.
+    // These functions return when the pictures are on the GPU.
     void synchedUploadToGPU(bool skipLazyDefinitions);
     void synchedUploadTextureAtlas(Text atlasName, bool skipLazyDefinitions = true);
     void disposeTextureAtlas(Text atlasName);
     void disposeAllTexturesFromGPU();
     void disposeAllTexturesFromRAM();
-    // Only of a package in memory, which then is not there any more.
+    // Releases all pictures and sounds. Does nothing if they are not loaded.
     void disposeAllMediaFromGpuAndRam();
-    // Takes over the bytes of a file that was read again.
+    // Takes over the bytes of pictures and sounds after the file was read again.
     void copyBinaryDefinitionsData(Ref<List<Ref<IRaraPakMediaDefinition>>> binaryDefinitions);
 
     // ---- Sounds ----
@@ -131,7 +133,7 @@ public:
     PROPERTY Ref<List<Ref<IRaraPakSound>>> sounds() const { return _sounds; }
     PROPERTY Ref<List<Ref<SoundPackageDefinition>>> soundPackages() const { return _soundPackages; }
     Ref<IRaraPakSound> getSoundByLinkage(Text linkageName) const;
-    // Null when it can't be played; never an error.
+    // Returns null if the sound can't be played. Never throws an error.
     Ref<SoundDefinition> playSound(Text linkageName);
     Function<void()> playSoundFunction(Text linkageName);
 
@@ -143,7 +145,7 @@ private:
     void exportItem(Ref<LinkageItem> item);
     void addAtlas(Ref<TextureAtlasDefinition> atlas);
     void addSound(Ref<IRaraPakSound> sound);
-    // Pictures that definitions have cut out of others.
+    // Releases the letters of bitmap fonts and the bitmaps of animations, which use parts of the textures.
     void disposeDerivedTextures();
     void upload(Text idPrefix, bool skipLazyDefinitions, Text atlasName);
 

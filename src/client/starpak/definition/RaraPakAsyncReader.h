@@ -5,11 +5,11 @@
 
 class RaraPak;
 
-// How a package is read beside other work.
+// Settings for a package that is read over several frames.
 class RaraPakAsyncReadConfig : public Object {
     CLASS()
 public:
-    // The id is the package's path: by it the priority of a running read is changed.
+    // The id is the path of the package. It is needed to change the priority of a package that is being read.
     RaraPakAsyncReadConfig(Text id, Ref<GreenThreadPriority> priority,
         Function<void(Ref<RaraPak>)> onAsyncReadCompleted, Function<void(Error)> onAsyncReadFailed = nullptr)
         : id(id), priority(priority), onAsyncReadCompleted(onAsyncReadCompleted), onAsyncReadFailed(onAsyncReadFailed)
@@ -19,20 +19,20 @@ public:
     const Text id;
     const Ref<GreenThreadPriority> priority;
     const Function<void(Ref<RaraPak>)> onAsyncReadCompleted;
-    // Without it the error is one that nobody caught.
+    // If it is missing, an error is thrown as an uncaught one.
     const Function<void(Error)> onAsyncReadFailed;
 };
 
-// Reads the media section of a package in the first milliseconds of each frame.
+// Reads the media section of a package over several frames, in the first milliseconds of each.
 class RaraPakAsyncReader : public Object, public virtual IGreenThread {
     CLASS()
 public:
-    // Steps of a clip's timeline between two looks at the clock.
+    // How many records of a clip's timeline are read before the time is checked.
     static inline int BULK_SIZE = 70;
-    // Milliseconds of a frame after which a slice ends.
+    // How many milliseconds after the beginning of a frame the reading pauses.
     static inline int MAX_LOOP_TIME = 4;
 
-    // The stream stands before the number of records.
+    // The next value in the stream must be the number of records.
     RaraPakAsyncReader(Ref<RaraPakAsyncReadConfig> config, Ref<RaraPakInputStream> stream,
         Function<void(Ref<List<Ref<IRaraPakMediaDefinition>>>)> completed);
 
@@ -43,7 +43,7 @@ public:
 
 private:
     void readSlice();
-    // Both answer whether the slice is over.
+    // These functions return true if the reading must pause until the next frame.
     bool workOnClip();
     bool isTimeUp();
     void countFrames();
@@ -57,7 +57,7 @@ private:
     Ref<List<Ref<IRaraPakMediaDefinition>>> _records = make<List<Ref<IRaraPakMediaDefinition>>>();
     int _recordCount;
     int _recordsRead = 0;
-    // The clip that is half read.
+    // The clip whose timeline is being read.
     Ref<RaraClipDefinition> _clip;
     Ref<RaraClipFrameReader> _frameReader;
 

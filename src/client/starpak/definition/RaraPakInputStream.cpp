@@ -46,7 +46,7 @@ int RaraPakInputStream::readCount(int leastBytesEach)
     int count = readInt();
     if (count < 0 || count > bytesAvailable() / leastBytesEach)
         throw RangeError(
-            Text("A list of ") + count + " can't stand in the " + bytesAvailable() + " bytes that are left");
+            Text("A list of ") + count + " items can't fit into the remaining " + bytesAvailable() + " bytes");
     return count;
 }
 
@@ -208,7 +208,8 @@ void RaraPakInputStream::finalizeStreamRead(int bytesAvailableOnStart, int tagLe
 {
     int64_t rest = int64_t(tagLength) - (int64_t(bytesAvailableOnStart) - bytesAvailable());
     if (rest > bytesAvailable())
-        throw RangeError(Text("The record ends ") + double(rest - bytesAvailable()) + " bytes behind the package");
+        throw RangeError(
+            Text("The record ends ") + double(rest - bytesAvailable()) + " bytes after the end of the package");
     if (rest > 0)
         take(int(rest));
 }
@@ -228,14 +229,13 @@ int RaraPakInputStream::bytesAvailable() const
 
 void RaraPakInputStream::raiseEnd(int count) const
 {
-    throw RangeError(
-        Text("Byte ") + double(_position) + ": " + count + " bytes are wanted, " + bytesAvailable() + " are left");
+    throw RangeError(Text("Byte ") + double(_position) + ": can't read " + count + " bytes, because only "
+        + bytesAvailable() + " are left");
 }
 
 void RaraPakInputStream::raiseKind(Ref<IRaraPakSerializationObject> record, const Class& wanted)
 {
-    throw TypeError(
-        "A record '" + record->getPakTagId()->name() + "' stands where a " + wanted.simpleName() + " belongs");
+    throw TypeError("Found a record '" + record->getPakTagId()->name() + "' instead of a " + wanted.simpleName());
 }
 
 RaraPakInputStream::Nesting::Nesting(RaraPakInputStream& stream) : depth(stream._depth)

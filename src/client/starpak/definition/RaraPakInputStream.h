@@ -6,11 +6,11 @@
 class PakConstantPool;
 class RaraPakVersion;
 
-// Reads the bytes of a package, whatever they are: what can't be right raises an error that names the record.
+// Reads the bytes of a package. If they are damaged, it throws an error that names the record.
 class RaraPakInputStream : public Object {
     CLASS()
 public:
-    // Reads from the first byte on. The bytes stay the caller's.
+    // Starts at the first byte. The bytes are not copied.
     explicit RaraPakInputStream(Ref<Bytes> byteArray) : _bytes(std::move(byteArray)) {}
 
     int readByte() { return int8_t(*take(1)); }
@@ -18,13 +18,13 @@ public:
     int readInt();
     double readDouble();
     bool readBoolean() { return *take(1) != 0; }
-    // By the number of its bytes, then those.
+    // These functions first read the length or the number of items.
     Text readString();
     Ref<Bytes> readByteArray();
     Ref<List<int>> readIntegerArray();
     Ref<List<double>> readNumberArray();
     Ref<List<Text>> readStringArray();
-    // Null, or what is given, when the flag before the value is not set.
+    // These functions first read a flag. If it isn't set, there is no value, and they return null or the given default.
     Text readOptionalString() { return readBoolean() ? readString() : Text(); }
     int readOptionalInt(int defaultValue) { return readBoolean() ? readInt() : defaultValue; }
     double readOptionalDouble(double defaultValue) { return readBoolean() ? readDouble() : defaultValue; }
@@ -32,38 +32,39 @@ public:
 
     Matrix readMatrix();
     UNLISTED std::optional<Matrix> readOptionalMatrix();
-    // In the file lengths are twentieths of a pixel.
+    // Lengths are stored in twentieths of a pixel.
     double readTwips() { return readInt() / 20.0; }
     Rectangle readRectangle();
     UNLISTED std::optional<Rectangle> readOptionalRectangle();
-    // A value of any kind, with its kind before it.
+    // Reads a value of any type. The type is stored before the value.
     Value readTypedObject();
-    // From the pool where the package has one.
+    // Reads a text, which is stored in the constant pool if the package has one.
     Text readConstantString();
     Text readConstantOptionalString() { return readBoolean() ? readConstantString() : Text(); }
 
-    // One record; null when its kind is unknown, and then it is passed over. With `async` a clip is read up to its
-    // timeline, which the caller goes on with. With `useSingleton` the record is one that the next of its kind
-    // replaces.
+    // Reads one record. If its kind is unknown, the record is skipped, and the result is null. With `async`, a clip is
+    // only read up to its timeline, and the caller must read the rest. With `useSingleton`, the next record of the same
+    // kind may be read into the same object.
     Ref<IRaraPakSerializationObject> readStreamer(bool async = false, bool useSingleton = false);
     Ref<IRaraPakSerializationObject> readOptionalStreamer() { return readBoolean() ? readStreamer() : nullptr; }
-    // A counted list of them, without those of unknown kind.
+    // Reads a list of records. Those of unknown kinds are left out.
     Ref<List<Ref<IRaraPakSerializationObject>>> readStreamers();
-    // Any record can stand anywhere in a file. These take one kind only; others raise an error.
+    // These functions accept records of one type, and throw an error for others.
     template <class T> Ref<T> readRecord(bool async = false) { return checked<T>(readStreamer(async)); }
     template <class T> Ref<List<Ref<T>>> readRecords();
 
-    // Passes over what a record's reader has left unread.
+    // Skips the bytes of a record that haven't been read.
     void finalizeStreamRead(int bytesAvailableOnStart, int tagLength);
 
-    // A count of things that take at least so many bytes each. One that can't be true is an error, so that nothing is
-    // made for it.
+    // Reads the number of items in a list. Throws an error if the rest of the package is too short for them, before any
+    // memory is reserved.
     int readCount(int leastBytesEach);
-    // Counts the objects that frames show. A few bytes could ask for far more of them than there is memory.
+    // Counts the objects in the frames of all clips. Throws an error if there are too many, because a small damaged
+    // file could otherwise use up the memory.
     UNLISTED void countLayers(int layers);
 
     PROPERTY Ref<RaraPakVersion> version() const { return _version; }
-    // Set once, before any record.
+    // Must be called once, before any record is read.
     PROPERTY void setVersion(Ref<RaraPakVersion> version);
     PROPERTY bool supportsTagLength() const { return _major >= 5; }
     UNLISTED int major() const { return _major; }
@@ -71,11 +72,11 @@ public:
     PROPERTY int position() const { return int(_position); }
     PROPERTY Ref<PakConstantPool> constantPool() const { return _constantPool; }
     PROPERTY void setConstantPool(Ref<PakConstantPool> pool) { _constantPool = std::move(pool); }
-    // What was read so far. A later definition replaces an earlier one of the same id.
+    // The definitions that have been read so far. If two have the same id, the later one is kept.
     PROPERTY Ref<Map<int, Ref<IRaraPakMediaDefinition>>> definitionsById() const { return _definitionsById; }
 
 private:
-    // Real content nests a few dozen deep; each level takes some room on the stack.
+    // Real packages have only a few dozen levels. Each level needs some space on the stack.
     static constexpr int MOST_NESTING = 200;
 
     struct Nesting {

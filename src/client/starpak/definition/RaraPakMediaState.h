@@ -2,7 +2,7 @@
 
 #include "runtime/Enum.h"
 
-// How near a package's pictures and sounds are. Its definitions are there from AvailableToRAM on.
+// Whether a package's pictures and sounds are loaded. Its definitions are available from AvailableToRAM on.
 class RaraPakMediaState : public Enum {
     CLASS()
 public:

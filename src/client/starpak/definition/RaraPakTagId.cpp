@@ -190,6 +190,6 @@ Ref<IRaraPakSerializationObject> RaraPakTagId::newReader() const
 {
     auto make = rowOf(*this).reader.make;
     if (!make)
-        throw Error("Nothing can read a record of this kind");
+        throw Error("Records of this type can't be read");
     return make();
 }

@@ -2,11 +2,11 @@
 
 #include "starpak/definition/IRaraPakSerializationObject.h"
 
-// The kinds of records in a package, known in the file by their ids.
+// The kinds of records in a package. Package files store the id of the kind.
 class RaraPakTagId : public Enum {
     CLASS()
 public:
-    // In the order of the table in RaraPakTagId.cpp.
+    // The constants are in the same order as the table in RaraPakTagId.cpp.
     static Constant<RaraPakTagId> Tag_BinaryDataDefinition, Tag_BitmapDataDefinition, Tag_CallFunctionCommand,
         Tag_CodeBlockFunction, Tag_ConfigureEmitterCommand, Tag_CreateEmitterCommand, Tag_Cropper,
         Tag_DispatchEventCommand, Tag_DynamicTextDefinition, Tag_FontDefinition, Tag_GotoFrameCommand, Tag_IfCommand,
@@ -26,7 +26,7 @@ public:
         Tag_ExternalOrvixTextField, Tag_MarqueeElement, Tag_InitSmartButtonCommand, Tag_EmbeddedRaraPak,
         Tag_RaraGlowFilter, Tag_RaraDropShadowFilter, Tag_ManagedAtlas, Tag_VibrationCommand,
         Tag_SoundPackageDefinition, Tag_SoundDefinition2, Tag_ImageClipDefinition, Tag_SwitchingImage,
-        // Of the script engine.
+        // Records of scripts.
         Tag_SvmClass, Tag_SvmField, Tag_SvmFunction, Tag_VarChainExpression, Tag_ConstructorElement, Tag_VarElement,
         Tag_AssociativeGetElement, Tag_InvocationElement, Tag_BooleanExpression, Tag_ComputationalExpression,
         Tag_DoubleExpression, Tag_NaNExpression, Tag_IntegerExpression, Tag_StringExpression, Tag_AddCommand,
@@ -41,20 +41,21 @@ public:
         Tag_VarInitCommand, Tag_SuperConstructorCommand, Tag_FunctionParameter, Tag_AssignmentCommand,
         Tag_AssociationExpressionString, Tag_AssociationExpressionInteger;
 
-    // In place of a record of its own, the package's pool of records is referred to.
+    // Stands for a record in the package's constant pool.
     static constexpr int POOL_REFERENCE = 9999;
 
-    // Null when there is no such kind: the record is passed over.
+    // Returns null if the id is unknown. Such a record is skipped.
     static Ref<RaraPakTagId> fromCode(int tagId);
 
     PROPERTY int id() const;
     PROPERTY Text name() const;
-    // The class that reads the record; null when none does.
+    // Returns the class of these records, or null if there is none.
     PROPERTY Ref<Class> clazz() const;
-    // The one reader that all records of a timeline's kinds are read into, each as long as the next is not read.
+    // Returns the object that all records of this kind are read into, one after the other. Only the records of a clip's
+    // timeline share an object, for all others it is null.
     PROPERTY Ref<IRaraPakSerializationObject> singleton() const;
     UNLISTED Ref<IRaraPakSerializationObject> newReader() const;
-    // Whether its records are known by an id in their package.
+    // Returns whether these records have an id by which others in the package refer to them.
     UNLISTED bool isMediaDefinition() const;
 
     Text toString() const override { return name(); }

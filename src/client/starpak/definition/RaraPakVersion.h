@@ -9,7 +9,7 @@ public:
     explicit RaraPakVersion(int x = 0, int y = 0, int z = 0) : x(x), y(y), z(z), numericValue(toNumeric(x, y, z)) {}
 
     const int x, y, z;
-    // Compares with that of another version.
+    // The version as a single number, which makes it easy to compare versions.
     const double numericValue;
 
     static double toNumeric(int x, int y, int z) { return x * 1e6 + y * 1e3 + z; }

@@ -5,10 +5,10 @@
 
 class LocalizedStrings;
 
-// How the fields of a record are stored where their type does not say it. RecordLayouts.h uses these.
+// Describes fields that are not stored in the usual way for their type. RecordLayouts.h uses these types.
 namespace fields {
 
-// A flag, then the value when it is set.
+// A flag, followed by the value if the flag is set.
 template <class T> struct Optional {
     T& value;
     T otherwise;
@@ -18,53 +18,53 @@ template <class T> Optional<T> optional(T& value, std::type_identity_t<T> otherw
     return {value, otherwise};
 }
 
-// A length: in twentieths of a pixel.
+// A length in pixels that is stored in twentieths of a pixel.
 struct Twips {
     double& value;
 };
 struct WholeTwips {
     int& value;
 };
-// A share of 1, in thousandths; -1 stands for none, and for no value at all.
+// A number from 0 to 1 that is stored in thousandths. -1 means that there is no value.
 struct Thousandths {
     double& value;
 };
-// The code of a blend mode; null is no value.
+// The code of a blend mode. Null means that there is no value.
 struct BlendMode {
     Text& value;
 };
-// The place of a word in a list; the first one stands for every unknown place.
+// One of these words, stored as its index. If the index is unknown, the first word is used.
 struct Word {
     Text& value;
     std::initializer_list<const char*> words;
 };
-// An enumeration in one byte.
+// An enumeration that is stored in one byte.
 template <class E> struct ByteCode {
     Ref<E>& value;
 };
 template <class E> ByteCode<E> byteCode(Ref<E>& value) { return {value}; }
 
-// A text in the package's pool, where it has one.
+// A text that is stored in the package's constant pool, if it has one.
 struct PoolText {
     Text& value;
 };
-// The same behind a flag; null is no text.
+// The same for a text that may be missing, which is null.
 struct OptionalPoolText {
     Text& value;
 };
-// Texts by string id, then by language.
+// Translations, stored by string id and then by language.
 struct Translations {
     LocalizedStrings& value;
 };
 
 } // namespace fields
 
-// Reads the fields that a layout names.
+// Reads the fields of a record from a package.
 class RecordReader {
 public:
     explicit RecordReader(RaraPakInputStream& stream) : _stream(stream), _version(stream.version()->numericValue) {}
 
-    // Whether the package's format has what came with a version.
+    // Returns whether the package's format has at least this version.
     bool since(int x, int y = 0, int z = 0) const { return _version >= RaraPakVersion::toNumeric(x, y, z); }
 
     template <class T> void operator()(const char*, T& value) { value = read<T>(); }
@@ -101,7 +101,7 @@ private:
         if constexpr (std::is_enum_v<T>) {
             int code = _stream.readByte();
             if (code < 0 || code > int(T::Last))
-                throw RangeError(Text("There is no kind ") + code + " of this");
+                throw RangeError(Text("Unknown value ") + code + " for an enumeration");
             return T(code);
         } else if constexpr (std::is_same_v<T, bool>)
             return _stream.readBoolean();

@@ -22,13 +22,14 @@
 #include "starpak/definition/text/LocalizedStrings.h"
 #include "starpak/definition/text/TextDefinitions.h"
 
-// The bytes of every record of a package: its fields in their order. RecordReader reads them, the package writer
-// (tools/starpak) writes them and fills them from a readable description, all through these lists.
+// The layout of every record in a package: its fields, in the order in which they are stored. RecordReader uses these
+// functions to read packages. The package writer (tools/starpak) uses them to write packages, and to read a record's
+// fields from a text description.
 //
-// A field is an int in four bytes, a bool in one, a double in eight, a text by its length; lists begin with their
-// count; an enumeration is stored by the ordinal of its constant, so new constants go behind the others; a Value has
-// the ordinal of its OrvixVariableType before it. What is stored otherwise says so (RecordFields.h).
-// Those of scripts stand in starscript/ScriptLayouts.h.
+// An int takes four bytes, a bool one and a double eight. A text begins with its length, and a list with the number of
+// its items. An enumeration is stored as the ordinal of the constant, so new constants must be added at the end. A
+// Value begins with the ordinal of its OrvixVariableType. Fields that are stored in another way use a type from
+// RecordFields.h. The layouts of scripts are in starscript/ScriptLayouts.h.
 struct RecordLayouts {
     template <class Io> static void head(Io& io, MediaDefinition& r)
     {
@@ -251,7 +252,7 @@ struct RecordLayouts {
 
     // ---- Clips ----
 
-    // Before the timeline: a count of records, then those.
+    // The timeline follows after these fields. It consists of the number of its records, and the records.
     template <class Io, class Properties>
     static void beforeTimeline(Io& io, RaraClipDefinition& r, Properties& properties)
     {
@@ -436,7 +437,7 @@ struct RecordLayouts {
     template <class Io> static void of(Io& io, StopEmitterCommand& r) { io("emitter", r.emitter); }
     template <class Io> static void of(Io& io, PauseEmitterCommand& r) { io("emitter", r.emitter); }
     template <class Io> static void of(Io& io, ResumeEmitterCommand& r) { io("emitter", r.emitter); }
-    // Without fields.
+    // These records have no fields.
     template <class Io> static void of(Io&, RaraClipShowFrame&) {}
     template <class Io> static void of(Io&, NoOpCommand&) {}
     template <class Io> static void of(Io&, TerminateCodeBlockCommand&) {}

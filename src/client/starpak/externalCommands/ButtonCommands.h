@@ -2,7 +2,7 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// "@SmartButton": the clip is a button.
+// "@SmartButton" turns the clip into a button.
 class InitSmartButtonCommand2 : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -12,7 +12,7 @@ protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@enable path.to.clip" and "@disable path.to.clip": the clip there is a button, and can be clicked or not.
+// "@enable path.to.clip" and "@disable path.to.clip" turn that clip into a button, and enable or disable it.
 class EnableDisableCommand : public ExternalOrvixCommand {
     CLASS()
 public:

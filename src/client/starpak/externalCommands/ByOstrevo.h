@@ -5,15 +5,15 @@
 class TimedFeatureStats;
 struct LabelRow;
 
-// The frame labels that every package may use for commands, from "@play" to "@replace_content". The table of them is
-// in the .cpp file; the game adds its own labels to it.
+// The frame labels with which every package can run commands, from "@play" to "@replace_content". Their table is in the
+// .cpp file, and the game adds its own labels with addLabels().
 class ByOstrevo : public Object, public virtual IRaraClipCommandInjector {
     CLASS()
 public:
-    // Whoever wants to know what the labels cost puts one here.
+    // Measures how long it takes to process labels, if it is set.
     static inline Ref<TimedFeatureStats> stats;
 
-    // The table must stay in memory.
+    // The table isn't copied, so it must stay in memory.
     UNLISTED static void addLabels(std::span<const LabelRow> labels);
 
     void injectIfApplicable(Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> definition) override;

@@ -3,31 +3,31 @@
 #include "common/gui/swipelist/SwipablePanel.h"
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// These make a component of a clip, once in its life.
+// These commands turn a clip into a component. They run only once for each clip.
 
-// "@ScrollPane": the child "content" is moved by the finger, or where there is a mouse by the child "scrollBar". As
-// much of it is seen as the child "viewPort" is large. The clip has the label "@X_Axis" or "@Y_Axis".
+// "@ScrollPane" makes the child "content" scrollable, by touch or, where there is a mouse, with the child "scrollBar".
+// The size of the visible area is that of the child "viewPort". The clip also needs the label "@X_Axis" or "@Y_Axis".
 class ScrollPaneCommand : public ExternalOrvixCommand {
     CLASS()
 public:
-    // The client property in which the clip has its pane.
+    // The client property in which the clip stores its ScrollPane.
     static constexpr const char* PANE = "$ScrollPane";
 
 protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@PagedScrollPane": the children "panel_0", "panel_1" ... are pages, one of which is seen. "viewPort" and the labels
-// are those of a scroll pane; "previous_button", "next_button" and the dots "nivoSlider" can be there. The client
-// properties are "space_between_panels", "display_buffer" (pages that are kept on each side) and
-// "view_port_touch_interceptor_enabled".
+// "@PagedScrollPane" shows the children "panel_0", "panel_1" ... as pages, one at a time. "viewPort" and the axis
+// labels work as for "@ScrollPane". The children "previous_button", "next_button" and "nivoSlider" (a dot for each
+// page) are optional. The client properties are "space_between_panels", "display_buffer" (the number of pages kept on
+// each side) and "view_port_touch_interceptor_enabled".
 class SwipableListCommand : public ExternalOrvixCommand {
     CLASS()
 protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// A page that is just a clip.
+// A page that consists of a single clip.
 class SimpleSwipablePanel : public SwipablePanel {
     CLASS()
 public:

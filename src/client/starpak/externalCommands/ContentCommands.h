@@ -4,22 +4,23 @@
 
 class HashMap;
 
-// "@replace_content Piggy:com.orvanta.piggy.Hat": the clip shows that one in place of what it holds. It comes from the
-// package that is registered as "Piggy" at that time. Without an id the name tells it, as in "Piggy_Hat".
+// "@replace_content Piggy:com.orvanta.piggy.Hat" replaces what the clip shows by that clip. It is taken from the
+// package that is currently registered with the id "Piggy". If the id is missing, it is derived from the name, as in
+// "Piggy_Hat".
 //
-// The client property "run_command_once" of the clip keeps the first content.
+// If the clip's client property "run_command_once" is true, only the first content is inserted.
 class ReplaceContentCommand : public ExternalOrvixCommand {
     CLASS()
 public:
-    // For names that tell no other.
+    // The id that is used if none can be derived from the name.
     static constexpr const char* DEFAULT = "default";
 
     static Ref<OrvixCommand> fromFrameLabel(Text label);
     explicit ReplaceContentCommand(Text idAndLinkage);
 
-    // The package's name in the RaraPakLibrary.
+    // pakName is the name of the package in the RaraPakLibrary.
     static void registerPak(Text pakId, Text pakName);
-    // The name that it had; both give null for an id without one.
+    // Returns the name of the package. Both functions return null if the id isn't registered.
     static Text unregisterPak(Text pakId);
     static Text getPak(Text pakId);
     PROPERTY static Ref<HashMap> PaksById();
@@ -31,7 +32,8 @@ private:
     Text _pakId, _contentLinkage;
 };
 
-// "@replace_image_with_texture_mask": the one image in the clip becomes a mask that covers where the image is opaque.
+// "@replace_image_with_texture_mask" turns the clip's only image into a mask that covers the places where the image is
+// opaque.
 class ReplaceImageWithTextureMaskCommand : public ExternalOrvixCommand {
     CLASS()
 protected:

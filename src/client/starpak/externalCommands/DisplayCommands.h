@@ -5,11 +5,11 @@
 class Container;
 class Event;
 
-// These change how a clip or a part of it looks, and where it stands.
+// These commands change the look and position of a clip, or of a part of it.
 
-// ---- Whether it is there ----
+// ---- Visibility ----
 
-// "@Hide": the clip stops, and can't be seen. "@HideOnce": until it shows another frame.
+// "@Hide" stops and hides the clip. "@HideOnce" shows it again when its frame changes.
 class HideRaraClipCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -22,14 +22,14 @@ private:
     bool _once;
 };
 
-// "@Show"
+// "@Show" makes the clip visible.
 class ShowRaraClipCommand : public ExternalOrvixCommand {
     CLASS()
 protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@show path.to.part" and "@hide path.to.part"
+// "@show path.to.part" and "@hide path.to.part" show and hide a part of the clip.
 class ShowHideCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -44,7 +44,7 @@ private:
     bool _visible;
 };
 
-// "@RemoveAll" and "@blank": the clip stops and is empty. "@done" also tells that it is complete.
+// "@RemoveAll" and "@blank" stop the clip and remove everything in it. "@done" also dispatches the event "complete".
 class RemoveAllCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -54,35 +54,35 @@ protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// ---- Where it stands ----
+// ---- Position ----
 
-// "@moveToFront": above all that it stands among.
+// "@moveToFront" moves the clip above its siblings.
 class MoveToFrontCommand : public ExternalOrvixCommand {
     CLASS()
 protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@moveToBack"
+// "@moveToBack" moves the clip below its siblings.
 class MoveToBackCommand : public ExternalOrvixCommand {
     CLASS()
 protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@moveToCenter": of the screen, as soon as the clip is on it.
+// "@moveToCenter" moves the clip to the middle of the screen each time it is added to the stage.
 class MoveToCenterCommand : public ExternalOrvixCommand {
     CLASS()
 protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@StageFront_Move" lifts the clip above the whole screen, where it keeps its place and size; "@StageFront_Restore"
-// puts it back. "@StageFront_Dispose" takes it away.
+// "@StageFront_Move" lifts the clip above the whole screen without changing its place and size. "@StageFront_Restore"
+// puts it back, and "@StageFront_Dispose" removes it.
 class StageFrontCommand : public ExternalOrvixCommand {
     CLASS()
 public:
-    // Where the clip keeps the DisplayObjectMover that lifted it.
+    // The client property in which the clip stores the DisplayObjectMover that has lifted it.
     static constexpr const char* Mover = "$StageFrontCommand_Mover";
 
     explicit StageFrontCommand(Text label);
@@ -94,10 +94,10 @@ private:
     Text _word;
 };
 
-// ---- How it looks ----
+// ---- Appearance ----
 
-// "@rotate_right 4" and "@rotate_left 4": what the clip holds turns once in 4 seconds, until the clip leaves the stage.
-// A clip does that once.
+// "@rotate_right 4" and "@rotate_left 4" keep rotating the clip's only child, with 4 seconds for each turn, until the
+// clip leaves the stage. Each clip does that only once.
 class RotateCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -115,11 +115,12 @@ private:
 
     double _durationSeconds;
     bool _rotateRight;
-    // Whether testers know that there is more than one thing to turn.
+    // Whether a clip without exactly one child was reported already.
     bool _alerted = false;
 };
 
-// "@saturation icon -100": the part of that name is grey. 0 is as it was drawn, 100 the strongest.
+// "@saturation icon -100" changes the saturation of the part "icon": -100 is grey, 0 is unchanged, 100 is the
+// strongest.
 class SaturationCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -141,13 +142,13 @@ private:
     double _saturation;
 };
 
-// "@tint icon gold": the pictures and texts of that part take the colour.
+// "@tint icon gold" colours the pictures and texts in the part "icon".
 class TintCommand : public ExternalOrvixCommand {
     CLASS()
 public:
     explicit TintCommand(Text label);
 
-    // All that is below the container.
+    // Colours all pictures and texts in the container.
     static void applyTint(Ref<Container> container, uint32_t color);
 
 protected:

@@ -2,14 +2,16 @@
 
 #include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
 
-// The frame labels that modules add to those of the program (ByOstrevo). All patterns that fit a label are asked, in
-// the order in which they were added, and add their commands or properties themselves.
+// The frame labels that modules add to those of the program (ByOstrevo). If a label matches several patterns, all their
+// callbacks are called, in the order in which they were added. Each callback adds its commands or properties to the
+// clip itself.
 class DynamicRaraClipCommandInjector : public Object, public virtual IRaraClipCommandInjector {
     CLASS()
 public:
     using Callback = Function<void(Text, Ref<RaraClipFrame>, Ref<RaraClipDefinition>)>;
 
-    // A new one in each run of the application: modules add their patterns at every start.
+    // Returns the instance for the current run of the application. Each run has a new one, because modules add their
+    // patterns at every start.
     PROPERTY static Ref<DynamicRaraClipCommandInjector> instance();
 
     void addStartsWith(Text prefix, Callback callback) { addPattern(prefix, nullptr, nullptr, callback); }
@@ -18,7 +20,7 @@ public:
         addPattern(prefix, suffix, nullptr, callback);
     }
     void addContains(Text text, Callback callback) { addPattern(nullptr, nullptr, text, callback); }
-    // What is null may be anything.
+    // A null text matches every label.
     void addPattern(Text prefix, Text suffix, Text contains, Callback callback);
 
     void injectIfApplicable(Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> definition) override;

@@ -2,11 +2,11 @@
 
 #include "starpak/definition/starclip/commands/OrvixCommand.h"
 
-// The base of the commands that artists give with frame labels, such as "@wait_for_signal bigWin". A command is made
-// once, when its clip is compiled, and serves all clips of that definition: its fields hold what the label said, and
-// what it must remember of a clip stands in that clip's client properties.
+// The base of the commands that artists write as frame labels, such as "@wait_for_signal bigWin". A command is created
+// once, when its clip's definition is read, and serves all clips of that definition. So its fields only hold what the
+// label says. What it must remember about a single clip is stored in the clip's client properties.
 //
-// A new command is written like WaitForSignalCommand, and gets a row in the table of ByOstrevo.
+// To add a command, write a class like WaitForSignalCommand, and add it to the table in ByOstrevo.cpp.
 class ExternalOrvixCommand : public Object, public virtual OrvixCommand {
     CLASS()
 public:
@@ -14,25 +14,26 @@ public:
 
     PROPERTY Ref<OrvixCommandName> name() final { return nullptr; }
     Ref<RaraPakTagId> getPakTagId() final;
-    // Only labels make them.
+    // Does nothing, because these commands are created from labels only.
     void readFromStream(Ref<RaraPakInputStream>) final {}
     void destroy() final {}
 
 protected:
     virtual void invokeImpl(Ref<RaraClip> clip) = 0;
 
-    // For what is done once in the life of a clip: false at the first call, true from then on.
+    // Returns false when it is first called for a clip and a key, and true from then on. For commands that a clip must
+    // run only once.
     static bool installed(Ref<RaraClip> clip, Text key);
 };
 
-// A frame label in pieces, its command being the first. One that is missing is null.
+// The words of a frame label, starting with the command. A missing word is null.
 class LabelPieces {
 public:
-    // Between blanks, of which several count as one; or between other marks.
+    // Splits the label at blanks, of which several count as one, or at another separator.
     explicit LabelPieces(const Text& label, const char* mark = " ");
     Text operator[](int position) const { return position < _pieces->size() ? (*_pieces)[position] : Text(); }
 
-    // What stands behind the first mark.
+    // Returns what follows the first separator.
     static Text after(const Text& label, const char* mark) { return label.substring(label.indexOf(mark) + 1).trim(); }
 
 private:

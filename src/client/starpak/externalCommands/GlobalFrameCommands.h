@@ -2,8 +2,8 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// A clip gives one of its frames to all others by a label such as "::Lobby.Banner::". They send it there with
-// "@xPlay=Lobby.Banner", as long as it is on the stage and no other clip there has the same label.
+// A label such as "::Lobby.Banner::" lets all other clips send this clip to that frame, with "@xPlay=Lobby.Banner". It
+// works while this clip is on the stage, and no other clip there has the same label.
 
 class GlobalFrameRegistrationCommand : public ExternalOrvixCommand {
     CLASS()
@@ -18,11 +18,11 @@ private:
     Text _markerKey;
 };
 
-// Answers for a clip with such a label.
+// Finds the clips on the stage that have a global label, and answers for one of them.
 class GlobalFrameRegistrationHelper : public Object {
     CLASS()
 public:
-    // The client property of the clip that asks, where the others put themselves.
+    // The client property of the requesting clip that contains the list. The clips with the label add themselves to it.
     static constexpr const char* TheList = "$rara_clips_with_global_frame_labels";
 
     static Ref<List<Ref<RaraClip>>> collectRaraClipsWithLabel(Ref<RaraClip> requestingClip, Text label);
@@ -33,18 +33,19 @@ public:
 private:
     void onLookup(Ref<RaraClip> requestingClip);
 
-    // Which holds this object.
+    // Weak, because the clip owns this object.
     Weak<RaraClip> _clip;
 };
 
+// "@xPlay", "@xStop" and "@xWait" send another clip to its global label.
 class GlobalGotoCommand : public ExternalOrvixCommand {
     CLASS()
 public:
-    // WAIT holds the clip that asks until the other one has played to its end.
+    // WAIT stops the requesting clip until the other one has played to its end.
     static constexpr int PLAY = 0, STOP = 1, WAIT = 2;
 
     GlobalGotoCommand(Text label, int command);
-    // "@xPlay=Lobby.Banner" asks for "::Lobby.Banner::".
+    // Returns the global label that the command refers to, such as "::Lobby.Banner::" for "@xPlay=Lobby.Banner".
     static Text findLabelName(Text label);
 
 protected:

@@ -2,17 +2,18 @@
 
 #include "starpak/definition/starclip/RaraClipDefinition.h"
 
-// A row in a table of frame labels: which labels it is for, and what these do. See ByOstrevo.cpp for examples.
+// A row in a table of frame labels: which labels it applies to, and what it does with them. See ByOstrevo.cpp for
+// examples.
 struct LabelRow {
     using Apply = void (*)(const Text& label, RaraClipFrame& frame, RaraClipDefinition& definition);
 
     std::string_view start;
     Apply apply;
-    // What else must be true of the label.
+    // A further condition that the label must meet.
     bool (*fits)(const Text& label) = [](const Text&) { return true; };
 };
 
-// Adds a command of this class to the label's frame. Its constructor gets the label, if it takes one, and these
+// Adds a command of this class to the frame. The command's constructor gets the label, if it takes one, and these
 // arguments.
 template <class Command, auto... arguments> void command(const Text& label, RaraClipFrame& frame, RaraClipDefinition&)
 {
@@ -22,7 +23,7 @@ template <class Command, auto... arguments> void command(const Text& label, Rara
         frame.addCommand(make<Command>(arguments...));
 }
 
-// Adds the commands that these functions return.
+// Adds the commands that these functions return to the frame.
 template <auto... makers> void commands(const Text& label, RaraClipFrame& frame, RaraClipDefinition&)
 {
     auto add = [&](auto maker) {

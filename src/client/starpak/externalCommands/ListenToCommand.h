@@ -2,7 +2,7 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// Sends the clip to a label each time that something happens. With "always" behind it, not only the first time.
+// Sends the clip to a label when something happens for the first time, or every time if the command ends with "always".
 //
 //     "@listen_to signal bigWin"             a shared signal            plays from "#OnSignal_bigWin"
 //     "@listen_to aspect SpinButton.click"   a hook of the program      plays from "#OnAspect_SpinButton.click"

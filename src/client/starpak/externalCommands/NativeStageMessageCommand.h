@@ -2,7 +2,7 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// "@NSM text": a short notice for developers, to follow a clip by.
+// "@NSM text" shows a short notice to developers, which helps to follow what a clip does.
 class NativeStageMessageCommand : public ExternalOrvixCommand {
     CLASS()
 public:

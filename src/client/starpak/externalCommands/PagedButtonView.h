@@ -5,18 +5,19 @@
 class RaraClip;
 class SmartButton;
 
-// Pages with a button to the one before and one to the next. The art says "@Init PagedButtonView", and has
+// Shows one of several pages, with buttons for the previous and the next one. The clip has the label "@Init
+// PagedButtonView" and these children:
 //
 //     previousButton, nextButton
-//     0, 1, 2 ...        the pages; with the client property "pagePrefix" before their numbers
-//     replacingHolder    where the present page is shown
-//     replacedHolder     where the one before leaves
+//     0, 1, 2 ...        the pages; the client property "pagePrefix" can put a text before the numbers
+//     replacingHolder    contains the current page
+//     replacedHolder     contains the previous page while the pages change
 //
-// and the labels "#Replaced", "#ReplaceNext" and "#ReplacePrevious" for the change from page to page.
+// Its labels "#Replaced", "#ReplaceNext" and "#ReplacePrevious" animate the change.
 class PagedButtonView : public Object {
     CLASS()
 public:
-    // Lets frame labels name it.
+    // Registers the view for the label "@Init PagedButtonView".
     static void register_();
 
 private:
@@ -26,6 +27,6 @@ private:
     void onReplaced();
     static void update(Ref<RaraClip> view);
 
-    // Whose page is changing.
+    // The view whose page is changing.
     Ref<RaraClip> _replacingView;
 };

@@ -2,7 +2,7 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// "@CoinsLauncherTarget=id": the clip shows the player's balance, and coins that are sent to that id fly there.
+// "@CoinsLauncherTarget=id" shows the player's balance in the clip. Coins that are sent to this id fly there.
 class CoinsLauncherTargetCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -16,7 +16,7 @@ private:
     Text _targetId;
 };
 
-// "@app_user_profile_image path.to.holder": the player's picture is shown there.
+// "@app_user_profile_image path.to.holder" shows the player's picture in that clip.
 class PlayerProfileImageCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -30,8 +30,8 @@ private:
     Text _path;
 };
 
-// "@VolumeMuteToggleButton ": the clip is the button that switches all sounds off and on. It is pressed while they are
-// off.
+// "@VolumeMuteToggleButton " turns the clip into a button that switches all sounds off and on. The button looks pressed
+// while they are off.
 class VolumeMuteToggleButtonCommand : public ExternalOrvixCommand {
     CLASS()
 protected:

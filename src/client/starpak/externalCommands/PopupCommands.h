@@ -2,16 +2,16 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// "@FullScreenPopup" or "@hide_all_behind_popup": the lobby and the rooms are not drawn while the clip is on the stage.
-// The clip's own events "hide_all_behind_popup" and "restore_all_behind_popup" change that meanwhile.
+// "@FullScreenPopup" and "@hide_all_behind_popup" hide the lobby and the rooms while the clip is on the stage. The
+// clip's events "restore_all_behind_popup" and "hide_all_behind_popup" show and hide them in the meantime.
 class FullScreenPopupCommand : public ExternalOrvixCommand {
     CLASS()
 protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@open_popup name": the scheduled content of that program name. "@open_popup this.Rules" shows the clip "Rules" of
-// the content that this clip belongs to.
+// "@open_popup name" opens the scheduled content with this program name. "@open_popup this.Rules" shows the clip
+// "Rules" of the content that this clip belongs to.
 class OpenPopupCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -28,14 +28,14 @@ private:
     Text _popupId;
 };
 
-// "@close_popup": the one that the clip is in.
+// "@close_popup" closes the popup that contains the clip.
 class ClosePopupCommand : public ExternalOrvixCommand {
     CLASS()
 protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@open_shop Tab=coins"
+// "@open_shop Tab=coins" opens the shop. The text after the command is optional, and tells the shop what to show.
 class OpenShopPopupCommand : public ExternalOrvixCommand {
     CLASS()
 public:

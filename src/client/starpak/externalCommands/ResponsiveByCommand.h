@@ -2,29 +2,29 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// "@responsive_by popup": the buttons in the clip belong to that group, and whoever starts something that nobody may
-// disturb switches them all off:
+// "@responsive_by popup" adds the buttons in the clip to the group "popup". Code that mustn't be interrupted disables a
+// whole group:
 //
 //     ResponsiveByCommand::disableResponsiveMain();
 //
-// Without a name the group is "main". Clips that are not on the stage at that time are not told.
+// Without a name, the group is "main". Clips that aren't on the stage at that time are not affected.
 class ResponsiveByCommand : public ExternalOrvixCommand {
     CLASS()
 public:
     static Ref<OrvixCommand> fromFrameLabel(Text label);
     explicit ResponsiveByCommand(Text groupName) : _groupName(std::move(groupName)) {}
 
-    // The same from code.
+    // Does the same as the frame label.
     static void listenToResponsive(Ref<RaraClip> clip, Text groupName = "main");
     static void listenToResponsiveMain(Ref<RaraClip> clip) { listenToResponsive(clip); }
 
     static void setResponsive(Text groupName, bool responsive);
     static void enableResponsiveMain() { setResponsive("main", true); }
     static void disableResponsiveMain() { setResponsive("main", false); }
-    // For the steps of tasks.
+    // Returns a function that calls setResponsive(), for steps of a task.
     static Function<void()> setResponsiveFunction(Text groupName, bool responsive);
-    // The group that the clip's client property "responsive_by_name" names. Nothing for null, and for a clip with the
-    // label "$ignore_responsive_by".
+    // Calls setResponsive() for the group in the clip's client property "responsive_by_name". Does nothing if the clip
+    // is null or has the label "$ignore_responsive_by".
     static void callResponsiveFrom(Ref<RaraClip> clip, bool responsive);
 
 protected:

@@ -4,9 +4,9 @@
 
 class Event;
 
-// "@AttachToComponent stage.topBar Add": whenever the clip comes to the stage, it goes into that part of the screen.
-// "AddBelow" puts it under all that is there, "Replace" in the place of that part. Its client properties "OffsetX" and
-// "OffsetY", also those for one edition or platform, move it there.
+// "@AttachToComponent stage.topBar Add" moves the clip into this part of the screen whenever the clip is added to the
+// stage. "AddBelow" puts it below the other children, and "Replace" replaces the part by the clip. The client
+// properties "OffsetX" and "OffsetY", which can differ by edition and platform, shift the clip.
 class AttachToComponentCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -27,8 +27,8 @@ private:
     int _attachType;
 };
 
-// "@LayoutComponent": the room lays the clip out, as its client property "json_layoutConfiguration" says. A child
-// "bounds" stands for its size.
+// "@LayoutComponent" lets the room position the clip according to its client property "json_layoutConfiguration". The
+// child "bounds" determines the clip's size.
 class LayoutComponentCommand : public ExternalOrvixCommand {
     CLASS()
 protected:

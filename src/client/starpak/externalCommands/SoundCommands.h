@@ -2,8 +2,8 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// "@PauseGameSounds" and "@ResumeGameSounds". They play again when the clip leaves the stage, unless its property
-// "resumeOnRemovedFromStage" is false.
+// "@PauseGameSounds" and "@ResumeGameSounds" pause and resume the sounds of the game. Paused sounds also resume when
+// the clip leaves the stage, unless its property "resumeOnRemovedFromStage" is false.
 class ChangeGameSoundsCommand : public ExternalOrvixCommand {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// "@stage_shake": the whole screen moves as the clip's hidden part "shakeGuide" does.
+// "@stage_shake" moves the whole screen in the same way as the clip's hidden child "shakeGuide".
 class StageShakeCommand : public ExternalOrvixCommand {
     CLASS()
 protected:

@@ -4,7 +4,8 @@
 
 class RaraClip;
 
-// One shake. It begins when the clip is on the stage, and ends when the clip or its guide leaves it.
+// A single shake of the screen. It begins when the clip is added to the stage, and ends when the clip or its guide is
+// removed.
 class StageShakeHelper : public Object {
     CLASS()
 public:

@@ -2,8 +2,8 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// "@switch_by room.kind": the clip stands at the label that the value there names. "@BuddyAccessory hat" goes by the
-// "accessory_hat" of the screen's root.
+// "@switch_by room.kind" reads the value at this path, and sends the clip to the label of that name. "@BuddyAccessory
+// hat" reads "accessory_hat" of the clip's root.
 class SwitchByCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -11,7 +11,7 @@ public:
     static Ref<OrvixCommand> byBuddyAccessory(Text label);
     explicit SwitchByCommand(Text path) : _path(std::move(path)) {}
 
-    // The values have changed: the clip and those below it switch again.
+    // Updates the clip and all clips in it after the values have changed.
     static void refresh(Ref<RaraClip> clip);
 
 protected:

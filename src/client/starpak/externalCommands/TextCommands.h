@@ -2,12 +2,12 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// "@Template > balance > You have {!} coins": that text field shows what it is given inside of the text.
+// "@Template > balance > You have {!} coins" makes the text field "balance" insert its texts into this template.
 // "@InitialText" does the same.
 class TemplateTextCommand : public ExternalOrvixCommand {
     CLASS()
 public:
-    // Whether a field is given the same template only once.
+    // If true, a field doesn't get the same template twice in a row.
     static inline bool IgnoreOnInstalled = true;
 
     static Ref<OrvixCommand> fromFrameLabel(Text label);
@@ -21,11 +21,12 @@ protected:
 
 private:
     Text _instanceName, _templateText;
-    // Where the clip keeps the template that the field has.
+    // The client property in which the clip stores the field's current template.
     Text _key;
 };
 
-// "@tickup panel.prize 2": the number in that field of a bitmap font counts up from 0, in 2 seconds.
+// "@tickup panel.prize 2" counts up the number in this text field from 0 in 2 seconds. The field must have a bitmap
+// font.
 class TickupCommand : public ExternalOrvixCommand {
     CLASS()
 public:

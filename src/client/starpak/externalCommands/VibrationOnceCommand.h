@@ -2,7 +2,7 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// "@vibrate=200": the device, for so many milliseconds.
+// "@vibrate=200" makes the device vibrate for 200 milliseconds.
 class VibrationOnceCommand : public ExternalOrvixCommand {
     CLASS()
 public:

@@ -2,19 +2,19 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// How code takes over a clip that a package brings: the art says "@Init CurrencyView coins", and whoever has registered
-// "CurrencyView" gets the clip, once, when it first shows that frame.
+// Lets code take over a clip of a package. The artwork contains a label such as "@Init CurrencyView coins". The
+// function that is registered as "CurrencyView" gets the clip when it shows that frame for the first time.
 //
 //     ViewInitRequestCommand::register_("CurrencyView", &CurrencyView::initByRaraClip);
 class ViewInitRequestCommand : public ExternalOrvixCommand {
     CLASS()
 public:
-    // Client properties of the clip: up to three words behind the name.
+    // Client properties for up to three words after the name.
     static constexpr const char* ARG_0 = "$_Init_Arg_0";
     static constexpr const char* ARG_1 = "$_Init_Arg_1";
     static constexpr const char* ARG_2 = "$_Init_Arg_2";
 
-    // For this run of the application: a restart drops all of them.
+    // Registrations last until the application restarts.
     static void register_(Text entityName, Function<void(Ref<RaraClip>)> callback);
     static void unRegister(Text entityName, Function<void(Ref<RaraClip>)> callback);
 
@@ -28,7 +28,8 @@ private:
     Text _arguments[3];
 };
 
-// The same for "@TimeProgressiveJackpot=name". The name is the client property "programName" of the clip.
+// Does the same for the label "@TimeProgressiveJackpot=name". The name becomes the clip's client property
+// "programName".
 class ProgramNameInitSignalCommand : public ExternalOrvixCommand {
     CLASS()
 public:

@@ -2,9 +2,10 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// These hold the clip on their frame until something has happened. Then it plays, even if it did not before.
+// These commands stop the clip at their frame until something has happened. Then the clip plays, even if it didn't
+// before.
 
-// "@wait_for > path.to.clip > #Label": until that clip has played from the label to its end.
+// "@wait_for > path.to.clip > #Label" plays the other clip from the label, and waits until it has reached the end.
 class WaitForCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -17,7 +18,7 @@ private:
     Text _path, _frameLabel;
 };
 
-// "@wait_for_signal name": until somebody dispatches the shared signal.
+// "@wait_for_signal name" waits until the shared signal is dispatched.
 class WaitForSignalCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -30,7 +31,7 @@ private:
     Text _signalName;
 };
 
-// "@wait_for_button name": until the button somewhere in the clip is clicked.
+// "@wait_for_button name" waits until the player clicks this button in the clip.
 class WaitForButton : public ExternalOrvixCommand {
     CLASS()
 public:

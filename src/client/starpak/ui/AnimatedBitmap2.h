@@ -7,7 +7,7 @@
 
 class AnimatedBitmapPlayTask;
 
-// Plays the bitmaps of its definition, one a frame, while it is on the stage. It begins by itself.
+// Plays the bitmaps of its definition, one per frame, while it is on the stage. It starts by itself.
 class AnimatedBitmap2 : public Image, public virtual IPlayable {
     CLASS()
 public:
@@ -15,25 +15,25 @@ public:
 
     void play() override;
     void stop() override;
-    // It has no labels, and can't go to one frame.
+    // These functions throw an error, because an animated bitmap has no labels and can't go to a frame.
     void gotoAndStop(Value frameOrLabel) override;
     void gotoAndPlay(Value frameOrLabel, Value frameOrLabelTo = nullptr) override;
     bool hasLabel(Text label) override;
     PROPERTY int totalFrames() override { return _definition ? _definition->numTextures() : 0; }
     PROPERTY Ref<DisplayObject> displayObject() override { return this; }
     PROPERTY Value displayObjectAny() override { return Ref<DisplayObject>(this); }
-    // At the end of every pass, also when the next one follows.
+    // Dispatched each time the last bitmap has been shown, also if the animation then repeats.
     PROPERTY Ref<Signal<>> animationComplete() override;
     void destroy() override {}
 
     PROPERTY Ref<AnimatedBitmapDefinition> definition() const { return _definition; }
-    // Another one is shown from its beginning. With none the last picture stays.
+    // A new definition is played from its first bitmap. If it is null, the last picture stays.
     PROPERTY void setDefinition(Ref<AnimatedBitmapDefinition> definition);
     PROPERTY int currentTextureIndex() const { return _currentTextureIndex; }
     PROPERTY bool loops() const { return _loops; }
     PROPERTY void setLoops(bool loops) { _loops = loops; }
 
-    // Ends with the pass. The bitmap stops here, and goes on from where it is when the task is executed.
+    // Stops the animation, and returns a task that plays it from there to the last bitmap.
     Ref<AnimatedBitmapPlayTask> createPlayTask();
 
 protected:
@@ -50,7 +50,7 @@ private:
     void onAddedToStage();
     void show(int index);
 
-    // Its own hold on them: the definition raises an error while they are not on the GPU.
+    // Keeps the textures, because the definition throws an error while they are not on the GPU.
     Ref<List<Ref<Texture>>> _textures;
 };
 

@@ -4,7 +4,7 @@
 
 class RaraPak;
 
-// A bitmap that a package exports.
+// Shows a bitmap that a package exports.
 class BitmapImage : public Image {
     CLASS()
 public:

@@ -5,16 +5,17 @@
 #include "starpak/ui/OutlineTextField.h"
 #include "starpak/ui/TemplateStringHelper.h"
 
-// A text in an outline font that the program sets.
+// A text field in an outline font whose text the program sets.
 class DynamicTextField : public OutlineTextField, public virtual ILocalizedDisplayObject, public virtual ITemplateText {
     CLASS()
 public:
-    // The editions differ in these; they are set before the first field is made. Null is "top".
+    // Layout defaults of all fields. Each edition sets its own before the first field is created. If DEFAULT_V_ALIGN is
+    // null, texts stand at the top.
     static inline Text DEFAULT_V_ALIGN;
     static inline double HEIGHT_FACTOR = 1.5;
     static inline double DEFAULT_PADDING = 0;
 
-    // With a localization key it shrinks a text that does not fit.
+    // With a localization key, a text that doesn't fit is scaled down.
     DynamicTextField(Ref<DynamicTextDefinition> definition, Ref<RaraPak> pak, Text localizationKey = nullptr,
         Ref<List<Ref<RaraPakFilter>>> filters = nullptr);
 

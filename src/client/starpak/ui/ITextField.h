@@ -2,20 +2,20 @@
 
 #include "runtime/Runtime.h"
 
-// What all text fields have in common.
+// The common interface of all text fields.
 class ITextField : public Interface {
     INTERFACE()
     PROPERTY virtual const Text& name() const = 0;
     PROPERTY virtual Text text() const = 0;
-    // Null is "".
+    // Null sets an empty text.
     PROPERTY virtual void setText(Text text) = 0;
-    // After the text has changed.
+    // Dispatched when the text has changed.
     PROPERTY virtual Ref<Signal<>> changed() = 0;
 };
 
-// Shows what it is given inside of a larger text.
+// A text field that can insert its texts into a template.
 class ITemplateText : public Interface {
     INTERFACE()
-    // "WIN {!} COINS"; a text without the marker is shown itself.
+    // Sets a template such as "WIN {!} COINS". A template without the marker "{!}" is shown as the text.
     virtual void setTemplateText(Text templateText) = 0;
 };

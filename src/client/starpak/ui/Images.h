@@ -6,12 +6,12 @@
 
 class TextureAtlasData;
 
-// A bitmap of a package as clips show it.
+// Shows a bitmap of a package in a clip.
 class PakImage : public Image {
     CLASS()
 public:
     PROPERTY Ref<RaraPak> pak() const { return _pak; }
-    // The large image that it is a part of.
+    // Returns the large image that contains the bitmap.
     Ref<TextureAtlasData> getTextureAtlasData() const;
 
 protected:
@@ -22,7 +22,7 @@ private:
     int _bitmapId;
 };
 
-// Each kind of picture that a clip can hold has its own.
+// Shows a bitmap that a clip places directly.
 class Image2 : public PakImage {
     CLASS()
 public:
@@ -33,6 +33,7 @@ private:
     Ref<IRaraPakMediaDefinition> _definition;
 };
 
+// Shows the bitmap of an ImageClipDefinition.
 class Image3 : public PakImage {
     CLASS()
 public:
@@ -43,7 +44,7 @@ private:
     Ref<ImageClipDefinition> _definition;
 };
 
-// A part of an ImageSprite.
+// One of the bitmaps of an ImageSprite.
 class Image4 : public PakImage {
     CLASS()
 public:
@@ -51,7 +52,7 @@ public:
     const int bitmapId;
 };
 
-// Has a place of its own within the one that it is given.
+// Shows a bitmap that has its own position, relative to where a clip places it.
 class AtlasDividedImage : public PakImage {
     CLASS()
 public:
@@ -63,20 +64,20 @@ private:
     Ref<AtlasDividedImageDefinition> _definition;
 };
 
-// Several bitmaps that make one picture.
+// Shows several bitmaps as one picture.
 class ImageSprite : public Container {
     CLASS()
 public:
     void constructImageSprite(Ref<RaraPak> pak, Ref<ImageSpriteDefinition> definition);
     PROPERTY Ref<ImageSpriteDefinition> definition() const { return _definition; }
-    // Null when it has none.
+    // Returns the texture of the first bitmap, or null if there is none.
     Ref<Texture> getFirstTexture() const;
 
 private:
     Ref<ImageSpriteDefinition> _definition;
 };
 
-// As a mask it covers where its texture is at least that opaque.
+// A mask that covers the places where the opacity of its texture is at least the threshold.
 class TextureMask : public Image {
     CLASS()
 public:

@@ -6,12 +6,12 @@
 #include "starpak/definition/text/TextDefinitions.h"
 #include "starpak/ui/ITextField.h"
 
-// A text that the player writes. What stands in the clip is only a background; from install() on, a field of the
-// native layer lies over it whenever it is on the stage.
+// A text field that the player can edit. The clip only shows its background. After install(), a field of the native
+// layer lies above it while it is on the stage.
 class InputTextField : public Container, public virtual ITextField, public virtual Destroyable {
     CLASS()
 public:
-    // A keyboard of some Android devices that had to be woken.
+    // Whether the program has woken up the keyboard of an Android device, which some of them need once.
     static inline bool AndroidKeyboardBugWorkaroundApplied = false;
 
     InputTextField(Ref<DynamicTextDefinition> definition, Ref<RaraPak> pak, Text localizationKey = nullptr);
@@ -19,26 +19,27 @@ public:
     PROPERTY const Text& name() const override { return Container::name(); }
     PROPERTY Text text() const override;
     PROPERTY void setText(Text text) override;
-    // Not told while the player writes: that is the native field's event "change".
+    // Dispatched when code changes the text. While the player types, the native field dispatches "change" instead.
     PROPERTY Ref<Signal<>> changed() override;
-    // Empties the native field in any case.
+    // Also clears the native field when its text differs from this one.
     void clearText();
 
     void install();
-    // Null before it was first shown.
+    // Null until the field is shown for the first time.
     PROPERTY Ref<InputField> nativeTextField() const;
-    // After the field, or what it stands in, was moved or scaled. A new size of the screen needs no call.
+    // Moves the native field above this one. Call it after this field or one of its parents has been moved or scaled.
+    // When the screen changes its size, it is called automatically.
     void syncNativeTextField();
     void removeFromStage();
-    // With the system's keyboard.
+    // Gives the field the focus and opens the system's keyboard.
     void requestFocus();
 
-    // Both hold from the next native field on.
+    // These settings take effect when the field is next added to the stage.
     PROPERTY bool multiline() const;
     PROPERTY void setMultiline(bool multiline);
     PROPERTY bool wordWrap() const;
     PROPERTY void setWordWrap(bool wordWrap);
-    // "default" or "number".
+    // The kind of keyboard: "default" or "number".
     PROPERTY Text softKeyboardType() const { return _softKeyboardType; }
     PROPERTY void setSoftKeyboardType(Text type);
 

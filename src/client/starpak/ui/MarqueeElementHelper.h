@@ -7,11 +7,11 @@
 class DynamicTextField;
 class OrvixTextField;
 
-// A text as a marquee needs it, whatever its font.
+// Gives a marquee access to a text field with any kind of font.
 class MarqueeText : public Interface {
     INTERFACE()
     virtual Ref<ITextField> textField() = 0;
-    // Where the letters stand in the field's coordinates.
+    // Returns the area of the letters in the field's coordinates.
     virtual Rectangle textBounds() = 0;
 };
 
@@ -37,7 +37,7 @@ private:
     Ref<OrvixTextField> _field;
 };
 
-// Shows a text in its box. One that is too wide runs to its end, waits, and begins again.
+// Shows a text in its box. A text that is too wide scrolls to its end, waits, and begins again.
 class MarqueeDynamicTextField : public Container, public virtual ITextField, public virtual ITemplateText {
     CLASS()
 public:
@@ -55,18 +55,19 @@ private:
 
     Ref<MarqueeText> _marqueeText;
     Ref<DisplayObject> _field;
-    // That it runs with now.
+    // The text that is scrolling now.
     Text _shown;
     Rectangle _box;
     double _pixelsPerSecond;
     double _stopMs;
-    // When it last stood at the beginning, where that is, and how far it runs from there.
+    // When the text began to scroll, its x position at that time, and how many pixels it has to scroll.
     double _started = 0, _start = 0, _way = 0;
 };
 
+// Creates the display object for a marquee of a package.
 class MarqueeElementHelper : public Object {
     CLASS()
 public:
-    // Anything but a text comes without scrolling.
+    // Only texts scroll. Any other object is returned as it is.
     static Ref<DisplayObject> create(Ref<RaraPak> pak, Ref<MarqueeElementDefinition> marquee);
 };

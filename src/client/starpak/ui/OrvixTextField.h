@@ -8,8 +8,7 @@
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/TemplateStringHelper.h"
 
-// One line of text in a bitmap font. Its letters are laid out when they are next drawn or measured, and only after
-// a change.
+// One line of text in a bitmap font. After a change, the letters are laid out when the field is next drawn or measured.
 class OrvixTextField :
     public Container,
     public virtual ITextField,
@@ -25,18 +24,18 @@ public:
     PROPERTY void setText(Text text) override;
     PROPERTY Ref<Signal<>> changed() override;
     void setTemplateText(Text templateText) override;
-    // The text it begins with. One with a marker is shown with it until the first text comes.
+    // The text that the field starts with. If it contains the marker "{!}", later texts are inserted there.
     PROPERTY const Text& initialText() const { return _template.initialText; }
     PROPERTY void setInitialText(Text text);
     void localizationChanged() override;
 
-    // Multiplied with the letters; a number, or a text as ColorKeys reads it.
+    // The letters are multiplied with this colour. It can be set as a number, or as a text that ColorKeys can read.
     PROPERTY uint32_t color() const { return _color; }
     PROPERTY void setColor(Value color);
     void resetColor() { setColor(-1); }
     PROPERTY uint32_t initialColor() const { return NO_COLOR; }
 
-    // Shrinks a text that is wider than the box.
+    // Whether a text that is wider than the field's box is scaled down.
     PROPERTY bool autoScale() const { return _autoScale; }
     PROPERTY void setAutoScale(bool autoScale);
     PROPERTY Ref<Align> hAlign() const { return _hAlign; }
@@ -49,14 +48,14 @@ public:
     PROPERTY double charSpacing() const { return _charSpacing; }
     PROPERTY void setCharSpacing(double spacing) { change(_charSpacing, spacing); }
     PROPERTY Ref<OrvixTextFieldDefinition> definition() const { return _definition; }
-    // Box, spacing and alignment stay as they are.
+    // Changes the font. The field keeps its box, letter spacing and alignment.
     PROPERTY void setDefinition(Ref<OrvixTextFieldDefinition> definition);
     double computeTextWidth();
 
-    // What the field was made from, when its font is another package's.
+    // The definition that the field was created from, if its font belongs to another package.
     Ref<ExternalOrvixTextFieldDefinition> externalOrvixTextFieldDefinition;
     bool hasExternalFontId() const;
-    // Whoever counts the number in the field up keeps itself here.
+    // The object that counts up the number in the field. It stores itself here.
     Value tickupHelper;
 
     void destroy() override;
@@ -76,16 +75,16 @@ private:
     void redraw();
     void layOutIfNeeded();
     void layOut();
-    // The run's width without the last spacing.
+    // Adds the letters to the batch and returns the width of the text.
     double addLetters();
     Ref<OrvixTextFieldChar> letterFor(char16_t unit) const;
 
     Ref<OrvixTextFieldDefinition> _definition;
     Text _text = "";
-    // The font's letters as they were laid out; it gets new ones when its picture has been away.
+    // The font's letters that the text was laid out with. The font has new ones after its picture was loaded again.
     Ref<Map<int, Ref<OrvixTextFieldChar>>> _font;
     Ref<MeshBatch> _letters;
-    // Stamps each letter into the batch.
+    // The image with which each letter is added to the batch.
     Ref<Image> _letter;
     uint32_t _color = NO_COLOR;
     bool _redraw = true;

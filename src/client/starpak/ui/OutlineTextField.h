@@ -17,12 +17,12 @@ private:
     Ref<List<Ref<TextEffect>>> _nativeFilters;
 };
 
-// What the texts of packages in outline fonts have in common. Their textures are only there while they are on the
-// stage, so that hidden screens take no memory.
+// The base of a package's text fields in outline fonts. They have a texture only while they are on the stage, so that
+// hidden screens don't use memory.
 class OutlineTextField : public TextField, public virtual ITextField {
     CLASS()
 public:
-    // Tells developers of a font that is missing; the text is shown in another one.
+    // Notifies developers if the font is missing. The text is then shown in another font.
     static void checkFont(Ref<FontDefinition> font, Ref<RaraPak> pak, int definitionId);
     UNLISTED static TextFormat formatOf(const Ref<FontDefinition>& font, int size, int color);
 

@@ -3,32 +3,32 @@
 #include "platform/display/Container.h"
 #include "platform/display/Image.h"
 
-// Throws copies of one picture, which fly, fall and fade.
+// Emits copies of a picture, which fly, fall and fade out.
 class ParticleEmitter : public Container {
     CLASS()
 public:
     explicit ParticleEmitter(Ref<Texture> texture = nullptr);
 
     double particlesPerSecond = 20;
-    // Duration in seconds.
+    // How long each particle is visible, in seconds.
     double lifetime = 1;
-    // In pixels a second; angles in degrees, clockwise from the right.
+    // The speed in pixels per second, and angles in degrees, clockwise from the right.
     double speed = 200, angle = -90, spread = 30;
-    // In pixels a second, each second.
+    // The downward acceleration, in pixels per second squared.
     double gravity = 0;
 
     void start() { _emitting = true; }
-    // Those in the air fly on.
+    // Emits no more particles. Those that are visible continue to fly.
     void stop() { _emitting = false; }
     void pause() { _paused = true; }
     void resume() { _paused = false; }
 
-    // Lets time pass; the stage calls it in every frame.
+    // Moves the particles by this time. Called in every frame.
     void advance(double seconds);
     PROPERTY int particleCount() const { return int(_particles.size()); }
 
 private:
-    // More than that are not seen as single ones.
+    // With this many particles, additional ones wouldn't be noticed.
     static constexpr size_t MOST_PARTICLES = 1000;
 
     struct Particle {
@@ -42,7 +42,7 @@ private:
     Ref<MeshBatch> _batch = make<MeshBatch>();
     std::vector<Particle> _particles;
     bool _emitting = false, _paused = false;
-    // Particles that are due, with their fraction.
+    // The number of particles that have to be emitted, including a fraction.
     double _due = 0;
     int _lastTime = -1;
 };

@@ -11,7 +11,7 @@ class RaraPak;
 class RaraPakFilter;
 class SmartButton;
 
-// A label of a timeline with its first frame.
+// A frame label, and the first frame that has it.
 class FrameLabel : public Object {
     CLASS()
 public:
@@ -20,7 +20,7 @@ public:
     const int frame;
 };
 
-// Counted over all clips.
+// Statistics of all clips together.
 class RaraClipStats : public Object {
     CLASS()
 public:
@@ -32,25 +32,25 @@ public:
 // an asset package: on each frame it places the frame's objects and runs the frame's commands. Code finds its
 // children by instance name, and its states by frame labels such as "#Up".
 //
-// A change of the frame tells others in this order: what leaves the stage, what comes and its first commands, then
-// `frameChanged`, the commands and the frame's scripts. If one of the first two sends the clip to another frame, it
-// stays there, and the rest of the change is dropped.
+// When the clip changes its frame, code is called in this order: listeners of objects that leave the stage, listeners
+// and first commands of new objects, `frameChanged`, the frame's commands, and its scripts. If code of the first two
+// steps sends the clip to another frame, the clip stays there, and the rest of the first change is dropped.
 class RaraClip : public Container, public virtual ILocalizedDisplayObject {
     CLASS()
 public:
     static constexpr int TYPE_INT = 100;
     PROPERTY static Ref<RaraClipStats> STATS();
 
-    // Shows nothing before it is initialised: its parent does that with a clip that it places.
+    // Without performInit, the clip stays empty. A parent clip initialises the clips that it places itself.
     void constructRaraClip(Ref<RaraPak> pak, Ref<RaraClipDefinition> definition, bool performInit);
-    // The display object for a placed definition of any kind. A clip is not initialised yet.
+    // Creates the display object for a placed definition of any kind. A clip isn't initialised yet.
     static Ref<DisplayObject> createChild(Ref<RaraPak> pak, Ref<IRaraPakMediaDefinition> definition, int clipDepth = -1,
         Text localizationKey = nullptr, Ref<List<Ref<RaraPakFilter>>> filters = nullptr);
 
     PROPERTY Ref<RaraClipDefinition> definition() const { return _definition; }
     PROPERTY Ref<RaraPak> pak() const { return _pak; }
     PROPERTY int totalFrames() const { return _totalFrames; }
-    // From 0; -1 while no frame is shown.
+    // The index of the current frame, starting with 0, or -1 if no frame is shown.
     PROPERTY int currentFrame() const { return _currentFrame; }
     PROPERTY bool isPlaying() const { return _isPlaying; }
 
@@ -59,25 +59,27 @@ public:
     void stop();
     void gotoAndPlay(Text label);
     void gotoAndStop(Text label);
-    // Answer whether the clip has the label; if not, they go to the default label.
+    // These functions return whether the clip has the label. If it hasn't, they go to the default label.
     bool gotoAndPlayIfExists(Text label, Text defaultLabel = nullptr);
     bool gotoAndStopIfExists(Text label, Text defaultLabel = nullptr);
     void gotoAndPlayFrame(int frame);
     void gotoAndStopFrame(int frame);
-    // Without touching whether it plays.
+    // These functions change the frame, but neither start nor stop the clip.
     void gotoFrame(Text label);
     void gotoFrameNumber(int frame);
+    // These functions also stop the clip.
     void nextFrame();
     void prevFrame();
-    // Plays from the label to the one with "_End" behind it.
+    // Plays from the label, unless the clip is already between this label and the one with "_End" appended. Returns
+    // whether it has started to play.
     bool gotoAndPlayOnce(Text label);
-    // Shows no frame and nothing in it.
+    // Stops the clip and removes everything that it shows.
     void gotoEmpty();
     void requestToPlayWhenAddedToStage();
     void runFunction(Text functionName);
-    // Runs after the frame's commands each time that the frame is shown.
+    // Adds a function that is called each time the frame is shown, after the frame's commands.
     void addFrameScript(int frame, Function<void()> script);
-    // After every completed change of the frame.
+    // Dispatched after each change of the frame, before the frame's commands run.
     PROPERTY Ref<Signal<>> frameChanged();
 
     // ---- Labels ----
@@ -95,9 +97,9 @@ public:
     bool isFrameHasLabel(Text label, int frame) const;
     bool isAfterLabel(Text label) const;
 
-    // ---- Client properties: values that art and code keep on the clip ----
+    // ---- Client properties: values that art and code store in the clip ----
     void putClientProperty(Text key, Value value);
-    // A stored null is found; the default is for a missing key.
+    // Returns the default value only if the key is missing, not if its value is null.
     Value getClientProperty(Text key, Value defaultValue = nullptr) const;
     bool containsClientProperty(Text key) const;
     void removeClientProperty(Text key);
@@ -120,9 +122,9 @@ public:
     // Returns the clips prefix0, prefix1 and so on, up to the first number that is missing.
     UNLISTED Ref<List<Ref<RaraClip>>> fishClipsByIndex(Text prefix, int firstIndex = 0);
 
-    // Replaces the hit test: given the local point, answers what is touched.
+    // Replaces the hit test. It receives a point in the clip's coordinates, and returns the object that was touched.
     Function<Ref<DisplayObject>(Point)> hitTestCallback;
-    // Keeps the one whose test that is.
+    // Keeps the helper alive whose hit test is the hitTestCallback.
     Ref<AlphaHitTestHelper> hitTestAlphaHelper;
     Ref<DisplayObject> hitTest(Point point) override;
 
@@ -130,7 +132,7 @@ public:
     Text getFullyQualifiedName() const;
     Text toStringSpecial() const;
     void logMessage(Text message);
-    // Of a clip with a frame for each language.
+    // Shows the frame of the new language, if the clip has a frame for each language.
     void localizationChanged() override;
     void dispose() override;
 
@@ -138,9 +140,9 @@ private:
     struct ChildInstance {
         int instanceId;
         Ref<DisplayObject> displayObject;
-        // As it was placed last.
+        // How the object was placed last.
         Ref<DepthState> depthState;
-        // False while its own first frame runs.
+        // False until the object has been positioned for the first time.
         bool isInPlace = false;
         void visitReferences(ReferenceVisitor& visitor)
         {
@@ -157,26 +159,26 @@ private:
     void advancePlayHead();
 
     void changeFrame(int frame);
-    // Both answer whether the change may go on.
+    // These functions return false if the frame was changed again in the meantime. The current change must then stop.
     bool removeOldChildren(const Ref<RaraClipFrame>& frame, int change);
     bool addOrUpdateChildren(const Layers& layers, int change);
     void place(int position, const Ref<DepthState>& layer);
     static void updateInstance(ChildInstance& instance, const Ref<DepthState>& layer);
     void applyMasks(const Layers& layers);
-    // The likely place is looked at first.
+    // Returns the child with this id, or null. The child at likelyPlace is checked first.
     ChildInstance* findInstance(int instanceId, size_t likelyPlace);
     void invokeFrameScripts();
 
     const List<Ref<RaraClipFrame>>& frames() const;
-    // The last one up to the current frame of which that is true; -1 without one.
+    // Returns the last frame up to the current one that meets the test, or -1.
     template <class Test> int lastFrameWhere(Test test) const;
 
     Ref<RaraClipDefinition> _definition;
     int _totalFrames = 0;
     int _currentFrame = -1;
-    // Those of the frame that is shown, in the order of its layers.
+    // The children of the current frame, in the order of its layers.
     std::vector<ChildInstance> _instances;
-    // Counts the changes of the frame, so that one knows when another has come in between.
+    // Counts the changes of the frame, so that a change notices when another one has begun in the meantime.
     int _changes = 0;
     Ref<RaraPak> _pak;
     bool _isPlaying = false;

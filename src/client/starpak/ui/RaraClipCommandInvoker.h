@@ -3,16 +3,17 @@
 #include "starpak/definition/starclip/commands/OrvixCommand.h"
 #include "starpak/ui/RaraClip.h"
 
-// Ends the list of commands that is running, and nothing else.
+// Thrown by a command to skip the rest of the list that is running.
 class TerminateCodeExecutionRequest : public Error {
 public:
-    TerminateCodeExecutionRequest() : Error("The commands end here") {}
+    TerminateCodeExecutionRequest() : Error("A command has stopped the commands of this frame") {}
 };
 
+// Runs lists of frame commands.
 class RaraClipCommandInvoker : public Object {
     CLASS()
 public:
     static void invokeFunctionCommands(Ref<RaraClip> clip, Ref<List<Ref<OrvixCommand>>> commands);
-    // Without catching the request to end. Null is an empty list.
+    // Doesn't catch a TerminateCodeExecutionRequest. If the list is null, nothing is run.
     static void invokeCommandsImpl(Ref<RaraClip> clip, Ref<List<Ref<OrvixCommand>>> commands);
 };

@@ -5,17 +5,17 @@
 #include "platform/display/Touch.h"
 #include "starpak/definition/starclip/PlacedDefinitions.h"
 
-// A button as packages have it, with a picture for each state. It tells of "click", and of "rollOver" as long as the
-// pointer moves over it.
+// A button of a package, with a picture for each state. It dispatches "click", and "rollOver" while the pointer moves
+// over it.
 class SimpleButton : public Container, public virtual Destroyable {
     CLASS()
 public:
     SimpleButton(Ref<RaraPak> pak, Ref<SimpleButtonDefinition> definition);
 
-    // Off, it looks as always and hears no touch.
+    // A disabled button looks the same, but ignores touches.
     PROPERTY bool enabled() const { return _enabled; }
     PROPERTY void setEnabled(bool enabled);
-    // After the event "click". Null once destroyed.
+    // Dispatched after the event "click". Null after destroy().
     PROPERTY Ref<Signal<>> clicked() const { return _clicked; }
     void destroy() override;
     bool hearsMouse() const override { return false; }
@@ -27,7 +27,7 @@ private:
     void show(const Ref<List<Ref<RaraClipPlaceObject>>>& objects);
     void onTouch(Ref<TouchEvent> event);
     void click();
-    // Where there is a mouse, the pointer is still over it after a click.
+    // Returns the state after a click. With a mouse, the pointer is still over the button.
     static State released();
 
     Ref<RaraPak> _pak;

@@ -3,7 +3,7 @@
 #include "starpak/definition/text/TextDefinitions.h"
 #include "starpak/ui/OutlineTextField.h"
 
-// A text in an outline font that stays as its package has it.
+// A text field in an outline font whose text never changes.
 class StaticTextField : public OutlineTextField {
     CLASS()
 public:

@@ -2,18 +2,18 @@
 
 #include "runtime/Runtime.h"
 
-// A text with one place to fill: "WIN {!} COINS".
+// A text with a marker for another text, such as "WIN {!} COINS".
 class TemplateStringHelper : public Object {
     CLASS()
 public:
-    // Null for a text without the marker.
+    // Returns null if the text has no marker.
     static Ref<TemplateStringHelper> create(Text value);
     Text process(Text text) const;
 
     Text source;
-    // What was filled in last.
+    // The text that was inserted last.
     Text originalText;
-    // Before and after the marker; null when there is nothing.
+    // The texts before and after the marker. They are null instead of empty.
     PROPERTY const Text& partA() const { return _partA; }
     PROPERTY const Text& partB() const { return _partB; }
 
@@ -21,14 +21,14 @@ private:
     Text _partA, _partB;
 };
 
-// The template that a text field has, if it has one, and the text it began with.
+// A text field's template, if it has one, and its initial text.
 struct FieldTemplate {
     Ref<TemplateStringHelper> helper;
     Text initialText;
 
-    // What the field shows for a text; never null.
+    // Inserts the text into the template, if there is one. Never returns null.
     Text fill(Text text) const;
-    // Takes another template. Gives the text to set then, or null for the one that it has already.
+    // Changes the template. Returns the text that the field must be set to, or null if it had this template already.
     Text replace(Text templateText, Text shownText);
     void visitReferences(ReferenceVisitor& visitor) { visitor.visit(helper); }
 };

@@ -2,14 +2,14 @@
 
 #include "platform/display/DisplayObject.h"
 
-// Finds an object only where it draws something. Fit for RaraClip::hitTestCallback.
+// A hit test that ignores the transparent areas of an object. It can be used as a RaraClip::hitTestCallback.
 class AlphaHitTestHelper : public Object {
     CLASS()
 public:
     explicit AlphaHitTestHelper(Ref<DisplayObject> displayObject) : _displayObject(displayObject) {}
 
     PROPERTY Ref<DisplayObject> displayObject() const { return _displayObject; }
-    // The object or null, for a point in its own coordinates.
+    // Returns the object if it draws something at this point of its own coordinates, and null otherwise.
     Ref<DisplayObject> hitTest(Point localPoint) const;
 
 private:

@@ -4,8 +4,8 @@
 
 class RaraClip;
 
-// Finds what is in a clip by its whole instance name: first among the children of each level, then below one after
-// the other. Null when there is none.
+// Finds an object in a container by its full instance name. Looks at the direct children first, then into one child
+// after the other. The functions return null if there is no such object.
 class ContainerUtils_Gpu : public Object {
     CLASS()
 public:
@@ -13,8 +13,8 @@ public:
     static Ref<DisplayObject> fish(Ref<Container> container, Text instanceName);
     static Ref<DisplayObject> fishSingleComponent(Ref<Container> container, Text instanceName);
     static Ref<DisplayObject> fishSmartTextField(Ref<Container> container, Text instanceName);
-    // An error when it is no clip.
+    // Throws an error if the object is not a clip.
     static Ref<RaraClip> fishRaraClip(Ref<Container> container, Text instanceName);
-    // Nothing for null.
+    // Does nothing if the object is null.
     static void removeFromParent(Ref<DisplayObject> displayObject);
 };

@@ -6,22 +6,22 @@ class Container;
 class DisplayObject;
 class HashMap;
 
-// Short notices on top of everything, for developers and test players. They show one after the other, each until its
-// time is over or it is touched.
+// A short notice above everything else, for developers and test players. Notices appear one after the other. Each
+// disappears after some time, or when it is clicked.
 class NativeStageMessage : public AbstractTask {
     CLASS()
 public:
-    // Also in production and staging, and in a lab that is not for developers.
+    // Shows notices in every environment. By default, only the environments for developers do.
     static inline bool Enabled = false;
 
-    // Without a duration it shows for 4 seconds.
+    // With a duration of -1, the notice is shown for 4 seconds.
     static void showNotification(Text text, int color = 0x660000, int durationMS = -1);
-    // To everybody.
+    // Shows the notice in every environment.
     static void showNotificationImpl(Text text, int color = 0x660000, int durationMS = -1);
-    // Shows nothing.
+    // Does nothing.
     static void showNotificationForce(Text force, Text text, int color = 0x660000, int durationMS = -1);
 
-    // How far down the devices with a notch need it, by their model.
+    // The height of the notch in pixels, by device model. Notices are placed below it.
     PROPERTY static Ref<HashMap> Notches();
     static double computeY();
 
@@ -37,7 +37,7 @@ private:
     Text _text;
     int _backgroundColor;
     int _durationMS;
-    // Below it, so that no touch reaches the game.
+    // Lies below the notice, and keeps touches from reaching the game.
     Ref<DisplayObject> _mouseBlocker;
     Ref<Container> _banner;
 };

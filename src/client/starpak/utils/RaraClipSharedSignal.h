@@ -5,19 +5,20 @@
 class DisplayObject;
 class RaraClip;
 
-// Signals that clips and code of all packages share by name. They carry the clip that tells, or any other value.
+// Signals that clips and code of all packages share by name. Their argument is the clip that dispatches them, or any
+// other value.
 class RaraClipSharedSignal : public Object {
     CLASS()
 public:
-    // Made when it is first asked for.
+    // Returns the signal with this name, and creates it on first use.
     static Ref<Signal<Value>> getSignal(Text eventName);
-    // Nobody is told of a name that nobody has asked for.
+    // Does nothing if nobody has called getSignal() with this name yet.
     static void dispatch(Text eventName, Ref<RaraClip> clip);
-    // Tells "name_Enable" or "name_Disable".
+    // Dispatches the signal "eventName_Enable" or "eventName_Disable".
     static void dispatchControlsEnabled(Text eventName, bool enabled, Ref<RaraClip> clip = nullptr);
-    // As long as the view is on the stage.
+    // Calls the listener only while the view is on the stage.
     static void listenDuringOnStage(Ref<DisplayObject> view, Text eventName, Function<void(Value)> listener);
-    // For a restart: those who listened are not told any more.
+    // Removes all signals with their listeners. Called at a restart.
     static void reset();
 
 private:

@@ -2,7 +2,8 @@
 
 #include "common/utils/HashMap.h"
 
-// Values that clips of all packages share; in their paths it is "SharedMap()". Empty again after every restart.
+// Values that the clips of all packages share. Paths in the artwork call this map "SharedMap()". It is cleared at every
+// restart.
 class RaraMap : public Object {
     CLASS()
 public:

@@ -2,11 +2,11 @@
 
 #include "runtime/Runtime.h"
 
-// What the device remembers, for paths in packages: "Cookie(lastRoom)".
+// Reads values that are saved on the device, for paths in the artwork such as "Cookie(lastRoom)".
 class RaraPakCookieSupport : public Object {
     CLASS()
 public:
     PROPERTY static Ref<RaraPakCookieSupport> instance();
-    // Null when there is nothing under the key.
+    // Returns null if nothing is saved with this key.
     Value getValue(Text key);
 };

@@ -4,17 +4,19 @@
 
 class RaraClip;
 
+// Small functions that help to read and show packages.
 class RaraPakUtils : public Object {
     CLASS()
 public:
-    // How many pictures of one package are decoded at a time.
+    // How many pictures of a package are decoded at the same time.
     static inline int CONCURRENT_BITMAP_LOAD = 1;
 
-    // The blend mode that a placed object's code stands for; "auto" for unknown ones.
+    // Returns the blend mode for a placed object's code, or "auto" if the code is unknown.
     static Text toGpuBlendMode(int code);
-    // For a mask that asks for it: where its only picture is transparent, it covers nothing.
+    // Turns the only picture of a mask into a texture mask, if the artwork asks for it. Such a mask doesn't cover
+    // anything where the picture is transparent.
     static void replaceVectorShape(Ref<RaraClip> clip);
-    // A path that begins with "./" is one in the folder of the package; others stay as they are.
+    // Resolves a path that begins with "./" from the folder of the package. Returns any other path unchanged.
     static Text joinPaths(Text pakName, Text externalPakName);
     static Text getBitmapPngFilePath(int characterId) { return Text("image-") + characterId + ".png"; }
 };

@@ -2,9 +2,10 @@
 
 #include "runtime/Runtime.h"
 
+// Makes the device vibrate.
 class IVibrationService : public Interface {
     INTERFACE()
-    // Durations in milliseconds.
+    // The pattern and the duration are in milliseconds.
     virtual void vibrate(Ref<List<int>> pattern) = 0;
     virtual void vibrateOnce(int durationMillis) = 0;
     virtual void cancel() = 0;
@@ -18,7 +19,7 @@ public:
     void cancel() override {}
 };
 
-// Makes the device vibrate, where one that can has set itself here.
+// Gives access to the device's vibration. Does nothing on devices that haven't installed a service.
 class VibrationService : public Object {
     CLASS()
 public:

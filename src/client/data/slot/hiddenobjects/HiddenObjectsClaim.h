@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// The player has touched a hidden object.
+// Claims the prize of a hidden object that the player has touched.
 class HiddenObjectsObjectClaimRequest : public BaseOrvixRPCObject {
     CLASS()
 public:

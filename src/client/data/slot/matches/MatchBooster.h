@@ -2,11 +2,11 @@
 
 #include "data/slot/SpinResultFeature.h"
 
-// What the booster wheel of a contest stops on. Only its kinds come from the server.
+// A prize on the booster wheel of a match or tournament. The server only sends objects of the derived classes.
 class MatchBoosterPrize : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Names it to the wheel's art.
+    // The name of the prize in the wheel's artwork.
     RECEIVED Text id;
 
     virtual Text getDisplayText() const;
@@ -23,26 +23,26 @@ public:
 class ScoreAdditionMatchBoosterPrize : public MatchBoosterPrize {
     CLASS()
 public:
-    // The score that comes with the spin has it already.
+    // The score in the same response already includes this.
     RECEIVED int scoreAddition = 0;
 
     Text getDisplayText() const override;
 };
 
-// Its first cell is that of the booster symbol.
+// The first of its positions is that of the booster symbol.
 class MatchBoosterSpinResultFeature : public SpinResultFeature {
     CLASS()
 public:
-    // Null for a kind that this version does not know.
+    // Null if this version of the application doesn't know the kind of prize.
     RECEIVED Ref<MatchBoosterPrize> prize;
 };
 
-// ---- Cells that collapse ----
+// ---- Features whose symbols disappear ----
 
 class CollapsingSymbolsSpinResultFeature : public SpinResultFeature, public virtual ISymbolCollapser {
     CLASS()
 public:
-    // Where the collapse starts; it is not among the cells.
+    // The symbol that makes the others disappear. It is not in the list of positions.
     RECEIVED Ref<SymbolLocation> source;
 };
 

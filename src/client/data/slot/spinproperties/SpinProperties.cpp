@@ -7,7 +7,7 @@ static Ref<EasingMethod> requiredEasing(const Ref<JSONObject>& json, const Text&
 {
     auto method = EasingMethod::from(json->getString(key));
     if (!method)
-        throw Error("'" + json->getString("name") + "' of the spin properties has no " + key);
+        throw Error("The spin properties '" + json->getString("name") + "' contain no known " + key);
     return method;
 }
 

@@ -3,32 +3,32 @@
 #include "common/tweens/EasingMethod.h"
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// For each reel, the milliseconds that it waits before it stops. A -1 stops all that still turn at once.
+// How many milliseconds each reel waits before it stops. -1 stops all remaining reels at once.
 class SpinPropertiesStopDelays : public Object {
     CLASS()
 public:
     Ref<List<int>> regular, quickStop, anticipation;
 };
 
-// A named change of the reels' speed, such as "Stop_Default" or "Anticipation_Default".
+// A change of the reels' speed, with a name such as "Stop_Default" or "Anticipation_Default".
 class SpinSpeedChanger : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text name;
-    // In pixels a frame, and in seconds.
+    // The speed is in pixels per frame, the duration in seconds.
     RECEIVED double targetSpeed = 0, duration = 0, postDelay = 0;
     Ref<EasingMethod> easeMethod;
-    // Null rather than empty.
+    // Null if there are no parameters.
     Ref<List<double>> easeParams;
 
-    // The method with its parameters, for a tween; one that was made without eases in.
+    // Returns the easing for a tween. Without a method it is a sine curve that starts slowly.
     UNLISTED Easing easing() const;
     Ref<SpinSpeedChanger> clone() const;
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
-// How the reels move, as the server wishes. Speeds are pixels a frame, durations seconds, times and delays
-// milliseconds. A set with an easing that the program doesn't know can't be read.
+// The movement of the reels. Speeds are in pixels per frame, durations in seconds, and times and delays in
+// milliseconds. The application throws an error if it doesn't know the easing.
 class SpinProperties : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -37,25 +37,25 @@ public:
 
     RECEIVED Text name;
     double frameRateFactor = 1;
-    // From standing to the top speed.
+    // How long the reel takes to reach its maximum speed.
     RECEIVED double spinStartDuration = 0;
     Ref<EasingMethod> spinStartEase;
     RECEIVED double spinMaxSpeed = 0;
-    // Above this speed symbols are blurred, if spinBlurY is above 0.
+    // Symbols are blurred while the reel moves faster than this, if `spinBlurY` is greater than 0.
     RECEIVED double spinBlurAtSpeed = 0, spinBlurY = 0;
-    // For machines; the shared reels stop by the speed changer "Stop_Default".
+    // Only used by some slot machines. The others use the speed changer "Stop_Default".
     RECEIVED double spinStopDuration = 0;
     Ref<EasingMethod> spinStopEase;
     Ref<List<double>> spinStopEaseParams;
     RECEIVED int minimalSpinTime = 0;
-    // One for each reel.
+    // One value for each reel.
     RECEIVED Ref<List<int>> delaysAfterReelStart;
     Ref<SpinPropertiesStopDelays> stopDelays;
     Ref<List<Ref<SpinSpeedChanger>>> spinSpeedChangers;
 
-    // Null when there is none.
+    // Returns null if there is no such speed changer.
     Ref<SpinSpeedChanger> getSpinSpeedChanger(Text name);
-    // With speed changers of its own; the delays are shared.
+    // The copy has its own speed changers, but shares the lists of delays.
     Ref<SpinProperties> clone() const;
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };

@@ -2,7 +2,7 @@
 
 #include "services/application/logger/LogRequest.h"
 
-// From the start of the login until the lobby stood.
+// Reports how long it took from the start of the login until the player saw the lobby.
 class LobbyLoginLogRequest : public LogRequest {
     CLASS()
 public:

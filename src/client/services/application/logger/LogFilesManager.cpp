@@ -40,7 +40,7 @@ void LogFilesManager::backupPrevFile()
             old->remove();
         previous->copyLater(backupFolder()->resolve(Text::of(std::floor(Clock::the().now())) + ".txt"), true);
     } catch (const Error& error) {
-        logger.warn("The log of the run before is not kept: {0}", error.message());
+        logger.warn("Could not keep the log of the previous run: {0}", error.message());
     }
 }
 
@@ -49,7 +49,7 @@ Ref<List<Ref<LogFile>>> LogFilesManager::listLogs()
     auto all = make<List<Ref<LogFile>>>();
     all->push(make<LogFile>(logs()->resolve(HostVarsManager::getLogFile()), "This run"));
     if (auto previous = logs()->resolve(HostVarsManager::getPrevLogFile()); previous->exists())
-        all->push(make<LogFile>(previous, "The run before"));
+        all->push(make<LogFile>(previous, "Previous run"));
     for (auto file : backups())
         all->push(
             make<LogFile>(file, "Before " + DateFormatUtils::formatDateAndTime(leadingNumber(file->name().view()))));

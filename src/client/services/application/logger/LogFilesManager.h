@@ -4,7 +4,7 @@
 
 class File;
 
-// A log that a tester can choose to send.
+// A log file that a tester can select for sending.
 class LogFile : public Object {
     CLASS()
 public:
@@ -15,16 +15,16 @@ public:
     bool selected = false;
 };
 
-// Keeps the logs of the last runs on the device, and packs them for sending.
+// Keeps the logs of the last runs on the device, and creates an archive to send them.
 class LogFilesManager : public Object {
     CLASS()
 public:
-    // That of the run before gets a copy which the next run won't replace. Only the latest few are kept.
+    // Copies the log of the previous run, because the next run would replace it. Only the latest copies are kept.
     static void backupPrevFile();
-    // That of this run, then the older ones.
+    // Returns the log of this run, and then the older ones.
     static Ref<List<Ref<LogFile>>> listLogs();
 
-    // An archive of them, with a note of who sends it and why.
+    // Creates an archive with these logs, the name of the sender and the comment.
     static Ref<File> zipLogs(Ref<List<Ref<LogFile>>> logFiles, Text reporterName, Text comment);
     static void deleteOtherZipFiles(Ref<File> zipToKeep = nullptr);
     static Ref<Bytes> readBytes(Ref<File> file);

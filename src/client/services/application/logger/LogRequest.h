@@ -2,11 +2,11 @@
 
 #include "data/app/CommandRequestMessage.h"
 
-// How long something took a player, told to the server.
+// Reports to the server how long the player had to wait for something.
 class LogRequest : public CommandRequestMessage {
     CLASS()
 public:
-    // Filled in when it is sent.
+    // Set when the request is sent.
     SENT double userId = 0;
     SENT Text userName;
 };

@@ -12,12 +12,12 @@ public:
     SENT Text logContent;
 };
 
-// Sends the records for the server's log, as the player's. One that is lost stays so.
+// Sends reports to the server's log, together with the player's id. If one of them is lost, it isn't sent again.
 class LoggingCommand : public Object {
     CLASS()
 public:
     static constexpr const char* FACADE = "loggingFacade";
-    // Of the latest login.
+    // The player of the latest login.
     static inline double userId = NaN;
     static inline Text userName;
 
@@ -29,7 +29,7 @@ private:
     ON_DESTROY void destroyByContext();
 };
 
-// The same for what a player did with the server's content.
+// Does the same for reports of what the player does with scheduled content.
 class ApplicationAssetActivityCommand : public Object {
     CLASS()
 public:

@@ -4,15 +4,16 @@
 
 class TaskExecutionQueue;
 
-// Sends the log to the server while the program runs, for players whom the server wants to watch: in numbered chunks,
-// one at a time. It gathers from the start, so that the first chunks tell what led up to the server's wish.
+// Sends the log to the server while the program runs, for players whom the server wants to observe. It is sent in
+// numbered chunks, one after the other. Lines are collected from the beginning, so that the first chunks show what
+// happened before the server asked for the log.
 class RealTimeLogger : public Object {
     CLASS()
 public:
     // Times are in milliseconds, amounts in characters.
     static constexpr int SEND_INTERVAL = 5000;
     static inline int CHARS_PER_SEND = 51200;
-    // What comes while so much waits is dropped. Of what is gathered before the start, at least so much is kept.
+    // If this much is waiting to be sent, new lines are dropped. Before start(), at least this much of the log is kept.
     static inline int MAX_BYTES_IN_QUEUE = 3145728;
     static inline int TOTAL_BYTES_TO_STOP_SERVICE = 3145728;
     static inline int ERROR_REPORT_GRACE_TIME = 180'000;
@@ -20,13 +21,13 @@ public:
     RealTimeLogger();
 
     void processLine(Text line);
-    // While it runs, only the player's id changes.
+    // If the logger is running already, only the player's id changes.
     virtual void start(double userId);
-    // Sends all that waits, at once and side by side.
+    // Sends everything that is waiting at once, without waiting for the answers.
     void flush();
-    // Also stops the gathering, until the next start.
+    // Also stops collecting lines, until start() is called again.
     virtual void destroy();
-    // By which the server files it; null while it doesn't run.
+    // The name under which the server saves the log. Null while the logger isn't running.
     PROPERTY virtual Text logFileId() { return _logFileId; }
 
 private:
@@ -39,11 +40,11 @@ private:
     Text _logFileId;
     Ref<TaskExecutionQueue> _queue;
     bool _isDestroyed = false;
-    // Of the next chunk; -1 while it doesn't run.
+    // The number of the next chunk, or -1 while the logger isn't running.
     int _recordNumber = -1;
     double _userId = 0;
     unsigned _nextCycle = 0;
     int _lastFailureTime = 0;
-    // That the server has got.
+    // How many characters the server has received.
     double _totalSent = 0;
 };

@@ -19,7 +19,7 @@ public:
     SENT double userId;
 };
 
-// Sends one chunk of the log. It completes also when that fails: the server then sees a gap.
+// Sends one chunk of the log. The task also completes if that fails. The chunk is then missing on the server.
 class RealTimeLoggerRPC : public AbstractTask {
     CLASS()
 public:

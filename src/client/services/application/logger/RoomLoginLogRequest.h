@@ -2,7 +2,7 @@
 
 #include "services/application/logger/LogRequest.h"
 
-// From the choice of a room until it stood.
+// Reports how long it took from the choice of a room until the player saw it.
 class RoomLoginLogRequest : public LogRequest {
     CLASS()
 public:
@@ -15,7 +15,7 @@ public:
     SENT double requestTime;
     SENT int roomId;
     SENT Text roomName;
-    // Duration in milliseconds.
+    // How long it took, in milliseconds.
     SENT double duration;
     SENT Text correlationId;
 };

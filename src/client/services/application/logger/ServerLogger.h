@@ -2,15 +2,15 @@
 
 #include "services/application/logger/LogRequest.h"
 
-// Takes to the server how long a player had to wait.
+// Reports to the server how long a player had to wait.
 class ServerLogger : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Set while the application's context exists, otherwise null.
     static inline Ref<ServerLogger> instance;
 
     virtual void log(Ref<LogRequest> logRequest) { dispatchMessage(logRequest); }
-    // Older scripts call it. Errors reach the server through ClientActivityPm.
+    // Does nothing, but older scripts call it. ClientActivityPm reports errors to the server.
     void logError(Text) {}
 
 private:

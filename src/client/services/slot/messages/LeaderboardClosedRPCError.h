@@ -2,7 +2,7 @@
 
 #include "data/app/CommandRequestMessage.h"
 
-// The server refused something because its slot leaderboard is over.
+// The server has refused a request because the slot leaderboard has ended.
 class LeaderboardClosedRPCError : public CommandRequestMessage {
     CLASS()
 public:

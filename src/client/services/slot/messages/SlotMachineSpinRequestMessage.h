@@ -5,7 +5,7 @@
 
 class BetLeaderboardRequest;
 
-// The slot model asks for a spin.
+// Dispatched by the slot machine's model to request a spin.
 class SlotMachineSpinRequestMessage : public CommandRequestMessage {
     CLASS()
 public:
@@ -21,7 +21,7 @@ public:
     void addRequestExtraData(Ref<SpinRequestExtraData> data) { requestExtraDataList->push(data); }
 
     double userId, roomId, totalBet;
-    // -1 and 0 when there is none.
+    // If there is no tournament, its id is -1. If there is no rara jackpot, its id is 0.
     double tournamentId, raraJackpotId;
     const int levelNumberBeforeSpin;
     const Ref<List<double>> fireJackpotIds;

@@ -2,8 +2,8 @@
 
 #include "runtime/MessageForAll.h"
 
-// No result will come for the spin that was asked for, and the server has taken no bet. The player is told right
-// afterwards.
+// Dispatched if there won't be a result for the requested spin. The server hasn't taken a bet. The player is told
+// immediately afterwards.
 class SpinRefusedMessage : public Object, public virtual MessageForAll {
     CLASS()
 };

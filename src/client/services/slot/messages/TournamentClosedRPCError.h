@@ -2,7 +2,7 @@
 
 #include "data/app/CommandRequestMessage.h"
 
-// The server refused something because its tournament is over.
+// The server has refused a request because the tournament has ended.
 class TournamentClosedRPCError : public CommandRequestMessage {
     CLASS()
 public:

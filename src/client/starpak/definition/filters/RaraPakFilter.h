@@ -3,17 +3,17 @@
 #include "platform/display/TextField.h"
 #include "starpak/definition/IRaraPakSerializationObject.h"
 
-// A glow or shadow that a placed text has.
+// A glow or shadow of a text.
 class RaraPakFilter : public Object, public virtual IRaraPakSerializationObject {
     CLASS()
 public:
-    // As the platform's text field knows it; null when it shows nothing.
+    // Returns the effect for the platform's text field, or null if it wouldn't be visible.
     virtual Ref<TextEffect> toHostFilter() const;
     static Ref<List<Ref<TextEffect>>> toHostFilterArray(Ref<List<Ref<RaraPakFilter>>> filters);
 
     int color = 0;
     double alpha = 1;
-    // In pixels.
+    // The size of the blur, in pixels.
     double blur = 4;
     double strength = 1;
 };
@@ -29,7 +29,7 @@ class RaraDropShadowFilter : public RaraPakFilter {
     CLASS()
 public:
     double distance = 4;
-    // In degrees, clockwise from the right.
+    // The direction of the shadow in degrees, clockwise from the right.
     double angle = 45;
 
     Ref<TextEffect> toHostFilter() const override;

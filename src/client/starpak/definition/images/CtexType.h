@@ -2,26 +2,28 @@
 
 #include "runtime/Enum.h"
 
-// The kinds of compressed textures. A build is made for one of them.
+// The formats of compressed textures. Each build uses one of them.
 class CtexType : public Enum {
     CLASS()
 public:
     static Constant<CtexType> ETC1, ETC2;
 
-    // Of this run; null when there is none.
+    // The format that the program uses, or null if it doesn't use compressed textures.
     static inline Ref<CtexType> current;
 
-    // -1 is null.
+    // Returns null for -1, and throws an error for other unknown codes.
     static Ref<CtexType> fromCode(int code);
-    // "etc1" or "etc2"; null for anything else.
+    // Returns the format for "etc1" or "etc2", and null for anything else.
     static Ref<CtexType> fromSuffix(Text suffix);
 
     PROPERTY int code() const { return ordinal(); }
     PROPERTY Text fileSuffix() const { return name().toLower(); }
-    // "lobby.starpak" becomes "lobby_etc2.starpak"; null for other files.
+    // Returns the path of the package with textures of this format, such as "lobby_etc2.starpak" for "lobby.starpak".
+    // Returns null if the file is not a package.
     Text convertUrl(Text url) const;
 };
 
+// How the pictures of a texture atlas are stored.
 class TextureAtlasImageFormat : public Enum {
     CLASS()
 public:

@@ -5,13 +5,13 @@
 
 class RaraPak;
 
-// The pictures of a package. None of them holds pixels: those are in its texture atlases, and found by the id of a
-// bitmap or of a vector shape that was drawn into one.
+// The pictures of a package. Their pixels are in the texture atlases, where they are found by the id of the bitmap or
+// vector shape.
 
 class BitmapDataDefinition : public ExportedDefinition {
     CLASS()
 public:
-    // The name of its part in an atlas.
+    // The name of the picture in its texture atlas.
     PROPERTY Text textureName() const { return "image-" + Text::of(definitionId()); }
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;
@@ -29,18 +29,18 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };
 
-// A film of bitmaps, one a frame.
+// An animation that shows one bitmap per frame.
 class AnimatedBitmapDefinition : public ExportedDefinition {
     CLASS()
 public:
     Ref<List<int>> bitmapIds = make<List<int>>();
-    // Stored, but not applied.
+    // Stored in packages, but never used.
     Matrix bitmapMatrix;
 
     PROPERTY int numTextures() const { return bitmapIds->size(); }
-    // Those of all frames. An error while one of them is not on the GPU.
+    // The textures of all bitmaps. Throws an error if one of them isn't on the GPU.
     PROPERTY Ref<List<Ref<Texture>>> textures();
-    // The next one to ask looks them up anew.
+    // Removes the list of textures. textures() creates it again.
     void clearTextures() { _textures = nullptr; }
 
     PROPERTY Ref<RaraPak> pak() const { return _pak.get(); }
@@ -56,7 +56,7 @@ private:
     Ref<List<Ref<Texture>>> _textures;
 };
 
-// One bitmap of a sprite.
+// One bitmap of an ImageSpriteDefinition.
 class ImagePlacement : public Object, public virtual IRaraPakSerializationObject {
     CLASS()
 public:
@@ -68,11 +68,11 @@ public:
     void destroy() {}
 };
 
-// Several bitmaps that make one picture.
+// Several bitmaps that are shown as one picture.
 class ImageSpriteDefinition : public MediaDefinition {
     CLASS()
 public:
-    // In drawing order.
+    // The bitmaps in the order in which they are drawn.
     Ref<List<Ref<ImagePlacement>>> imagePlacements = make<List<Ref<ImagePlacement>>>();
 
     void initModel(Ref<RaraPak> pak) { _pak = pak; }
@@ -87,6 +87,7 @@ private:
     Weak<RaraPak> _pak;
 };
 
+// An exported item that shows a single bitmap.
 class ImageClipDefinition : public ExportedDefinition {
     CLASS()
 public:
@@ -97,7 +98,7 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };
 
-// An image with a matrix of its own, below the one that its place gives it.
+// A bitmap with its own position, relative to where a clip places it.
 class AtlasDividedImageDefinition : public ExportedDefinition {
     CLASS()
 public:

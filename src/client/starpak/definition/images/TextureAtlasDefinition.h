@@ -9,7 +9,7 @@ class BinaryDataDefinition;
 class RaraPak;
 class TextureAtlasDefinition;
 
-// A pixel that the art tool has noted to check a decoded picture by. Nothing reads it.
+// A pixel that the art tool has stored, so that the decoded picture can be checked. It is never used.
 class PixelColor : public Object, public virtual IRaraPakSerializationObject {
     CLASS()
 public:
@@ -19,22 +19,22 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };
 
-// One large image of an atlas, and the names of its parts.
+// One large image of a texture atlas, with the names of the pictures in it.
 class TextureAtlasData :
     public Object,
     public virtual IRaraPakSerializationObject,
     public virtual IBytesLoadedBitmapData {
     CLASS()
 public:
-    // Disposing waits until the GPU may be used.
+    // Whether textures are only released while the GPU may be used.
     static inline bool GpuAware = true;
     static inline bool ValidatePixelColors = false;
 
-    // What the atlas is made of on the GPU: names and areas of the parts.
+    // The names and areas of the pictures, from which the TextureAtlas is created.
     Text xml = "";
     int binaryDefinitionId = 0;
     Ref<List<Ref<PixelColor>>> pixelColors = make<List<Ref<PixelColor>>>();
-    // From the XML, in its order.
+    // The names of the pictures, in the order of the XML.
     Ref<List<Text>> textureNames = make<List<Text>>();
     bool containsTextureName(Text name) const { return textureNames->contains(name); }
 
@@ -44,18 +44,19 @@ public:
     Ref<BinaryDataDefinition> binaryDefinition;
     PROPERTY Ref<TextureAtlasDefinition> textureAtlasDefinition() const { return _definition.get(); }
 
-    // Set while it is on the GPU, by whoever brought it there; then that tells `uploadedToGpu`.
+    // Null while the image isn't on the GPU. The code that uploads the image sets this, and then dispatches
+    // `uploadedToGpu`.
     Ref<TextureAtlas> textureAtlas;
     bool isInGPU() const { return bool(textureAtlas); }
     PROPERTY Ref<Signal<Ref<TextureAtlasData>>> uploadedToGpu() const { return _uploadedToGpu; }
-    // While the textures are still there.
+    // Dispatched before the textures are released.
     PROPERTY Ref<Signal<Ref<TextureAtlasData>>> disposingFromGpu() const { return _disposingFromGpu; }
     void disposeFromGPU();
     void disposeFromRAM();
-    // What it takes on the GPU, in bytes; 0 when that is not known any more.
+    // Returns the size on the GPU in bytes, or 0 if it isn't known any more.
     double memorySize() const;
 
-    // The picture file, or the compressed texture.
+    // The bytes of the picture file or compressed texture.
     PROPERTY Ref<Bytes> byteArray() override;
     PROPERTY Ref<Bytes> ctexByteArray() { return byteArray(); }
     bool validate(Ref<Bitmap>) override { return true; }
@@ -76,34 +77,34 @@ private:
     Ref<Signal<Ref<TextureAtlasData>>> _disposingFromGpu = make<Signal<Ref<TextureAtlasData>>>();
 };
 
-// Pictures that come to the GPU together.
+// Pictures that are uploaded to the GPU together.
 class TextureAtlasDefinition : public MediaDefinition {
     CLASS()
 public:
     Text name = "";
-    // What was asked for when the package was built, and what came of it.
+    // The format that was requested when the package was built, and the format that the pictures really have.
     Ref<TextureAtlasImageFormat> expectedImageFormat = TextureAtlasImageFormat::PNG;
     Ref<TextureAtlasImageFormat> imageFormat = TextureAtlasImageFormat::PNG;
     Text imageQuality = "";
-    // Brought to the GPU only when asked for.
+    // Whether the atlas is only uploaded when it is asked for.
     bool lazy = false;
     Ref<List<int>> ctexSupportedPlatforms = make<List<int>>();
     Ref<List<Ref<TextureAtlasData>>> textureAtlasDatas = make<List<Ref<TextureAtlasData>>>();
     Ref<CtexType> ctexType;
 
-    // Numbers, names and binds the parts.
+    // Sets the number, the name and the bytes of each image.
     void initByPak(Ref<RaraPak> pak);
     PROPERTY Ref<RaraPak> raraPak() const { return _pak.get(); }
     PROPERTY int count() const { return textureAtlasDatas->size(); }
 
-    // From the first part's upload on.
+    // Returns true as soon as the first image is on the GPU.
     bool isUploadedInGpu() const;
     bool containsTexture(Text textureName) const;
-    // By name; null while it is not on the GPU.
+    // The textures by name, or null while the atlas isn't on the GPU.
     PROPERTY Ref<Map<Text, Ref<Texture>>> textures() const;
     void disposeFromGPU();
     void disposeFromRAM();
-    // In bytes; 0 while it is not on the GPU.
+    // Returns the size on the GPU in bytes, or 0 while the atlas isn't there.
     double computeAtlasSize() const;
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;

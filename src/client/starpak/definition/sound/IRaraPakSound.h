@@ -16,24 +16,24 @@ public:
     static Ref<SoundPlayConfiguration> createDefault() { return make<SoundPlayConfiguration>(); }
 
     double volume;
-    // Position in milliseconds.
+    // Where the sound begins, in milliseconds.
     double startTime;
     int loops;
-    // Duration in seconds.
+    // How long the sound fades in, in seconds.
     double fadInDuration;
 };
 
 // A sound that a package exports.
 class IRaraPakSound : public virtual LinkageItem {
     INTERFACE()
-    // Null before it was loaded. A sound with several playbacks chooses the next one at every call.
+    // Returns null if the sound isn't loaded. A sound with several recordings chooses the next one at every call.
     virtual Ref<Sound> getSound() = 0;
-    // Where it is meant to begin, in milliseconds.
+    // Returns where the sound should begin, in milliseconds.
     virtual double getStartTime() = 0;
     virtual void disposeSound() = 0;
     virtual void loadFromBytes(bool clearSourceByteArrayOnSuccess) = 0;
-    // Null when it is not loaded.
+    // Returns null if the sound isn't loaded.
     virtual Ref<SoundDefinition> play(Ref<SoundPlayConfiguration> configuration = nullptr) = 0;
-    // Not playing yet.
+    // Creates the sound without playing it.
     virtual Ref<SoundDefinition> createSoundDefinition() = 0;
 };

@@ -7,13 +7,13 @@ class RaraPak;
 class RaraPakSoundDefinition2;
 class SoundPackageDefinition;
 
-// How a sound with several recordings chooses one.
+// How a sound with several recordings chooses the next one.
 class SoundPlaybackMethod : public Enum {
     CLASS()
 public:
     static Constant<SoundPlaybackMethod> Cyclic, Random, RandomNoRepeat;
 
-    // Null for an unknown one, which always plays the first recording.
+    // Returns null if the code is unknown. The sound then always plays its first recording.
     static Ref<SoundPlaybackMethod> fromCode(int code) { return constantAt<SoundPlaybackMethod>(code); }
 };
 
@@ -22,7 +22,7 @@ class SoundPlaybackData : public Object, public virtual IRaraPakSerializationObj
     CLASS()
 public:
     int binaryDefinitionId = 0;
-    // Relative to what the sound is played with.
+    // The volume relative to that of the sound.
     double volume = 1;
     Ref<Sound> sound;
 
@@ -38,7 +38,7 @@ private:
     Weak<RaraPakSoundDefinition2> _soundDefinition;
 };
 
-// A sound that has another recording at hand each time it is played.
+// A sound with one or more recordings. It chooses one of them each time it is played.
 class RaraPakSoundDefinition2 : public ExportedDefinition, public virtual IRaraPakSound {
     CLASS()
 public:
@@ -50,7 +50,7 @@ public:
 
     Ref<Sound> getSound() override { return choosePlayback()->sound; }
     double getStartTime() override { return 0; }
-    // Releases those of the whole sound package.
+    // Releases all sounds of the sound package.
     void disposeSound() override;
     void loadFromBytes(bool clearSourceByteArrayOnSuccess) override;
     Ref<SoundDefinition> play(Ref<SoundPlayConfiguration> configuration = nullptr) override;
@@ -68,11 +68,11 @@ private:
     int _lastIndex = -1;
 };
 
-// Sounds that are loaded and released together. Those with the same recording share it.
+// Sounds that are loaded and released together. Sounds with the same recording share it.
 class SoundPackageDefinition : public MediaDefinition {
     CLASS()
 public:
-    // Not exported.
+    // The sound package can't be found by this name, because it isn't exported.
     Text linkageName;
     Ref<List<Ref<RaraPakSoundDefinition2>>> soundDefinitions = make<List<Ref<RaraPakSoundDefinition2>>>();
 
@@ -88,10 +88,10 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 
 private:
-    // Null when it can't be played.
+    // Returns null if the recording can't be loaded.
     Ref<Sound> load(int recording, bool clearSourceByteArrayOnSuccess) const;
 
     Weak<RaraPak> _pak;
-    // By the id of the recording; null while not loaded.
+    // The recordings by their id, or null if they are not loaded.
     Ref<Map<int, Ref<Sound>>> _sounds;
 };

@@ -2,24 +2,24 @@
 
 #include "starpak/definition/starclip/RaraClipControlTags.h"
 
-// A placed object as one frame of a clip shows it.
+// An object in one frame of a clip, with its position and look.
 class DepthState : public Object {
     CLASS()
 public:
     int depth = 0;
-    // Null when the package has no such object.
+    // Null if the package has no such definition.
     Ref<IRaraPakMediaDefinition> objectDefinition;
     Text instanceName;
-    // The same in all frames that show the object, and unlike that of any other object of any clip.
+    // Identifies the object in all frames that show it. No other object of any clip has the same id.
     int instanceId = 0;
-    // Of a text field.
+    // The key for the translation of a text field.
     Text localizationKey;
     Ref<List<Ref<RaraPakFilter>>> filters;
     Matrix matrix;
-    // The frame in which the matrix was last set.
+    // The frame in which the matrix was last changed.
     int lastUpdateFrameMatrix = 0;
     Text blendMode = "auto";
-    // -1; or the object masks those above it up to this depth.
+    // If this is a mask, it covers all objects above it up to this depth. Otherwise -1.
     int clipDepth = -1;
     double alpha = 1;
 

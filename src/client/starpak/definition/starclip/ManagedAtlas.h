@@ -9,10 +9,10 @@ class ManagedAtlas : public Object, public virtual IRaraPakSerializationObject {
     CLASS()
 public:
     Text atlasName = "";
-    // The frame after which it is released; -1 for none.
+    // The atlas is released when the clip shows this frame. -1 stands for none.
     int disposeFrameNumber = -1;
     bool disposeOffStage = false;
-    // Null when the package has none of that name; then nothing is brought or released.
+    // Null if the package has no atlas with this name. Then nothing is uploaded or released.
     Ref<TextureAtlasDefinition> textureAtlasDefinition;
 
     void uploadTexturesIfNeeded(int frame);

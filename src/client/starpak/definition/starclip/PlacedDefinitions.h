@@ -7,14 +7,15 @@
 class RaraClip;
 class RaraPak;
 
-// Things that clips place beside pictures, texts and other clips.
+// Things that clips can contain, apart from pictures, texts and clips of the same package.
 
 // A clip of another package.
 class ExternalRaraClipDefinition : public MediaDefinition, public virtual IExternalRaraPakMediaDefinition {
     CLASS()
 public:
     Text linkageName;
-    // "*" for any package that exports the clip; "embedded_pak://..." for one inside this package.
+    // The path of the other package. "*" stands for any package that exports the clip, and "embedded_pak://..." for a
+    // package that is embedded in this one.
     Text resourcePath = "";
     Text externalLinkageName = "";
 
@@ -22,7 +23,7 @@ public:
     PROPERTY Ref<RaraPak> pak() const { return _pak.get(); }
     Text getResourcePath() override { return resourcePath; }
     Text getExternalLinkageName() override { return externalLinkageName; }
-    // The source is the package that is named when the clip can't be found.
+    // sourcePak is only named in the error if the clip can't be found.
     Ref<RaraClip> createRaraClip(bool performInit, Ref<RaraPak> sourcePak);
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;
@@ -33,11 +34,11 @@ private:
     Weak<RaraPak> _pak;
 };
 
-// A whole package in the bytes of another one.
+// A package whose bytes are part of another package.
 class EmbeddedRaraPakDefinition : public MediaDefinition {
     CLASS()
 public:
-    // By which external definitions refer to it: "embedded_pak://...".
+    // External definitions refer to the package by this name: "embedded_pak://...".
     Text name = "";
     int binaryDataDefinitionId = 0;
 
@@ -48,17 +49,17 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };
 
-// What a button shows in each of its states.
+// What a button shows in each state.
 class SimpleButtonDefinition : public MediaDefinition {
     CLASS()
 public:
     Ref<List<Ref<RaraClipPlaceObject>>> up = make<List<Ref<RaraClipPlaceObject>>>();
     Ref<List<Ref<RaraClipPlaceObject>>> over = make<List<Ref<RaraClipPlaceObject>>>();
     Ref<List<Ref<RaraClipPlaceObject>>> down = make<List<Ref<RaraClipPlaceObject>>>();
-    // Never shown.
+    // Stored in packages, but never used.
     Ref<List<Ref<RaraClipPlaceObject>>> hitTest = make<List<Ref<RaraClipPlaceObject>>>();
 
-    // Unlike a clip it may show what comes after it in the file.
+    // Looks up the definitions that the button shows. In the file, they may come after the button.
     void initModel(Ref<Map<int, Ref<IRaraPakMediaDefinition>>> definitionsById);
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;
@@ -67,14 +68,14 @@ public:
     void destroy() override;
 };
 
-// An object that scrolls, as a rule a text.
+// An object that scrolls, usually a text.
 class MarqueeElementDefinition : public MediaDefinition {
     CLASS()
 public:
     int scrolledObjectDefinitionId = 0;
-    // -1 when not given.
+    // -1 if it isn't specified.
     int pixelsPerSecond = -1;
-    // Of each pause; -1 when not given.
+    // How long the object stands still at each end. -1 if it isn't specified.
     int stopDurationMillis = -1;
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;

@@ -5,14 +5,14 @@
 class RaraClipDefinition;
 class RaraClipFrame;
 
-// Turns frame labels that it knows into commands and properties, while a clip is compiled.
+// Adds commands and properties to a clip for the frame labels that it knows. It is called while a package is read.
 class IRaraClipCommandInjector : public Interface {
     INTERFACE()
     virtual void injectIfApplicable(Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> definition) = 0;
 };
 
-// Offers each label to all injectors, in the order in which they were added. Each run of the application begins
-// without any.
+// Passes each frame label to all injectors, in the order in which they were added. They have to be added again after a
+// restart.
 class RaraClipCommandInjectionManager : public Object {
     CLASS()
 public:

@@ -5,23 +5,23 @@
 
 class OrvixCommand;
 
-// The steps of a clip's timeline. The timeline compiler reads all of a kind into one object.
+// A step in the timeline of a clip. All steps of one kind are read into the same object.
 class RaraClipControlTag : public virtual IRaraPakSerializationObject {
     INTERFACE()
     virtual void destroy() = 0;
 };
 
-// Puts an object into the frame that is being built, or changes the one at that depth.
+// Adds an object to the current frame, or changes the object that is at this depth.
 class RaraClipPlaceObject : public Object, public virtual RaraClipControlTag {
     CLASS()
 public:
     int depth = 0;
-    // -1 keeps the object that is there.
+    // -1 keeps the object that is at this depth.
     int objectDefinitionId = -1;
-    // Of that id; whoever reads the tag looks it up.
+    // The definition with this id. The code that reads the step must look it up.
     Ref<IRaraPakMediaDefinition> objectDefinition;
     Text instanceName;
-    // Null and -1 leave what was there.
+    // Null and -1 mean that the value of the existing object doesn't change.
     UNLISTED std::optional<Matrix> matrix;
     Text blendMode;
     int clipDepth = -1;
@@ -32,10 +32,11 @@ public:
     Ref<RaraPakTagId> getPakTagId() override;
     void readFromStream(Ref<RaraPakInputStream> stream) override;
     void destroy() override;
-    // Answers null, for the field that held the list.
+    // Destroys the steps in the list. Returns null for the field that contained the list.
     static std::nullptr_t destroyList(Ref<List<Ref<RaraClipPlaceObject>>> list);
 };
 
+// Removes the object at this depth from the current frame.
 class RaraClipRemoveObject : public Object, public virtual RaraClipControlTag {
     CLASS()
 public:
@@ -46,7 +47,7 @@ public:
     void destroy() override {}
 };
 
-// Names the frame that is being built.
+// Adds a label to the current frame.
 class RaraClipLabelName : public Object, public virtual RaraClipControlTag {
     CLASS()
 public:
@@ -57,6 +58,7 @@ public:
     void destroy() override {}
 };
 
+// Adds a command to the current frame.
 class RaraClipFrameCommand : public Object, public virtual RaraClipControlTag {
     CLASS()
 public:
@@ -67,7 +69,7 @@ public:
     void destroy() override { command = nullptr; }
 };
 
-// Ends the frame; the next tags build the one after it.
+// Completes the current frame. The steps after this one build the next frame.
 class RaraClipShowFrame : public Object, public virtual RaraClipControlTag {
     CLASS()
 public:

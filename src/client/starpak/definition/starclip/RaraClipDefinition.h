@@ -8,7 +8,7 @@ class OrvixFunction;
 class RaraClip;
 class RaraPak;
 
-// Where the record of a clip began that is read piece by piece.
+// The position and length of a clip's record, while the clip is read over several frames of the game.
 class RaraClipDefinitionAsyncReadData : public Object {
     CLASS()
 public:
@@ -19,50 +19,51 @@ public:
     const int bytesAvailableOnStart, tagLength;
 };
 
-// A clip as its package describes it: ready frames, made from the timeline while the package is read. Any number of
-// clips play it.
+// A clip as its package describes it. Its frames are built from the timeline while the package is read. Any number of
+// clips on the screen can use the same definition.
 class RaraClipDefinition : public ExportedDefinition {
     CLASS()
 public:
-    // Null until the timeline is compiled.
+    // Null until the timeline has been read.
     Ref<List<Ref<RaraClipFrame>>> frames;
-    // The first frame of each label, and the labels in the order in which they come.
+    // The first frame of each label, and the labels in the order of their frames.
     Ref<Map<Text, int>> frameLabels;
     Ref<List<Text>> frameLabelNames;
-    // Blocks of commands that are called by name; or null.
+    // Blocks of commands that can be called by name, or null.
     Ref<List<Ref<OrvixFunction>>> orvixFunctions;
-    // What every new clip begins with as its client properties; or null.
+    // The client properties that every new clip starts with, or null.
     Ref<Record> properties;
-    // Has a frame for each language.
+    // Whether the clip has a frame for each language.
     bool isLocalized = false;
-    // The recorded one, or -1.
+    // The initial frame that is stored in the package, or -1.
     int initialFrame = -1;
     Ref<ManagedAtlas> managedAtlas;
-    // Only while the clip is read piece by piece.
+    // Null except while the clip is read over several frames of the game.
     Ref<RaraClipDefinitionAsyncReadData> asyncReadData;
 
     PROPERTY Ref<RaraPak> pak() const { return _pak.get(); }
     void initModel(Ref<RaraPak> pak);
-    // A new clip, on its first frame.
+    // Creates a clip that shows its initial frame.
     Ref<RaraClip> createRaraClip();
 
     bool hasFrameLabel(Text label) const { return frameLabels && frameLabels->has(label); }
-    // -1 when there is none.
+    // Returns -1 if there is no such label.
     int getFrameNumberByLabel(Text label) const { return frameLabels ? frameLabels->get(label, -1) : -1; }
-    // Where a new clip begins: for a localized one, the frame of the player's language.
+    // Returns the frame that a new clip shows first. If the clip has a frame for each language, it is that of the
+    // player's language.
     int getInitialFrame() const;
 
-    // Null when there are none.
+    // Returns a copy of the properties, or null if there are none.
     Ref<Record> cloneProperties() const { return properties ? properties->copy() : nullptr; }
     void setClientProperty(Text name, Value value);
-    // For commands that frame labels add while there are no frames yet.
+    // For frame labels that add commands while the frames don't exist yet.
     void addCommandToFirstFrame(Ref<OrvixCommand> command);
     void commitFirstFrameCommands();
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;
     Ref<RaraPakTagId> getPakTagId() override;
     void readFromStream(Ref<RaraPakInputStream> stream) override;
-    // What stands before the timeline, the timeline, and what stands behind it.
+    // These functions read what is stored before the timeline, the timeline itself, and what is stored after it.
     void readPart1(Ref<RaraPakInputStream> stream);
     void readPart2_sync(Ref<RaraPakInputStream> stream);
     void readPart3(Ref<RaraPakInputStream> stream);

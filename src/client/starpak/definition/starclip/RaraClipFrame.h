@@ -2,18 +2,18 @@
 
 #include "starpak/definition/starclip/DepthState.h"
 
-// What a clip shows and does in one frame. A frame in which nothing moved shares its lists with the one before.
+// What a clip shows and does in one frame. If nothing has changed since the previous frame, both share their lists.
 class RaraClipFrame : public Object {
     CLASS()
 public:
-    // From the lowest to the topmost.
+    // The objects in this frame, from the lowest to the topmost.
     Ref<List<Ref<DepthState>>> layers;
-    // Of the layers, in their order.
+    // The instance ids of the layers, in the same order.
     Ref<List<int>> instanceIds;
-    // Null when there are none.
+    // These lists are null if the frame has no commands or labels.
     Ref<List<Ref<OrvixCommand>>> commands;
     Ref<List<Text>> labels;
-    // From 0.
+    // The index of the frame, starting with 0.
     int frameNumber = 0;
 
     bool hasInstanceId(int id) const { return instanceIds->contains(id); }

@@ -4,21 +4,22 @@
 
 class RaraClipCommandInjectionManager;
 
-// Compiles the timeline of a clip into frames while its record is read: all at once, or some tags at a time.
+// Builds the frames of a clip from the steps of its timeline, while the package is read. Does so all at once, or some
+// steps at a time.
 class RaraClipFrameReader : public Object {
     CLASS()
 public:
-    // Limits of the format.
+    // Limits for the timeline of a clip.
     static constexpr int MOST_DEPTHS = 10000, MOST_FRAMES = 10000, MOST_PER_FRAME = 1000;
 
-    // The stream stands before the number of tags.
+    // The next value in the stream must be the number of steps.
     RaraClipFrameReader(Ref<RaraPakInputStream> stream, Ref<RaraClipDefinition> clip);
 
     void processAllFrames() { processBulk(INT32_MAX); }
-    // Finishes the clip with the last tag.
+    // Processes up to this many steps. After the last one, the clip is complete.
     void processBulk(int bulkSize);
     PROPERTY bool isCompleted() const { return _index == _numTags; }
-    // Tags processed, of how many.
+    // How many steps have been processed, and how many there are.
     PROPERTY int index() const { return _index; }
     PROPERTY int numTags() const { return _numTags; }
 
@@ -35,10 +36,11 @@ private:
     Ref<RaraClipCommandInjectionManager> _manager;
     int _numTags = 0;
     int _index = 0;
-    // What stands there now, by depth. Frames hold the same objects, so a change makes a new one.
+    // The objects of the current frame, sorted by depth. Frames share these objects, so a change replaces an object by
+    // a modified copy.
     std::vector<Ref<DepthState>> _depths;
     bool _depthsChanged = false;
-    // Of the frame that is being built.
+    // The commands and labels of the current frame.
     Ref<List<Ref<OrvixCommand>>> _commands;
     Ref<List<Text>> _labels;
     Ref<List<Ref<RaraClipFrame>>> _frames = make<List<Ref<RaraClipFrame>>>();

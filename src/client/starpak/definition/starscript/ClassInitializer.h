@@ -2,14 +2,14 @@
 
 #include "runtime/Runtime.h"
 
-// Makes objects of one class, for registries that need not know whether it is the program's or a script's.
+// Creates objects of a class, which can belong to the program or to a script.
 class ClassInitializer : public Object {
     CLASS()
 public:
     explicit ClassInitializer(Ref<Object> clazz);
 
     Ref<Object> newInstance() const;
-    // What registries know the class by.
+    // Returns the qualified name of the class.
     Text getFqdn() const { return _fqdn; }
 
 private:

@@ -2,21 +2,22 @@
 
 #include "starpak/definition/starscript/clazz/SvmFunction.h"
 
-// What the program and scripts need of each other: classes, objects and members by name, whichever side they are on.
+// Gives access to classes, objects and members by name, whether they belong to the program or to a script.
 class RaraUtils : public Object {
     CLASS()
 public:
-    // ---- By the qualified name of a class; a script's class comes before the program's of the same name ----
+    // ---- By the qualified name of a class. If both exist, a script's class is used instead of the program's ----
 
-    // Null when no package exports such a class.
+    // Returns null if no package exports such a class.
     static Ref<SvmClass> getSvmClass(Text fqdn);
     static Ref<Class> getDefinitionByFQDN(Text fqdn);
-    // What the program is to hold of the new object.
+    // Returns the object that the program can use. If a script's class extends one of the program, that is the object's
+    // native part.
     static Ref<Object> createInstance(Text fqdn, Ref<Array> arguments = nullptr);
     static Value getStaticMember(Text fqdn, Text memberName);
     static void setStaticMember(Text fqdn, Text memberName, Value value);
 
-    // ---- Of a class, or of an object as its script's class knows it ----
+    // ---- For a class, or for an object. Objects of a script have the script's class ----
 
     static Text getFqdnOfInstance(Ref<Object> object);
     static Ref<Object> getClassOfInstance(Ref<Object> object);
@@ -28,7 +29,7 @@ public:
 
     // ---- What scripts are doing ----
 
-    // The statement that was begun last, and its function. They stay when it has ended.
+    // The last statement that was started, and its function. They don't change when the statement has ended.
     PROPERTY static Ref<Command> executingCommand() { return _executingCommand; }
     PROPERTY static Ref<SvmFunction> executingFunction() { return _executingFunction; }
     UNLISTED static void executing(Command* command, SvmFunction* function)
@@ -37,12 +38,12 @@ public:
         _executingFunction = function;
     }
     UNLISTED static void forget(const Object* node);
-    // On a developer's computer, where the sources are; stack traces name them.
+    // The folder with the scripts' source files on a developer's computer. It appears in stack traces.
     static inline Text ModuleSourceFolder;
-    // Logs it and shows it to developers.
+    // Logs the error and shows it to developers.
     static void handleScriptError(Ref<SvmClass> clazz, Text functionName, Error error);
 
-    // As createInstance(), for a script that makes the object.
+    // Does the same as createInstance(), but is called by scripts.
     UNLISTED static Ref<Object> create(const Text& fqdn, Values arguments);
 
 private:

@@ -10,8 +10,8 @@
 #include "starpak/definition/starscript/expressions/Operators.h"
 #include "starpak/definition/starscript/expressions/VarChain.h"
 
-// The bytes of a script's records, field by field; RecordLayouts.h has those of all others, and tells how fields are
-// stored.
+// The layouts of the records in scripts. RecordLayouts.h contains those of all other records, and explains how fields
+// are stored.
 struct ScriptLayouts {
     // ---- Classes ----
 
@@ -351,7 +351,7 @@ using ScriptNodes = NodeKinds<SvmClass, SvmField, SvmFunction, SvmFunctionParame
     InstanceOfExpression, VarChainExpression, ConstructorElement, VarElement, AssociativeGetElement,
     FunctionInvocationElement, ThisDirectiveElement, GlobalDefinitionElement>;
 
-// Calls the function with the node as what it is; answers whether it is one.
+// Calls the function with the object as its actual type. Returns false if the object is not part of a script.
 template <class F> bool withScriptNode(Object& object, F&& function)
 {
     using Calls = std::unordered_map<const Class*, void (*)(Object&, F&)>;

@@ -6,8 +6,8 @@
 
 class FunctionInvocationContext;
 
-// A piece of a script as packages store it: a class member, a statement or an expression. Its fields stand in
-// ScriptLayouts.h, which reads them. Several functions may share one.
+// A part of a script, as it is stored in packages: a class member, a statement or an expression. ScriptLayouts.h lists
+// its fields. Several functions may share the same object.
 class ScriptNode : public Object, public virtual IRaraPakSerializationObject {
     CLASS()
 public:
@@ -15,6 +15,7 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
     virtual void destroy() {}
 
-    // What a statement or expression does or gives, once the expressions in it have their values.
+    // Runs the statement, or returns the value of the expression. The operands are the values of the expressions that
+    // it contains.
     UNLISTED virtual Value apply(FunctionInvocationContext& context, std::span<const Value> operands);
 };

@@ -2,15 +2,15 @@
 
 #include "platform/log/Log.h"
 
-// The trace of what scripts do: each call, in the log and in memory.
+// Records each call of a script's function, in the log and in memory.
 class ScriptVerbose : public Object {
     CLASS()
 public:
     static inline bool verbose = false;
-    // Texts for log() are made only when this is true.
+    // Callers check this before they create a text for log().
     static bool isVerboseEnabled() { return verbose && logger.isDebugEnabled(); }
     static void log(Text message);
-    // Everything since the process began.
+    // All messages since the program has started.
     PROPERTY static Ref<List<Text>> verboseLog();
 
 private:

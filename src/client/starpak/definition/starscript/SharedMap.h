@@ -2,25 +2,25 @@
 
 #include "common/utils/HashMap.h"
 
-// Where the program, its modules and scripts reach each other's operations by name, such as "RetryPopup.isOpen".
-// A restart of the application empties it.
+// Functions that the program, its modules and scripts offer each other by name, such as "RetryPopup.isOpen". The map is
+// cleared at every restart.
 class SharedMap : public Object {
     CLASS()
 public:
-    // A later registration of a key takes the place of the one before.
+    // Each of these functions replaces an earlier registration of the same key.
     static void registerGet(Text key, AnyFunction getter) { getters()->put(key, getter); }
     static void registerSet(Text key, AnyFunction setter) { setters()->put(key, setter); }
-    // Called with the list of parameters, if it declares any.
+    // The invoker receives the list of parameters as its only argument.
     static void registerInvoke(Text key, AnyFunction invoker) { invokers()->put(key, invoker); }
-    // Whichever invoker the key has.
+    // Removes the invoker of this key, even if it isn't the given one.
     static void unRegisterInvoke(Text key, AnyFunction invoker = nullptr);
 
-    // An error when nobody has registered the key.
+    // Throws an error if nothing is registered for the key.
     static Value getValue(Text key);
-    // For callers that have to go on: reports the error of a script's getter, and returns the default value.
+    // Returns the default value if the getter belongs to a script and fails. The error is reported.
     static Value getValueOr(Text key, Value defaultValue);
     static void setValue(Text key, Value value);
-    // Null when nobody has registered the key, or a script fails in it.
+    // Returns null if nothing is registered for the key, or if the function belongs to a script and fails.
     static Value invoke(Text key, Ref<Array> parameters = nullptr);
 
 private:

@@ -2,8 +2,8 @@
 
 #include "common/utils/HashMap.h"
 
-// Which classes of the program scripts can extend in this run of the application: by the name of such a class, the
-// generated one that stands between it and the script.
+// The classes of the program that scripts can extend. For each of them, there is a generated class that connects it to
+// the script's class.
 class SvmNativeSuperClassManager : public Object {
     CLASS()
 public:
@@ -12,13 +12,13 @@ public:
     // Registers all classes that are marked CLASS(scriptable). Called at every start.
     void registerAll() { _allAreRegistered = true; }
     void registerProxyClass(Ref<Class> clazz);
-    // By the dotted name of the class that is extended; null when there is none.
+    // Takes the name of the extended class, with dots. Returns null if scripts can't extend it.
     Ref<Class> getProxyClass(Text fqdn);
     void unregisterProxyClass(Text fqdn) { _proxyClasses->put(fqdn, nullptr); }
 
 private:
     static inline Ref<SvmNativeSuperClassManager> _instance;
-    // Has null for a class that has been unregistered.
+    // Contains null for classes that have been unregistered.
     Ref<HashMap> _proxyClasses = make<HashMap>();
     UNLISTED bool _allAreRegistered = false;
 };

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// The names that every script knows: NaN, Math, parseInt ...
+// The global names that every script can use, such as NaN, Math and parseInt.
 class TheKnownGlobals : public Object {
     CLASS()
 public:

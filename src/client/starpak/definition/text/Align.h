@@ -2,14 +2,14 @@
 
 #include "runtime/Enum.h"
 
-// Where a bitmap-font text stands in its box, across or upright.
+// The horizontal or vertical alignment of a text in a bitmap font.
 class Align : public Enum {
     CLASS()
 public:
     static Constant<Align> Left, Right, Center, Top, Bottom;
 
-    // -1, and every unknown code, is null.
+    // Returns null for -1 and every unknown code.
     static Ref<Align> fromCode(int code) { return constantAt<Align>(code); }
-    // "left", "Center"; null for a text that names none.
+    // Returns the alignment with this name, in upper or lower case, or null if there is none.
     static Ref<Align> fromString(Text text);
 };

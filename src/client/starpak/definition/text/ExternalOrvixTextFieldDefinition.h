@@ -6,19 +6,19 @@
 
 class OrvixTextField;
 
-// A text in a bitmap font of another package, which may be a different one for each language.
+// A text in a bitmap font of another package. Each language can have a different font.
 class ExternalOrvixTextFieldDefinition : public MediaDefinition, public virtual IExternalRaraPakMediaDefinition {
     CLASS()
 public:
     static constexpr int MISSING_CHAR_SPACING = -1000;
 
     Text linkageName;
-    // Of a shared bitmap font (SharedOrvixTextFields), or null.
+    // The id of a shared bitmap font (SharedOrvixTextFields), or null.
     Text externalId;
-    // What is recorded, for texts without such an id.
+    // The package and the linkage name of the font, for texts without an externalId.
     Text recordedResourcePath;
     Text recordedLinkageName;
-    // What the font's own record says holds where these say nothing.
+    // If one of these isn't set, the value in the font's own definition is used.
     UNLISTED std::optional<Rectangle> bounds;
     int charSpacing = MISSING_CHAR_SPACING;
     Ref<Align> hAlign;
@@ -27,14 +27,15 @@ public:
     void initModel(Ref<RaraPak> pak) override { _pak = pak; }
     PROPERTY Ref<RaraPak> pak() const { return _pak.get(); }
 
-    // The package of the font for a language, the current one if none is given; null when none is known.
+    // Returns the path of the package with the font for this language, or for the current language if none is given.
+    // Returns null if there is no such font.
     Text createResourcePathString(Text language = nullptr) const;
-    // Looked up once, until refreshData().
+    // Looks up the font on first use, and again after refreshData().
     Text getResourcePath() override;
     Text getExternalLinkageName() override;
     Ref<OrvixTextFieldDefinition> getDefinition();
     Ref<OrvixTextField> createOrvixTextField(Text localizationKey);
-    // After the language has changed.
+    // Must be called after the language has changed.
     void refreshData();
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;

@@ -2,15 +2,16 @@
 
 #include "runtime/Runtime.h"
 
-// The outline fonts of the program by name and alias, each with what its letters are moved down by.
+// The program's outline fonts, which can be found by name and alias. Each font has an offset by which its letters are
+// moved down.
 class GpuFonts : public Object {
     CLASS()
 public:
     static void putFont(Text fontName, Ref<List<Text>> aliases, double magicOffset);
     static bool isFontRegistered(Text fontName);
-    // The registered name; a name that is unknown comes back as it is.
+    // Returns the registered name for a name or alias. Returns an unknown name unchanged.
     static Text getFontName(Text fontName);
-    // Of a registered name, not of an alias; 0 when there is none.
+    // Takes a registered name, not an alias. Returns 0 if the font is unknown.
     static double getMagicOffset(Text fontName);
     static double getFontOffset(Text fontName) { return getMagicOffset(fontName); }
 };

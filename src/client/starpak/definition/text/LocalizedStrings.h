@@ -6,15 +6,15 @@
 class LocalizedStrings : public MediaDefinition {
     CLASS()
 public:
-    // Shared by all packages. Each start of the application puts a new one here.
+    // The translations that all packages share. Each start of the application replaces them.
     PROPERTY static Ref<LocalizedStrings> Master();
     PROPERTY_AS(Master) static void setMaster(Ref<LocalizedStrings> master);
 
     void addEntry(Text languageName, Text stringId, Text translation);
     PROPERTY Ref<Map<Text, Ref<Map<Text, Text>>>> strings() const { return _strings; }
-    // Null when there is none.
+    // Returns null if there is no translation.
     Text getString(Text languageName, Text stringId) const;
-    // The text of the key in the player's language, with its placeholders filled.
+    // Returns the text for this key in the player's language, with its placeholders filled in.
     Text formatByServerKey(Text serverKey, Ref<Record> data = nullptr);
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;
@@ -38,7 +38,7 @@ public:
     Text language, stringId, translation;
 };
 
-// Shows something that differs by language.
+// An object on the screen that looks different in each language.
 class ILocalizedDisplayObject : public Interface {
     INTERFACE()
     virtual void localizationChanged() = 0;

@@ -16,6 +16,6 @@ public:
     const int code;
     const Ref<Texture> texture;
     const double scale, width, height;
-    // Room beside it that is not in the picture.
+    // Additional space beside the letter that isn't part of its texture.
     const double offsetXBefore, offsetXAfter;
 };

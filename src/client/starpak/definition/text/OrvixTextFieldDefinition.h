@@ -7,13 +7,13 @@
 class LocalizedStrings;
 class RaraPak;
 
-// Where a letter stands on the sheet of a bitmap font.
+// The area of a letter in the picture of a bitmap font.
 class Cropper : public Object, public virtual IRaraPakSerializationObject {
     CLASS()
 public:
-    // Of the character.
+    // The code of the character.
     int code = 0;
-    // In pixels of the sheet. What lies beyond its edges is room beside the letter.
+    // In pixels. If the area exceeds the picture, the rest becomes empty space beside the letter.
     Rectangle bounds;
     Text name = "";
 
@@ -23,39 +23,39 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };
 
-// A text whose letters are cut out of a picture, and that font itself.
+// A text in a bitmap font, and the font itself. The letters are cut out of a picture.
 class OrvixTextFieldDefinition : public ExportedDefinition {
     CLASS()
 public:
     static constexpr int CHAR_CODE_COIN = 64, CHAR_CODE_0 = 48, COMMA = 44, DOT = 46, SPACE = 32, NBSP = 160;
-    // Of version 8.0.1.
+    // Version 8.0.1 as a number, see RaraPakVersion.
     static constexpr double VERSION_8_0_1 = 8000001;
     static inline bool CHECK_DOT_AND_COMMAS = true;
 
     Rectangle bounds;
     int bitmapId = 0;
-    // In pixels, after every letter.
+    // The space after each letter, in pixels.
     int charSpacing = 0;
     Ref<Align> hAlign = Align::Left;
     Ref<Align> vAlign = Align::Top;
     Ref<Align> coinPosition = Align::Left;
     int coinOffsetX = 0, coinOffsetY = 0;
     Ref<List<Ref<Cropper>>> croppers = make<List<Ref<Cropper>>>();
-    // The sheet has several lines of letters.
+    // Whether the picture contains several lines of letters.
     bool multilineAtlas = false;
 
     void initModel(Ref<RaraPak> pak);
     PROPERTY Ref<RaraPak> pak() const { return _pak.get(); }
 
-    // Cuts the letters out of the sheet, which has to be on the GPU.
+    // Cuts the letters out of the picture, which must be on the GPU.
     void ensureInitialized();
-    // Forgets them; the next field that takes the font has them cut again.
+    // Removes the letters. They are cut out again when a text field needs them.
     void dispose();
-    // By the codes of the characters.
+    // The letters by their character code.
     PROPERTY Ref<Map<int, Ref<OrvixTextFieldChar>>> charsDictionary() const { return _chars; }
     double letterHeight = 0;
 
-    // The translation of the key, or "".
+    // Returns the translation for this key, or "".
     Text getInitialText(Text localizationKey) const;
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;
@@ -70,7 +70,7 @@ private:
     Weak<RaraPak> _pak;
     Ref<LocalizedStrings> _localizedStrings;
     Ref<Map<int, Ref<OrvixTextFieldChar>>> _chars = make<Map<int, Ref<OrvixTextFieldChar>>>();
-    // As wide as a comma, for a font without a space.
+    // A space as wide as a comma, for fonts that have no space.
     Ref<Cropper> _derivedSpace;
     bool _initialized = false;
 };

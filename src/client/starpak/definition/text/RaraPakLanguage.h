@@ -6,17 +6,18 @@ class LocalizedStrings;
 class OrvixTextField;
 class RaraPak;
 
-// The language that the player sees, and the one that stands in where a text is missing. Clips have a frame for each,
-// labelled "#English".
+// The player's language, and the default language for texts that are missing. Localised clips have a frame for each
+// language, with a label such as "#English".
 class RaraPakLanguage : public Object {
     CLASS()
 public:
     static inline Text DEFAULT_LANGUAGE, DEFAULT_LANGUAGE_FRAME_LABEL;
     static inline Text CURRENT_LANGUAGE, CURRENT_LANGUAGE_FRAME_LABEL;
 
-    // From the table or the master table, first in the current language; null when no one has it.
+    // Returns the text for this key from the given translations, or from those that all packages share. If it is
+    // missing in the current language, the default language is used. Returns null if there is no text at all.
     static Text getText(Ref<LocalizedStrings> localizedStrings, Text key);
     static void updateTextIfExists(Ref<OrvixTextField> textField, Ref<RaraPak> pak, Text localizationKey);
-    // Of the package that all of the application shares; null when it isn't there.
+    // Returns a text from the package "commons", or null if it isn't there.
     static Text getCommonText(Text stringId);
 };

@@ -2,28 +2,30 @@
 
 #include "runtime/Runtime.h"
 
-// Where a bitmap font is that several packages use.
+// A bitmap font that several packages use.
 class SharedOrvixTextField : public Object {
     CLASS()
 public:
     explicit SharedOrvixTextField(Text resourcePath = nullptr) : resourcePath(std::move(resourcePath)) {}
 
-    // The package that has it, and the name under which all such packages export theirs.
+    // The path of the package with the font, and the font's linkage name there. The name is the same for all shared
+    // fonts.
     Text resourcePath;
     Text externalLinkageName = "$_Orvix_BitmapFonts_$";
 };
 
-// All of them, by id and language: "title.English".
+// All shared bitmap fonts. Their keys consist of the font's id and a language, such as "title.English".
 class SharedOrvixTextFields : public Object {
     CLASS()
 public:
-    // From {"fonts": {"title.latin": path}, "languageGroups": {"latin": ["English", "German"]}}; null gives none.
+    // The configuration has this form: {"fonts": {"title.latin": path}, "languageGroups": {"latin": ["English",
+    // "German"]}}. If it is null, there are no fonts.
     static void init(Ref<MapBase> configuration);
-    // Null before the first init().
+    // Null before init().
     PROPERTY static Ref<SharedOrvixTextFields> instance() { return _instance; }
 
     void registerFont(Text fontKey, Text resourcePath);
-    // Null when there is none.
+    // Returns null if there is no such font.
     Ref<SharedOrvixTextField> getDefinition(Text fontKey) const;
 
 private:

@@ -5,7 +5,7 @@
 class LocalizedStrings;
 class RaraPak;
 
-// The name of an outline font, as GpuFonts knows it.
+// The name of an outline font, under which GpuFonts can find it.
 class FontDefinition : public MediaDefinition {
     CLASS()
 public:
@@ -22,7 +22,7 @@ class OutlineTextDefinition : public MediaDefinition {
 public:
     Text initialText = "";
     int fontId = 0;
-    // Of that id; null when the package has none.
+    // The font with this id, or null if the package doesn't have it.
     Ref<FontDefinition> fontDefinition;
     Rectangle bounds;
     // 0xRRGGBB
@@ -32,7 +32,7 @@ public:
     void destroy() override;
 };
 
-// One that never changes.
+// A text that never changes.
 class StaticTextDefinition : public OutlineTextDefinition {
     CLASS()
 public:
@@ -41,19 +41,19 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };
 
-// One that the program sets, or the player writes.
+// A text that is set by the program or typed by the player.
 class DynamicTextDefinition : public OutlineTextDefinition {
     CLASS()
 public:
     // "left", "right" or "center".
     Text align = "left";
-    // The player writes in it.
+    // Whether the player can type in the field.
     bool input = false;
 
     void initModel(Ref<RaraPak> pak);
-    // Null when there is none.
+    // Returns null if there is no translation.
     Text getTranslation(Text localizationKey) const;
-    // The translation of the key if there is one, else the recorded text.
+    // Returns the translation for this key or, if there is none, the text in the package.
     Text getInitialText(Text localizationKey) const;
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;

@@ -4,18 +4,18 @@
 
 class ParticleEmitter;
 
-// The commands around a source of particles that lies in the clip as a child of that name.
+// The base of all commands for particle emitters. An emitter is a child of the clip with this instance name.
 class EmitterCommand : public RecordedCommand {
     CLASS()
 public:
     Text emitter = "";
 
 protected:
-    // An error when the clip has none of that name.
+    // Throws an error if the clip has no such emitter.
     Ref<ParticleEmitter> emitterOf(Ref<RaraClip> clip) const;
 };
 
-// Puts one into the clip; it throws the picture of that linkage name.
+// Adds an emitter to the clip. Its particles show the picture with this linkage name.
 class CreateEmitterCommand : public EmitterCommand {
     CLASS()
 public:
@@ -31,9 +31,9 @@ class ConfigureEmitterCommand : public EmitterCommand {
     CLASS()
 public:
     double particlesPerSecond = 20;
-    // Duration in seconds.
+    // How long each particle is visible, in seconds.
     double lifetime = 1;
-    // In pixels a second, and degrees clockwise from the right.
+    // The speed in pixels per second, and angles in degrees, clockwise from the right.
     double speed = 200, angle = -90, spread = 30;
     double gravity = 0;
 
@@ -50,7 +50,7 @@ public:
     void invoke(Ref<RaraClip> clip) override;
 };
 
-// No new particles; those in the air fall on.
+// Emits no more particles. Those that are visible continue to fly.
 class StopEmitterCommand : public EmitterCommand {
     CLASS()
 public:
@@ -59,7 +59,7 @@ public:
     void invoke(Ref<RaraClip> clip) override;
 };
 
-// All of them stand still.
+// Stops all particles where they are, until a ResumeEmitterCommand.
 class PauseEmitterCommand : public EmitterCommand {
     CLASS()
 public:

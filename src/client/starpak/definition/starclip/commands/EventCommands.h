@@ -2,12 +2,12 @@
 
 #include "starpak/definition/starclip/commands/RecordedCommand.h"
 
-// The clip tells an event of that name. "complete" is the end of an animation.
+// Dispatches an event on the clip. "complete" marks the end of an animation.
 class DispatchEventCommand : public RecordedCommand {
     CLASS()
 public:
     explicit DispatchEventCommand(Text eventName = "") : eventName(std::move(eventName)) {}
-    // From "@event=name" or "@event name".
+    // Creates the command from a label such as "@event=name" or "@event name".
     static Ref<DispatchEventCommand> fromFrameLabel(Text label);
     static Ref<DispatchEventCommand> complete() { return make<DispatchEventCommand>("complete"); }
 
@@ -19,12 +19,12 @@ public:
     void destroy() override { eventName = nullptr; }
 };
 
-// Tells a signal that all clips and the code share by name, with the clip.
+// Dispatches the signal with this name, which all clips and the code share. Its argument is the clip.
 class RaraClipSharedSignalDispatchCommand : public RecordedCommand {
     CLASS()
 public:
     explicit RaraClipSharedSignalDispatchCommand(Text eventName = nullptr) : eventName(std::move(eventName)) {}
-    // From "@signal name".
+    // Creates the command from a label such as "@signal name".
     static Ref<RaraClipSharedSignalDispatchCommand> fromLabel(Text label);
 
     Text eventName;
@@ -35,12 +35,12 @@ public:
     void destroy() override { eventName = nullptr; }
 };
 
-// Calls a function of the clip at each event of that name, until a RemoveEventListenerCommand.
+// Calls a function of the clip each time the event is dispatched, until a RemoveEventListenerCommand.
 class AddEventListenerCommand : public RecordedCommand {
     CLASS()
 public:
     Text eventName = "";
-    // As for CallFunctionCommand.
+    // The name of the function, or a path to it, as for CallFunctionCommand.
     Text function = "";
 
     Ref<RaraPakTagId> getPakTagId() override;

@@ -2,7 +2,7 @@
 
 #include "starpak/definition/starclip/commands/RecordedCommand.h"
 
-// A named block of commands.
+// A block of commands with a name.
 class CodeBlockFunction : public Object, public virtual OrvixFunction {
     CLASS()
 public:
@@ -16,21 +16,21 @@ public:
     void destroy() override { commands = nullptr; }
 };
 
-// A named value, with which every clip of a definition begins.
+// A client property that every new clip of a definition starts with.
 class OrvixGetterFunction : public Object, public virtual IRaraPakSerializationObject {
     CLASS()
 public:
     Text name = "";
     Value value;
 
-    // Null for no list. Of two with one name the later wins.
+    // Returns null if the list is null. If two values have the same name, the later one is used.
     static Ref<Record> toDictionary(Ref<List<Ref<OrvixGetterFunction>>> list);
 
     Ref<RaraPakTagId> getPakTagId() override;
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };
 
-// Runs the blocks of that name: "shake", or "path.to.clip.shake".
+// Runs the block of commands with this name, such as "shake" or "path.to.clip.shake".
 class CallFunctionCommand : public RecordedCommand {
     CLASS()
 public:
@@ -44,7 +44,7 @@ public:
     void destroy() override { path = nullptr; }
 };
 
-// Ends the block or the frame's commands.
+// Skips the remaining commands of the block or frame.
 class TerminateCodeBlockCommand : public RecordedCommand {
     CLASS()
 public:
@@ -68,13 +68,13 @@ public:
     static Ref<ConditionOperator> fromCode(int code);
 };
 
-// Compares what a path leads to with a value.
+// Compares the value at a path with another value.
 class IfCommandCondition : public Object, public virtual IRaraPakSerializationObject {
     CLASS()
 public:
     Text path = "";
     Ref<ConditionOperator> comparison = ConditionOperator::Equal;
-    // "${path}" compares with what that leads to.
+    // A text such as "${path}" stands for the value at that path.
     Value value;
 
     bool isMet(Ref<RaraClip> clip) const;
@@ -83,7 +83,7 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };
 
-// Runs one list of commands when all conditions are met, else the other.
+// Runs one list of commands if all conditions are met, and the other one if not.
 class IfCommand : public RecordedCommand {
     CLASS()
 public:
@@ -97,7 +97,7 @@ public:
     void destroy() override;
 };
 
-// Calls a function of the program that a path leads to.
+// Calls the function of the program that is found at a path.
 class RunNativeFunctionCommand : public RecordedCommand {
     CLASS()
 public:
@@ -109,7 +109,7 @@ public:
     void invoke(Ref<RaraClip> clip) override;
 };
 
-// Makes an object of a script class, and hands the clip to a function of it.
+// Creates an object of a script class, and calls one of its functions with the clip as argument.
 class RunScriptCommand : public RecordedCommand {
     CLASS()
 public:

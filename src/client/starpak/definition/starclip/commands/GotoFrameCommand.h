@@ -8,21 +8,21 @@ public:
     static Constant<GotoFrameParameter> FrameLabel, FrameNumber, VarName;
 };
 
-// Sends a clip to a frame, and plays or stops there.
+// Sends a clip to a frame, where it plays on or stops.
 class GotoFrameCommand : public RecordedCommand {
     CLASS()
 public:
-    // From "@play", "@stop", or "@play > path.to.clip > #Label > #OtherwiseLabel".
+    // Creates the command from a label such as "@play", "@stop", or "@play > path.to.clip > #Label > #OtherwiseLabel".
     static Ref<OrvixCommand> fromLabel(Text text);
 
-    // From 0.
+    // The index of the frame, starting with 0.
     int frameNumber = 0;
     Text frameLabel;
-    // Carried only.
+    // Stored in packages, but never used.
     Text varName;
-    // From the running clip to the one that goes.
+    // The path from the clip with this command to the clip that changes its frame.
     Ref<List<Text>> callersPath;
-    // After the jump; else it stops.
+    // Whether the clip plays on from the frame. Otherwise it stops there.
     bool play = false;
     Ref<GotoFrameParameter> parameterType = GotoFrameParameter::FrameNumber;
 
@@ -34,17 +34,18 @@ public:
 private:
     [[noreturn]] void raiseNoTarget(Ref<RaraClip> source) const;
 
-    // For clips that lack the label.
+    // Used if the clip doesn't have the frameLabel.
     Text _defaultLabel;
 };
 
+// Plays a clip.
 class PlayCommand : public RecordedCommand {
     CLASS()
 public:
-    // Acts on the clip that runs it.
+    // Returns a command that plays the clip which runs it.
     PROPERTY static Ref<PlayCommand> shared();
 
-    // From the running clip to the one that plays.
+    // The path from the clip with this command to the clip that plays.
     Ref<List<Text>> callersPath;
 
     Ref<RaraPakTagId> getPakTagId() override;
@@ -53,6 +54,7 @@ public:
     void destroy() override { callersPath = nullptr; }
 };
 
+// Stops a clip.
 class StopCommand : public RecordedCommand {
     CLASS()
 public:

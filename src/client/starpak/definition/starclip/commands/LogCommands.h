@@ -2,7 +2,7 @@
 
 #include "starpak/definition/starclip/commands/RecordedCommand.h"
 
-// For artists at work on a clip.
+// These commands help artists to debug a clip.
 
 class TraceCommand : public RecordedCommand {
     CLASS()
@@ -26,7 +26,7 @@ public:
     void invoke(Ref<RaraClip> clip) override;
 };
 
-// Logs what a path leads to.
+// Logs the value at a path.
 class LogVarCommand : public RecordedCommand {
     CLASS()
 public:

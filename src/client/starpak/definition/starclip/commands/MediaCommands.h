@@ -2,7 +2,8 @@
 
 #include "starpak/definition/starclip/commands/RecordedCommand.h"
 
-// Plays a sound of the clip's package, else of any other. One that is playing begins again.
+// Plays a sound of the clip's package or, if it has no such sound, of any other package. If the sound is playing
+// already, it starts again.
 class PlaySoundCommand : public RecordedCommand {
     CLASS()
 public:
@@ -15,12 +16,12 @@ public:
     void invoke(Ref<RaraClip> clip) override;
 };
 
-// Ends what a PlaySoundCommand of the same package began.
+// Stops a sound that was started by a PlaySoundCommand of the same package.
 class StopSoundCommand : public RecordedCommand {
     CLASS()
 public:
     Text linkageName = "";
-    // Duration in seconds.
+    // How long the sound fades out, in seconds.
     double fadeOut = 0;
 
     Ref<RaraPakTagId> getPakTagId() override;

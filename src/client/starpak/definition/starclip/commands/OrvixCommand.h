@@ -12,14 +12,14 @@ public:
         AddEventListenerCommand, RemoveEventListenerCommand, TerminateCodeBlockCommand, InitVar, GotoVisible,
         PlaybackSequenceCommand, NoOpCommand, RunNativeFunctionCommand, InitSmartButtonCommand, VibrationCommand;
 
-    // Of the command that the record is; null when it is none.
+    // Returns the name of the command that these records contain, or null if they don't contain a command.
     static Ref<OrvixCommandName> ofRecord(Ref<RaraPakTagId> tag);
     PROPERTY Text name() const;
     Text toString() const override { return name(); }
 };
 
-// What a clip does each time that it shows a frame. One command serves all clips of a definition, so it keeps nothing
-// of a run.
+// A command that a clip runs each time it shows a certain frame. All clips of a definition share their commands, so a
+// command must not store anything about a clip.
 class OrvixCommand : public virtual IRaraPakSerializationObject {
     INTERFACE()
     virtual Ref<OrvixCommandName> name() = 0;
@@ -33,7 +33,7 @@ public:
     static Constant<OrvixFunctionType> CodeBlock;
 };
 
-// What a clip can be asked to do by name.
+// Something that a clip can do when it is called by name.
 class OrvixFunction : public virtual IRaraPakSerializationObject {
     INTERFACE()
     virtual Text name() = 0;

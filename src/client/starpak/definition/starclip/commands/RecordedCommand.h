@@ -2,7 +2,7 @@
 
 #include "starpak/definition/starclip/commands/OrvixCommand.h"
 
-// The base of the commands that packages carry.
+// The base of all commands that are stored in packages.
 class RecordedCommand : public Object, public virtual OrvixCommand {
     CLASS()
 public:

@@ -2,19 +2,21 @@
 
 #include "starpak/definition/starclip/commands/RecordedCommand.h"
 
-// Writes a value somewhere: into a map, a member of an object, or else a client property of a clip.
+// Sets a value in a map, a member of an object, or a client property of a clip.
 class SetVariableCommand : public RecordedCommand {
     CLASS()
 public:
-    // From "@set path.to.key = expression"; the expression is a number, true, false, "text" or a path.
+    // Creates the command from a label such as "@set path.to.key = expression". The expression is a number, true,
+    // false, "text" or a path.
     static Ref<OrvixCommand> fromSetDirective(Text text);
-    // From "@XClipName=name": makes the clip known in its package under that name.
+    // Creates the command from a label such as "@XClipName=name", which lets other clips of the package find this one
+    // by name.
     static Ref<OrvixCommand> fromSetClipNameDirective(Text label);
 
-    // The last one is the key, the others lead to what has it.
+    // The last part is the name of the value. The others are the path to the object that has it.
     Ref<List<Text>> path;
     Value value;
-    // Errors are told to the testers, and the clip goes on.
+    // If true, errors are only reported to testers, and the clip continues.
     bool failSafe = false;
 
     Ref<RaraPakTagId> getPakTagId() override;
@@ -28,7 +30,7 @@ private:
     static Value evaluate(Ref<RaraClip> clip, Text expression);
 };
 
-// Gives a client property its first value; one that the clip has already stays.
+// Sets a client property, unless the clip already has it.
 class InitVariableCommand : public RecordedCommand {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "starpak/definition/starclip/commands/RecordedCommand.h"
 
-// Holds the clip on its frame for a time, then it plays on.
+// Stops the clip for some time, and then plays it.
 class TimelineSleepCommand : public RecordedCommand {
     CLASS()
 public:
@@ -13,7 +13,8 @@ public:
     void invoke(Ref<RaraClip> clip) override;
 };
 
-// Plays parts of the clip one after another, each from its label to the one with "_End" behind it.
+// Plays parts of the clip one after another. Each part begins at its label, and ends at the same label with "_End"
+// appended.
 class PlaybackSequenceCommand : public RecordedCommand {
     CLASS()
 public:
@@ -25,7 +26,7 @@ public:
     void invoke(Ref<RaraClip> clip) override;
 };
 
-// Makes a button of a clip that is somewhere in this one.
+// Turns a clip with this instance name, somewhere inside this clip, into a button.
 class InitSmartButtonCommand : public RecordedCommand {
     CLASS()
 public:

@@ -2,14 +2,15 @@
 
 #include "common/utils/HashMap.h"
 
-// The type that a field, variable or parameter is declared with. Every name has one for the whole process.
+// The declared type of a field, variable or parameter. There is one object for each name, which lasts as long as the
+// process.
 class ClassType : public Object {
     CLASS()
 public:
     ClassType(Text name, bool isPrimitive) : _name(std::move(name)), _isPrimitive(isPrimitive) {}
 
     PROPERTY static Ref<HashMap> AllClasses();
-    // "Object" without a name.
+    // Returns the type "Object" if the name is null.
     static Ref<ClassType> getClassType(Text name);
     PROPERTY static Ref<ClassType> Type_Object() { return getClassType("Object"); }
     PROPERTY static Ref<ClassType> Type_String() { return getClassType("String"); }
@@ -20,20 +21,21 @@ public:
     PROPERTY Text name() const { return _name; }
     PROPERTY bool isPrimitive() const { return _isPrimitive; }
 
-    // The value as this type holds it. Only the primitive ones change any.
+    // Converts the value to this type. Only primitive types convert values.
     Value castValue(const Value& value) const { return holds(value) ? value : converted(value); }
     UNLISTED bool holds(const Value& value) const
     {
         return !_isPrimitive || (value.kind() == Value::Kind::Integer && _holds <= Holds::Number);
     }
-    // Of the values that need no counting, the kinds that it holds: a bit for each.
+    // Returns the kinds of numbers and other simple values that this type accepts without conversion, with one bit for
+    // each kind.
     UNLISTED uint8_t plainKinds() const
     {
         if (!_isPrimitive)
             return (1 << int(Value::Kind::Text)) - 1;
         return _holds <= Holds::Number ? 1 << int(Value::Kind::Integer) : 0;
     }
-    // Of what was declared without a value.
+    // Returns the value of a variable that is declared without one.
     Value computeInitialValue() const;
     Text toString() const override { return _name; }
 
@@ -44,6 +46,6 @@ private:
 
     Text _name;
     bool _isPrimitive;
-    // Nothing for a primitive type that is not in the table.
+    // Nothing for all types except the four primitive ones.
     Holds _holds = Holds::Nothing;
 };

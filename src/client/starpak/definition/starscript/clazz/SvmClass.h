@@ -16,8 +16,8 @@ public:
     static Ref<SvmClassAbstraction> valueOfId(int id) { return constantAt<SvmClassAbstraction>(id); }
 };
 
-// A class of a package's scripts. Its function "main" runs when the package is registered, "onUnregister" when it is
-// removed. As a value it stands for its static members.
+// A class in the scripts of a package. Its function "main" runs when the package is registered, and "onUnregister" when
+// it is removed. In scripts, the class gives access to its static members.
 class SvmClass : public ExportedDefinition, public virtual IAssociative {
     CLASS()
 public:
@@ -32,9 +32,9 @@ public:
     Ref<List<Text>> implementedClasses;
     Ref<List<Ref<IClassMember>>> classMembers;
     Text sourceCodeVersion;
-    // Whether the static part was made.
+    // Whether the static members have been created.
     bool loaded = false;
-    // Tells "reloaded" after its members have been replaced.
+    // Dispatches "reloaded" after the members have been replaced.
     const Ref<EventDispatcher> onReloaded = make<EventDispatcher>();
 
     Ref<RaraPakTagId> getPakTagId() override;
@@ -45,7 +45,7 @@ public:
     PROPERTY Text linkageName() const override;
     PROPERTY Text fqdn() const { return linkageName(); }
     Text getLinkageName() const { return linkageName(); }
-    // With the name of the package file.
+    // Returns the name of the class after that of its package file.
     UNLISTED Text getQualifiedName() const;
     Text toString() const override { return "[ScriptClass " + className + "]"; }
     PROPERTY Text superClassSimpleName() const;
@@ -54,17 +54,17 @@ public:
     PROPERTY void setPak(Ref<RaraPak> pak);
     PROPERTY Ref<List<Ref<SvmField>>> fields() const { return _fields; }
     PROPERTY Ref<List<Ref<SvmFunction>>> functions() const { return _functions; }
-    // The object whose "main" ran, if it wants to hear of the end.
+    // The object whose "main" has run, if the class also has the function "onUnregister".
     PROPERTY Ref<SvmClassInstance> loadedInstance() const { return _loadedInstance; }
 
-    // ---- Its own members ----
+    // ---- Members of this class ----
     bool hasFunction(Text name) const;
     Ref<SvmFunction> findFunction(Text name, Ref<SvmPropertyType> propertyType, bool isStatic) const;
     Ref<SvmField> findField(Text name) const;
 
-    // ---- Along its super classes; null when there is none ----
+    // ---- Members of this class and its superclasses; null if there is none ----
     Ref<SvmClass> getSuperClass() const;
-    // From the nearest on.
+    // Returns all superclasses, beginning with the nearest.
     UNLISTED const std::vector<Ref<SvmClass>>& superClasses();
     Ref<SvmFunction> getGetterFunctionByName(Text name, bool isStatic) { return named(name, sideOf(isStatic)).getter; }
     Ref<SvmFunction> getSetterFunctionByName(Text name, bool isStatic) { return named(name, sideOf(isStatic)).setter; }
@@ -73,7 +73,7 @@ public:
     Ref<SvmFunction> getSuperGetterFunctionByName(Text name) { return named(name, Side::Super).getter; }
     Ref<SvmFunction> getSuperSetterFunctionByName(Text name) { return named(name, Side::Super).setter; }
     Ref<SvmFunction> getSuperPureFunctionByName(Text name) { return named(name, Side::Super).function; }
-    // Forgets what these found.
+    // Clears what these functions have cached.
     void clearCache();
 
     // ---- Static members and objects ----
@@ -87,26 +87,27 @@ public:
     bool hasReflectedProperty(Text name) override;
 
     Ref<SvmClassInstance> newInstance(Ref<Array> arguments = nullptr);
-    // The generated class that stands for the program's class which this one extends, if it does.
+    // The generated class that connects this one to the class of the program that it extends. Null if it doesn't extend
+    // one.
     PROPERTY Ref<Class> nativeSuperClass();
     bool isImplementing(Ref<Object> aClass) const;
 
     // ---- Called by the package ----
     void onRegister();
     void onUnregister();
-    // Takes over what a newly read copy of the class has.
+    // Replaces the members by those of a newer version of the class.
     void updateClassMembers(Ref<SvmClass> newClass);
     void destroy() override;
 
     // ---- For the interpreter ----
 
-    // All that a name means for the objects of the class, for its static part, or after "super".
+    // Everything that a name can refer to in an object of the class, in its static members, or after "super".
     struct Named {
         Ref<SvmFunction> getter, setter, function;
         Ref<SvmField> field;
-        // Of the field's value in an object; -1 without one.
+        // The index of the field's value in an object, or -1 if there is no field.
         int place = -1;
-        // The same for what is just a field.
+        // The same index, but -1 if there is also a getter or a function with this name.
         int plainPlace = -1;
         bool isMember() const { return getter || function || place >= 0; }
         bool isFunction() const { return function && !getter; }
@@ -115,10 +116,10 @@ public:
     enum class Side { Instance, Static, Super };
     static Side sideOf(bool isStatic) { return isStatic ? Side::Static : Side::Instance; }
     UNLISTED const Named& named(const Text& name, Side side);
-    // Another number whenever named() may give something else.
+    // Returns a number that changes whenever named() may return something else.
     uint32_t memberKey() const { return _memberKey; }
 
-    // Where an object keeps the values of its fields, the top class's first. A field never moves.
+    // The index of each field's value in an object. The fields of the topmost class come first. An index never changes.
     struct FieldPlaces {
         std::vector<std::pair<Ref<SvmField>, int>> fields;
         std::unordered_map<Text, int> places;
@@ -126,7 +127,7 @@ public:
         void visitReferences(ReferenceVisitor& visitor) { visitor.visit(fields); }
     };
     UNLISTED const FieldPlaces& fieldPlaces(bool isStatic);
-    // As newInstance(), for a script that makes the object.
+    // Does the same as newInstance(), but is called by scripts.
     UNLISTED Ref<SvmClassInstance> create(Values arguments);
 
 private:

@@ -6,6 +6,7 @@
 
 class SvmClassInstance;
 
+// A field of a script class.
 class SvmField : public ScriptNode, public virtual IClassMember {
     CLASS()
 public:
@@ -15,7 +16,7 @@ public:
     bool isPublic, isStatic, isConstant;
     Text name;
     Ref<ClassType> fieldType;
-    // Null when the field begins with the value of its type.
+    // If it is null, the field starts with the default value of its type.
     Ref<Expression> expression;
 
     Value computeInitialValue(Ref<SvmClassInstance> object) const;

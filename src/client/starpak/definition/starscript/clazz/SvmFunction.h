@@ -8,6 +8,7 @@
 class SvmClass;
 class SvmClassInstance;
 
+// A parameter of a script's function.
 class SvmFunctionParameter : public ScriptNode {
     CLASS()
 public:
@@ -29,7 +30,7 @@ public:
     Ref<Statements> commands = make<Statements>();
 };
 
-// What a plain function has none of.
+// Whether a function is a getter or a setter. For all other functions it is null.
 class SvmPropertyType : public Enum {
     CLASS()
 public:
@@ -38,34 +39,36 @@ public:
     static Ref<SvmPropertyType> fromCode(int code) { return constantAt<SvmPropertyType>(code); }
 };
 
-// What a function runs, with a place for each variable. A hot reload replaces the whole of it.
+// The instructions of a function, and its variables. Each variable has a register. A hot reload replaces the whole
+// object.
 class FunctionCode : public Object {
     CLASS()
 public:
     using Parameters = List<Ref<SvmFunctionParameter>>;
     FunctionCode(Ref<Parameters> parameters, Ref<Statements> commands);
-    // What gives the value of an expression.
+    // Creates code that returns the value of the expression.
     explicit FunctionCode(Expression& expression);
 
-    // -1 for what is no variable of the function.
+    // Returns the register of a variable, or -1 if the function has no such variable.
     int placeOf(const Text& name) const;
 
     const Ref<Parameters> parameters;
     const Ref<Statements> commands;
     std::vector<const ClassType*> parameterTypes;
-    // What each of them takes as it is, see ClassType::plainKinds().
+    // The kinds of values that each parameter accepts without conversion, see ClassType::plainKinds().
     std::vector<uint8_t> plainParameters;
-    // The parameters first.
+    // The names of all variables, beginning with the parameters. Their index is the register.
     std::vector<Text> names;
     std::vector<Instruction> instructions;
     std::vector<Value> constants;
-    // Of each call: their number, the first of the places that are theirs, and where each is.
+    // The arguments of all calls. Each call has their number, the first register that is reserved for them, and the
+    // register of each argument.
     std::vector<int> arguments;
-    // How many places a call needs beside the constants.
+    // How many registers a call needs, without those for the constants.
     int registerCount = 0;
-    // Whether it may ask for a variable before its declaration has run.
+    // Whether the code may look up a variable before its declaration has run.
     bool asksForVariables = false;
-    // Nodes remember by it where they found a name.
+    // Expressions cache where they have found a name, together with this id of the code.
     const uint32_t id = newId();
     static uint32_t newId() { return ++lastId; }
 
@@ -73,12 +76,13 @@ private:
     static inline uint32_t lastId = 0;
 };
 
+// A function of a script.
 class SvmFunction : public ScriptNode, public virtual IClassMember {
     CLASS()
 public:
     SvmFunction() = default;
     ~SvmFunction() override;
-    // A plain static function that runs those statements.
+    // Creates a static function without parameters that runs the statements of the initialiser.
     static Ref<SvmFunction> fromStaticInitializer(
         Ref<StaticInitializer> initializer, Text name, Ref<SvmClass> svmClass);
 
@@ -94,15 +98,15 @@ public:
     PROPERTY const Ref<SvmClass>& svmClass() const { return _svmClass; }
     PROPERTY void setSvmClass(Ref<SvmClass> svmClass) { _svmClass = std::move(svmClass); }
 
-    // "Fish/speed(get)"
+    // The name in a form such as "Fish/speed(get)".
     PROPERTY Text fqdn();
-    // "Fish.speed (class=...)"
+    // Returns a text such as "Fish.speed (class=...)".
     Text formatName() const;
     Text formatNameShort() const;
 
-    // Without a class until a class takes it.
+    // The copy has no class until it is added to one.
     Ref<SvmFunction> clone() const;
-    // The source context is the call in which an inner function was made.
+    // sourceContext is the call in which an inner function was created, and null for all other functions.
     UNLISTED Value invoke(const Ref<SvmClassInstance>& classInstance,
         const Ref<FunctionInvocationContext>& sourceContext, Values parameterValues);
     void destroy() override;
@@ -113,14 +117,14 @@ public:
             _code = make<FunctionCode>(_parameters, _commands);
         return _code;
     }
-    // Null before its first call.
+    // Returns null if the function hasn't been called yet.
     UNLISTED const FunctionCode* knownCode() const { return _code.get(); }
 
 private:
     Ref<FunctionCode::Parameters> _parameters = make<FunctionCode::Parameters>();
     Ref<Statements> _commands = make<Statements>();
     Ref<SvmClass> _svmClass;
-    // Running calls go on with the code that they have.
+    // Calls that are already running continue with the old code.
     void replaceCode()
     {
         if (_code)

@@ -4,6 +4,7 @@
 #include "starpak/definition/starscript/commands/Command.h"
 #include "starpak/definition/starscript/expressions/Expression.h"
 
+// An expression that is used as a statement.
 class EvaluateExpressionCommand : public Command {
     CLASS()
 public:
@@ -23,7 +24,7 @@ public:
     Text toString() const override;
 };
 
-// target = value; or with an operator, target += value;
+// target = value; or, with an operator, target += value;
 class AssignmentCommand : public Command {
     CLASS()
 public:
@@ -34,12 +35,12 @@ public:
     Text toString() const override;
 };
 
-// The same in old packages, which declare no variables.
+// Old packages use these classes for assignments. They don't declare their variables.
 class SetCommand : public Command {
     CLASS()
 public:
     Ref<Expression> target, value;
-    // Null when the target is more than a name.
+    // Returns null if the target is not just a name.
     Text variableName() const;
     UNLISTED void code(Coder& coder) override;
     UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;

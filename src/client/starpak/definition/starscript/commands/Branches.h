@@ -16,14 +16,14 @@ public:
 class SvmSwitchCase : public Command {
     CLASS()
 public:
-    // Null for the default.
+    // Null for the default case.
     Ref<Expression> value;
     Ref<Statements> commands = make<Statements>();
     UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 };
 
-// Runs from the case of the value on, up to a break.
+// Runs the statements from the matching case on, up to a break.
 class SvmSwitchCommand : public Command {
     CLASS()
 public:
@@ -54,22 +54,22 @@ class TryCommand : public Command {
     CLASS()
 public:
     Ref<Statements> commands = make<Statements>();
-    // Of the variable that holds the error; null when nothing is caught.
+    // The name of the variable that holds the error. Null if errors are not caught.
     Text errorName;
     Ref<Statements> onError = make<Statements>();
-    // Runs in any case.
+    // The statements after "finally", which always run.
     Ref<Statements> atEnd = make<Statements>();
     UNLISTED void code(Coder& coder) override;
     Text toString() const override;
 
-    // What the variable is to hold.
+    // Returns the value for the variable that holds the error.
     UNLISTED static Value caught(const std::exception& exception);
 
 private:
     void codeWithCatch(Coder& coder);
 };
 
-// What a script has thrown that is no error.
+// Thrown when a script throws a value that isn't an error.
 class ThrownValue : public Error {
 public:
     explicit ThrownValue(Value value) : Error(value.toText()), value(std::move(value)) {}

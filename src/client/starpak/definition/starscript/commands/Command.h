@@ -4,24 +4,24 @@
 
 class Coder;
 
-// A statement.
+// A statement of a script.
 class Command : public ScriptNode {
     CLASS()
 public:
     ~Command() override;
 
-    // Writes its instructions.
+    // Adds the instructions of the statement.
     UNLISTED virtual void code(Coder& coder);
 
-    // As it would stand in the source; error reports quote it.
+    // Returns the statement as it is written in a script. Error reports contain it.
     Text toString() const override;
     PROPERTY Text codeText() const { return toString(); }
 
-    // 0 when the package does not tell.
+    // The line in the source file, or 0 if it isn't known.
     int sourceLine = 0;
 };
 
 using Statements = List<Ref<Command>>;
 
-// "{ a(); b(); }"
+// Returns the statements as they are written in a script, such as "{ a(); b(); }".
 Text blockText(const Ref<Statements>& commands);

@@ -26,7 +26,7 @@ class ForLoopCommand : public Command {
     CLASS()
 public:
     Ref<Statements> start = make<Statements>();
-    // Null goes on for ever.
+    // If it is null, only a break or return ends the loop.
     Ref<Expression> condition;
     Ref<Statements> step = make<Statements>();
     Ref<Statements> commands = make<Statements>();
@@ -34,12 +34,12 @@ public:
     Text toString() const override;
 };
 
-// Goes through the values of a list or map, or through its keys. What the loop adds is not visited.
+// Visits all values or all keys of a list or map. Items that are added during the loop are not visited.
 class ForEachCommand : public Command {
     CLASS()
 public:
     Text name;
-    // Null for a variable that was declared before.
+    // Null if the variable was declared before the loop.
     Ref<ClassType> type;
     bool overKeys = false;
     Ref<Expression> collection;

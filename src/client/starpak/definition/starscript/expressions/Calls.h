@@ -33,7 +33,7 @@ public:
     Text toString() const override { return "function " + blockText(function->commands()); }
 };
 
-// function name(parameters) { commands } among statements
+// function name(parameters) { commands } as a statement
 class DefineFunctionCommand : public Command {
     CLASS()
 public:

@@ -45,47 +45,49 @@ enum class Operator : uint8_t {
     Decrement,
     Last = Decrement
 };
-// "+"
+// Returns the operator as it is written in a script, such as "+".
 Text signOf(Operator operation);
 
-// A piece of a script that has a value.
+// A part of a script that has a value.
 class Expression : public ScriptNode {
     CLASS()
 public:
-    // What stands ready without an instruction of its own.
+    // Values of names and literals can often be used directly, without an instruction that computes them.
     enum class Shape : uint8_t { Other, Name, Literal };
     explicit Expression(Shape shape = Shape::Other) : shape(shape) {}
     const Shape shape;
 
-    // ---- Writes the instructions that ... (vm/Coder.h) ----
+    // ---- Compiling, with the help of vm/Coder.h ----
 
-    // ... leave the value at that place. Most expressions compute it from the values of others, with apply().
+    // Adds the instructions that compute the value and store it in the register `to`. By default, they compute the
+    // operands and call apply().
     UNLISTED virtual void code(Coder& coder, int to);
-    // ... evaluate it for what it does.
+    // Adds the instructions that evaluate the expression when its value isn't needed.
     UNLISTED virtual void codeUnused(Coder& coder);
-    // ... call the function that the value is.
+    // Adds the instructions that call the function which is the value of the expression.
     UNLISTED virtual void codeCall(Coder& coder, const Ref<List<Ref<Expression>>>& arguments, int to);
-    // ... assign. The operand replaces the value, or is combined with it. Without one it is 1; only then the result
-    // counts: what is stored now, or what was there before.
+    // Adds the instructions that assign to the expression. The operand replaces the old value or, with an operation, is
+    // combined with it. Without an operand, the value changes by 1, and the register `to` gets the new value, or the
+    // old one with answerOld.
     UNLISTED virtual void codeStore(
         Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld);
-    // ... do what the statement "delete" says.
+    // Adds the instructions for the statement "delete".
     UNLISTED virtual void codeRemove(Coder& coder);
 
-    // ---- When it runs ----
+    // ---- Running ----
 
-    // Those whose values apply() needs.
+    // Returns the expressions whose values apply() needs.
     UNLISTED virtual std::vector<Ref<Expression>> operands() const { return {}; }
-    // The value by itself: the first one of an object's field, or of a function's parameter.
+    // Evaluates the expression on its own. Used for the initial values of fields and the default values of parameters.
     UNLISTED Value evaluateFor(const Ref<SvmClassInstance>& object, SvmFunction* function = nullptr);
 
-    // As it would stand in the source.
+    // Returns the expression as it is written in a script.
     Text toString() const override = 0;
 
 private:
-    // Of evaluateFor().
+    // The code for evaluateFor().
     Ref<FunctionCode> _alone;
 };
 
-// "a, b"
+// Returns the expressions with commas between them.
 Text joined(const Ref<Expressions>& expressions);

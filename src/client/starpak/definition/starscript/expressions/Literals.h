@@ -2,7 +2,7 @@
 
 #include "starpak/definition/starscript/expressions/Expression.h"
 
-// A value that stands in the source.
+// A value that is written in the script.
 class Literal : public Expression {
     CLASS()
 public:

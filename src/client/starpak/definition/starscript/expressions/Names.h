@@ -2,7 +2,7 @@
 
 #include "starpak/definition/starscript/vm/FunctionInvocationContext.h"
 
-// A variable, a member of the object, "this", or what all scripts know.
+// A variable, a member of the object, "this", or a global name.
 class VarExpression : public Expression {
     CLASS()
 public:
@@ -73,7 +73,7 @@ public:
     Text toString() const override { return "super." + name; }
 };
 
-// A class by its linkage name or its name in the program; a script's class comes first.
+// A class, by its linkage name or its name in the program. If both exist, the script's class is used.
 class ClassExpression : public Expression {
     CLASS()
 public:

@@ -2,6 +2,7 @@
 
 #include "starpak/definition/starscript/expressions/Expression.h"
 
+// left + right, and all other operators between two values
 class BinaryExpression : public Expression {
     CLASS()
 public:
@@ -12,7 +13,7 @@ public:
     Text toString() const override;
 };
 
-// The same in old packages.
+// Old packages use this class instead of BinaryExpression.
 class ComputationalExpression : public BinaryExpression {
     CLASS()
 };
@@ -49,7 +50,7 @@ public:
     Text toString() const override;
 };
 
-// value as type: null when it is none
+// value as type; null if the value doesn't have this type
 class CastExpression : public Expression {
     CLASS()
 public:
@@ -71,5 +72,5 @@ public:
     Text toString() const override { return value->toString() + " is " + type; }
 };
 
-// What an operator makes of two values.
+// Returns the result of an operator between two values.
 Value combined(Operator operation, const Value& a, const Value& b);

@@ -2,15 +2,15 @@
 
 #include "starpak/definition/starscript/expressions/Expression.h"
 
-// A step of a chain: it goes on from what the steps before it have given, or begins one.
+// A part of a VarChainExpression. It refers to the result of the parts before it, or begins the chain.
 class ChainElement : public ScriptNode {
     CLASS()
 public:
-    // The same as an expression.
+    // Returns the ordinary expression for the chain up to this part.
     virtual Ref<Expression> after(Ref<Expression> before) = 0;
 };
 
-// What old packages have for names, members and calls: a.b[c](d) as a list of steps.
+// Old packages use this class for names, members and calls. It stores a.b[c](d) as a list of parts.
 class VarChainExpression : public Expression {
     CLASS()
 public:
@@ -27,6 +27,7 @@ public:
     }
     UNLISTED void codeRemove(Coder& coder) override { whole()->codeRemove(coder); }
     Text toString() const override { return whole()->toString(); }
+    // Returns the ordinary expression for the whole chain.
     UNLISTED const Ref<Expression>& whole() const;
 
 private:

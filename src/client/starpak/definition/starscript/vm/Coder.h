@@ -3,21 +3,21 @@
 #include "starpak/definition/starscript/clazz/SvmFunction.h"
 #include "starpak/definition/starscript/vm/Interpreter.h"
 
-// Turns statements and expressions into the instructions of a function.
+// Compiles the statements and expressions of a function into instructions.
 class Coder {
 public:
     static constexpr int NOWHERE = Instruction::NOWHERE;
 
     explicit Coder(FunctionCode& code);
-    // The whole function, or an expression that stands alone.
+    // These functions compile the whole function, or a single expression.
     void function();
     void result(Expression& expression);
 
     // ---- Values ----
 
-    // Below 0, until all is written.
+    // Adds a constant. Its register is negative until everything is compiled.
     int constant(Value value);
-    // A place for what is computed, up to the end of the scope.
+    // Returns a register for a temporary value, which is free again at the end of the scope.
     int temporary() { return temporaries(1); }
     int temporaries(int count);
     struct Scope {
@@ -29,9 +29,10 @@ public:
     };
 
     void put(const Ref<Expression>& expression, int to);
-    // Where the value is for the next instruction: a variable and a constant are not moved for it.
+    // Returns the register with the value. Variables and constants are used where they are, and not copied.
     int valueOf(const Ref<Expression>& expression);
-    // The same, if the other expressions are evaluated before that instruction.
+    // Does the same for a value that is needed after the next expression has been computed. That could change a
+    // variable, so the value is copied if necessary.
     int valueBefore(const Ref<Expression>& expression, const Ref<Expression>& next)
     {
         return valueBefore(expression, isQuiet(next));
@@ -40,26 +41,26 @@ public:
     {
         return valueBefore(expression, areQuiet(next));
     }
-    // At places that follow each other.
+    // Computes the values into consecutive registers, and returns the first one.
     int valuesOf(const Ref<Expressions>& expressions);
-    // For the field "more" of a call.
+    // Returns the field "more" for a call with these arguments.
     int arguments(const Ref<Expressions>& expressions);
-    // Whether evaluating it runs no other code.
+    // Returns whether the expression can be evaluated without running any other code.
     bool isQuiet(const Ref<Expression>& expression) const;
     bool areQuiet(const Ref<Expressions>& expressions) const;
 
-    // The place of a variable that surely is declared here, else NOWHERE.
+    // Returns the register of a variable that is certainly declared at this point. Otherwise returns NOWHERE.
     int variable(const Text& name) const;
-    // Whoever looks for variables by name must find out which are declared.
+    // Must be called if the code looks up variables by name while it runs.
     void askForVariables() { _code.asksForVariables = true; }
     void declare(const Text& name, Ref<ClassType> type, int value);
     void move(int to, int from);
     void assign(const Ref<Expression>& target, Operator operation, const Ref<Expression>& value);
-    // Has the node do it, with the values of those.
+    // Adds an instruction that calls apply() with the values of the operands.
     void apply(ScriptNode& node, const Ref<Expressions>& operands, int to = NOWHERE);
     void fail(const Text& message);
     void combine(Operator operation, int to, int a, int b);
-    // What Expression::codeStore() does, once it is known how the place is read and written.
+    // Implements Expression::codeStore(). `read` and `write` add the instructions that get and set the value.
     template <class Read, class Write>
     void store(Operator operation, const Ref<Expression>& operand, int to, bool answerOld, Read read, Write write)
     {
@@ -85,18 +86,18 @@ public:
     void statements(const Ref<Statements>& commands);
     void add(Instruction instruction) { _code.instructions.push_back(instruction); }
     size_t here() const { return _code.instructions.size(); }
-    // Its aim comes later.
+    // Adds a jump. Its target is set later, with aim().
     void jump(Jumps& jumps, Instruction instruction);
     void jump(Jumps& jumps) { jump(jumps, {.step = Interpreter::jump}); }
     void jumpIf(bool when, const Ref<Expression>& condition, Jumps& jumps);
     void jumpBack(size_t to) { add({.step = Interpreter::jump, .more = int(to) - int(here())}); }
     void jumpBackIf(const Ref<Expression>& condition, size_t to);
-    // At what comes next.
+    // Makes the jumps lead to the next instruction.
     void aim(const Jumps& jumps) { aim(jumps, here()); }
-    // Tells a try where all of it ends.
+    // Stores the end of the whole statement in its first instruction.
     void endTry(size_t start) { _code.instructions[start].a = int(here() - start); }
 
-    // Statements that may be passed over: what they declare is not sure to be declared afterwards.
+    // Compiles statements that may be skipped, so that their variables are not certainly declared afterwards.
     template <std::invocable F> void block(F code)
     {
         const auto declared = _declared;
@@ -107,7 +108,7 @@ public:
     {
         block([&] { statements(commands); });
     }
-    // What may be left by a break, and a loop by a continue too.
+    // A statement that can be left with "break" and, if it is a loop, with "continue".
     struct Breakable {
         Breakable(Coder& coder, bool isLoop)
             : coder(coder), isLoop(isLoop), outer(coder._breakable), tries(coder._tries)
@@ -123,7 +124,8 @@ public:
         Jumps breaks, continues;
     };
     void breakOrContinue(bool isBreak);
-    // Statements that run by themselves within a try, and where they go on.
+    // Compiles the statements in a try, which run in a separate loop of the interpreter. `after` gets the jump at their
+    // end.
     template <class F> void tried(F code, Jumps& after)
     {
         ++_tries;
@@ -135,7 +137,7 @@ public:
 private:
     int valueBefore(const Ref<Expression>& expression, bool isNextQuiet);
     void aim(const Jumps& jumps, size_t to);
-    // Gives the constants their places behind all others.
+    // Gives the constants their registers, after all others.
     void finish();
 
     FunctionCode& _code;

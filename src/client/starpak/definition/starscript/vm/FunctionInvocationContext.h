@@ -19,32 +19,35 @@ struct Variable {
 
 class SvmStackFrame;
 
-// What a name in the code was found to be, so that the next time it is known at once.
+// Remembers what a name in the code refers to, so that it needn't be looked up again.
 struct NameCache {
-    // The code in which the name stands, and the place among its variables; -1 for what is none of those.
+    // The code that contains the name, and the variable's register there, or -1 if the name isn't a variable of that
+    // code.
     uint32_t code = UINT32_MAX;
     int32_t place = -1;
-    // Of a variable around an inner function: how far out, in which code, and where. 0 for what is none either.
+    // For a variable outside of an inner function: how many calls it is further out, the code there, and its register.
+    // If there is no such variable, depth is 0.
     uint32_t depth = 0, outerCode = 0;
     int32_t outerPlace = 0;
-    // A member of the object, or of its class.
+    // For a member of the object or of its class.
     struct OfObject {
         uint32_t key = 0;
         const SvmClass::Named* named = nullptr;
     } member, staticMember;
 };
 
-// One call of a function: its variables, its object, and for an inner function the call in which it was made.
+// One call of a function, with its variables and its object. For an inner function, it also contains the call in which
+// the function was created.
 class FunctionInvocationContext : public Object {
     CLASS()
 public:
     explicit FunctionInvocationContext(Ref<SvmFunction> sourceFunction = nullptr,
         Ref<SvmClassInstance> classInstance = nullptr, Ref<Array> parametersValues = nullptr);
 
-    // Whatever the name means here: "this", a variable, a member, or a name that all scripts know.
+    // Returns what the name refers to: "this", a variable, a member, or a global name.
     Value getVarValue(Text varName);
     void putVarValue(Ref<FunctionInvocationContext> context, Text varName, Value value);
-    // The same for code that declares no variables: it makes one where there is nothing to set.
+    // Does the same, but creates a variable if the name is unknown. For old code that doesn't declare its variables.
     void putVarValueBC(Ref<FunctionInvocationContext> context, Text varName, Value value);
     void putLocalVar(Text name, Ref<ClassType> varType, Value value);
     Value getLocalVar(Text varName);
@@ -58,8 +61,8 @@ public:
     UNLISTED SvmFunction* function() const { return _function; }
     UNLISTED SvmClassInstance* instance() const { return _instance; }
 
-    // While the call runs, its caller must hold the function and the object. The argument at a position is asked for
-    // once, in order.
+    // Starts a call. The caller must keep the function and the object alive while it runs. argumentAt is called once
+    // for each argument, in order.
     template <class ArgumentAt>
     void begin(SvmFunction* function, SvmClassInstance* instance, const Ref<FunctionInvocationContext>& sourceContext,
         size_t given, ArgumentAt argumentAt)
@@ -83,8 +86,8 @@ public:
         if (count < declared)
             declareMissing(count);
     }
-    // The same for most calls: of the function that ran in this place before, with all its arguments, which are numbers
-    // or the like. False for another call, which has to begin in the other way.
+    // A faster way to start a call. It works if the same function has used this context before, and all arguments are
+    // numbers or other simple values. Otherwise it returns false, and begin() must be called.
     UNLISTED [[gnu::always_inline]] bool beginAgain(
         SvmFunction* function, SvmClassInstance* instance, const int* places, int given, const Value* from)
     {
@@ -97,7 +100,7 @@ public:
             const Value& value = from[places[i]];
             if (!(plain[i] >> int(value.kind()) & 1))
                 return false;
-            // So the compiler leaves out the copying of others.
+            // Tells the compiler that it need not copy values of other kinds.
             if (value.kind() >= Value::Kind::Text)
                 __builtin_unreachable();
             new (&values[i]) Value(value);
@@ -106,14 +109,14 @@ public:
         _instance = instance;
         return true;
     }
-    // Of an expression that stands alone, or in what a function declares.
+    // Starts the evaluation of an expression that isn't part of a function's statements.
     UNLISTED void begin(Ref<FunctionCode> code, SvmFunction* function = nullptr)
     {
         _function = function;
         _ownCode = std::move(code);
         use(*_ownCode);
     }
-    // For an inner function, which may outlive the call.
+    // Keeps the function and the object alive, for an inner function that may exist longer than the call.
     UNLISTED void keep();
     UNLISTED void keep(Ref<SvmFunction> function, Ref<SvmClassInstance> instance)
     {
@@ -121,9 +124,9 @@ public:
         _keptFunction = std::move(function);
         _keptInstance = std::move(instance);
     }
-    // An inner function keeps it, and needs only its variables.
+    // Ends the call if an inner function still uses this context. It only needs the variables.
     UNLISTED void leaveToOthers();
-    // Whether there is nothing to let go of.
+    // Returns whether end() would have nothing to release.
     UNLISTED bool holdsNothing() const
     {
         if (holders() != 1 || _keeps || _code->asksForVariables || _sourceContext)
@@ -134,7 +137,7 @@ public:
                 return false;
         return true;
     }
-    // Lets go of everything, for the next call.
+    // Releases everything, so that the next call can use this context.
     UNLISTED [[gnu::always_inline]] void end()
     {
         if (_code->asksForVariables)
@@ -149,7 +152,7 @@ public:
             _sourceContext = nullptr;
     }
     UNLISTED const FunctionCode& code() const { return *_code; }
-    // The variables, what is computed on the way, and the constants. These stay for the next call of the function.
+    // The variables, temporary values and constants. The constants stay for the next call of the function.
     UNLISTED Value* registers() { return _registers.data(); }
     UNLISTED const ClassType& typeAt(int place) const { return *_types[size_t(place)]; }
     UNLISTED Variable variableAt(int place) { return {&_registers[size_t(place)], _types[size_t(place)]}; }
@@ -159,12 +162,12 @@ public:
         variableAt(place).set(value);
     }
 
-    // Whether it was found before that the name is none.
+    // Returns whether the name was looked up before, and isn't a variable.
     UNLISTED bool isNoVariable(const NameCache& cache) const
     {
         return cache.code == _codeId && cache.place < 0 && cache.depth == 0;
     }
-    // None when the name is no variable, or none yet.
+    // Returns an empty Variable if the name isn't a variable, or isn't declared yet.
     UNLISTED Variable variable(const Text& name, NameCache& cache)
     {
         if (cache.code == _codeId) [[likely]] {
@@ -177,12 +180,13 @@ public:
     }
     UNLISTED Value readName(const Text& name, NameCache& cache);
     UNLISTED void assign(const Text& name, NameCache& cache, const Value& value);
-    // The class in which the running code is written.
+    // Returns the class that contains the running code.
     UNLISTED SvmClass* classOfCode() const;
 
-    // What a return gives.
+    // The return value of the call.
     Value result = nullptr;
-    // While it runs: its place on the script stack, and for a call from another script where that goes on.
+    // Set while the call runs: its entry and position on the script stack and, if another script has made the call,
+    // where that script continues.
     SvmStackFrame* frame = nullptr;
     int position = 0;
     FunctionInvocationContext* caller = nullptr;
@@ -203,11 +207,12 @@ private:
     Ref<SvmFunction> _keptFunction;
     Ref<SvmClassInstance> _keptInstance;
     Ref<FunctionInvocationContext> _sourceContext;
-    // The function keeps it, or this call.
+    // Owned by the function, or by _ownCode.
     const FunctionCode* _code = nullptr;
     Ref<FunctionCode> _ownCode;
     uint32_t _codeId = 0;
     std::vector<Value> _registers;
-    // Of the variables; null until the declaration has run: up to then the name means something else.
+    // The types of the variables. A type is null until the declaration has run. Until then, the name may refer to
+    // something else.
     std::vector<const ClassType*> _types;
 };

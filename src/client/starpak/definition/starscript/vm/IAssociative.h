@@ -4,11 +4,12 @@
 
 class FunctionInvocationContext;
 
-// A value whose members scripts reach by name.
+// A value whose members scripts can access by name.
 class IAssociative : public Interface {
     INTERFACE()
-    // Value::unknownMember() when it has none of that name. Without a context the program asks, not a script.
+    // Returns Value::unknownMember() if there is no such member. The context is null if the program calls this
+    // function, not a script.
     UNLISTED virtual Value getAssociationValue(Ref<FunctionInvocationContext> context, Text name) = 0;
-    // Answers whether it has the member.
+    // Returns whether there is such a member.
     UNLISTED virtual bool setAssociationValue(Ref<FunctionInvocationContext> context, Text name, Value value) = 0;
 };

@@ -4,21 +4,22 @@
 
 struct ScriptRun;
 
-// A step of a function. It finds its values at places: the variables of the call come first, then what has been
-// computed on the way, and then the constants of the code.
+// One instruction of a function. It finds its values in the registers of the call: first the variables, then temporary
+// values, and then the constants of the code.
 struct Instruction {
     static constexpr int NOWHERE = std::numeric_limits<int>::min();
 
-    // Does it, and answers what comes next. Those that there are stand in Interpreter.h.
+    // Runs the instruction, and returns the next one. Interpreter.h lists all of these functions.
     using Step = const Instruction*(ScriptRun& run, const Instruction* at);
 
     Step* step = nullptr;
     Operator operation = Operator::None;
-    // Of a jump: whether it is taken when the condition holds, or when not.
+    // Whether a jump is taken if the condition is true, or if it is false.
     bool when = true;
     int to = NOWHERE, a = NOWHERE, b = NOWHERE;
-    // Of a call, where its arguments stand in the code's list; of a jump, how far it goes; of a statement, its line.
+    // For a call, the index of its arguments in FunctionCode::arguments. For a jump, its distance. For a statement, its
+    // line in the source.
     int more = 0;
-    // What it comes from. It remembers there what it has found.
+    // The statement or expression that this instruction belongs to. It caches what the instruction has looked up.
     Object* node = nullptr;
 };

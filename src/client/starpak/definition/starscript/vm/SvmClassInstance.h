@@ -2,24 +2,24 @@
 
 #include "starpak/definition/starscript/vm/SvmFunctionClosure.h"
 
-// An object of a script class, or what holds the static members of one. If the class extends one of the program's, the
-// program sees the object's native part, and both hold each other.
+// An object of a script class, or the static members of a class. If the class extends one of the program, the object
+// has a native part, which the program uses. Both parts refer to each other.
 class SvmClassInstance final : public Object, public virtual IAssociative, public virtual ScriptObject {
     CLASS()
 public:
-    // Gives the object itself.
+    // Returns the object itself.
     Ref<SvmClassInstance> init(Ref<SvmClass> svmClass, bool staticThing = false);
 
     PROPERTY const Ref<SvmClass>& svmClass() const { return _svmClass; }
     PROPERTY int instanceId() const { return _instanceId; }
     PROPERTY Ref<ISvmNativeSuperClass> nativeBridge() const { return _nativeBridge; }
     PROPERTY void setNativeBridge(Ref<ISvmNativeSuperClass> part) override { _nativeBridge = std::move(part); }
-    // What the program is handed for the object.
+    // Returns the object that the program can use: the native part, if there is one.
     Ref<Object> getNativeSuperClassOrInstance()
     {
         return _nativeBridge ? Ref(_nativeBridge.object()) : Ref<Object>(this);
     }
-    // The script's object behind a value, if its own class names the interface.
+    // Returns the script's object if its own class declares that it implements the interface. Otherwise returns null.
     static Ref<SvmClassInstance> getSvmInstanceIfInstanceOf(Value object, Ref<Object> clazz);
 
     // ---- Members by name ----
@@ -31,7 +31,7 @@ public:
     void setReflectedProperty(Text name, Value value) override;
     bool hasReflectedProperty(Text name) override;
 
-    // ---- After "super" ----
+    // ---- Members of the superclass ----
     Value getSuperVariable(Ref<FunctionInvocationContext> context, Text name);
     void setSuperVariable(Ref<FunctionInvocationContext> context, Text name, Value value);
     void invokeSuperCtor(Ref<FunctionInvocationContext> context, Ref<Array> parameters);
@@ -40,7 +40,7 @@ public:
     UNLISTED Value invokeOverridingFunction(const Text& name, Values parameters) override;
     UNLISTED Value invokeOverridingGetter(const Text& name) override;
     UNLISTED bool invokeOverridingSetter(const Text& name, const Value& value) override;
-    // An error when the class has no such function. Its result is not passed on.
+    // Throws an error if the class has no such function. The function's result is ignored.
     void invokeFunctionFromNative(Text name, Ref<Array> arguments = nullptr);
     Ref<Callable> getNativeFunctionProxy(Ref<SvmFunctionClosure> closure) { return closure->getNativeFunctionProxy(); }
 
@@ -59,12 +59,13 @@ public:
             cache = {key, &named(name)};
         return *cache.named;
     }
-    // What was found for the name before; null when it was looked up for another class.
+    // Returns what the cache contains, or null if it was filled for another class.
     UNLISTED const SvmClass::Named* known(const NameCache::OfObject& cache) const
     {
         return cache.key == _svmClass.get()->memberKey() * 2 + _isStaticThing ? cache.named : nullptr;
     }
-    // The number or the like in a known field; null for all else.
+    // Returns the field's value if the cache knows the field, and the value is a number or another simple one.
+    // Otherwise returns null.
     UNLISTED Value* plainField(const NameCache::OfObject& cache)
     {
         auto* named = known(cache);
@@ -73,7 +74,7 @@ public:
         Value& value = _values[size_t(named->plainPlace)];
         return value.kind() < Value::Kind::Text ? &value : nullptr;
     }
-    // The value of what is just a field; null for all else.
+    // Returns the value of a field, or null if the name refers to anything else.
     UNLISTED const Value* fieldValue(const Text& name, NameCache::OfObject& cache) const
     {
         auto& named = this->named(name, cache);
@@ -82,7 +83,7 @@ public:
         const Value& value = _values[size_t(named.plainPlace)];
         return value.isUnknownMember() ? nullptr : &value;
     }
-    // Where the value can be stored as it is; null when it can't.
+    // Returns the place where the value can be stored without conversion, or null if that isn't possible.
     UNLISTED Value* fieldFor(const Text& name, NameCache::OfObject& cache, const Value& value)
     {
         auto& named = this->named(name, cache);
@@ -90,26 +91,26 @@ public:
             return nullptr;
         return named.field.get()->fieldType.get()->holds(value) ? &_values[size_t(named.place)] : nullptr;
     }
-    // The context is that of the script which asks, or null.
+    // The context is that of the calling script, or null.
     UNLISTED Value member(FunctionInvocationContext* context, const Text& name, NameCache& cache);
     UNLISTED bool setMember(FunctionInvocationContext* context, const Text& name, NameCache& cache, const Value& value);
     UNLISTED Value callMember(FunctionInvocationContext* context, const Text& name, NameCache& cache, Values arguments);
     UNLISTED Value callSuper(FunctionInvocationContext& context, const Text& name, Values arguments);
     UNLISTED void callSuperConstructor(FunctionInvocationContext& context, Values arguments);
-    // Gives the fields that have no value yet their first one.
+    // Sets the initial values of all fields, or only of those that have no value.
     UNLISTED void populate(bool onlyMissing);
 
 private:
     static inline int lastInstanceId = 0;
 
-    // Unknown member when the object itself has none of the name.
+    // Returns the unknown member if the object itself has no member with this name.
     Value ownMember(const SvmClass::Named& named);
     bool setOwnMember(const SvmClass::Named& named, const Value& value);
-    // The static part that scripts of that context reach without naming a class.
+    // Returns the static members that the calling script can use without the name of a class.
     SvmClassInstance& staticsFor(FunctionInvocationContext* context);
     Value valueAt(int place) const;
     void setValueAt(int place, Value value);
-    // Stack traces are put together by its name.
+    // Stack traces search for the name of this function, so it must not be inlined.
     [[gnu::noinline]] Value invokeFromSuperClassProxy(const Ref<SvmFunction>& function, Values parameters);
 
     Ref<SvmClass> _svmClass;

@@ -2,14 +2,15 @@
 
 #include "starpak/definition/starscript/vm/SvmStackTrace.h"
 
-// An error that has left a script. Its stack text shows the script's functions among the program's.
+// An error that was thrown in a script. Its stack trace shows the functions of scripts together with those of the
+// program.
 class SvmError : public Error {
 public:
-    // Made while the script stack is still as it was when the error came up.
+    // Must be created before the script stack changes.
     explicit SvmError(Text message = nullptr, int id = 0, const Error* cause = nullptr);
     Text getStackTrace() const { return stackText(); }
 
-    // Runs a script's function for the program: an error comes out as one of these.
+    // Runs a script's function for the program. Errors are thrown as SvmError.
     template <class F> static Value guard(const Constant<SvmStackFrameType>& marker, F run)
     {
         ScriptEntry entry(true);
@@ -18,7 +19,7 @@ public:
             return run();
         } catch (const std::exception& exception) {
             Error error = Error::from(exception);
-            // It has crossed another boundary before; a handler may have thrown it on as a plain error.
+            // The error has passed such a boundary before. A handler may have thrown it again as a plain error.
             if (error.hasToldStack())
                 throw;
             throw SvmError(error.message(), error.id(), &error);

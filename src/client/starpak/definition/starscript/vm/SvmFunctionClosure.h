@@ -2,29 +2,29 @@
 
 #include "starpak/definition/starscript/vm/FunctionInvocationContext.h"
 
-// A script's function bound to its object: a value for scripts, and for the program a callable like any other. Two of
-// the same function and object are equal, so that a listener can be removed again.
+// A script's function together with its object. Scripts use it as a value, and the program can call it like any other
+// callback. Two closures of the same function and object are equal, so that a listener can be removed again.
 class SvmFunctionClosure final : public Callable {
     CLASS()
 public:
-    // Only inner functions have a source context: the call in which they were made.
+    // The source context is the call in which an inner function was created. Other functions have none.
     SvmFunctionClosure(Ref<SvmFunction> svmFunction, Ref<SvmClassInstance> classInstance,
         Ref<FunctionInvocationContext> sourceInvocationContext = nullptr);
 
-    // What a function is given for a parameter that the program has left out.
+    // The value of a parameter that the program hasn't passed.
     static constexpr const char* UNUSED_PARAMETER = "###_UnusedParameter_...._|_identified_summer_will_you_return|_###";
-    // A function that declares more can't be handed to the program.
+    // The program can't call functions with more parameters.
     static constexpr int MOST_PARAMETERS = 7;
 
     const Ref<SvmFunction> svmFunction;
     const Ref<SvmClassInstance> classInstance;
     const Ref<FunctionInvocationContext> sourceInvocationContext;
 
-    // As a script calls it.
+    // Called by scripts.
     Value invoke(Ref<Array> arguments = nullptr);
     Ref<Callable> getNativeFunctionProxy();
 
-    // As the program calls it: an error comes out as a SvmError.
+    // Called by the application's own code. Throws errors as SvmError.
     UNLISTED Value call(Values arguments) override;
     UNLISTED int parameterCount() const override;
     UNLISTED Identity identity() const override;

@@ -2,14 +2,16 @@
 
 #include "starpak/definition/starscript/vm/FunctionInvocationContext.h"
 
+// What an entry on the script stack stands for.
 class SvmStackFrameType : public Enum {
     CLASS()
 public:
-    // A script's function; the program calling a callback that is one; the program calling what a script overrides.
+    // A script's function, a call by the program of a script's callback, and a call by the program of a function that a
+    // script overrides.
     static Constant<SvmStackFrameType> FunctionFrame, NativeFunctionProxy, SuperClassProxy;
 };
 
-// A place on the script stack.
+// An entry on the script stack.
 class SvmStackFrame : public Object {
     CLASS()
 public:
@@ -21,19 +23,19 @@ public:
     int line = 0;
 
     const Constant<SvmStackFrameType>* type = nullptr;
-    // The call holds it. One that has failed leaves it for the stack trace, which is made at once.
+    // The call keeps the function alive. After an error, it stays here for the stack trace, which is created at once.
     SvmFunction* function = nullptr;
-    // Used again by the next call in this place, unless an inner function has kept it.
+    // The next call at this position uses the same context, unless an inner function still needs it.
     Ref<FunctionInvocationContext> context;
 };
 
-// The functions that scripts are running, and where the program has called them.
+// The script stack: the functions of scripts that are running, and where the program has called them.
 class SvmStackTrace : public Object {
     CLASS()
 public:
     static constexpr int STACK_SIZE = 500;
 
-    // Both raise an error when the stack is full.
+    // These functions throw an error if the stack is full.
     static void add(Ref<SvmFunction> function) { push(SvmStackFrameType::FunctionFrame).function = function.get(); }
     static void addMarker(Ref<SvmStackFrameType> markerType);
     static void remove()
@@ -52,18 +54,19 @@ public:
         while (_position > position)
             remove();
     }
-    // Those in use, the innermost first.
+    // Returns all entries, beginning with the innermost call.
     static Ref<List<Ref<SvmStackFrame>>> getFrames();
     static void setLine(int sourceLine) { *_line = sourceLine; }
 
-    // The position, once there are frames: they must not be among the young objects of a script.
+    // Returns the position. Creates the entries on first use, because they must not be created while a script runs.
     UNLISTED static int preparedPosition()
     {
         if (_size == 0) [[unlikely]]
             makeRoom();
         return _position;
     }
-    // Of a function that another script calls: the program's own stack does not grow with it.
+    // Adds an entry for a function that is called by another script. Such a call doesn't need the program's own stack,
+    // so that isn't checked.
     UNLISTED static SvmStackFrame& pushCall()
     {
         if (_position + 1 >= _size) [[unlikely]]
@@ -72,7 +75,7 @@ public:
         pushCall(frame);
         return frame;
     }
-    // The same in two steps: the place is null when the stack is full.
+    // These two functions do the same in two steps. nextPlace() returns null if the stack is full.
     UNLISTED static SvmStackFrame* nextPlace()
     {
         return _position + 1 < _size ? _frames[_position + 1].get() : nullptr;
@@ -83,7 +86,7 @@ public:
         _line = &nextPlace.line;
         nextPlace.type = &SvmStackFrameType::FunctionFrame;
     }
-    // For code that takes no place here: the same error when the program's own stack would soon end.
+    // Throws an error if the program's own stack is nearly full. For code that doesn't add an entry.
     UNLISTED static void requireStack()
     {
         if (static_cast<char*>(__builtin_frame_address(0)) < _lowestAddress) [[unlikely]]
@@ -101,21 +104,21 @@ public:
 
 private:
     static void makeRoom();
-    // Functions that run on after a restart still have the old frames.
+    // Replaces all entries at a restart. Functions that are still running keep the old ones.
     static void makeFrames();
 
     static inline Ref<SvmStackFrame>* _frames = nullptr;
     static inline int _size = 0;
     static inline int _position = -1;
     static inline int _noLine = 0;
-    // Of the innermost frame.
+    // The line of the innermost entry.
     static inline int* _line = &_noLine;
-    // Below it the program's own stack would soon end.
+    // The program's own stack is nearly full if it reaches this address.
     static inline const char* _lowestAddress = nullptr;
 };
 
-// The way in for the program: whatever comes of the call, the script stack is afterwards as it was. Between scripts it
-// does nothing, so that an error on its way out still finds the functions that it came from.
+// Must exist while the program calls a script. Its destructor restores the script stack, even after an error. If a
+// script is running already, it does nothing, so that an error still finds the functions that it has passed.
 class ScriptEntry {
 public:
     explicit ScriptEntry(bool always = false) : _isEntry(always || !YoungObjects::mayGo()) {}
