@@ -9,13 +9,13 @@ class IApplicationContextBuilder : public Interface {
     virtual Ref<Context> buildApplicationContext() = 0;
 };
 
-// Builds the main context, and tells who waits for it.
+// Builds the main context, and notifies those who wait for it.
 class ApplicationContextHelper : public Object {
     CLASS()
 public:
-    // Null when it fails; the log tells why.
+    // Returns null and logs the error if the context can't be built.
     static Ref<Context> buildContext(Ref<IApplicationContextBuilder> builder);
-    // Calls once, when the context of this run stands. A restart before that drops the callback.
+    // Calls the callback once, when the main context has been built. A restart before that removes the callback.
     static void postInit(Function<void()> callback);
     PROPERTY static Ref<Signal<>> mainApplicationContextCreated();
 

@@ -49,7 +49,7 @@ void ApplicationRestartHelper::destroyApplicationOnNativeThread()
 
 void ApplicationRestartHelper::destroyApplication()
 {
-    // Each is a turn: one that fails must not leave the rest of this run to the next one.
+    // Run each step as a turn of its own, so that an error doesn't prevent the others.
     turn([] {
         if (auto controller = TandivoGameController::instance) {
             controller->beforeApplicationRestart();
@@ -62,14 +62,14 @@ void ApplicationRestartHelper::destroyApplication()
         if (auto context = OrvantaCommons::mainApplicationContext)
             context->destroy();
     });
-    // Music of a popup or a mini-game would play on through the next run.
+    // Stop all sounds, because music of a popup or a mini-game would otherwise go on after the restart.
     if (SoundOutput::isThere())
         SoundOutput::the().stopAll();
     turn(&RaraPakLibrary::clearLibrary);
     turn(&RaraClipSharedSignal::reset);
     turn(&ScriptingUtils::restart);
     ApplicationRestartSignal::signal()->dispatchInTurns();
-    // Clips and their controllers, scripts and their native parts hold each other.
+    // Clips and their controllers hold references to each other, and so do scripts and their native parts.
     Lives::collectSoon();
 }
 
@@ -107,7 +107,7 @@ bool ApplicationRestartHelper::isRestartRequired(int deactivationTime)
     int now = Clock::the().milliseconds();
     double minimum = minimumTimeToRestart();
     logger.debug("deactivationTime={0} now={1}   minimumTimeToRestart={2}", deactivationTime, now, minimum);
-    // The clock may have begun anew from below 0 meanwhile.
+    // This is right even if the clock has overflowed to negative numbers meanwhile.
     int passed = toInt32(double(now) - deactivationTime);
     logger.info(
         "Time passed since deactivation - {0}", TimeSpan::fromMilliseconds(passed)->toHourMinuteSecondsString());

@@ -2,22 +2,22 @@
 
 #include "runtime/Runtime.h"
 
-// Starts the application anew within the process, and tells those who hold something of the run before.
+// Restarts the application within the process, and notifies objects that keep something from the previous run.
 class ApplicationRestartHelper : public Object {
     CLASS()
 public:
-    // False from the first restart on.
+    // True from the launch until the first restart.
     static inline bool isFirstLaunch = false;
-    // With the reason. The shell alone listens, and calls restartApplication().
+    // Dispatched with the reason. OrvantaApplicationBase listens and calls restartApplication().
     PROPERTY_AS(__restartRequested) static Ref<Signal<Text>> restartRequested();
 
-    // It has restarted when this returns. Whoever is called by something that the restart destroys, asks for it on the
-    // native thread: 100 ms later.
+    // The restart is done when this returns. Code that runs in an object which the restart destroys must use
+    // requestRestartOnNativeThread(), which restarts 100 ms later.
     static void requestRestart(Text reason);
     static void requestRestartOnNativeThread(Text reason);
-    // Tears down all that was built since the launch, then starts.
+    // Destroys everything that was built since the launch, then calls `start`.
     static void restartApplication(Function<void()> start);
-    // Leaves it torn down, 100 ms later.
+    // Destroys everything 100 ms later, without a new start.
     static void destroyApplicationOnNativeThread();
 
     static void onNextRestart(Function<void()> listener);
@@ -25,16 +25,17 @@ public:
     // A signal whose listeners are dropped at every restart.
     static Ref<Signal<>> createSignal();
 
-    // How long the application may sleep, in milliseconds; the server says it.
+    // How long the application may be inactive without a restart, in milliseconds. Set by the server.
     PROPERTY static double minimumTimeToRestart();
-    // Whether it slept longer, given Clock::milliseconds() from when it fell asleep.
+    // Returns true if the application has been inactive for longer than that. `deactivationTime` is the value of
+    // Clock::milliseconds() when it became inactive.
     static bool isRestartRequired(int deactivationTime);
 
 private:
     static void destroyApplication();
 };
 
-// Tells of what happens once between two restarts.
+// Dispatches signals that may only be dispatched once between two restarts.
 class OnceSignalHelper : public Object {
     CLASS()
 public:

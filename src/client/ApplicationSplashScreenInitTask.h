@@ -2,8 +2,8 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Puts the application splash on the screen and, once the player has seen enough of it, takes the boot splash away.
-// The splash is the edition's own, unless an override that was downloaded earlier is due.
+// Shows the application's splash screen, and hides the boot splash once that has been visible for its minimum time.
+// Uses the edition's own splash screen, unless another one was downloaded earlier and its date has come.
 class ApplicationSplashScreenInitTask : public AbstractTask {
     CLASS()
 protected:

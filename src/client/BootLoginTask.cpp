@@ -51,7 +51,7 @@ void BootLoginTask::cancel()
         _call->dispose();
 }
 
-// ---- The call fails ----
+// ---- Failures of the call ----
 
 bool BootLoginTask::onCallFailed(Ref<OrvixRPCError> error)
 {
@@ -93,9 +93,9 @@ void BootLoginTask::processResponse()
     if (_completed)
         return;
     try {
-        // Not the one that came: a tester may have chosen other modules.
+        // Use the stored response instead of the received one, because a tester may have chosen other modules.
         auto response = ApplicationBootLoginResponse::Response;
-        // First: what fails below must not cost them, and the next step of the start reads them.
+        // Do this first, because the next steps of the start need this data even if something below fails.
         applySpecialData(response->specialData);
         NativeStageMessage::Enabled = response->testPlayer;
         followTrackedUser(response->isTrackedUser);
@@ -104,7 +104,7 @@ void BootLoginTask::processResponse()
         scripts->getErrorSignal()->addOnce(this, &BootLoginTask::onProcessingFailed);
         scripts->execute();
     } catch (const std::exception& error) {
-        // A later step of the start runs inside complete(). Thrown on, its error would be taken for one of the login.
+        // complete() also runs the later steps of the start. Their errors must not count as errors of the login.
         if (_completed)
             reportUncaught(error);
         else
@@ -138,8 +138,8 @@ void BootLoginTask::followTrackedUser(bool isTracked)
         OrvantaLoggingUtils::logContentHolder->realTimeLogger()->start(_userId);
 }
 
-// Scripts are code. Players' programs run only what comes over a connection that is checked, and whose CRC the server
-// has named over one: the download is held against it.
+// Returns whether the script at this address may run. For players, the connection must be encrypted, and the server
+// must have sent a CRC, which the downloaded file is compared with.
 static bool mayRun(const Text& url)
 {
     if (OrvixEnvironment::current->isLabMode())
@@ -165,7 +165,8 @@ Ref<TaskRace> BootLoginTask::createBootScriptTasks(const ApplicationBootLoginRes
             if (mayRun(url))
                 tasks->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU));
             else
-                logger.error("The boot script {0} is not run: nobody vouches for it", url);
+                logger.error(
+                    "The boot script {0} is not run, because its address is not encrypted or it has no CRC", url);
         }
     }
     return tasks;

@@ -7,12 +7,13 @@ class OrvixRPC;
 class OrvixRPCError;
 class TaskRace;
 
-// Asks the server for all that must be known before modules load. Only a call that fails holds the start: the player
-// is told, and can try again. Whatever goes wrong with the answer is logged, and the start goes on.
+// Sends the boot login, which asks the server for everything that must be known before modules load. If the call fails,
+// the player sees an error and can try again. If the response can't be processed, the error is logged and the start
+// continues.
 class BootLoginTask : public AbstractTask {
     CLASS()
 public:
-    // Tells the player, and calls again when the popup is closed.
+    // Shows the error to the player, and sends the request again when the popup is closed.
     void onBootLoginError(Text errorMessage);
     void cancel() override;
 
@@ -28,7 +29,7 @@ private:
     static void applySpecialData(const Text& specialData);
     Ref<TaskRace> createBootScriptTasks(const ApplicationBootLoginResponse& response);
     void onProcessingFailed(Text reason);
-    // Once, however the processing ends.
+    // Completes the task. Further calls have no effect.
     void complete();
 
     Ref<OrvixRPC> _call;

@@ -51,7 +51,7 @@ void BootSpriteHelper::hideSplashFromNativeStage()
 {
     auto splash = findBootSprite()->getChildByName("NativeSplash_Clip");
     splash->parent()->setVisible(false);
-    // The next start makes its own pictures.
+    // Free the pictures, because the next start creates its own.
     for (auto& child : as<Container>(splash)->children())
         if (auto picture = as<Image>(child); picture && picture->texture())
             picture->texture()->dispose();
@@ -72,7 +72,8 @@ void BootSpriteHelper::onUncaughtError(Error error)
         DebugMessagePopup::showBigPopup(text);
     if (notifyAspect<"BootSpriteHelper.onUncaughtErrorEvent">(error))
         return;
-    // A script that fails at each answer fails at that of the report too, and would go on for ever.
+    // Limit the reports. If a script fails at each answer of the server, it also fails at the answer to the report,
+    // which would never end.
     constexpr int kMostReports = 100;
     static int reports = 0;
     if (RedshiftEventPm::instance && ++reports <= kMostReports)

@@ -4,14 +4,14 @@
 
 class Stage;
 
-// The way to the boot sprite, the object on the native stage that carries the boot splash. It is known by its
-// properties alone.
+// Gives access to the boot sprite, the object on the native stage that shows the boot splash. It is recognised by its
+// members, not by its class.
 class BootSpriteHelper : public Object {
     CLASS()
 public:
-    // Once for the process: from here on uncaught errors are logged and reported.
+    // Called once per process. From then on, uncaught errors are logged and reported to the server.
     static void init(Ref<Stage> nativeStage);
-    // Where the progress of the application splash begins.
+    // Returns the last percentage that the boot splash showed. The application's splash screen continues from there.
     static int getBootFinalPercentage();
     static void hideSplashFromNativeStage();
 

@@ -10,19 +10,19 @@ class Brand : public Enum {
 public:
     static Constant<Brand> Orvanta, PLM, Harvale, Brontly, Corvalle, Mirtaz, WELKOR;
 
-    // Of this process; the launch configuration names it.
+    // The edition that is running. The launch configuration names it.
     static inline Ref<Brand> current;
     static void init(Ref<Brand> brand) { current = brand; }
-    // The text itself has to be in lower case. Null for null.
+    // Throws an Error if there is no such edition; the name must be in lower case. Returns null for null.
     static Ref<Brand> fromLowerCasedProgramName(Text lowerCasedProgramName);
 
     PROPERTY Text programName() const;
-    // Names the edition in the configuration, in asset folders and to the server.
+    // Identifies the edition in the configuration, in asset folders and to the server.
     PROPERTY Text lowerCasedProgramName() const { return programName().toLower(); }
-    // What players call it.
+    // The name that players see.
     PROPERTY Text uiName() const;
     PROPERTY Text facebookPageName() const;
-    // Of two or three letters, for mails to the support.
+    // Two or three letters that identify the edition in mails to support.
     PROPERTY Text initials() const;
     PROPERTY Ref<StageOrientation> nativeMobileDeviceOrientation() const;
     PROPERTY bool loadInvitableFriends() const;

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Of the two designs of every screen the one for browsers and desktops, or the one for phones.
+// The two designs that exist of every screen: Web for browsers and desktops, Mobile for phones.
 class ClientType : public Enum {
     CLASS()
 public:

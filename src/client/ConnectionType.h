@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// How the device reaches the server, which is told the name.
+// How the device is connected to the network. The names are sent to the server.
 class ConnectionType : public Enum {
     CLASS()
 public:

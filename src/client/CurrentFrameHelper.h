@@ -2,7 +2,7 @@
 
 #include "platform/display/Stage.h"
 
-// Counts frames, for developers' views.
+// Counts frames, for developer tools.
 class CurrentFrameHelper : public Object {
     CLASS()
 public:
@@ -12,7 +12,7 @@ public:
         return helper;
     }
 
-    // Nothing while it counts already.
+    // Starts counting, unless it has been started already.
     void init(Ref<Stage> stage)
     {
         if (_stage)
@@ -27,7 +27,7 @@ public:
         _stage = nullptr;
         _currentFrame = -1;
     }
-    // The first one is 0.
+    // Counted from 0; -1 before the first frame.
     PROPERTY int currentFrame() const { return _currentFrame; }
 
 private:

@@ -2,15 +2,15 @@
 
 #include "runtime/Runtime.h"
 
-// What time it is for the server: the device's clock plus the difference measured once. Times are
-// milliseconds since 1970.
+// Knows the server's time: the device's clock plus the difference to the server, which is measured during start-up.
+// Times are milliseconds since 1970.
 class GameClock : public Object {
     CLASS()
 public:
-    // Null until the server's time is known; a restart keeps it.
+    // Null until the server's time is known. Kept through restarts.
     static inline Ref<GameClock> instance;
     static void init(double serverNow) { instance = make<GameClock>(serverNow); }
-    // The device's time as long as there is no clock.
+    // The server's time, or the device's while the server's isn't known.
     PROPERTY static double availableNow();
 
     explicit GameClock(double serverNow);
@@ -18,7 +18,7 @@ public:
     PROPERTY double nowTime() const;
     PROPERTY double nowDate() const { return nowTime(); }
 
-    // Testers play at another date. A negative one changes nothing.
+    // Lets testers play at another date. Negative values are ignored.
     void initAlternateNow(double alternateNowValue);
     PROPERTY double alternateNowTime() const;
     PROPERTY double alternateNowDate() const { return alternateNowTime(); }

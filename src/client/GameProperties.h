@@ -8,7 +8,7 @@ class MaskMethod;
 class Platform;
 class StageOrientation;
 
-// What start-up finds out about this build and device, under names, and what follows from it.
+// Facts about this build and device, which start-up stores under names, and values derived from them.
 class GameProperties : public Object {
     CLASS()
 public:
@@ -18,10 +18,10 @@ public:
     static constexpr const char* BRAND = "BRAND";
     static constexpr const char* DEVICE_PPI = "DEVICE_PPI";
 
-    // Begins with none; to be called before anything else.
+    // Removes all properties. Called before anything else during start-up.
     static void init() { _properties = make<Record>(); }
     static void putProperty(Text name, Value value) { _properties->set(name, std::move(value)); }
-    // Null for one that was never put.
+    // Returns null if the property hasn't been set.
     static Value getProperty(Text name) { return _properties->get(name, nullptr); }
 
     static void putDeviceNativeId(Text deviceId) { putProperty(DEVICE_NATIVE_ID, deviceId); }
@@ -31,10 +31,10 @@ public:
     static Ref<Platform> getPlatform();
     static Ref<Brand> getBrand();
 
-    // How the edition is held on this platform.
+    // The orientation in which this edition is held on this platform.
     static Ref<StageOrientation> getNativeDeviceOrientation();
     static Ref<Dimension> getNativeDesignStageSize();
-    // Appended to the path of a package, it names the package's copy in this platform's textures.
+    // Appended to the path of a package, this gives the path of its copy with textures compressed for this platform.
     static Text getCtexSuffix();
     // How reels hide the symbols outside their window.
     static Ref<MaskMethod> getMaskType();

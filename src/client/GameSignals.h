@@ -23,7 +23,7 @@ public:
 
     // Creates the signals, now and at every restart.
     static void init();
-    // Logs how many listen to each.
+    // Logs the number of listeners of each signal.
     static void printStatus();
 
     Ref<Signal<>> applicationVersionNotSupported = make<Signal<>>();
@@ -54,7 +54,7 @@ public:
     Ref<Signal<Text>> loadPhase = make<Signal<Text>>();
     // Carries the error of a server call that none of its callbacks handled.
     Ref<Signal<Ref<OrvixRPCError>>> rpcError = make<Signal<Ref<OrvixRPCError>>>();
-    // Each server call, at its first attempt and after its last callback.
+    // Dispatched when a server call is sent for the first time, and after its last callback.
     Ref<Signal<Ref<OrvixRPC>>> callSent, callEnded;
     Ref<Signal<Value>> showErrorPopup = make<Signal<Value>>();
     Ref<Signal<>> demoHookPopupToggle = make<Signal<>>();

@@ -13,7 +13,7 @@ static constinit Log logger(InitGameClock::record);
 
 constexpr int kSlowMs = 500;
 constexpr int kMostQueries = 6;
-// The part of a query's duration that has passed since the server read its clock.
+// The estimated part of a query's duration that has passed after the server read its clock.
 constexpr double kWayBack = 0.35;
 
 void InitGameClock::queryServerTime()

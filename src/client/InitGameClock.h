@@ -4,13 +4,14 @@
 
 class HttpLoad;
 
-// Asks the server for its time and sets the game's clock, again while the answers come slowly.
+// Asks the server for its time and sets the GameClock. Asks again after a slow response, because the slower it is, the
+// less exact is the time.
 class InitGameClock : public Object {
     CLASS()
 public:
     void queryServerTime();
 
-    // How long the last answer took; -1 before the first.
+    // How long the last response took, in milliseconds; -1 before the first one.
     PROPERTY int callDuration() const { return _callMs; }
     PROPERTY int tryCount() const { return _tryCount; }
 

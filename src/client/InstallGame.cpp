@@ -46,7 +46,8 @@ static Text playerId()
 static void payCoins(double coins, Ref<RaraClip> source)
 {
     CoinLedger::credit(coins, {}, CoinLedger::Show::Later);
-    // A script has called for it, and may know no call that has paid.
+    // This function is called by scripts, which may not know which call to the server has paid the coins. So ask for
+    // the balance.
     CoinLedger::askServer();
     CoinsLauncherHelper::moveCoinsToTopBar(source->fish("coinsSource"));
 }
@@ -67,7 +68,7 @@ static Ref<ConnectionType> connectionType()
     return Platform::current->isCanvasOrWindows() ? ConnectionType::wired : ConnectionType::unknown;
 }
 
-// Scripts read the login's answer long after it has arrived.
+// Returns whether to keep the JSON of the answer. Scripts still read the login's answer long after it has arrived.
 static bool keepsJson(Ref<OrvixRPC> call) { return call->method() == "loginToApplication"; }
 
 static void keepJson(Ref<JSONObject> json, Ref<OrvixRPCObject> data)

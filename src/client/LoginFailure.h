@@ -4,7 +4,7 @@
 
 class Log;
 
-// The server, or the way to it, has failed one of the logins: tells the log and the server, under the marker by which
-// such failures are looked for. Answers what the player is told. When only a newer version of the program would be let
-// in, the player is asked to get that instead, and the answer is null.
+// Logs a failed login and reports it to the server; `marker` is the text by which such reports are found. Returns the
+// text to show to the player. If the server only accepts a newer version of the program, the player is asked to update
+// instead, and the result is null.
 Text reportLoginFailure(Log& logger, const OrvixRPCError& error, const Text& marker, const Text& event);

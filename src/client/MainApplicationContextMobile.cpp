@@ -4,7 +4,7 @@
 #include "common/utils/RequiredClass.h"
 #include "runtime/Context.h"
 
-// In this order they are made and started.
+// The classes of the context's objects, in the order in which they are created and started.
 static constexpr const char* kController = "TandivoGameControllerMobile";
 static constexpr const char* kObjects[] = {
     "MobileApplicationLoginRequestTask",

@@ -2,7 +2,8 @@
 
 #include "ApplicationContextHelper.h"
 
-// The objects that live as long as a run of the application: its controller, models, commands and services.
+// Builds the main context. Its objects live as long as a run of the application: the game controller, models, commands
+// and services.
 class MainApplicationContextMobile : public Object, public virtual IApplicationContextBuilder {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// What happens in matches between friends. It lives in the main context.
+// Signals about matches between friends. This object lives in the main context.
 class MatchSignals : public Object {
     CLASS()
 public:
@@ -10,11 +10,11 @@ public:
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
 
-    // With the MatchData.
+    // The first three signals carry the MatchData.
     const Ref<Signal<Ref<Object>>> matchStarting = make<Signal<Ref<Object>>>();
     const Ref<Signal<Ref<Object>>> matchUpdate = make<Signal<Ref<Object>>>();
     const Ref<Signal<Ref<Object>>> matchCompleted = make<Signal<Ref<Object>>>();
-    // With the id of the invitation.
+    // Carries the id of the invitation.
     const Ref<Signal<double>> matchInvitationRejected = make<Signal<double>>();
     const Ref<Signal<>> popupShown = make<Signal<>>();
     const Ref<Signal<>> popupHidden = make<Signal<>>();

@@ -94,9 +94,9 @@ void OrvantaApplicationBase::initHostVarsManager()
     HostVarsManager::parameters()->set("loadingStartTime", Clock::the().now());
     auto brand = Brand::fromLowerCasedProgramName(HostVarsManager::getBrand());
     if (!brand)
-        throw Error("the launch configuration names no brand");
+        throw Error("the launch configuration has no brand");
     if (!Platform::current)
-        throw Error("the launch configuration names no platform");
+        throw Error("the launch configuration has no platform");
     GameProperties::putProperty(GameProperties::BRAND, brand);
     GameProperties::putProperty(GameProperties::PLATFORM, Platform::current);
     Brand::init(brand);
@@ -175,7 +175,7 @@ void OrvantaApplicationBase::initEnvironment()
 
 void OrvantaApplicationBase::initOthers()
 {
-    // Every label is offered to the fixed commands first, then to those that modules add.
+    // Every label is offered to the program's own commands first, and then to those that modules add.
     auto injectors = RaraClipCommandInjectionManager::instance();
     injectors->addRaraClipCommandInjector(make<ByOstrevo>());
     injectors->addRaraClipCommandInjector(DynamicRaraClipCommandInjector::instance());
@@ -208,7 +208,8 @@ static void drawMask(Container& mask, Rectangle one, Rectangle other)
     }
 }
 
-// Drawn anew with each change of the screen: left as it is, it would lie across the game.
+// Adds a mask, and draws it again whenever the size of the screen changes. A mask for the old size could cover the
+// game.
 static void addMask(void (*draw)(Container&), Ref<StageLayer> layer)
 {
     auto mask = make<Container>();
@@ -238,7 +239,7 @@ void OrvantaApplicationBase::addNotchMask()
         addMask(drawNotchMask, StageLayer::NotchMask);
 }
 
-// Covers what an upright tablet shows beside the virtual stage.
+// Covers the area beside the virtual stage on an upright tablet.
 static void drawBoundsMask(Container& mask)
 {
     auto stage = StageHelper::virtualStage();
@@ -255,7 +256,7 @@ static void drawBoundsMask(Container& mask)
 
 void OrvantaApplicationBase::addVirtualStageBoundsMask()
 {
-    // Also where there is nothing to cover yet: a window can grow.
+    // Add the mask even if there is nothing to cover yet, because the window can grow.
     if (GameProperties::getNativeDeviceOrientation() == StageOrientation::Portrait)
         addMask(drawBoundsMask, StageLayer::AboveAll);
 }
@@ -281,7 +282,7 @@ void OrvantaApplicationBase::onRestartRequested(Text reason)
 {
     logger.info("Restart Requested - {0}", reason);
     PlayerLoggingPm::instance()->logEvent("Application restarting, reason - " + reason, "application");
-    // A start that is still under way would go on beside the new one.
+    // Cancel a start that is still running, because it would go on beside the new one.
     if (auto tasks = std::exchange(_startTasks, nullptr))
         tasks->cancel();
     ApplicationRestartHelper::restartApplication({this, &OrvantaApplicationBase::startApplication});

@@ -8,8 +8,9 @@ class VectorFontLoaderHelper;
 class ITask;
 class TaskSequence;
 
-// The entry object: it stands on the native stage, finds out what this run is, and brings the program up to the game
-// controller; then it only waits for a restart. What depends on the kind of build is supplied by a subclass.
+// The application's entry point. When it is added to the native stage, it reads the launch configuration and starts
+// everything up to the game controller; after that it only handles restarts. Subclasses supply what depends on the kind
+// of build.
 class OrvantaApplicationBase : public Container {
     CLASS()
 public:
@@ -17,11 +18,11 @@ public:
     OrvantaApplicationBase();
 
     PROPERTY Ref<Stage> nativeStage() const { return _nativeStage; }
-    // As Clock::milliseconds().
+    // The value of Clock::milliseconds() when this object was added to the native stage.
     PROPERTY int addedToStageTime() const { return _addedToStageTime; }
     void onRestartRequested(Text reason);
 
-    // Read by name from the object that carries the boot splash.
+    // BootSpriteHelper finds this signal by its name.
     Ref<Signal<Error>> UNCAUGHT_ERROR_EVENTS;
 
 protected:
@@ -30,7 +31,7 @@ protected:
     virtual Ref<Record> getHostVarsObject() = 0;
     virtual void initDeviceLayoutHelper() = 0;
     virtual Ref<ITask> createPreLaunchTask() = 0;
-    // The start can't even begin: there are no screens yet to say so.
+    // Called if start-up fails before there is any screen that could show the error.
     virtual void onLaunchFailed(const Error& error) = 0;
 
     // ---- At the first start ----
@@ -67,6 +68,6 @@ private:
     static inline Ref<OrvantaApplicationBase> _instance;
     Ref<Stage> _nativeStage;
     int _addedToStageTime = 0;
-    // Those of the present start.
+    // The steps of the current start.
     Ref<TaskSequence> _startTasks;
 };

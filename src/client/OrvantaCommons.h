@@ -5,29 +5,30 @@
 class Context;
 class IRaraPakAvailabilityHelper;
 
-// Where parts of the program meet that do not know each other. A restart keeps all of it.
+// Values and signals shared by parts of the program that don't know each other. They are kept through restarts.
 class OrvantaCommons : public Object {
     CLASS()
 public:
-    // Lets frame labels name the two views that every edition has.
+    // Registers the views ClipWithToggleButton and PagedButtonView, so that frame labels can name them.
     static void init();
 
     static inline Ref<Context> mainApplicationContext;
     // Loads the packages that are installed with the application.
     static inline Ref<IRaraPakAvailabilityHelper> preFetched_raraPakAvailabilityHelper;
-    // Whether the server lets this device use compressed textures.
+    // True if the server allows this device to use compressed textures.
     static inline bool isCTEXSupported = true;
 
-    // The room's packages leave the cache when it is left; developers and test players ask for that.
+    // Deletes the packages of the current room from the cache when the player leaves it. For developers and test
+    // players.
     static void requestDeleteCacheOnRoomExit();
     static inline bool deleteCacheOnRoomExit = false;
-    // Where popups over the reels stand; null while no slot room is open.
+    // Returns where popups are placed in a slot room: over the centre of the reels. Null while no slot room is open.
     static inline Function<Point()> computeCenterReelsLocation;
 
-    // The modules run as built in, or as scripts.
+    // Dispatched during start-up to start the modules, either from the built-in code or from scripts.
     PROPERTY static Ref<Signal<>> moduleNativeMode();
     PROPERTY static Ref<Signal<>> moduleScriptMode();
-    // Its listeners are dropped at every restart.
+    // Listeners are removed at every restart.
     PROPERTY static Ref<Signal<>> deleteMobileCacheOnNextAppLaunch();
 
     // ---- For scripts ----

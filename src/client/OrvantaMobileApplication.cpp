@@ -59,7 +59,7 @@ void OrvantaMobileApplication::overrideForEmulator()
     try {
         overrideBrand();
     } catch (const std::exception&) {
-        // The edition of the configuration stays.
+        // Keep the edition from the configuration.
     }
 }
 
@@ -139,7 +139,7 @@ void OrvantaMobileApplication::initFileCache()
 {
     OrvantaApplicationBase::initFileCache();
     Mobile::removeUnfinishedFiles();
-    // A restart during the start finds no controller yet that would have let go of it.
+    // After a restart during the start, the old cache may still exist, because no controller has destroyed it.
     if (OrvixFileCache::instance())
         OrvixFileCache::destroySingleton();
     OrvixFileCache::init();

@@ -4,16 +4,17 @@
 
 class OrvantaMobileBootHelper;
 
-// The entry object on phones, tablets, their emulator and Windows.
+// The application's entry point on phones, tablets, their emulator and Windows.
 class OrvantaMobileApplication : public OrvantaApplicationBase {
     CLASS()
 public:
-    // Marks the object that carries the boot splash.
+    // BootSpriteHelper recognises the boot sprite by this member.
     Text THE_BOOT_TAG = "HELLO_FROM_BOOT!";
-    // What the boot splash has shown last.
+    // The last percentage that the boot splash showed.
     int ORVANTA_BOOT_PERCENTAGE = 0;
 
-    // The first line of the first of these files that is there names the emulator's edition.
+    // In the emulator, the first line of this file names the edition. The old path is used if the new one doesn't
+    // exist.
     static constexpr const char* BRAND_PATH = "C:/kelvark/emulator/brand.txt";
     static constexpr const char* BRAND_PATH_OLD = "C:/brand.txt";
 

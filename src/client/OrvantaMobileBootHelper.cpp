@@ -52,7 +52,7 @@ static bool isPortrait()
         Text brand = HostVarsManager::getBrand();
         return brand == "corvalle" || brand == "mirtaz";
     } catch (const std::exception&) {
-        // The launch configuration could not be read.
+        // The launch configuration can't be read.
         return false;
     }
 }

@@ -10,12 +10,12 @@ class SplashProgressBar;
 class Stage;
 class TextField;
 
-// What the player sees until the GPU draws: the boot splash with its first 20 per cent. It keeps a log of its own, for
-// a start that gets no further.
+// Shows the boot splash until the GPU can draw, while the progress goes from 0 to 20 per cent. Keeps its own log, which
+// helps if the start fails before the normal log exists.
 class OrvantaMobileBootHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // When the device lies on its long side.
+    // The size for which the boot splash is designed, in landscape orientation.
     PROPERTY static Ref<Dimension> OPTIMAL_SCREEN_SIZE();
     static constexpr int BOOT_MAX_PERCENTAGE = 20;
 
@@ -24,10 +24,10 @@ public:
     void info(Text message) { log(message, "INFO"); }
     void error(Text message) { log(message, "ERROR"); }
     PROPERTY const Text& logText() const { return _logText; }
-    // Keeps the log as a file, and shows it when asked to.
+    // Writes the log to a file, and also shows it on the screen if `showOnScreen` is true.
     void onFileLoadError(Text reason, bool showOnScreen);
 
-    // Takes the splash away.
+    // Removes the splash from the stage.
     void destroy() override;
 
 private:

@@ -2,16 +2,16 @@
 
 #include "runtime/Runtime.h"
 
-// Which servers and rules the program runs with: the players' ones, staging, or a lab set-up of developers
-// and designers.
+// Which servers and rules the program uses: those for players, those for staging, or a lab for developers and
+// designers.
 class OrvixEnvironment : public Enum {
     CLASS()
 public:
     static Constant<OrvixEnvironment> Production, Staging, Staging_QA, Designers, Designers_Minor, Dev, LocalDev;
 
-    // Of this process; the launch configuration names it.
+    // The environment of this process. The launch configuration names it.
     static inline Ref<OrvixEnvironment> current;
-    // By its name in any letter case.
+    // Ignores letter case.
     static void initByNameString(Text environmentName) { current = fromEnvironmentNameString(environmentName); }
     static Ref<OrvixEnvironment> fromEnvironmentNameString(Text environmentName);
 
@@ -20,8 +20,8 @@ public:
 
     bool isProdOrStaging() const { return isOneOf({Production, Staging, Staging_QA}); }
     bool isLabMode() const { return !isProdOrStaging(); }
-    // Whoever plays in a lab is taken for a developer, unless its launch value "playersAreDevelopers" is false: then
-    // only test players see the tools.
+    // In a lab, everybody counts as a developer unless the launch value "playersAreDevelopers" is false. Then only test
+    // players see the developer tools.
     static inline bool playersAreDevelopers = true;
     bool isForDevelopers() const { return isLabMode() && playersAreDevelopers; }
     bool isStudioMode() const { return isDesigners() || isOneOf({LocalDev}); }

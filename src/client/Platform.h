@@ -10,14 +10,13 @@ class Platform : public Enum {
 public:
     static Constant<Platform> WEB, ANDROID, IOS, EMULATOR, WINDOWS;
 
-    // Of this process; null when the launch configuration names none.
+    // The platform of this process; null if the launch configuration names none.
     static inline Ref<Platform> current;
     static void initByFromPlatformName(Text name) { current = fromString(name); }
     static Ref<Platform> fromString(Text name) { return constantNamed<Platform>(name); }
 
-    // As people read it.
     PROPERTY Text displayName() const;
-    // The word for it in the names of compressed-texture packages.
+    // The platform's name in the file names of packages with compressed textures.
     PROPERTY Text ctexPlatform() const;
 
     bool isCanvas() const { return is(WEB); }
@@ -31,11 +30,12 @@ public:
     bool isEmulatorOrWindows() const { return isEmulator() || isWindows(); }
     bool isWindows() const { return is(WINDOWS); }
 
-    // A desktop program has the web's screens, but is a mobile client to the server.
+    // The kind of client that the server is told. A Windows program has the screens of the web, but the server treats
+    // it as a mobile client.
     Ref<ClientType> getServerClientType() const { return isCanvas() ? ClientType::Web : ClientType::Mobile; }
     Ref<ClientType> getDesignClientType() const { return isCanvasOrWindows() ? ClientType::Web : ClientType::Mobile; }
 
-    // New lists, which the caller may change.
+    // These return new lists, which the caller may change.
     static Ref<List<Ref<Platform>>> getCanvas();
     static Ref<List<Ref<Platform>>> getCanvasOrWindows();
     static Ref<List<Ref<Platform>>> getMobile();

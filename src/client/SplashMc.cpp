@@ -27,14 +27,14 @@ void SplashProgressBar::gotoAndStop(int frame) { _fill->setScaleX(frame / 100.);
 
 SplashMc::SplashMc()
 {
-    // No screen shall see its end.
+    // Large enough to fill every screen.
     addPicture("boot-sky", 3600, 3600);
     auto bar = make<SplashProgressBar>();
     bar->setName("progressBar");
     bar->setX(-kBarWidth / 2);
     bar->setY(kBarY);
     addChild(bar);
-    // It has the rim of the bar.
+    // This picture includes the frame of the progress bar.
     addPicture("boot-splash", 1960, 1000);
 
     auto label = make<TextField>(200, 44, "", TextFormat{"Manrope Bold", 32, 0xffffff, "center", "center"});
@@ -54,23 +54,23 @@ static Text editionName()
     try {
         return HostVarsManager::getBrand();
     } catch (const std::exception&) {
-        // The launch configuration could not be read.
+        // The launch configuration can't be read.
         return "";
     }
 }
 
-// The edition's own, or else that of all, around the middle. It is decoded beside the program, which has enough to do
-// before its first frame.
+// Adds a picture around the middle, in the edition's own version if there is one. It is decoded in the background, so
+// that the first frame doesn't have to wait.
 void SplashMc::addPicture(const char* name, double width, double height)
 {
     auto picture = make<Image>();
     addChild(picture);
     auto onDecoded = [this, picture, width, height](Ref<Bitmap> bitmap, Text error) {
         if (!bitmap) {
-            logger.error("The boot splash lacks a picture: {0}", error);
+            logger.error("A picture of the boot splash can't be shown: {0}", error);
             return;
         }
-        // It may have been hidden meanwhile.
+        // The splash may have been hidden meanwhile.
         if (!parent() || !parent()->visible())
             return;
         picture->setTexture(Texture::fromBitmap(bitmap));
@@ -87,6 +87,6 @@ void SplashMc::addPicture(const char* name, double width, double height)
         if (file->exists())
             Bitmap::decodeForGpuLater(file->read(), {this, onDecoded});
     } catch (const std::exception& error) {
-        logger.error("The boot splash lacks a picture: {0}", error.what());
+        logger.error("{0}{1}", Text("A picture of the boot splash can't be shown: "), error.what());
     }
 }

@@ -5,7 +5,7 @@
 class Canvas;
 class TextField;
 
-// The frame is the percentage.
+// The progress bar of the boot splash. Its frame number is the percentage.
 class SplashProgressBar : public Container {
     CLASS()
 public:
@@ -16,8 +16,8 @@ private:
     Ref<Canvas> _fill;
 };
 
-// The drawn boot splash, around the middle of the screen. The bar and its label stand where those of the application
-// splash will.
+// The boot splash, drawn around the middle of the screen. The progress bar and its label are at the same place as those
+// of the application's splash screen.
 class SplashMc : public Container {
     CLASS()
 public:

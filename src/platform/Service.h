@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// What a device offers: one interface, and one way of doing it in use. main() installs those of the device,
-// a test the ones that it drives by hand.
+// A service of the device, such as its clock. The subclass is the interface, and one implementation of it is installed:
+// main() installs the device's own, and tests install one that they control by hand.
 template <class T> class Service : public Object {
 public:
     static T& the() { return *_installed; }

@@ -2,7 +2,7 @@
 
 #include "runtime/Class.h"
 
-// A buffer of bytes, shared by all who hold it: clearing it shows everywhere.
+// A buffer of bytes. All who refer to it share its content, so clearing it affects all of them.
 class Bytes : public Object {
     CLASS()
 public:
@@ -11,9 +11,9 @@ public:
     UNLISTED explicit Bytes(std::string_view text) : data(text.begin(), text.end()) {}
 
     PROPERTY_AS(length) int size() const { return int(data.size()); }
-    // Drops the bytes and their memory.
+    // Releases the bytes and their memory.
     void clear() { std::vector<uint8_t>().swap(data); }
-    // All of them as UTF-8.
+    // Returns all bytes as a UTF-8 text.
     Text text() const { return view(); }
     UNLISTED std::string_view view() const { return {reinterpret_cast<const char*>(data.data()), data.size()}; }
 

@@ -6,14 +6,15 @@
 
 #include <functional>
 
-// A function as a value: what a script passes to the program, or reads from an object by name.
+// A function as an object, for example one that a script passes to the program, or one that is read from an object by
+// its name.
 class Callable : public Object {
 public:
-    // How many values it declares. Whoever calls passes no more.
+    // The number of declared parameters. Callers must not pass more arguments.
     virtual int parameterCount() const = 0;
     virtual Value call(Values arguments) = 0;
 
-    // What makes two callables the same: the object and its method. A function of its own is only itself.
+    // Two callables are equal if they call the same method of the same object. Any other function only equals itself.
     struct Identity {
         const void* owner;
         std::array<uintptr_t, 2> method;
@@ -21,7 +22,8 @@ public:
     };
     virtual Identity identity() const { return {this, {}}; }
 
-    // With whose callbacks it ends; null when with nobody's.
+    // The object that owns the callback: endCallbacks() ends it together with that object's other callbacks. Can be
+    // null.
     virtual const Object* callbackOwner() const { return nullptr; }
 
     static bool same(const Object* a, const Object* b);
@@ -32,7 +34,7 @@ public:
 
 template <class Signature> class Function;
 
-// The n-th of some types. Signatures are taken apart a thousand times over, and std::tuple would take longer.
+// Finds the n-th of some types. This is used so often that std::tuple would slow down the build.
 namespace types {
 template <size_t Place, class T> struct At {
     using type = T;
@@ -44,7 +46,7 @@ template <size_t Place, class... T>
 using Nth = typename decltype(find<Place>(static_cast<All<std::index_sequence_for<T...>, T...>*>(nullptr)))::type;
 } // namespace types
 
-// The parameters of a method, a lambda or a free function.
+// The parameters and the result of a method, a lambda or a free function.
 template <class> struct SignatureOf;
 template <class R, class C, class... P> struct SignatureOf<R (C::*)(P...)> {
     using Owner = C;
@@ -58,7 +60,7 @@ template <class R, class C, class... P>
 struct SignatureOf<R (C::*)(P...) const noexcept> : SignatureOf<R (C::*)(P...)> {};
 template <class R, class... P> struct SignatureOf<R (*)(P...)> : SignatureOf<R (Object::*)(P...)> {};
 
-// Hands a value on to a parameter: as it is where the types fit, else checked or converted.
+// Passes a value to a parameter of another type. If the types don't fit, the value is converted, or an error is thrown.
 template <class To, class From> decltype(auto) passTo(From&& from)
 {
     if constexpr (std::convertible_to<From&&, To>)
@@ -67,7 +69,7 @@ template <class To, class From> decltype(auto) passTo(From&& from)
         return Value(from).template to<std::remove_cvref_t<To>>();
 }
 
-// One of the values as a type; those beyond the last are undefined.
+// Returns one of the values in this type. Positions after the last value are undefined.
 template <class T> T argumentAt(Values arguments, size_t place)
 {
     return place < arguments.size() ? arguments[place].template to<T>() : Value().template to<T>();
@@ -75,7 +77,7 @@ template <class T> T argumentAt(Values arguments, size_t place)
 
 [[noreturn]] void raiseNullFunction();
 
-// What all functions have in common, whatever they take: this much is compiled once.
+// The part of all Functions that doesn't depend on their parameters, so that it is compiled only once.
 class FunctionBase {
 public:
     explicit operator bool() const { return _call; }
@@ -83,28 +85,28 @@ public:
     Callable::Identity identity() const;
     friend bool operator==(const FunctionBase& a, const FunctionBase& b);
     void visitReferences(ReferenceVisitor& visitor);
-    // For a list that the owner keeps itself: a method in there must not keep its owner alive.
+    // Stops keeping the owner alive, if this is one of the owner's own methods. For lists that the owner itself holds.
     void letGoOf(const Object* owner);
 
-    // With whose callbacks it ends; null when with nobody's.
+    // See Callable::callbackOwner().
     const Object* callbackOwner() const { return _callbackOwner; }
-    // For one that only passes the call on to another function, and holds that.
+    // Sets the callback's owner. For a function that only passes the call on to another one.
     void endWith(const Object* owner) { _callbackOwner = owner; }
 
 protected:
     friend class FunctionCallable;
 
-    // Calls a function of one signature with values.
+    // Calls a function with a list of values.
     using CallValues = Value (*)(const FunctionBase&, Values);
     Ref<Callable> toCallable(CallValues call) const;
-    // The function in the callable if it has that signature, else the callable as a function.
+    // Takes the function out of the callable if it has this signature. Otherwise keeps the callable itself.
     void takeCallable(Ref<Callable> callable, CallValues call, void (*callWrapped)());
 
-    // A callable that came from outside, and knows its own parameters.
+    // Returns true for a callable that came from outside and knows its own parameters.
     bool isWrapped() const { return _count < 0; }
     Callable* callable() const { return static_cast<Callable*>(_owner.get()); }
 
-    // Keeps a lambda, and whose callback it is.
+    // Stores a lambda and its owner.
     void box(Object* owner, const Captures& captures);
 
     const Object* owner() const { return _owner ? _owner.get() : _callbackOwner; }
@@ -113,19 +115,19 @@ protected:
     const Object* _callbackOwner = nullptr;
     void* _self = nullptr;
     std::array<uintptr_t, 2> _method{};
-    // Of the signature's own type.
+    // Its real type depends on the signature.
     void (*_call)() = nullptr;
     int _count = 0;
 };
 
-// What the program is handed to call later: a method of an object, a free function, a lambda, or a
-// script's function. It may declare fewer parameters than the caller offers.
+// A callback: a method of an object, a free function, a lambda, or a function of a script. It may declare fewer
+// parameters than the caller passes.
 //
 //     later({this, &Popup::close});
 //     later({this, &Popup::pay, coins});
 //     later({this, [this, coins] { pay(coins); }});
 //
-// Its owner lives as long as the callback is held, and endCallbacks() takes it from those who hold it.
+// The callback keeps its owner alive. endCallbacks() removes the callback from everybody who holds it.
 template <class R, class... A> class Function<R(A...)> : public FunctionBase {
 public:
     Function() = default;
@@ -152,7 +154,7 @@ public:
         box(owner->object(), captures);
         set<decltype(&F::operator())>(&Function::callLambda<F>);
     }
-    // The method is given these arguments, whatever the caller offers.
+    // Calls the method with these arguments, and ignores those of the caller.
     template <class T, class M, class B, class... More>
         requires std::is_member_function_pointer_v<M>
     Function(T* owner, M method, B bound, More... more)
@@ -168,7 +170,7 @@ public:
     {
         endWith(nullptr);
     }
-    // A lambda without an owner can capture nothing.
+    // A lambda without an owner can't capture anything.
     template <class F>
         requires(std::is_empty_v<F> && requires { &F::operator(); })
     Function(F lambda) : Function(+lambda)
@@ -193,7 +195,7 @@ public:
         return reinterpret_cast<Call>(_call)(*this, std::forward<A>(arguments)...);
     }
 
-    // The function as a value. Two of the same function are equal.
+    // Returns the function as a value. Two values are equal if they call the same function.
     Ref<Callable> toCallable() const { return FunctionBase::toCallable(callValues); }
 
 private:
@@ -207,7 +209,7 @@ private:
         _count = int(SignatureOf<M>::count);
     }
 
-    // Each calls with as many of the arguments as the callee declares.
+    // Each of these passes only as many arguments as the function declares.
     template <class M> using Places = std::make_index_sequence<SignatureOf<M>::count>;
     template <class M, size_t I> static decltype(auto) pass(void* const* arguments)
     {
@@ -282,7 +284,7 @@ private:
     }
 };
 
-// A function of the program's as scripts see it.
+// Makes a Function available to scripts.
 class FunctionCallable final : public Callable {
 public:
     FunctionCallable(FunctionBase function, FunctionBase::CallValues call)
@@ -306,7 +308,7 @@ template <class S> struct Converted<Function<S>> {
     static Function<S> fromValue(const Value& value) { return value.to<Ref<Callable>>(); }
 };
 
-// A function whatever its parameters are, called with a list of values. It is given no more than it declares.
+// A function with any parameters, which is called with a list of values. It gets only as many of them as it declares.
 //
 //     tasks->appendMethod({this, &Room::enter}, {5});
 class AnyFunction : public Ref<Callable> {

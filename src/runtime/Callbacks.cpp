@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <unordered_map>
 
-// By owner: the number of its last ending.
+// The number of the latest ending of callbacks, by their owner.
 static std::unordered_map<const Object*, uint32_t>& lastEndings()
 {
     static auto& endings = *new std::unordered_map<const Object*, uint32_t>;

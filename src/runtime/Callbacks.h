@@ -2,13 +2,13 @@
 
 #include "runtime/Object.h"
 
-// Ends all callbacks of an owner: it hears no signal and no event any more, its timers and tweens stop, answers and
-// steps of tasks that are still to come pass it by, and none of them keeps it alive. A context does this for its
-// objects; others call it in their destroy(). What the owner subscribes afterwards counts again.
+// Ends all callbacks of an object: signals and events no longer reach it, its timers and tweens stop, responses and
+// task steps that are still to come skip it, and no callback keeps it alive. A context does this for its objects;
+// others call it in their destroy(). Callbacks that are added afterwards work normally.
 void endCallbacks(const Object* owner);
 void endCallbacks(std::vector<const Object*> owners);
 
-// For the rare callback that shall still act then:
+// Protects a callback from endCallbacks(), for the rare case that it has to be called in spite of it:
 //
 //     TimeoutHelper::invokeLater({lasting(this), &Music::restart}, 3000);
 template <class T> struct Lasting {
@@ -16,7 +16,8 @@ template <class T> struct Lasting {
 };
 template <class T> Lasting<T> lasting(T* owner) { return {owner}; }
 
-// A point in the history of endings. Whoever keeps a callback for a while notes one, and asks before the call.
+// A moment to compare with calls of endCallbacks(). Code that keeps a callback for some time creates one, and asks it
+// before the call.
 class CallbackMoment {
 public:
     bool hasEndedSince(const Object* owner) const { return _endings != endings && looksUp(owner); }
@@ -31,7 +32,7 @@ private:
     uint32_t _endings = endings;
 };
 
-// Those whose callbacks are ending.
+// The objects whose callbacks are being ended.
 class EndingOwners {
 public:
     explicit EndingOwners(std::vector<const Object*> owners);
@@ -41,7 +42,8 @@ private:
     std::vector<const Object*> _sorted;
 };
 
-// What could keep callbacks for good, and so has to be told of endings: a signal, the timers.
+// The base of classes that keep callbacks for a long time, such as signals and timers. They have to remove those that
+// are ended.
 class CallbackHolder {
 public:
     CallbackHolder(const CallbackHolder&) = delete;
@@ -54,7 +56,8 @@ protected:
             _next->_before = _before;
     }
 
-    // From now on it is told: the early ones first, while all others still have their callbacks.
+    // To be called before the first callback is stored. Holders with `early` remove their callbacks before the others
+    // do.
     void holdsCallbacks(bool early = false)
     {
         if (_before)
@@ -63,7 +66,7 @@ protected:
         if ((_next = std::exchange(*_before, this)))
             _next->_before = &_next;
     }
-    // It calls nobody meanwhile.
+    // Removes the callbacks of these owners. Must not call any callback.
     virtual void dropCallbacksOf(const EndingOwners& owners) = 0;
 
 private:

@@ -1,6 +1,6 @@
 #include "runtime/Class.h"
 
-// One that the build has written is made when it is first asked for.
+// A registered class. The record of a class that the build has registered is created on first use.
 struct KnownClass {
     const Class& (*record)();
     const Class* made = nullptr;
@@ -10,14 +10,14 @@ struct KnownClass {
 
 using Records = std::unordered_map<std::string_view, KnownClass>;
 
-// By the dotted name.
+// The classes by their full names.
 static Records& known()
 {
     static auto& classes = *new Records;
     return classes;
 }
 
-// By the name without the package.
+// The classes by their names without the package.
 static Records& knownSimply()
 {
     static auto& classes = *new Records;
@@ -45,7 +45,7 @@ Class::Class(const Parts& parts)
 {
     for (auto interface : parts.interfaces)
         _interfaces.push_back(&interface());
-    static auto& kept = *new std::vector<Ref<Object>>; // A script that lets go of a class must not free its record.
+    static auto& kept = *new std::vector<Ref<Object>>; // Keeps the record alive when a script releases the class.
     kept.emplace_back(this);
 }
 
@@ -60,7 +60,7 @@ void Class::add(std::span<const Entry> entries)
     }
 }
 
-// A static member that shares its name with one of the objects is kept under this one.
+// If a static member and a member of the objects share a name, the static one is stored under this name.
 static Text nameOfHidden(const Text& name) { return "static " + name; }
 
 void Class::describeOnce() const
@@ -165,7 +165,8 @@ bool Class::isAbstract() const
 Ref<Object> Class::newInstance(Values arguments) const
 {
     if (isAbstract())
-        throw Error(_name + " can't be made by name: it is abstract, or its constructor takes what no value can hold");
+        throw Error(_name
+            + " can't be created by name: it is abstract, or its constructor has parameters that no script can pass");
     return _make ? _make(arguments) : _makeOfRow(*this, _row);
 }
 
@@ -185,10 +186,10 @@ void Class::know(List classes)
 
 const Class& Class::define(const Text& package, const Text& name, const Class& base, RowMaker maker, const void* row)
 {
-    // Tables may be gone through at every start.
+    // The same table may define its classes again at every start.
     if (auto* before = findNamed(package + "." + name)) {
         if (before->_row != row)
-            throw Error("there is a class " + before->name() + " already");
+            throw Error("there is already a class " + before->name());
         return *before;
     }
     auto* record = new Class({package.chars(), name.chars()});
@@ -220,7 +221,7 @@ const Class& Class::named(const Text& name)
     return *found;
 }
 
-// An operation read from an object by name.
+// A method that was read from an object by its name, bound to this object.
 class MethodCallable final : public Callable {
 public:
     MethodCallable(Ref<Object> owner, const Member& member) : _owner(std::move(owner)), _member(member) {}

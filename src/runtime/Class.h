@@ -5,11 +5,11 @@
 #include <functional>
 
 // ---- The marks -----------------------------------------------------------------------------------
-// They stand in headers; the build reads them (tools/classes.py) and writes the class records. Nothing
-// else has to be said of a class.
+// Marks are written in headers. The build reads them (tools/classes.py) and writes the class records from them. Nothing
+// else is needed to describe a class.
 
-// First line of every class. Its words are options: "scriptable" lets scripts extend the class; "except"
-// lists operations that they can't override.
+// Must be the first line of every class. The arguments are options: "scriptable" lets scripts extend the class,
+// "except" lists functions that they can't override.
 #define CLASS(...)                                                                                                     \
 public:                                                                                                                \
     static const Class& record();                                                                                      \
@@ -20,7 +20,7 @@ public:                                                                         
 private:                                                                                                               \
     static void describe(Class&);
 
-// First line of every interface.
+// Must be the first line of every interface.
 #define INTERFACE(...)                                                                                                 \
 public:                                                                                                                \
     static const Class& record();                                                                                      \
@@ -30,23 +30,24 @@ private:                                                                        
                                                                                                                        \
 public:
 
-// Before a getter x() or a setter setX(): scripts, tweens and art know the pair as the property "x".
+// Marks a getter x() and a setter setX(). Scripts, tweens and art use them as the property "x".
 #define PROPERTY
-// The same where the name in C++ has to differ; also before a field.
+// Does the same if the name in C++ has to be different. Can also mark a field.
 #define PROPERTY_AS(name)
-// Before an operation that would share its name with another: it stays out of the record.
+// Keeps a member out of the class record, for example a function that has the same name as another one.
 #define UNLISTED
-// Before a field that the cycle collector can't look into, such as a thread: it must hold no object that leads back.
+// Marks a field that the cycle collector can't look into, such as a thread. It must not hold an object that refers
+// back.
 #define UNSEEN
-// Before a field of a wire class: read from the server's answers, written into requests, or both; under the field's
-// name, or the one given (rpc/serialization/BaseOrvixRPCObject.h).
+// These mark the fields of a wire class: read from the server's responses, written into requests, or both. The key is
+// the field's name, or the given one (see rpc/serialization/BaseOrvixRPCObject.h).
 #define RECEIVED
 #define RECEIVED_AS(key)
 #define SENT
 #define SENT_AS(key)
 #define WIRE
 #define WIRE_AS(key)
-// Before a member of an object that lives in a context (Context.h).
+// These mark members of an object that belongs to a context (see Context.h).
 #define INJECT
 #define INJECT_OPTIONAL
 #define INJECT_ID(id)
@@ -55,42 +56,44 @@ public:
 #define HANDLES
 #define HANDLES_IN_ORDER(number)
 
-// ---- What a class knows of itself ------------------------------------------------------------------
+// ---- The records ------------------------------------------------------------------------------------
 
-// The type of a field, as far as reading it from outside the program needs it.
+// The type of a member, as far as code needs it that reads and writes the member by name.
 struct Type {
     enum class Kind { Boolean, Integer, Real, Text, Object, List, Map, Any };
     Kind kind = Kind::Any;
-    // Whether a Ref of this type could hold the object.
+    // Returns true if a Ref of this type can hold the object.
     bool (*accepts)(Object&) = nullptr;
-    // The class or interface of an object, if it has a record.
+    // The record of the object's class or interface, if it has one.
     const Class& (*record)() = nullptr;
-    // An empty list or map, and the type of what it holds.
+    // Creates an empty list or map. `element` is the type of what it contains.
     Ref<Object> (*make)() = nullptr;
     const Type* element = nullptr;
 };
 
+// A field, a property or a function of a class.
 struct Member {
     enum class Kind { Field, Property, Operation };
 
     const char* name = nullptr;
     Kind kind = Kind::Field;
     bool isStatic = false;
-    // Of an operation with one parameter: the type of that.
+    // For a function with a single parameter, this is the type of that parameter.
     const Type* type = nullptr;
-    // Where the pointers to the field, the getter or the operation, and to the setter are kept, as those of a member
-    // of Object: so all members of one type share the functions below.
+    // The first one points to the field, the getter or the function, the second one to the setter. They are stored as
+    // pointers to members of Object, so that all members of the same type can share the functions below.
     const void* pointer = nullptr;
     const void* setter = nullptr;
-    // Of an operation, this reads the callable bound to the object. Null if the member can't be read or written.
+    // Null if the member can't be read or written. For a function, `reader` returns a callable that is bound to the
+    // object.
     Value (*reader)(const Member&, Object*) = nullptr;
     void (*writer)(const Member&, Object*, const Value&) = nullptr;
-    // Of an operation; null if values can't be passed to it.
+    // Only for functions. Null if values can't be converted to the parameters.
     Value (*caller)(const Member&, Object*, Values) = nullptr;
     int parameterCount = 0;
-    // The size of the pointer to an operation.
+    // The size of the pointer to a function.
     size_t pointerSize = 0;
-    // The mark before it and the mark's argument, "" without one.
+    // The mark before the member, and the argument of the mark. Both can be "".
     std::string_view mark{};
     std::string_view argument{};
 
@@ -99,7 +102,7 @@ struct Member {
     Value call(Object* object, Values arguments) const { return caller(*this, object, arguments); }
 };
 
-// What is known of a class at run time. Made when it is first asked for.
+// Describes a class at run time. A record is created when it is first needed.
 class Class final : public Object {
 public:
     struct Parts {
@@ -118,20 +121,20 @@ public:
     const Text& simpleName() const { return _simpleName; }
     const Class* base() const { return _base; }
     const std::vector<const Class*>& interfaces() const { return _interfaces; }
-    // Whether it is the other one, or extends or implements it.
+    // Returns true if this is the other class, or extends or implements it.
     bool isA(const Class& other) const;
 
-    // Its own members in the order of declaration.
+    // The class's own members, in the order of their declaration.
     const std::vector<Member>& members() const;
-    // Its own member of that name, else its base's; null when there is none.
+    // Returns the class's own member with this name, or that of its base, or null.
     const Member* find(const Text& name) const;
-    // The same, with an error when there is none.
+    // Does the same, but throws an error if there is no such member.
     const Member& member(const Text& name) const;
 
     Value getStatic(const Text& name) const;
     void setStatic(const Text& name, const Value& value) const;
 
-    // Scripts reach its static members as those of the class itself.
+    // Scripts use the static members of a class as members of the class object.
     Value getReflectedProperty(Text name) override;
     void setReflectedProperty(Text name, Value value) override;
     bool hasReflectedProperty(Text name) override;
@@ -140,28 +143,29 @@ public:
     bool isAbstract() const;
     Ref<Object> newInstance(Values arguments = {}) const;
 
-    // The constants of an enumeration, as declared.
+    // The constants of an enumeration, in the order of their declaration.
     const std::vector<Object* (*)()>& constants() const;
 
-    // By either spelling of its name. An unknown one is an error, or null.
+    // These accept both spellings of the name. If there is no such class, the first one throws an error and the second
+    // one returns null.
     static const Class& named(const Text& name);
     static const Class* findNamed(const Text& name);
-    // By its name without the package; null when there is none.
+    // Accepts a name without its package. Returns null if there is no such class.
     static const Class* findSimplyNamed(std::string_view name);
-    // The classes of a program; main() hands over the list that the build has written.
+    // Makes the classes of a program known by name. The build writes these lists.
     using List = std::span<const std::pair<const char*, const Class& (*)()>>;
     static void know(List classes);
 
-    // A class that differs from its like in its name and in values only: a row of a table. Its objects are of the
-    // class `Shared`, whose constructor is given the row; they name this class as theirs, and it is found by name
-    // like any other. It extends `Shared`, or another such class. The row must be there for good.
+    // Creates a class that differs from others only by its name and by the values in a row of a table. Its objects are
+    // of the class `Shared`, whose constructor gets the row. It can be found by name like any other class, and extends
+    // `Shared`, or `base` if that is given. The row must never be destroyed.
     //
     //     for (auto& machine : kMachines)
     //         Class::ofRow<ClassicReels>("com.orvanta.client.machines", Text("Reels") + machine.key, machine);
     template <class Shared, class Row>
     static const Class& ofRow(const Text& package, const Text& name, const Row& row, const Class* base = nullptr);
 
-    // As a value. Records are there for good.
+    // Returns the record as a value. Records are never destroyed.
     Ref<Class> ref() const { return const_cast<Class*>(this); }
     Text toString() const override { return "[class " + _simpleName + "]"; }
 
@@ -238,7 +242,7 @@ template <class K, class V> struct TypeOf<Ref<Map<K, V>>> : TypeOfMany<Map<K, V>
 
 namespace records {
 
-// The type of a pointer to a member that doesn't name the member's class, and the pointer as one of that type.
+// Turns a pointer to a member into one that doesn't depend on the member's class.
 template <class Pointer> struct Unowned {
     using Type = Pointer;
 };
@@ -263,7 +267,7 @@ template <class S, size_t... I> constexpr bool allDynamic(std::index_sequence<I.
 {
     return (true && ... && passable<typename S::template Parameter<I>>);
 }
-// Whether values can be passed to it and its result be one.
+// True if values can be converted to all parameters, and the result to a value.
 template <class M>
 constexpr bool reachable = allDynamic<SignatureOf<M>>(std::make_index_sequence<SignatureOf<M>::count>())
     && (std::is_void_v<typename SignatureOf<M>::Result> || Dynamic<typename SignatureOf<M>::Result>);
@@ -303,7 +307,7 @@ Value callMethod(const void* pointer, Object* object, Values arguments, std::ind
         return call(argument<S, I>(arguments)...);
 }
 
-// The same through a call that lets the compiler add the parameters that are left out.
+// Calls a function through `Call`, which lets the compiler add the default arguments.
 template <class S, class Call, size_t... I> Value callShort(Object* object, Values arguments, std::index_sequence<I...>)
 {
     (void)arguments;
@@ -332,8 +336,8 @@ template <class Pointer> decltype(auto) fieldOf(const Member& member, Object* ob
         return (*pointer);
 }
 
-// What is known of a member is worked out by the compiler: a class with many of them costs little code. What depends
-// on the type only is compiled once for all members of that type.
+// Members are described by the compiler, so that a class with many of them needs little code. What depends only on the
+// type is compiled once for all members of that type.
 template <class Pointer> constexpr Member fieldOfType()
 {
     using Declared = typename Pointee<Pointer>::Type;
@@ -431,7 +435,7 @@ template <auto Method, size_t Needed, class Call> constexpr Member operationWith
 template <auto Pointer> inline constexpr Member field = fieldMember<Pointer>();
 template <auto Getter, auto Setter> inline constexpr Member property = propertyMember<Getter, Setter>();
 template <auto Method> inline constexpr Member operation = operationMember<Method>();
-// With the number of parameters that have no default, and a call that lets the compiler add the others.
+// `Needed` is the number of parameters without a default. `Call` lets the compiler add the others.
 template <auto Method, size_t Needed, class Call>
 inline constexpr Member shortOperation = operationWithDefaults<Method, Needed, Call>();
 
@@ -441,7 +445,7 @@ template <class T> struct Maker {
 template <class S> struct Giving : S {
     using Result = Value;
 };
-// Null for what can't be made by name.
+// Null if objects of the class can't be created by name.
 template <class T, class Parameters, size_t Needed> constexpr auto constructor() -> Ref<Object> (*)(Values)
 {
     if constexpr (!std::is_abstract_v<T> && reachable<Parameters*>)

@@ -12,12 +12,12 @@ Context::Context(Ref<Context> parent) : _parent(std::move(parent))
 void Context::add(Ref<Object> bean, Text id)
 {
     if (!bean)
-        throw NullError("an object to add to the context");
+        throw NullError("an object for the context");
     _beans.push_back({std::move(bean), std::move(id)});
     root()._handlers.clear();
 }
 
-// Base classes first, so that a class starts on what its base has prepared.
+// Visits the members of base classes first, so that a class can use what its base class has prepared.
 template <class F> static void eachMember(const Class* of, F&& visit)
 {
     if (!of)
@@ -39,7 +39,7 @@ Value Context::valueFor(const Member& member, Object& bean) const
         }
     if (member.mark == "INJECT_OPTIONAL")
         return nullptr;
-    throw Error("nothing in the context fits " + bean.classOf().name() + "." + member.name);
+    throw Error("the context has no object for " + bean.classOf().name() + "." + member.name);
 }
 
 void Context::inject(Object& bean)
@@ -129,7 +129,7 @@ void Context::send(Ref<Object> message)
         std::stable_sort(found.begin(), found.end(), [](auto& a, auto& b) { return a.order < b.order; });
         handlers = std::make_shared<const std::vector<Handler>>(std::move(found));
     }
-    // Held here: a handler may open or leave a room, which makes the list anew.
+    // Keep this list alive: a handler may create or destroy a context, which discards the stored lists.
     auto called = handlers;
     Value argument = message;
     bool isForAll = bool(as<MessageForAll>(message));

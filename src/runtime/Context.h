@@ -2,34 +2,37 @@
 
 #include "runtime/Class.h"
 
-// Objects that know each other by type and talk in messages: the application's, and below it those of the
-// room that is open. A member is filled, and an operation called, by the mark before it:
+// A group of objects that find each other by type and exchange messages. There is one for the application, and below it
+// one for the room that is open. Marks in the classes of the objects say which members are set and which functions are
+// called:
 //
 //     INJECT Ref<UserPm> userPm;                  // by class or interface; from the parent if not here
 //     INJECT_ID("roomManager") Ref<Object> room;  // by the id under which it was added
 //     INJECT_OPTIONAL Ref<IBonusGame> bonusGame;  // null when there is none
-//     INJECT Function<void(Ref<Object>)> send;    // sends a message to all
+//     INJECT Function<void(Ref<Object>)> send;    // sends a message to all objects
 //     ON_INIT void start();                       // once everything is injected
 //     ON_DESTROY void stop();
-//     HANDLES void onSpin(Ref<SpinMessage> spin); // gets every message that is one of those
+//     HANDLES void onSpin(Ref<SpinMessage> spin); // gets every message of this type
 class Context : public Object {
     CLASS()
 public:
     explicit Context(Ref<Context> parent = nullptr);
 
-    // A ready object. Of two with one type, or one id, the first is injected.
+    // If several objects have the same type or id, the first one is injected.
     void add(Ref<Object> bean, Text id = nullptr);
-    // Injects all, then starts all, both in the order in which they were added.
+    // Sets the members of all objects, then calls their ON_INIT functions, both in the order in which the objects were
+    // added.
     void build();
-    // Stops all, in the same order, ends their callbacks and lets go of them. Each is stopped though another fails.
+    // Calls the ON_DESTROY functions of all objects in the same order, ends their callbacks and releases them. If one
+    // fails, the others are still called.
     void destroy();
 
     Ref<Object> get(Text id) const;
-    // The first of a class or interface, here or in the parent; null when there is none.
+    // Returns the first object of this class or interface, here or in the parent, or null.
     template <class T> Ref<T> find() const;
 
-    // Reaches the handlers of this context, its parent and its children: by their numbers, those without
-    // one last.
+    // Calls the handlers in this context, its parent and its children, in the order of HANDLES_IN_ORDER. Handlers
+    // without a number are called last.
     void send(Ref<Object> message);
 
 private:
@@ -54,7 +57,7 @@ private:
     std::vector<Weak<Context>> _children;
     std::vector<Bean> _beans;
     bool _destroyed = false;
-    // By the class of the message; emptied when an object comes or goes.
+    // The handlers by the class of the message. Emptied when an object is added or removed.
     std::unordered_map<const Class*, std::shared_ptr<const std::vector<Handler>>> _handlers;
 };
 

@@ -10,12 +10,12 @@
 //         static Constant<RetryType> Prompt, PromptWithCancel, Automatic, AutomaticCancel;
 //     };
 //
-// What a constant carries beside its name stands in a table by ordinal().
+// Other values that belong to a constant are in a table, with ordinal() as the index.
 class Enum : public Object {
     CLASS()
 public:
     PROPERTY const Text& name() const { return _name; }
-    // Its place in the list, from 0.
+    // The position in the list of constants, counted from 0.
     PROPERTY int ordinal() const { return _ordinal; }
 
     Text toString() const override { return _name; }
@@ -26,11 +26,11 @@ private:
     int _ordinal = 0;
 };
 
-// Made when it is first used, and there for good.
+// One constant of an enumeration. Created when it is first used, and never destroyed.
 template <class T> class Constant {
 public:
     constexpr Constant(const char* name, int ordinal) : _name(name), _ordinal(ordinal) {}
-    // A copy, as in a list of some constants, is the same one.
+    // A copy refers to the same constant.
     Constant(const Constant& other) : _name(other._name), _ordinal(other._ordinal), _held((other.ref(), other._held)) {}
 
     const Ref<T>& ref() const
@@ -57,7 +57,7 @@ template <class T> struct Converted<Constant<T>> {
     static Value toValue(const Constant<T>& constant) { return constant.ref(); }
 };
 
-// The constants of an enumeration in the order of declaration.
+// Returns the constants of an enumeration, in the order of their declaration.
 template <class T> Ref<List<Ref<T>>> constantsOf()
 {
     auto all = make<List<Ref<T>>>();
@@ -66,14 +66,14 @@ template <class T> Ref<List<Ref<T>>> constantsOf()
     return all;
 }
 
-// The constant of that ordinal, as a code in a file gives it; null for any other number.
+// Returns the constant with this ordinal, or null if there is none.
 template <class T> Ref<T> constantAt(int ordinal)
 {
     auto& constants = T::record().constants();
     return ordinal >= 0 && size_t(ordinal) < constants.size() ? static_cast<T*>(constants[size_t(ordinal)]()) : nullptr;
 }
 
-// The constant of that name; null for null. Another name raises an error.
+// Returns the constant with this name, or null for null. Throws an error for an unknown name.
 template <class T> Ref<T> constantNamed(const Text& name)
 {
     for (auto constant : T::record().constants())

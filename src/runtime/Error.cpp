@@ -6,7 +6,7 @@
 
 constexpr int kMostCalls = 64;
 
-// Only addresses are kept; names are looked up when somebody reads the text.
+// Returns only addresses. The names are looked up when somebody reads the text.
 static std::vector<void*> currentCalls(int without)
 {
     void* calls[kMostCalls];
@@ -14,7 +14,8 @@ static std::vector<void*> currentCalls(int without)
     return std::vector<void*>(calls + std::min(without, count), calls + count);
 }
 
-// Empty when it has none. The search goes through all names of the program.
+// Returns the name of the function at an address, or "" if it has none. This is slow: it searches all names of the
+// program.
 static const std::string& nameOf(void* call)
 {
     static thread_local std::unordered_map<void*, std::string> names;
@@ -62,6 +63,6 @@ Text Error::stackText() const
     return calls.isEmpty() ? _message : _message + "\n" + calls;
 }
 
-NullError::NullError(const char* wanted) : Error(Text("null was asked for ") + wanted, 1009) {}
+NullError::NullError(const char* wanted) : Error(Text("expected ") + wanted + ", but found null", 1009) {}
 
 Text currentStackText() { return textOf(currentCalls(2)); }

@@ -5,27 +5,27 @@
 #include <exception>
 #include <memory>
 
-// What is thrown when the program's own code, or content that came to it, is at fault.
+// Thrown when something is wrong with the program's own code, or with content that it has loaded.
 class Error : public std::exception {
 public:
     explicit Error(Text message, int id = 0);
-    // What the cause says stays readable in the new error.
+    // An error that was caused by another one, whose message can still be read.
     Error(Text message, const Error& cause);
-    // Any exception as an error of ours.
+    // Converts any exception to an Error.
     static Error from(const std::exception& exception);
 
     const Text& message() const { return _message; }
     int id() const { return _id; }
     const Error* cause() const { return _cause.get(); }
-    // The calls that led here, one a line, innermost first.
+    // The function calls that have led to the error, one per line. The innermost is first.
     Text stackText() const;
-    // Whether that text was made for it, and no longer is that of its own calls.
+    // Returns true if setStackText() was called, as for errors of scripts.
     bool hasToldStack() const { return !_stackText.isNull(); }
 
     const char* what() const noexcept override { return _message.isNull() ? "" : _message.chars(); }
 
 protected:
-    // Told in place of the calls.
+    // Sets the text that stackText() returns instead of the program's own function calls.
     void setStackText(Text text) { _stackText = std::move(text); }
 
 private:
@@ -36,13 +36,13 @@ private:
     Text _stackText;
 };
 
-// Something was asked of nothing.
+// Something was asked of a null object.
 class NullError : public Error {
 public:
     explicit NullError(const char* wanted);
 };
 
-// A value is not of the kind that its receiver needs.
+// A value doesn't have the required type.
 class TypeError : public Error {
     using Error::Error;
 };
@@ -52,5 +52,5 @@ class RangeError : public Error {
     using Error::Error;
 };
 
-// The present calls, one a line, innermost first.
+// Returns the current function calls, one per line. The innermost is first.
 Text currentStackText();

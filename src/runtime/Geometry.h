@@ -17,13 +17,13 @@ struct Rectangle {
     double bottom() const { return y + height; }
     bool isEmpty() const { return !(width > 0 && height > 0); }
     bool contains(Point p) const { return p.x >= x && p.x < right() && p.y >= y && p.y < bottom(); }
-    // The smallest one around both; an empty one adds nothing.
+    // Returns the smallest rectangle that contains both. Empty rectangles are ignored.
     Rectangle united(const Rectangle& other) const;
     Rectangle intersected(const Rectangle& other) const;
     bool operator==(const Rectangle&) const = default;
 };
 
-// Maps (x, y) to (a x + c y + tx, b x + d y + ty).
+// A transformation that maps (x, y) to (a x + c y + tx, b x + d y + ty).
 struct Matrix {
     double a = 1;
     double b = 0;
@@ -33,16 +33,16 @@ struct Matrix {
     double ty = 0;
 
     Point map(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-    // Around the mapped corners.
+    // Returns the smallest rectangle that contains the mapped corners.
     Rectangle map(const Rectangle& r) const;
-    // First this one, then the other.
+    // Returns a matrix that applies this one first, then the other.
     Matrix then(const Matrix& other) const;
-    // Of a matrix that flattens everything: one that maps to the origin.
+    // If the matrix can't be inverted, returns one that maps everything to the origin.
     Matrix inverted() const;
     bool operator==(const Matrix&) const = default;
 };
 
-// As values they are records with the same members, so a script reads `bounds.width`.
+// As values, these types are records with the same members, so that a script can read `bounds.width`.
 template <> struct Converted<Point> {
     static constexpr bool known = true;
     static Value toValue(const Point& point);

@@ -4,8 +4,8 @@
 
 class ISvmNativeSuperClass;
 
-// A script's object whose class extends one of the program's. An answer of Value::unknownMember(), or
-// false for a setter, says that the script does not override.
+// An object of a script whose class extends one of the program's. These functions return Value::unknownMember(), or
+// false for a setter, if the script doesn't override the member.
 class ScriptObject : public Interface {
     INTERFACE()
     virtual Value invokeOverridingFunction(const Text& name, Values parameters) = 0;
@@ -14,10 +14,9 @@ class ScriptObject : public Interface {
     virtual void setNativeBridge(Ref<ISvmNativeSuperClass> nativePart) = 0;
 };
 
-// The program's half of such an object. For each class marked "scriptable" the build writes a subclass
-// named C_SvmSuperClassProxy: every virtual operation asks the bound script object first, and can be
-// called past it by the name "__svm_super_proxy__" and its own. The odd names keep out of the way of
-// whatever the classes call their own operations.
+// The program's part of such an object. For each class marked "scriptable", the build writes a subclass named
+// C_SvmSuperClassProxy. Its virtual functions first ask the script's object. The original function can be called by the
+// name "__svm_super_proxy__" + its own name. The odd names here can't collide with those of functions in the classes.
 class ISvmNativeSuperClass : public Interface {
     INTERFACE()
     void ___$_setNativeSuperClassInstance(Ref<ScriptObject> svmClassInstance)
@@ -27,7 +26,7 @@ class ISvmNativeSuperClass : public Interface {
     }
     const Ref<ScriptObject>& ___$_getNativeSuperClassInstance() const { return _overrider; }
 
-    // Members of the class that the script extends, past any override of the accessors by name.
+    // These access the members of the class that the script extends, even if that class overrides the access by name.
     Value ___$_getMember(const Text& name) const
     {
         auto* member = nativeClass().find(name);
@@ -40,13 +39,13 @@ class ISvmNativeSuperClass : public Interface {
             member->set(*object(), value);
         return member;
     }
-    // Null when the name is none.
+    // Returns null if there is no function with this name.
     const Member* operation(const Text& name) const
     {
         auto* member = nativeClass().find(name);
         return member && member->caller ? member : nullptr;
     }
-    // What the program itself does under that name.
+    // Returns the program's own version of a member that the script overrides.
     Value ___$_getSuperMember(const Text& name) const { return superMember(name).get(*object()); }
     const Member& superMember(const Text& name) const
     {
@@ -73,7 +72,7 @@ protected:
             native();
     }
 
-    // In place of an operation that the class leaves to its subclasses.
+    // Called instead of an abstract function that the script hasn't overridden.
     template <class R, class... A> [[noreturn]] static R raiseNotOverridden(const char* name, const A&...)
     {
         throw Error(Text("the script must override ") + name);

@@ -1,6 +1,6 @@
 #include "runtime/List.h"
 
-// What scripts can do with any list. A number beyond the last argument is undefined.
+// The operations that scripts can call on any list. Missing arguments are undefined.
 struct ListOperation {
     std::string_view name;
     int parameterCount;
@@ -102,7 +102,7 @@ static Value concat(ListBase& list, Values arguments)
 
 static Value join(ListBase& list, Values arguments)
 {
-    // A list that contains itself shows nothing there, and so does what is nested too deeply for the stack.
+    // Lists that contain themselves, or are nested too deeply for the stack, become empty text.
     static auto& joined = *new std::vector<const ListBase*>;
     constexpr size_t kDeepest = 500;
     if (joined.size() == kDeepest || std::ranges::find(joined, &list) != joined.end())
@@ -180,7 +180,7 @@ Value ListBase::getReflectedProperty(Text name)
 void ListBase::setReflectedProperty(Text name, Value value)
 {
     if (name == "length") {
-        // One command of a script could take all memory.
+        // Limit the growth, so that a script can't use up all memory with a single assignment.
         constexpr int kMostNew = 1 << 20;
         if (value.toInt() > size() + kMostNew)
             raiseRange(value.toInt());
@@ -206,10 +206,10 @@ Text ListBase::toString() const { return join(const_cast<ListBase&>(*this), {}).
 
 void ListBase::raiseRange(int position) const
 {
-    throw RangeError("position " + Text::of(position) + " of a list of " + Text::of(size()), 1125);
+    throw RangeError("there is no position " + Text::of(position) + " in a list of " + Text::of(size()), 1125);
 }
 
-// A merge sort: it never relies on the order to keep it inside the list.
+// Merge sort stays within the list even if the comparison is inconsistent.
 std::vector<int> ListBase::sortedPlaces(int count, void* order, bool (*before)(void*, int, int))
 {
     std::vector<int> places(static_cast<size_t>(count)), merged;

@@ -4,16 +4,16 @@
 
 #include <algorithm>
 
-// A list as scripts see it, whatever its elements are.
+// A list with elements of any type, as scripts see it.
 class ListBase : public Object {
 public:
     virtual int size() const = 0;
     virtual Value valueAt(int position) const = 0;
-    // One past the end appends.
+    // If the position is the size of the list, the value is appended.
     virtual void setValueAt(int position, const Value& value) = 0;
     virtual void resize(int size) = 0;
 
-    // The operations of a list by name, "length" and "push" among them.
+    // Scripts find the length and the functions of a list, such as "push", by name.
     Value getReflectedProperty(Text name) override;
     void setReflectedProperty(Text name, Value value) override;
     bool hasReflectedProperty(Text name) override;
@@ -25,8 +25,8 @@ protected:
     static std::vector<int> sortedPlaces(int count, void* order, bool (*before)(void* order, int a, int b));
 };
 
-// A list, shared by all who hold it: what one of them appends, the others see. Going through it stands
-// for whatever the body of the loop does to it.
+// A list. All who refer to it share its elements, so a change affects all of them. It may be changed while a loop goes
+// through it.
 template <class T> class List final : public ListBase {
 public:
     List() = default;
@@ -55,7 +55,7 @@ public:
         _items.erase(at);
         return item;
     }
-    // Removes the first one that is equal; answers whether there was one.
+    // Removes the first element that equals the item. Returns false if there is none.
     bool remove(const T& item)
     {
         int at = indexOf(item);
@@ -73,9 +73,9 @@ public:
         return at == _items.end() ? -1 : int(at - _items.begin());
     }
     bool contains(const T& item) const { return indexOf(item) >= 0; }
-    // Stable. The order answers whether its first argument comes before its second, or a number that is negative
-    // then. One that contradicts itself gives some order of the same elements; one that throws leaves them as they
-    // were.
+    // Elements that are equal keep their order. `order` returns true, or a negative number, if its first argument comes
+    // before its second one. If it contradicts itself, the elements get any order; if it throws an error, the list
+    // isn't changed.
     template <class Order> void sort(Order order)
     {
         const std::vector<T> items = _items;
@@ -99,7 +99,7 @@ public:
         to = std::clamp(to < 0 ? to + size() : to, from, size());
         return make<List>(std::vector<T>(_items.begin() + from, _items.begin() + to));
     }
-    // The elements themselves, for code that calls nobody meanwhile.
+    // The elements themselves, for code that can't change the list while it uses them.
     std::vector<T>& items() { return _items; }
     const std::vector<T>& items() const { return _items; }
 
@@ -137,13 +137,13 @@ private:
 template <class T> typename List<T>::Iterator begin(const Ref<List<T>>& list) { return {&*list, 0}; }
 template <class T> std::nullptr_t end(const Ref<List<T>>&) { return nullptr; }
 
-// A list of anything.
+// A list of any values.
 using Array = List<Value>;
 
 template <class... T> Ref<Array> arrayOf(T&&... items) { return make<Array>(std::vector<Value>{Value(items)...}); }
 
-// The last parameter of an operation that takes any number of further values. Scripts pass them one by one,
-// the program in braces, or as a list:
+// The last parameter of a function that accepts any number of values. Scripts pass them one by one, the program in
+// braces or as a list:
 //
 //     void appendMethod(AnyFunction function, Rest arguments = {});
 //     tasks->appendMethod({this, &Room::enter}, {5, "fast"});

@@ -52,7 +52,7 @@ void Lives::freeUnheld()
     }
 }
 
-// No record tells what a lambda has captured. But a copy of it holds the same objects once more.
+// Nothing records what a lambda has captured. So copy the lambdas, and see which objects have more references then.
 template <class Found> void Lives::findCaptured(std::vector<const Captures*> lambdas, Found found)
 {
     if (lambdas.empty())
@@ -127,8 +127,9 @@ int Lives::collectCycles()
     return int(dead.size());
 }
 
-// How many may wait in a loop before a look at them is worth it. Few, for their memory is then used again while it is
-// at hand; but no fewer than had to stay the last time.
+// Returns how many unreferenced objects may wait in a loop before they are freed. The number is small, so that their
+// memory is reused while it is still in the processor's cache, but it grows with the number that had to be kept last
+// time.
 static size_t enoughYoung(size_t kept) { return kept + std::max<size_t>(kept, 3); }
 
 YoungObjects::YoungObjects() : _outer(present)
@@ -140,10 +141,11 @@ void YoungObjects::freeNow()
 {
     auto& waiting = Lives::unheld();
     size_t kept = present.firstUnheld;
-    // Freeing one lets go of others, which join the end.
+    // Freeing an object releases others, which are added at the end.
     for (size_t at = kept; at < waiting.size(); ++at) {
         Object* object = waiting[at];
-        // An object only ever moves to a lower place, and none older than these is freed meanwhile.
+        // Keep objects that are older than this moment. Their places don't change here, as objects only move to lower
+        // places.
         if (object->_count == 0 && object->_place < present.firstPlace) {
             waiting[kept++] = object;
             continue;
@@ -159,11 +161,11 @@ void YoungObjects::freeNow()
 std::map<std::string, int> Lives::census()
 {
     std::map<std::string, int> counts;
-    // By place: a class that is asked for the first time becomes an object itself.
+    // Use an index: asking for a class the first time creates an object for it.
     for (size_t i = 0; i < all().size(); ++i) {
         Object* object = all()[i];
         const Text& name = object->classOf().name();
-        // Without a record of its own, the compiler's name tells more.
+        // For a class without a record of its own, the compiler's name is more helpful.
         ++counts[name == "Object" ? typeid(*object).name() : name.str()];
     }
     return counts;

@@ -8,25 +8,25 @@
 #include <unordered_map>
 #include <variant>
 
-// A lambda on the heap, whatever it has captured.
+// A lambda on the heap, stored without its type.
 struct Captures {
     void* lambda;
     void (*free)(void*);
-    // Null when it can hold no object.
+    // Null if the lambda can't hold any object.
     void* (*copy)(void*);
 };
 
-// All living objects: who frees them, who finds dead cycles, who counts them.
+// Knows all existing objects. Frees those that aren't needed any more, finds cycles, and counts objects.
 struct Lives {
-    // Frees what nobody holds, and what that held in turn. Only the loop calls it, between two turns.
+    // Frees the objects that nobody refers to, and then those that only they referred to. Called when a turn ends.
     static void freeUnheld();
 
-    // Frees objects that only hold each other; answers how many. Also only between two turns: the program
-    // asks with collectSoon().
+    // Frees objects that only refer to each other, and returns how many there were. This also happens when a turn ends,
+    // after collectSoon() was called.
     static int collectCycles();
     static void collectSoon();
 
-    // How many objects live, by the name of their class.
+    // Returns how many objects of each class exist, by the name of the class.
     static std::map<std::string, int> census();
     static int count();
 
@@ -47,19 +47,20 @@ private:
         return objects;
     }
     static std::unordered_map<const Object*, std::shared_ptr<Object*>>& lives();
-    // What stands in the memory of objects whose constructor failed while others held them, until they have let go.
+    // Placeholders for objects whose constructor has failed although others already referred to them. They are kept
+    // until all these references are removed.
     static std::vector<Ref<Object>>& failed();
     static inline bool collectionAsked = false;
-    // Holds the object as long as it lives, then null.
+    // Returns a pointer to the object, which becomes null when the object is destroyed.
     static std::shared_ptr<Object*> lifeOf(Object* object);
     template <class Found> static void findCaptured(std::vector<const Captures*> lambdas, Found found);
     static void forgetFailed();
     static bool isHeld(const Object* object) { return object && object->_count > 0; }
 };
 
-// Lets scripts free what they made and let go of before the turn ends; else a long loop would fill the memory.
-// Whoever called the script can't know its new objects yet. What the script calls in turn may use them by a bare
-// pointer, so meanwhile they stay.
+// Frees objects that a running script has created and no longer uses, before the turn ends. Otherwise, a long loop in a
+// script could fill the memory. Objects stay while the script calls a function of the program, because that may use
+// them through a plain pointer.
 class YoungObjects {
     struct Since {
         size_t firstPlace, firstUnheld, enough;
@@ -70,16 +71,17 @@ public:
     YoungObjects(const YoungObjects&) = delete;
     ~YoungObjects() { present = _outer; }
 
-    // Called often, it mostly does nothing.
+    // Can be called often, because it usually does nothing.
     static void free()
     {
         if (Lives::unheld().size() > present.enough) [[unlikely]]
             freeNow();
     }
 
-    // Whether it is a script that runs, and not what one has called.
+    // Returns true while a script is running, but not while it calls a function of the program.
     static bool mayGo() { return present.enough != SIZE_MAX; }
 
+    // While this object exists, nothing is freed early.
     class Stay {
     public:
         Stay() : _outer(present) { present.enough = SIZE_MAX; }
@@ -98,7 +100,7 @@ private:
     Since _outer;
 };
 
-// Whether a value of that type can never hold an object.
+// True if a value of this type can never refer to an object.
 template <class T> constexpr bool holdsNothing = std::is_trivially_destructible_v<T>;
 template <class T>
     requires requires { typename T::allocator_type; }
@@ -111,8 +113,8 @@ template <class T> constexpr bool holdsNothing<std::shared_ptr<T>> = holdsNothin
 template <class A, class B>
 constexpr bool holdsNothing<std::pair<A, B>> = holdsNothing<std::remove_const_t<A>> && holdsNothing<B>;
 
-// Shown every counted reference of an object, one by one. It looks into containers, plain structs and lambdas by
-// itself; a field that it can't look into fails the build, unless it is marked UNSEEN.
+// Gets every counted reference of an object, one by one. It looks into containers, plain structs and lambdas by itself.
+// A field of any other type fails the build, unless it is marked UNSEEN.
 class ReferenceVisitor {
 public:
     template <class T> void visit(Ref<T>& ref)
@@ -128,7 +130,7 @@ public:
     template <class T> void visit(T& item)
     {
         if constexpr (std::is_const_v<T>) {
-            // What can't be let go of closes no circle by itself.
+            // A constant reference can't be removed. That isn't necessary: a cycle can be broken elsewhere.
             auto copy = item;
             visit(copy);
         } else if constexpr (requires { item.visitReferences(*this); }) {
@@ -152,7 +154,7 @@ public:
     }
     template <class... T> void visitAll(T&... items) { (visit(items), ...); }
 
-    // Answers whether the holder must let go of the object.
+    // Called with each reference. If this returns true, the reference is set to null.
     virtual bool reference(Object* target) = 0;
     virtual void captured(const Captures&) {}
 

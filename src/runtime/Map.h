@@ -2,7 +2,7 @@
 
 #include "runtime/List.h"
 
-// A map as scripts see it: a member by name is the value under that key.
+// A map of any type, as scripts see it. They read the value of a key like a member.
 class MapBase : public Object {
 public:
     virtual int size() const = 0;
@@ -18,8 +18,8 @@ public:
     Text toString() const override { return "[object Object]"; }
 };
 
-// A map, shared by all who hold it. It keeps the order in which its keys came; a replaced value keeps its
-// place. Going through it stands for whatever the body of the loop does to it.
+// A map. All who refer to it share its entries, so a change affects all of them. It keeps the order in which keys were
+// added; replacing a value doesn't change the order. It may be changed while a loop goes through it.
 template <class K, class V> class Map final : public MapBase {
 public:
     struct Entry {
@@ -37,13 +37,13 @@ public:
     int size() const override { return int(_entries.size()) - _removed; }
     bool isEmpty() const { return size() == 0; }
     bool has(const K& key) const { return find(key); }
-    // Null or zero for a missing key; find() tells the difference.
+    // Returns null or zero if the key is missing, unless another default is given. find() shows if there is a value.
     V get(const K& key, V otherwise = V()) const
     {
         auto* value = find(key);
         return value ? *value : otherwise;
     }
-    // The stored value, until the map changes.
+    // Returns the stored value, or null if the key is missing. The pointer is valid until the map changes.
     const V* find(const K& key) const
     {
         uint32_t at = slotOf(key);
@@ -51,7 +51,7 @@ public:
     }
     V* find(const K& key) { return const_cast<V*>(std::as_const(*this).find(key)); }
 
-    // Saves the growing where it is known how many will come.
+    // Saves time if the number of keys is known in advance.
     void reserve(size_t count) { _entries.reserve(count); }
     void set(const K& key, V value)
     {
@@ -132,7 +132,7 @@ public:
                 keys->push(slot.entry.key);
         return keys;
     }
-    // Keys stay: without them the index would be wrong.
+    // The cycle collector must not remove keys, because the index depends on them.
     void visitReferences(ReferenceVisitor& visitor) override
     {
         for (auto& slot : _entries)
@@ -172,7 +172,7 @@ private:
         bool there = false;
     };
     static constexpr uint32_t kNone = UINT32_MAX;
-    // Up to this many entries are looked through one by one.
+    // A map with up to this many entries has no index and is searched entry by entry.
     static constexpr size_t kSmall = 8;
 
     uint32_t slotOf(const K& key) const
@@ -202,7 +202,8 @@ private:
             ++probe;
         index[probe & (index.size() - 1)] = at;
     }
-    // A removed entry keeps its place in the index, so that those behind it are still found.
+    // The index still contains removed entries until it is rebuilt, so that the search for others doesn't stop too
+    // early.
     void rebuildIndex()
     {
         _index = std::make_unique<std::vector<uint32_t>>(std::bit_ceil(_entries.size() * 4), kNone);
@@ -222,7 +223,7 @@ private:
     static size_t spread(const K& key) { return (std::hash<K>()(key) * 0x9E3779B97F4A7C15u) >> 32; }
 
     std::vector<Slot> _entries;
-    // Most maps are small and never have one.
+    // Only exists for larger maps.
     std::unique_ptr<std::vector<uint32_t>> _index;
     int _removed = 0;
     mutable int _iterating = 0;
@@ -234,12 +235,12 @@ template <class K, class V> typename Map<K, V>::Iterator begin(const Ref<Map<K, 
 }
 template <class K, class V> std::nullptr_t end(const Ref<Map<K, V>>&) { return nullptr; }
 
-// A plain object: values by member name.
+// A plain object: the values of its members by name.
 using Record = Map<Text, Value>;
-// Values under keys of any kind.
+// Values with keys of any type.
 using Dictionary = Map<Value, Value>;
 
-// What a loop over any list or map goes through: its keys, which are the positions of a list, or its values.
-// Another value has none.
+// These return the keys or the values of any list or map. The keys of a list are its positions. For any other value,
+// the result is empty.
 Ref<Array> keysIn(const Value& collection);
 Ref<Array> valuesIn(const Value& collection);

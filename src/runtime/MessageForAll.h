@@ -2,7 +2,8 @@
 
 #include "runtime/Class.h"
 
-// A message of a context that every handler must get. The error of one is reported as uncaught, and the next is called.
+// A message that every handler in a context must get. If a handler fails, its error is reported as uncaught, and the
+// next one is still called.
 class MessageForAll : public Interface {
     INTERFACE()
 };

@@ -35,7 +35,7 @@ static int digitOf(char c)
     return lower >= 'a' && lower <= 'f' ? lower - 'a' + 10 : 99;
 }
 
-// Takes the digits off the text; NaN when it starts with none.
+// Removes the digits at the start of the text and returns their value. Returns NaN if there are none.
 static double takeDigits(std::string_view& text, int base)
 {
     double value = NaN;
@@ -51,7 +51,7 @@ static double takeReal(std::string_view& text)
         text.remove_prefix(infinity.size());
         return std::numeric_limits<double>::infinity();
     }
-    // from_chars would also take "inf" and "nan".
+    // Check the first character, since from_chars would also accept "inf" and "nan".
     if (text.empty() || !((text.front() >= '0' && text.front() <= '9') || text.front() == '.'))
         return NaN;
     double value = NaN;
@@ -82,7 +82,7 @@ std::string numberToText(double value)
         return "0";
     char buffer[400];
     double size = std::fabs(value);
-    // Fixed, a number beyond 2^53 would get digits that say nothing.
+    // In fixed notation, a number beyond 2^53 would show meaningless digits.
     auto format = size >= 0x1p53 || size < 1e-6 ? std::chars_format::scientific : std::chars_format::fixed;
     auto end = std::to_chars(buffer, buffer + sizeof buffer, value, format).ptr;
     std::string text(buffer, end);
@@ -94,7 +94,7 @@ std::string numberToText(double value)
         text.resize(digits + (value < 0), '0');
         return text;
     }
-    // 1e+21 and 1e-7, without the padding of the exponent.
+    // Write 1e+21 and 1e-7: remove the leading zero from the exponent.
     size_t e = text.find('e');
     if (e != std::string::npos && e + 2 < text.size() - 1 && text[e + 2] == '0')
         text.erase(e + 2, 1);

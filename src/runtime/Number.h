@@ -6,11 +6,11 @@
 #include <string>
 #include <string_view>
 
-// The one place where numbers change their kind.
+// These functions convert numbers. The program doesn't use casts for that.
 
 inline constexpr double NaN = std::numeric_limits<double>::quiet_NaN();
 
-// Cut toward zero and wrapped to 32 bits; NaN and infinities give 0.
+// Rounds towards zero, and wraps the result to 32 bits. NaN and infinite numbers become 0.
 int32_t toInt32Slow(double value);
 inline int32_t toInt32(double value)
 {
@@ -20,12 +20,15 @@ inline int32_t toInt32(double value)
 }
 inline uint32_t toUint32(double value) { return uint32_t(toInt32(value)); }
 
-// Whole numbers without a fraction or exponent, else the shortest text that reads back as the same number.
+// Writes a whole number without a fraction or exponent, and any other number as the shortest text from which the same
+// number can be read.
 std::string numberToText(double value);
 
-// The whole text as a number: blank is 0, hexadecimal after 0x, NaN when anything else is in it.
+// Reads the whole text as a number, which is hexadecimal after 0x. Returns 0 for a blank text, and NaN if there is
+// anything else in the text.
 double wholeNumber(std::string_view text);
-// The number that a text begins with (sign, digits, point, exponent); NaN when there is none.
+// Reads the number at the beginning of the text, with its sign, decimal point and exponent. Returns NaN if there is
+// none.
 double leadingNumber(std::string_view text);
-// The whole number that a text begins with, hexadecimal after 0x; NaN when there is none.
+// Reads the whole number at the beginning of the text, which is hexadecimal after 0x. Returns NaN if there is none.
 double leadingInteger(std::string_view text);

@@ -11,13 +11,14 @@ Object::Object()
     all.push_back(this);
 }
 
-// Stands in the memory of an object whose constructor failed while others held it, until they have let go.
+// Takes the place of an object whose constructor failed while others already held references to it. It stays in the
+// object's memory until the last reference is gone.
 class FailedObject final : public Object {
 public:
     static void operator delete(void* memory) { ::operator delete(memory); }
 };
 
-// Between the destructor of such an object and the end of its memory.
+// Set from the end of such an object's destructor until its memory would be freed.
 static struct {
     Object* object = nullptr;
     uint32_t holders = 0;
@@ -28,10 +29,10 @@ void Object::operator delete(void* memory, size_t size)
     if (!failing.object) [[likely]]
         return ::operator delete(memory);
     auto [place, holders] = std::exchange(failing, {});
-    // Whoever still asks it for a member finds null.
+    // Anybody who still reads a member of the failed object finds null.
     std::memset(memory, 0, size);
     Object* standIn = ::new (static_cast<void*>(place)) FailedObject;
-    // One that does not begin its memory can never give it back.
+    // Memory can't be freed from an address in its middle. If the Object part isn't at its beginning, keep it for good.
     standIn->_count = holders + (place != memory);
     Lives::failed().push_back(standIn);
     endCallbacks(standIn);
@@ -52,7 +53,7 @@ Object::~Object()
     }
     if (_hadEnding)
         CallbackMoment::forget(this);
-    if (_unheld) // Its constructor has failed after it had held itself.
+    if (_unheld) // The constructor failed after the object had been referenced.
         std::erase(Lives::unheld(), this);
 }
 
@@ -66,7 +67,7 @@ void Object::unheld() const
 
 void raiseNull(const char* type)
 {
-    // "static const char* Ref<T>::typeName() [with T = Room]"
+    // The type is part of a text like "static const char* Ref<T>::typeName() [with T = Room]".
     std::string_view name = type;
     size_t from = name.rfind("T = ");
     if (from != std::string_view::npos)

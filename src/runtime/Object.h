@@ -9,11 +9,11 @@
 class Class;
 class ReferenceVisitor;
 
-// What all things of the program are. They are counted by those who hold them (Ref), and made with
-// make<T>(...).
+// The base of all objects in the program. They are created with make<T>(...), and exist as long as somebody refers to
+// them (Ref).
 //
-// An object that nobody holds any longer lives on until the present turn of the program's loop ends
-// (Turn.h): it may be let go of inside its own callback, and hold itself in its own constructor.
+// An object that nobody refers to any more still exists until the current turn ends (see Turn.h). So it may lose its
+// last reference inside its own callback, and refer to itself in its own constructor.
 class Object {
 public:
     Object(const Object&) = delete;
@@ -22,21 +22,21 @@ public:
     virtual const Class& classOf() const;
     virtual Object* object() const { return const_cast<Object*>(this); }
 
-    // Members by name, as scripts and art reach them: the class's own first, then its base's. What a
-    // class has no member for raises an error.
+    // These access members by name, as scripts and art do. The class's own members come before those of its base. If
+    // the class has no such member, an error is thrown.
     virtual Value getReflectedProperty(Text name);
     virtual void setReflectedProperty(Text name, Value value);
     virtual bool hasReflectedProperty(Text name);
-    // An operation by name, without a callable made for it.
+    // Calls a function by name, without creating a Callable.
     virtual Value callReflected(const Text& name, std::span<const Value> arguments);
 
-    // The script's object of which this is a part; null for most.
+    // The script's object to which this one belongs as its native part; null for most objects.
     virtual Object* scriptObject() const { return nullptr; }
 
-    // "[class SpinButton]", unless a class says it better.
+    // Returns a text such as "[class SpinButton]", unless a class overrides this.
     virtual Text toString() const;
 
-    // Shows the cycle collector every counted reference that the object holds.
+    // Passes every counted reference in the object to the cycle collector.
     virtual void visitReferences(ReferenceVisitor&) {}
 
     int holders() const { return int(_count); }
@@ -71,7 +71,7 @@ private:
     uint32_t _place : 29;
 };
 
-// What unrelated classes can have in common. Interfaces are inherited "public virtual", after the base.
+// The base of all interfaces. Classes inherit interfaces as "public virtual", after their base class.
 class Interface {
 public:
     virtual Object* object() const = 0;
@@ -82,7 +82,7 @@ protected:
 
 [[noreturn]] void raiseNull(const char* type);
 
-// Holds an object. Asking anything of a null one raises a NullError.
+// Refers to an object and keeps it alive. Using a null reference raises a NullError.
 template <class T> class Ref {
 public:
     constexpr Ref() = default;
@@ -150,16 +150,18 @@ private:
     }
 
     T* _target = nullptr;
-    // Beside the target, so that a header can hold what it only declares.
+    // Stored in addition to the target, so that a Ref can be used where the class is only declared.
     Object* _object = nullptr;
 };
 
-// Whether the cycle collector is shown all fields of a class: it says CLASS(), or adds no field to one that does.
+// True if the cycle collector sees all fields of the class: it begins with CLASS(), or has no more fields than a base
+// that does.
 template <class Shown> Shown* showingClassOf(void (Shown::*)(ReferenceVisitor&));
 template <class T> constexpr bool showsItsFields = sizeof(T) == sizeof(*showingClassOf(&T::visitReferences));
 
-// Makes an object, the way all of them are made: one on the stack or in another would not be counted. A constructor
-// may fail after it has handed out `this`: its callbacks end, and whoever holds it finds null after this turn.
+// Creates an object. All objects are created this way, because references to one on the stack or inside another one
+// couldn't be counted. If a constructor fails after it has passed on `this`, the object's callbacks end, and references
+// to it become null after the current turn.
 template <class T, class... Args> Ref<T> make(Args&&... args)
 {
 #ifndef TESTS_HAVE_PROBES
@@ -168,11 +170,11 @@ template <class T, class... Args> Ref<T> make(Args&&... args)
     return Ref<T>(new T(std::forward<Args>(args)...));
 }
 
-// The object as another of its classes or interfaces; null when it is none of that.
+// Returns the object as another of its classes or interfaces, or null if it isn't one.
 template <class T, class U> Ref<T> as(const Ref<U>& ref) { return Ref<T>(dynamic_cast<T*>(ref.get())); }
 template <class T, class U> bool is(const Ref<U>& ref) { return dynamic_cast<T*>(ref.get()); }
 
-// Knows an object without keeping it; null once it is gone.
+// Refers to an object without keeping it alive. get() returns null when the object no longer exists.
 template <class T> class Weak;
 
 template <class T> struct std::hash<Ref<T>> {

@@ -4,7 +4,7 @@
 
 #include <optional>
 
-// What may be missing is null as a value.
+// As a value, an empty optional is null.
 template <Dynamic T> struct Converted<std::optional<T>> {
     static constexpr bool known = true;
     static Value toValue(const std::optional<T>& item) { return item ? Value(*item) : Value(nullptr); }

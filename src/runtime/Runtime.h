@@ -1,6 +1,6 @@
 #pragma once
 
-// The language ground in one line; every file of the program may use all of it.
+// Includes the whole runtime, which every file of the program can use.
 #include "runtime/Bytes.h"
 #include "runtime/Context.h"
 #include "runtime/Enum.h"

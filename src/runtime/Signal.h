@@ -3,18 +3,18 @@
 #include "runtime/Class.h"
 #include "runtime/Turn.h"
 
-// What every signal can do, whatever its listeners are told.
+// The part of all signals that doesn't depend on what they carry.
 class SignalBase : public Object, private CallbackHolder {
     CLASS()
 public:
     void removeAll();
     PROPERTY int listenerCount() const { return _only ? 1 : _entries ? _entries->count : 0; }
 
-    // For a script's function, or any that comes as a value.
+    // These accept functions of scripts, and others that are only known as values.
     void add(Ref<Callable> listener) { put(wrapped(std::move(listener)), false); }
     void addOnce(Ref<Callable> listener) { put(wrapped(std::move(listener)), true); }
     void remove(Ref<Callable> listener) { take(wrapped(std::move(listener))); }
-    // Tells the listeners when it is called.
+    // Returns a function that dispatches the signal.
     PROPERTY_AS(dispatch) virtual Ref<Callable> dispatcher() = 0;
 
     UNLISTED int listenerCountOf(const EndingOwners& owners) const;
@@ -24,13 +24,13 @@ public:
 protected:
     struct Entry {
         FunctionBase listener;
-        // Shared by the copies of the entry, so that only one of nested dispatches calls it.
+        // Shared by all copies of the entry, so that only one of several nested dispatches calls the listener.
         std::shared_ptr<bool> once;
     };
 
-    // A dispatch reads the entries that were there when it began. So they never change: new ones are put
-    // behind the counted ones, and a removal leaves the others in a copy. What is replaced lives, like any
-    // object, until the turn ends.
+    // The list of listeners. A dispatch reads the entries that existed when it began, so they must never change: new
+    // ones are added after the counted ones, and removing one copies the others into a new list. The old list exists
+    // until the turn ends, like any object.
     struct Entries final : Object {
         explicit Entries(int room) : items(std::make_unique<Entry[]>(size_t(room))), room(room) {}
         void visitReferences(ReferenceVisitor& visitor) override;
@@ -45,7 +45,7 @@ protected:
     void take(const FunctionBase& listener);
     bool takeOnce(Entry& entry);
 
-    // Most signals have one listener at most, who needs no entries.
+    // Most signals have one listener at most, which is stored here instead of in `_entries`.
     FunctionBase _only;
     bool _onlyOnce = false;
     Ref<Entries> _entries;
@@ -57,9 +57,9 @@ private:
     void replaceEntries(int room, int without);
 };
 
-// Tells its listeners at once and in the order in which they were added. A dispatch calls exactly those
-// who listened when it began, whatever they add, remove or destroy meanwhile; only endCallbacks() spares
-// an owner at once. An error of a listener ends the dispatch and reaches who dispatched, but for dispatchInTurns().
+// Calls its listeners when it is dispatched, in the order in which they were added. Each dispatch calls exactly those
+// that were listening when it began, even if some are removed meanwhile. Only endCallbacks() takes effect at once. If a
+// listener throws an error, dispatch() ends and passes it on to the caller.
 //
 //     Ref<Signal<Text>> failed = make<Signal<Text>>();
 //     failed->add(this, &Loader::onFailed);
@@ -71,16 +71,16 @@ public:
     using SignalBase::addOnce;
     using SignalBase::remove;
 
-    // These take what a Function is made of. Adding a listener again changes nothing.
+    // These accept the same arguments as the constructor of Function. Adding a listener again has no effect.
     template <class... Callback> void add(const Callback&... callback) { put(Listener(callback...), false); }
-    // Calls the listener no more than once.
+    // The listener is removed after the first call.
     template <class... Callback> void addOnce(const Callback&... callback) { put(Listener(callback...), true); }
     // Does nothing if it isn't among the listeners.
     template <class... Callback> void remove(const Callback&... callback) { take(Listener(callback...)); }
 
     void dispatch(A... arguments) { tell<false>(arguments...); }
-    // Each listener in a turn of its own: an error is reported, and the others still hear. For what would leave the
-    // player stuck if one of them missed it.
+    // Calls each listener in a turn of its own: if one fails, its error is reported and the others are still called.
+    // Used where the player would be stuck if a listener weren't called.
     void dispatchInTurns(A... arguments)
     {
         const Turn whole;

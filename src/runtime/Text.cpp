@@ -33,7 +33,7 @@ static void appendUtf8(std::string& out, uint32_t code)
     }
 }
 
-// Bytes that are no UTF-8 read as the characters of the same number, so nothing is lost or refused.
+// Reads one character. A byte that isn't valid UTF-8 becomes the character with the same number.
 static uint32_t takeCode(const char*& at, const char* end)
 {
     auto byte = [&](int i) { return uint32_t(uint8_t(at[i])); };
@@ -231,7 +231,7 @@ Text Text::trim() const
 
 template <class Map> static Text mapped(const Text& text, Map map)
 {
-    // The process's own locale may know ASCII only.
+    // Don't use the locale of the process, which may only know ASCII.
     static locale_t unicode = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
     std::string out;
     const char* at = text.view().data();

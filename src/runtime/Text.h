@@ -10,8 +10,8 @@
 
 class Value;
 
-// An unchangeable text, in UTF-8, shared by all who hold it. A text can be null, which is not the
-// empty text. Positions and lengths count UTF-16 units, as the game's content does.
+// A text in UTF-8 that can't be changed. A text can be null, which isn't the same as an empty text. Positions and
+// lengths count UTF-16 units, because the game's content does so.
 class Text {
 public:
     constexpr Text() = default;
@@ -43,41 +43,42 @@ public:
     static Text ofUnit(char16_t unit) { return ofUtf16({&unit, 1}); }
 
     bool isNull() const { return !_body; }
-    // Null or without a character.
+    // Returns true if the text is null or has no characters.
     bool isEmpty() const { return !_body || _body->size == 0; }
     explicit operator bool() const { return !isEmpty(); }
 
-    // The bytes. Raises a null error for a null text.
+    // Returns the bytes. Throws a NullError if the text is null.
     std::string_view view() const
     {
         if (!_body) [[unlikely]]
             raiseNull();
         return {_body->chars(), _body->size};
     }
-    // The bytes with null as "", for whoever hands them to a library.
+    // Returns the bytes, or "" if the text is null.
     std::string_view orEmpty() const { return _body ? view() : std::string_view(); }
     std::string str() const { return std::string(view()); }
     const char* chars() const { return view().data(); }
     std::u16string utf16() const;
 
     int length() const;
-    // The unit at a position; -1 outside the text.
+    // Returns the UTF-16 unit at this position, or -1 if it is outside the text.
     int unitAt(int position) const;
     Text charAt(int position) const;
-    // From one position up to, and without, another; negative ones count as 0, and swapped ones are put right.
+    // Returns the text between two positions, without the character at the second one. Negative positions count as 0.
+    // The order of the positions doesn't matter.
     Text substring(int from, int to = 0x7fffffff) const;
-    // A number of units from a position; a negative position counts from the end.
+    // Returns `count` units from a position on. A negative position is counted from the end.
     Text substr(int from, int count = 0x7fffffff) const;
     int indexOf(const Text& part, int from = 0) const;
     int lastIndexOf(const Text& part, int from = 0x7fffffff) const;
     bool contains(const Text& part) const { return view().find(part.view()) != std::string_view::npos; }
     bool startsWith(std::string_view start) const { return view().substr(0, start.size()) == start; }
     bool endsWith(std::string_view end) const;
-    // The first, or every, occurrence replaced.
+    // replace() replaces the first occurrence of the part, replaceAll() every one.
     Text replace(const Text& part, const Text& by) const;
     Text replaceAll(const Text& part, const Text& by) const;
     std::vector<Text> split(const Text& separator) const;
-    // Without white space at both ends.
+    // Removes white space at both ends.
     Text trim() const;
     Text toUpper() const;
     Text toLower() const;
@@ -105,7 +106,7 @@ public:
     friend bool operator==(const Text& a, std::nullptr_t) { return a.isNull(); }
     friend bool operator<(const Text& a, const Text& b) { return a.orEmpty() < b.orEmpty(); }
 
-    // Joined like a log line: numbers as players read them, null as "null".
+    // These join texts and other values. Null is written as "null".
     friend Text operator+(const Text& a, const Text& b) { return join(a.shown(), b.shown()); }
     friend Text operator+(const Text& a, const char* b) { return join(a.shown(), b); }
     friend Text operator+(const char* a, const Text& b) { return join(a, b.shown()); }

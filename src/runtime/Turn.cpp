@@ -33,7 +33,7 @@ void reportUncaught(const std::exception& exception)
 {
     static bool isReporting = false;
     Error error = Error::from(exception);
-    // What fails whenever an error is reported would go round for ever.
+    // Reporting an error may fail in turn. Don't report that again, or it would never end.
     if (isReporting || uncaughtErrors()->listenerCount() == 0) {
         std::fprintf(stderr, "uncaught error: %s\n", error.stackText().chars());
         return;

@@ -4,9 +4,10 @@
 
 template <class... A> class Signal;
 
-// The one place that hears of errors which no one caught.
+// Dispatched with every error that nobody has caught.
 Ref<Signal<Error>> uncaughtErrors();
 
+// Exists while a turn is running. Use turn() instead of this class.
 struct Turn {
     Turn();
     ~Turn();
@@ -14,8 +15,8 @@ struct Turn {
 
 void reportUncaught(const std::exception& error);
 
-// Every callback of the platform runs as a turn: an error ends it, is reported, and the loop goes on. When
-// the outermost turn ends, what nobody holds any longer is freed.
+// Runs a callback of the platform. If it throws an error, the error is reported, and the loop continues. When the
+// outermost turn ends, objects that nobody refers to any more are freed.
 template <class F> void turn(F&& callback)
 {
     Turn turn;

@@ -111,7 +111,7 @@ void Value::visitReferences(ReferenceVisitor& visitor)
 
 void raiseWrongType(const Value& value, const char* wanted)
 {
-    // "static Ref<T> Converted<Ref<T> >::fromValue(const Value&) [with T = Room]"
+    // The type is part of a text like "static Ref<T> Converted<Ref<T> >::fromValue(const Value&) [with T = Room]".
     std::string_view name = wanted;
     size_t from = name.rfind("T = ");
     if (from != std::string_view::npos)
@@ -169,7 +169,7 @@ Value Converted<Rectangle>::toValue(const Rectangle& r)
 
 Rectangle Converted<Rectangle>::fromValue(const Value& v)
 {
-    // A script says so that it has none.
+    // Scripts pass null for "no rectangle".
     if (v.isNull())
         return {};
     return {number(v, "x"), number(v, "y"), number(v, "width"), number(v, "height")};

@@ -9,19 +9,19 @@ class ListBase;
 class Value;
 
 template <class T> struct Converted;
-// Before anybody asks whether a Value is Dynamic: clang remembers the answer.
+// Must be declared before `Dynamic` is first used with Value, because clang remembers the result.
 template <> struct Converted<Value> {
     static constexpr bool known = true;
     static const Value& toValue(const Value& value) { return value; }
     static const Value& fromValue(const Value& value) { return value; }
 };
 
-// Any type that a Value can hold, or be turned into.
+// All types that can be converted to or from a Value.
 template <class T>
 concept Dynamic = requires { Converted<std::remove_cvref_t<T>>::known; };
 
-// Any value, as scripts, art and the server's answers carry it. Lists, maps, functions and classes are
-// objects too.
+// A value of any type, as scripts, art and the server's responses use it. Lists, maps, functions and classes are
+// objects.
 class Value {
 public:
     enum class Kind : uint8_t { Undefined, Null, Boolean, Integer, Real, Text, Object };
@@ -31,7 +31,7 @@ public:
     Value(bool value) : _kind(Kind::Boolean), _integer(value) {}
     Value(int value) : _kind(Kind::Integer), _integer(value) {}
     Value(double value) : _kind(Kind::Real), _real(value) {}
-    // A whole number that does not fit 32 bits is a real.
+    // A whole number that doesn't fit into 32 bits becomes a real.
     template <std::integral T>
     Value(T value) : Value(double(int(value)) == double(value) ? Value(int(value)) : Value(double(value)))
     {
@@ -48,7 +48,7 @@ public:
     }
     Value(Value&& other) noexcept : _kind(std::exchange(other._kind, Kind::Undefined)), _real(0) { copyBits(other); }
     template <class T> Value(const Ref<T>& ref) : Value(OfObject(), ref.object()) {}
-    // A Text's own answer comes later: clang would remember that it had none.
+    // Not for Text: its conversion is declared further below, and clang would remember that there is none.
     template <class T>
         requires(!std::is_arithmetic_v<T> && !std::is_same_v<T, Text>) && Dynamic<T>
     Value(const T& value) : Value(Converted<T>::toValue(value))
@@ -69,37 +69,38 @@ public:
         return *this;
     }
 
-    // What a search by name gives when there is no such member; a stored null or undefined is found.
+    // Returned by a search for a member that doesn't exist, because an existing member can be null or undefined.
     static const Value& unknownMember();
     bool isUnknownMember() const { return _kind == Kind::Object && isUnknownObject(); }
 
     Kind kind() const { return _kind; }
     bool isUndefined() const { return _kind == Kind::Undefined; }
-    // Null or undefined.
+    // Returns true for null and undefined.
     bool isNull() const { return _kind <= Kind::Null; }
     bool isNumber() const { return _kind == Kind::Integer || _kind == Kind::Real; }
     bool isText() const { return _kind == Kind::Text; }
     bool isObject() const { return _kind == Kind::Object; }
 
-    // Conversions that never fail: null is 0, false and "null"; undefined is NaN.
+    // These conversions never fail. Null becomes 0, false or "null", and undefined becomes NaN.
     bool toBoolean() const { return _kind == Kind::Boolean ? _integer != 0 : isSomething(); }
     double toNumber() const;
     int toInt() const { return _kind == Kind::Integer ? int(_integer) : toInt32(toNumber()); }
     Text toText() const;
-    // Null for everything but an object.
+    // Returns null if the value isn't an object.
     Ref<Object> toObject() const { return _kind == Kind::Object ? _object : nullptr; }
 
-    // The value as a type of the program's. Raises a TypeError when it holds something else.
+    // Converts the value to a type of the program. Throws a TypeError if that isn't possible.
     template <Dynamic T>
         requires requires(Value value) { Converted<T>::fromValue(value); }
     T to() const
     {
         return Converted<T>::fromValue(*this);
     }
-    // The object if it is of that class or interface, else null.
+    // Returns the object if it is of this class or interface, otherwise null.
     template <class T> Ref<T> as() const { return _kind == Kind::Object ? Ref<T>(dynamic_cast<T*>(_object)) : nullptr; }
 
-    // Numbers and texts are equal by value, objects by identity, functions when they call the same.
+    // Numbers and texts are compared by their value, objects by their identity. Functions are equal if they call the
+    // same function.
     friend bool operator==(const Value& a, const Value& b);
     size_t hash() const;
 
@@ -112,7 +113,7 @@ private:
     void clear();
     bool isUnknownObject() const;
     bool isSomething() const;
-    // All that it can hold may be moved as bytes.
+    // Everything that a Value can hold may be moved by copying its bytes.
     void copyBits(const Value& other)
     {
         static_assert(sizeof(Text) == sizeof _real && sizeof(Object*) <= sizeof _real);
@@ -121,7 +122,8 @@ private:
 
     Kind _kind;
     union {
-        // Of a boolean too. As wide as the others: it is copied as a whole, which is slow right after a narrower write.
+        // Also used for booleans. It has the full width, because copying the whole union right after a narrower write
+        // is slow.
         int64_t _integer;
         double _real;
         Text _text;
@@ -137,7 +139,7 @@ template <> struct std::hash<Value> {
 
 [[noreturn]] void raiseWrongType(const Value& value, const char* wanted);
 
-// The result of what gives back null, to clear the field that was passed.
+// For functions that return null so that the caller can clear a field with the result.
 template <> struct Converted<std::nullptr_t> {
     static constexpr bool known = true;
     static Value toValue(std::nullptr_t) { return nullptr; }
@@ -177,7 +179,7 @@ template <class T> struct Converted<Ref<T>> {
     }
 };
 
-// An error as a value, for those who are handed one: its members are message, errorID and stackTrace.
+// An error as a value. Scripts can read its members message, errorID and stackTrace.
 class ErrorValue final : public Object {
 public:
     explicit ErrorValue(Error error, std::exception_ptr thrown = nullptr)
@@ -189,7 +191,7 @@ public:
     void visitReferences(ReferenceVisitor&) override {}
 
     const Error error;
-    // As it was caught, to be thrown on as what it was.
+    // The original exception, which can be thrown again with its own type.
     const std::exception_ptr thrown;
 };
 template <> struct Converted<Error> {

@@ -237,7 +237,7 @@ TEST_F(MiniGames, EveryKindIsPlayedOnAViewOfTheStage)
 TEST_F(MiniGames, EveryKindEndsAndPaysOnArtThatHasNoneOfItsParts)
 {
     allowError("");
-    allowError("null was asked for");
+    allowError("but found null");
     for (auto& kind : kKinds) {
         if (kind.view.empty())
             continue;

@@ -722,7 +722,7 @@ TEST_F(RoomJourney, ARoomThatCannotBeBuiltLeadsToAPopupAndBack)
 {
     startInLobby();
     allowError("");
-    expectError("the art is at fault"), expectError("null was asked for");
+    expectError("the art is at fault"), expectError("but found null");
     auto fail = [] { throw Error("the art is at fault"); };
     auto without = [](const char* member) {
         return

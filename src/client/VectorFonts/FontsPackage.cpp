@@ -16,7 +16,7 @@ const Fonts::Font& FontsPackage::registerFont(const Text& fqdn)
         if (record->get("fqdn").toText().trim() == fqdn)
             file = record->get("file").to<Text>();
     if (file.isNull())
-        throw Error("The fonts package names no file for " + fqdn);
+        throw Error("The fonts package has no file for " + fqdn);
     auto known = _registered.find(file);
     if (known == _registered.end())
         known = _registered.emplace(file, Fonts::add(Zip::unpack(_archive, file)).front()).first;

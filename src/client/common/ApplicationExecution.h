@@ -4,17 +4,17 @@
 
 class ITask;
 
-// The runs of the application within one process: a restart begins the next one.
+// Numbers the runs of the application within one process. Each restart begins a new run.
 class ApplicationExecution : public Object {
     CLASS()
 public:
-    // 0 until the first start.
+    // The number of the current run; 0 before the first start.
     static inline int id = 0;
 
-    // Whether the task was last executed in another run, or never.
+    // Returns true if the task was last executed in an earlier run, or never.
     static bool isTaskOutdated(Ref<ITask> task);
 
-    // A listener that is taken off at the next restart.
+    // Adds a listener that is removed at the next restart.
     static void addEventListener(Ref<EventDispatcher> source, Text type, EventDispatcher::Listener listener,
         bool capture = false, int priority = 0);
 };

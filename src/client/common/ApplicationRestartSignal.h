@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Tells of every restart within the process, when the run before has been torn down. Whoever holds something
-// of a run listens once; whoever keeps a cache for the whole process listens for good.
+// Notifies of every restart within the process, after the previous run has been destroyed. An object that belongs to
+// one run listens once; a cache that lives as long as the process adds a permanent listener.
 class ApplicationRestartSignal : public Object {
     CLASS()
 public:

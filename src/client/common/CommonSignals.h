@@ -2,16 +2,16 @@
 
 #include "runtime/Runtime.h"
 
-// Where distant parts of the program meet. Every start makes them anew, and so drops who listened before.
+// Signals between distant parts of the program. Every start creates new ones, without the previous listeners.
 class CommonSignals : public Object {
     CLASS()
 public:
     static void init();
 
-    // A room that had been loaded is torn down.
+    // Dispatched when a loaded room is destroyed.
     static inline Ref<Signal<>> roomDestroying;
-    // An error that developers and test players must see.
+    // Carries an error message for developers and test players.
     static inline Ref<Signal<Text>> notifyError;
-    // With the URL or path of an asset package whose file can't be read.
+    // Carries the URL or path of a package whose file can't be read.
     static inline Ref<Signal<Text>> PakReadIOError;
 };

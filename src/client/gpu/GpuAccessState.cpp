@@ -5,7 +5,7 @@ void GpuAccessState::setGpuAccessAllowed(bool allowed)
     if (allowed == _allowed)
         return;
     _allowed = allowed;
-    // Uploads wait for it, and all later ones behind them.
+    // An error in one listener must not keep the others from being told, because uploads wait for this signal.
     if (allowed)
         gpuAccessAllowed()->dispatchInTurns();
 }

@@ -2,16 +2,16 @@
 
 #include "runtime/Runtime.h"
 
-// Whether the program may work on the GPU: not while a phone keeps it in the background.
+// Whether the program may use the GPU. A phone can forbid this while the program is in the background.
 class GpuAccessState : public Object {
     CLASS()
 public:
     PROPERTY static bool isGpuAccessAllowed() { return _allowed; }
     PROPERTY static bool isGpuAccessProhibited() { return !_allowed; }
     static void setGpuAccessAllowed(bool allowed);
-    // At once, or once when access is allowed again.
+    // Calls the function at once, or once when access is allowed again.
     static void invokeWhenAllowed(Function<void()> callback);
-    // Each time that access comes back.
+    // Dispatched each time access is allowed again.
     PROPERTY static Ref<Signal<>> gpuAccessAllowed();
 
 private:

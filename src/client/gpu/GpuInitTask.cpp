@@ -13,7 +13,7 @@
 
 static constinit Log logger(GpuInitTask::record);
 
-// A browser tells of every step while its window is drawn larger.
+// A browser reports every step while its window is being resized, so wait until it is done.
 constexpr double kWebResizeDelayMs = 200;
 
 OrvixGpuRoot::OrvixGpuRoot()

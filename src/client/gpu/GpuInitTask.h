@@ -5,7 +5,8 @@
 
 class Stage;
 
-// What the GPU stage is started with. The screens stand beside it, on the virtual stage.
+// The object with which the GPU stage is started. It stays empty: the screens are placed on the virtual stage next to
+// it.
 class OrvixGpuRoot : public Container {
     CLASS()
 public:
@@ -13,7 +14,7 @@ public:
     OrvixGpuRoot();
 };
 
-// Starts the GPU stage, and keeps it as large as the native one from then on.
+// Starts the GPU stage, and from then on keeps it as large as the native stage.
 class GpuInitTask : public AbstractTask {
     CLASS()
 public:

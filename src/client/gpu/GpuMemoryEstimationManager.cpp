@@ -31,7 +31,7 @@ void GpuMemoryEstimationManager::incCtexMemBytes(double bytes)
     logStatus();
 }
 
-// With one decimal below 100, filled up to six characters.
+// Returns the number with one decimal if it is below 100, padded to six characters.
 static std::string figure(double megabytes)
 {
     char text[32];

@@ -2,17 +2,19 @@
 
 #include "runtime/Runtime.h"
 
-// What the textures of the program take on the GPU. Whoever makes or releases one says so here.
+// Estimates how much GPU memory the program's textures take. Code that creates or releases a texture has to report it
+// here.
 class GpuMemoryEstimationManager : public Object {
     CLASS()
 public:
     static constexpr int LIMIT_MB = 170, LIMIT_BYTES = LIMIT_MB << 20;
-    // Duration in milliseconds.
+    // The time after which `lastAlertDisplayTime` can change again, in milliseconds.
     static constexpr int ALERT_INTERVAL = 15000;
-    // When there was last too much on a phone.
+    // When a phone last used more than the limit, as a value of Clock::milliseconds().
     static inline int lastAlertDisplayTime = 0;
 
-    // Of pictures and of compressed textures; negative for what was released.
+    // The first function is for pictures, the second one for compressed textures. Pass a negative number for a released
+    // texture.
     static void incPngMemBytes(double bytes);
     static void incCtexMemBytes(double bytes);
     static Text getMemoryStatusMessage();

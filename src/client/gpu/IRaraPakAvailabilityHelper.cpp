@@ -8,7 +8,7 @@
 
 EmbeddedRaraPakAvailabilityHelper::EmbeddedRaraPakAvailabilityHelper(Ref<RaraPak> library, Text externalPakName)
 {
-    // Of two with one name the last one counts.
+    // If several definitions have the same name, use the last one.
     for (auto definition : library->definitions())
         if (auto embedded = as<EmbeddedRaraPakDefinition>(definition); embedded && embedded->name == externalPakName)
             if (auto binary = as<BinaryDataDefinition>(library->getDefinition(embedded->binaryDataDefinitionId)))

@@ -4,15 +4,15 @@
 
 class RaraPak;
 
-// Knows where packages come from.
+// Knows where the files of packages come from.
 class IRaraPakAvailabilityHelper : public Interface {
     INTERFACE()
-    // Puts the file into the device's cache, if it needs that.
+    // The task downloads the file into the device's cache if that is necessary.
     virtual Ref<ITask> createMediaDownloadToDiskTask(Text id, Text pakName) = 0;
     virtual Ref<IRaraPakBytesLoadTask> createPakBytesLoadTask(Text id) = 0;
 };
 
-// For a package that lies in another one, by its name "embedded_pak://...".
+// Loads a package that is embedded in another one. The names of such packages begin with "embedded_pak://".
 class EmbeddedRaraPakAvailabilityHelper : public Object, public virtual IRaraPakAvailabilityHelper {
     CLASS()
 public:
@@ -23,6 +23,6 @@ public:
     Ref<IRaraPakBytesLoadTask> createPakBytesLoadTask(Text id) override;
 
 private:
-    // Null when the package has none of that name.
+    // The content of the embedded package; null if there is none with that name.
     Ref<Bytes> _bytes;
 };

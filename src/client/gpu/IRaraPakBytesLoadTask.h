@@ -2,11 +2,11 @@
 
 #include "common/tasks/ITask.h"
 
-// Brings the bytes of a package's file.
+// Loads the file of a package.
 class IRaraPakBytesLoadTask : public virtual ITask {
     INTERFACE()
-    // Before it is executed.
+    // Must be called before the task is executed.
     virtual void setPakName(Text name) = 0;
-    // Once completed.
+    // The content of the file, once the task has completed.
     virtual Ref<Bytes> byteArray() = 0;
 };

@@ -62,7 +62,7 @@ void LoadBitmapDataBytesTask::onDecoded(Ref<Bitmap> bitmap)
 void LoadBitmapDataBytesTask::onFailed(Text reason)
 {
     logger.error("Error occurred {0}", reason);
-    // The same bytes would fail again.
+    // Don't retry, because the same bytes would fail again.
     dispatchError(_name + ": " + reason);
 }
 

@@ -5,11 +5,11 @@
 class Bitmap;
 class IBytesLoadedBitmapData;
 
-// Decodes a picture file into the bitmap of its record.
+// Decodes the file of a picture, and hands the bitmap to the object that needs it.
 class LoadBitmapDataBytesTask : public AbstractTask {
     CLASS()
 public:
-    // Devices could decode late, in the frame that first shows the picture.
+    // For scripts. Pictures are always decoded when they are loaded.
     static inline Text IMAGE_DECODING_POLICY = "onLoad";
 
     LoadBitmapDataBytesTask(Text id, Ref<IBytesLoadedBitmapData> data, bool clearBytesOnSuccess, Text name = nullptr);

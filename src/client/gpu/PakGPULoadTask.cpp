@@ -13,7 +13,7 @@
 
 static constinit Log logger(PakGPULoadTask::record);
 
-// One upload at a time, whatever package it is for.
+// All packages share this queue, so that only one upload runs at a time.
 static Ref<TaskExecutionQueue> uploads()
 {
     static auto& queue = *new Ref(make<TaskExecutionQueue>("Gpu Upload Queue", 1));
@@ -91,7 +91,8 @@ void PakGPULoadTask::onUploadEnded()
         onAllUploadTaskCompleted();
         notifyAspect<"PakGPULoadTask.after_all">(this);
     } catch (const std::exception& error) {
-        // The queue, in which all other packages wait, has yet to hear that the upload has ended.
+        // Don't throw, because the queue must still be told that the upload has ended. All other packages wait for
+        // that.
         reportUncaught(error);
     }
 }
@@ -112,7 +113,7 @@ void PakGPULoadTask::onAllUploadTaskCompleted()
     if (notifyAspect<"PakGPULoadTask.onAllUploadTaskCompleted">(this))
         return;
     finish();
-    // They hold this one as their listener.
+    // Release the tasks, because they hold this one as their listener.
     _tasks = nullptr;
 }
 
@@ -147,7 +148,7 @@ void PakGPULoadTask::updatePak()
             continue;
         logger.debug("Updating swd with texture {0}", task->name());
         auto part = task->textureAtlasData();
-        // A clip has brought the atlas meanwhile.
+        // A clip may have uploaded the atlas meanwhile.
         if (part->isInGPU()) {
             task->texture()->dispose();
             continue;
@@ -183,7 +184,7 @@ void PakGPULoadTask::disposeAllUploadedData()
             task->texture()->dispose();
         }
     auto pak = RaraPakLibrary::getLibrary(_pakName);
-    // What is there by now was brought by others, and clips may show it.
+    // If the package is in the GPU now, others have uploaded it, and clips may be using it.
     if (!pak || pak->isInGpu())
         return;
     logger.debug("Disposing entire pak content fom GPU and from RAM - {0}", _pakName);

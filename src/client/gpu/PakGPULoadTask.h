@@ -5,23 +5,24 @@
 class RaraPak;
 class TextureAtlasGpuUploadTask;
 
-// Which atlases a whole package brings to the GPU at once.
+// Which atlases of a package are uploaded to the GPU. Lazy ones normally wait until a clip shows them.
 class TextureGpuUpload : public Enum {
     CLASS()
 public:
     static Constant<TextureGpuUpload> UploadNothing, UploadSkipLazy, UploadForceLazy;
 };
 
-// Brings the atlases of a registered package to the GPU, or the one of that name: at once, or one picture after the
-// other, as those of all packages. If nobody waits any more at the end, it releases what it has brought.
+// Uploads the atlases of a registered package to the GPU, or only the atlas named `atlasName`. If `async` is true, they
+// wait in a queue with those of all other packages. If nobody listens to the complete signal when the upload is done,
+// the textures are released again.
 class PakGPULoadTask : public AbstractTask {
     CLASS()
 public:
-    // With a name, that atlas is brought though it is lazy.
+    // With `atlasName`, the atlas is uploaded even if it is lazy.
     PakGPULoadTask(Text id, Text pakName, bool skipLazyDefinitions, bool async, Text atlasName = nullptr);
 
-    // With the name of the package, before the signals. Whoever keeps a list of these tasks listens here: a listener
-    // of the signals is one who waits.
+    // Called with the name of the package before the signals are dispatched. Lists of running tasks use this instead of
+    // the signals, because a listener of a signal counts as somebody who needs the package.
     Function<void(Text)> onCompleteSpecialCallback, onErrorSpecialCallback;
 
     void cancel() override { throw Error("Cancel is not supported"); }
@@ -54,7 +55,7 @@ private:
     Text _atlasName;
     Ref<Uploads> _tasks;
     int _unfinished = 0;
-    // Null as long as all goes well.
+    // The texts of all errors; null if there was none.
     Text _errors;
     int _startTime = 0;
 };

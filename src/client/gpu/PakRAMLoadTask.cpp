@@ -39,7 +39,7 @@ void PakRAMLoadTask::fail(Text text)
     dispatchError(text);
 }
 
-// ---- The bytes -----------------------------------------------------------------------------------------------
+// ---- Loading the bytes ---------------------------------------------------------------------------------------
 
 void PakRAMLoadTask::executeImpl(Ref<ExecutionContext>) { performLoadBytesTask(); }
 
@@ -63,7 +63,7 @@ void PakRAMLoadTask::performLoadBytesTask()
     try {
         _loadBytesTask->execute();
     } catch (...) {
-        // It holds this one as its listener.
+        // Release the task, because it holds this one as its listener.
         _loadBytesTask = nullptr;
         throw;
     }
@@ -75,7 +75,7 @@ void PakRAMLoadTask::onPakBytesLoaded()
     if (notifyAspect<"PakRAMLoadTask.onPakBytesLoaded">(this))
         return;
     if (ApplicationExecution::isTaskOutdated(this)) {
-        // It holds this one as its listener.
+        // Release the task, because it holds this one as its listener.
         _loadBytesTask = nullptr;
         return;
     }
@@ -88,7 +88,7 @@ void PakRAMLoadTask::readRaraPak()
     if (notifyAspect<"PakRAMLoadTask.readRaraPak">(this))
         return;
     auto readTask = make<RaraPakReadTask>(_pakName, _id, _loadBytesTask->byteArray(), _greenThreadPriority);
-    // The bytes go as soon as they are read.
+    // Release the task now, so that the bytes are freed as soon as they have been read.
     _loadBytesTask = nullptr;
     readTask->getCompleteSignal()->addOnce(this, &PakRAMLoadTask::loadBinaryDataToMediaObjects);
     readTask->getErrorSignal()->addOnce(this, &PakRAMLoadTask::fail);
@@ -128,7 +128,7 @@ void PakRAMLoadTask::loadSounds(RaraPak& pak) const
         try {
             sound->loadFromBytes(true);
         } catch (const std::exception& error) {
-            // A sound that can't be played is no reason to show nothing.
+            // Show the package anyway, even if one of its sounds can't be played.
             logger.error("Sound '{0}' of {1}: {2}", sound->linkageName(), _pakName, Error::from(error).stackText());
             continue;
         }

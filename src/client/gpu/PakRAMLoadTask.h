@@ -6,20 +6,22 @@ class GreenThreadPriority;
 class IRaraPakBytesLoadTask;
 class RaraPak;
 
-// Brings a package into memory: its file, what it defines, its sounds and pictures. All requests for the package share
-// one. If nobody waits any more at the end, it releases the media again.
+// Loads a package into memory: its file, its definitions, its sounds and its pictures. All requests for a package share
+// one task. If nobody listens to the complete signal when the package is loaded, its sounds and pictures are released
+// again.
 class PakRAMLoadTask : public AbstractTask {
     CLASS()
 public:
-    // Without a priority the package is read at once.
+    // With a priority, the package is read over several frames; otherwise it is read at once.
     PakRAMLoadTask(Text pakName, Ref<IRaraPakBytesLoadTask> loadBytesTaskFactory, Text id,
         Ref<GreenThreadPriority> greenThreadPriority = nullptr);
 
-    // With the name of the package, before the signals. Whoever keeps a list of these tasks listens here: a listener
-    // of the signals is one who waits.
+    // Called with the name of the package before the signals are dispatched. Lists of running tasks use this instead of
+    // the signals, because a listener of a signal counts as somebody who needs the package.
     Function<void(Text)> onCompleteSpecialCallback, onErrorSpecialCallback;
 
-    // Raises the priority of the reading, if there is one that is lower.
+    // Raises the priority with which the package is read. Does nothing if it is already as high, or if the package is
+    // read at once.
     void changeGreenThreadPriority(Ref<GreenThreadPriority> priority);
     void cancel() override { throw Error("Cancel is not supported"); }
 

@@ -17,13 +17,13 @@
 
 static constinit Log logger(RaraPakAvailabilityTask::record);
 
-// ---- The steps that all requests share ---------------------------------------------------------------------
+// ---- Steps, which all requests for a package share ---------------------------------------------------------
 
 using Task = RaraPakAvailabilityTask;
 
 struct Task::Step {
     const char* name;
-    // By package.
+    // Returns the running tasks of this step, by the names of their packages.
     Ref<Steps> (*running)();
     Ref<ITask> (Task::*create)();
     void (Task::*completed)();
@@ -37,7 +37,8 @@ const Task::Step Task::kRam{
 const Task::Step Task::kGpu{
     "Load to GPU", gpuTasks, &Task::createGpuTask, &Task::onMediaLoadedToGPU, &Task::onMediaLoadedToGPUError};
 
-// A restart cuts steps off, and they tell no end.
+// Returns an empty list of tasks that is cleared when the application restarts, because tasks from before a restart
+// don't report their end.
 static Ref<RaraPakAvailabilityTask::Steps> emptiedByRestarts()
 {
     auto steps = make<RaraPakAvailabilityTask::Steps>();
@@ -68,7 +69,7 @@ bool RaraPakAvailabilityTask::isInProgress(Text pakName)
     return downloadMediaToDiskTasks()->has(pakName) || ramTasks()->has(pakName) || gpuTasks()->has(pakName);
 }
 
-// Answers whether it was still there. Another run of the application may have a step of the same name.
+// Removes the task, and returns whether it was there. After a restart, another task may have the same package name.
 static bool forget(RaraPakAvailabilityTask::Steps& steps, const Text& pakName, const Object* task)
 {
     return steps.get(pakName).object() == task && steps.remove(pakName);
@@ -101,7 +102,7 @@ void RaraPakAvailabilityTask::startOrJoin(const Step& step)
         else if (forget(*steps, _pakName, task.object()))
             task->getErrorSignal()->dispatch(error.message());
         else
-            // It had ended: this is the error of one who heard of that.
+            // The task had already ended, so the error comes from one of its listeners.
             throw;
     }
 }
@@ -115,10 +116,10 @@ const Task::Step& RaraPakAvailabilityTask::currentStep() const
 
 template <class Step> void RaraPakAvailabilityTask::afterStep(Step next)
 {
-    // What waited for it has gone with the run before.
+    // After a restart of the application, nobody waits for this any more.
     if (ApplicationExecution::isTaskOutdated(this))
         return;
-    // Who waits for this request may fail. That must not reach the step: others wait for it too, or behind it.
+    // Report errors of those who wait for this request. They must not reach the step, because others wait for it too.
     try {
         next();
     } catch (const std::exception& error) {
@@ -148,7 +149,7 @@ void RaraPakAvailabilityTask::leave(const Step& step)
         " listener(s))");
 }
 
-// ---- A request -----------------------------------------------------------------------------------------------
+// ---- Requests ------------------------------------------------------------------------------------------------
 
 RaraPakAvailabilityTask::RaraPakAvailabilityTask(
     Text pakName, Ref<AvailabilityLevel> targetLevel, Ref<IRaraPakAvailabilityHelper> helper)
@@ -165,7 +166,7 @@ Ref<List<Ref<RaraPakAvailabilityTask>>> RaraPakAvailabilityTask::getMultiple(
     Ref<List<Text>> pakNames, Ref<AvailabilityLevel> level)
 {
     auto tasks = make<List<Ref<RaraPakAvailabilityTask>>>();
-    // Content that the server schedules may come without a package.
+    // The server may schedule content that has no package.
     for (Text name : pakNames)
         if (name)
             tasks->push(make<RaraPakAvailabilityTask>(name, level));
@@ -239,14 +240,14 @@ void RaraPakAvailabilityTask::onStepProgress(Ref<ITask> step)
 
 void RaraPakAvailabilityTask::fail(Text text)
 {
-    // A step tells all who listened when it failed, and one of them may have cancelled this request.
+    // A failed step tells everybody who waits for it, and one of those may have cancelled this request.
     if (_disabled)
         return;
     logger.error("{0}", text);
     dispatchError(text);
 }
 
-// ---- To the disk ---------------------------------------------------------------------------------------------
+// ---- Downloading to the disk ---------------------------------------------------------------------------------
 
 void RaraPakAvailabilityTask::downloadToDisk()
 {
@@ -269,7 +270,7 @@ void RaraPakAvailabilityTask::downloadToDisk()
 Ref<ITask> RaraPakAvailabilityTask::createDownload()
 {
     auto task = _helper->createMediaDownloadToDiskTask(_id, _pakName);
-    // First, and whoever still listens then.
+    // Forget the task before telling anybody else, even if this request no longer listens.
     auto end = [name = _pakName, ended = task.object()] { forget(*downloadMediaToDiskTasks(), name, ended); };
     task->getCompleteSignal()->addOnce(downloadMediaToDiskTasks(), end);
     task->getErrorSignal()->addOnce(downloadMediaToDiskTasks(), end);
@@ -288,9 +289,9 @@ void RaraPakAvailabilityTask::onMediaDownloadError(Text text)
     fail("Error on Downloading media to Disk for PAK: " + _pakName + " error: " + text);
 }
 
-// ---- Into memory ---------------------------------------------------------------------------------------------
+// ---- Loading into memory -------------------------------------------------------------------------------------
 
-// A step tells its registry before it tells those who wait for it.
+// Lets the task remove itself from the running steps when it ends, before its listeners are told.
 template <class T> static Ref<T> registered(Ref<T> task, Ref<RaraPakAvailabilityTask::Steps> steps)
 {
     Function<void(Text)> end(steps, [steps, ended = task.object()](Text pakName) { forget(*steps, pakName, ended); });
@@ -334,9 +335,9 @@ void RaraPakAvailabilityTask::onMediaLoadToRAMError(Text text)
         fail("Error on media loading to RAM for pak: " + _pakName + " error: " + text);
 }
 
-// ---- To the GPU ----------------------------------------------------------------------------------------------
+// ---- Uploading to the GPU ------------------------------------------------------------------------------------
 
-// A clip brings single atlases there too, so one of them does not stand for all.
+// Checks every atlas, because a clip can upload some of them alone.
 static bool isWholeInGpu(const Ref<RaraPak>& pak, bool skipLazyDefinitions)
 {
     auto& atlases = pak->texturesAtlasDefinitions()->items();
@@ -351,7 +352,8 @@ void RaraPakAvailabilityTask::uploadToGPU(bool skipLazyDefinitions)
         return;
     auto pak = RaraPakLibrary::getLibrary(_pakName);
     if (!pak) {
-        // Not thrown: it would reach those who wait for the same step, and not who waits for this request.
+        // Don't throw an error here. It would reach those who wait for the same step, instead of those who wait for
+        // this request.
         fail("RaraPak cannot be null while uploading to GPU " + _taskLog);
         return;
     }
@@ -384,7 +386,7 @@ void RaraPakAvailabilityTask::onMediaLoadedToGPUError(Text text)
         fail("Error on media loading to GPU for pak: " + _pakName + " error: " + text);
 }
 
-// ---- The packages that it refers to ----------------------------------------------------------------------------
+// ---- Packages that the package refers to -----------------------------------------------------------------------
 
 void RaraPakAvailabilityTask::completeOrLoadExternalPaks()
 {
@@ -435,7 +437,7 @@ void RaraPakAvailabilityTask::onExternalPaksLoaded()
     completeTask();
 }
 
-// ---- The end -------------------------------------------------------------------------------------------------
+// ---- Completion ----------------------------------------------------------------------------------------------
 
 void RaraPakAvailabilityTask::completeTask()
 {

@@ -8,14 +8,14 @@ class GreenThreadPriority;
 class TaskRace;
 class TaskSequence;
 
-// Brings a package to a level, and the packages that it refers to with it. Requests for one package share each step
-// that runs: however many screens ask at once, it is downloaded, read and uploaded once.
+// Loads a package up to a level, and also the packages to which it refers. Requests for the same package share their
+// work: however many screens need it at the same time, it is downloaded, read and uploaded once.
 //
 //     tasks->appendTask(make<RaraPakAvailabilityTask>("gpu/core/shop.starpak", AvailabilityLevel::GPU));
 class RaraPakAvailabilityTask : public AbstractTask, public virtual IRaraPaksLoadingTask {
     CLASS()
 public:
-    // Without a helper it takes the default one.
+    // If `helper` is null, `defaultHelper` is used.
     RaraPakAvailabilityTask(
         Text pakName, Ref<AvailabilityLevel> targetLevel, Ref<IRaraPakAvailabilityHelper> helper = nullptr);
     static Ref<List<Ref<RaraPakAvailabilityTask>>> getMultiple(Ref<List<Text>> pakNames, Ref<AvailabilityLevel> level);
@@ -23,10 +23,10 @@ public:
 
     static inline Ref<IRaraPakAvailabilityHelper> defaultHelper;
 
-    // For a package of one's own from a file that others may use too.
+    // Returns a name under which a file can be loaded as a package of its own, even if others use the same file.
     static Text createPrivatePakName(Text url, Text privateId) { return "|" + privateId + "|" + url; }
 
-    // The steps that run, by the name of the package.
+    // The steps that are running, by the name of the package.
     using Steps = Map<Text, Ref<ITask>>;
     PROPERTY static Ref<Steps> downloadMediaToDiskTasks();
     PROPERTY static Ref<Steps> ramTasks();
@@ -36,24 +36,24 @@ public:
     PROPERTY const Text& pakName() const { return _pakName; }
     PROPERTY Ref<AvailabilityLevel> targetLevel() const { return _targetLevel; }
     PROPERTY Ref<IRaraPakAvailabilityHelper> helper() const { return _helper; }
-    // Ties the log lines of one request together.
+    // Identifies this request in the log.
     PROPERTY const Text& id() const { return _id; }
     PROPERTY const Text& taskLog() const { return _taskLog; }
-    // The level at which it works.
+    // The ordinal of the AvailabilityLevel that the task is working on.
     PROPERTY int currentTaskIndex() const { return _currentTaskIndex; }
-    // Completed or cancelled.
+    // True if the task has completed or was cancelled.
     PROPERTY bool disabled() const { return _disabled; }
     PROPERTY int startTime() const { return _startTime; }
-    // While it waits for those that the package refers to.
+    // Loads the packages to which this one refers. Null while none are being loaded.
     PROPERTY Ref<TaskSequence> externalPaksTasks() const { return _externalPaksTasks; }
     Ref<List<Text>> raraPakUrls() override { return make<List<Text>>(std::initializer_list<Text>{_pakName}); }
 
-    // With a priority the package is read over several frames; else at once.
+    // With a priority, the package is read over several frames; otherwise it is read at once.
     PROPERTY Ref<GreenThreadPriority> greenThreadPriority() const { return _greenThreadPriority; }
     PROPERTY void setGreenThreadPriority(Ref<GreenThreadPriority> priority) { _greenThreadPriority = priority; }
     Ref<RaraPakAvailabilityTask> applyAsyncRead(Ref<GreenThreadPriority> priority);
 
-    // Running steps go on for the others; what nobody waits for is released again.
+    // Steps that are running continue, because other requests may share them. What nobody needs is released at the end.
     void cancel() override;
     void destroy() override;
 
@@ -82,7 +82,7 @@ private:
     void onExternalPaksLoaded();
     void completeTask();
 
-    // Hears the end of the step that runs, or of the one that is made for it.
+    // Listens to the running step of this kind for the package, or starts one if there is none.
     void startOrJoin(const Step& step);
     const Step& currentStep() const;
     void onStepCompleted();
@@ -107,6 +107,6 @@ private:
     Text _taskLog;
     Ref<GreenThreadPriority> _greenThreadPriority;
     Ref<TaskSequence> _externalPaksTasks;
-    // The packages for whose sake it runs: they may refer to each other in a circle.
+    // The packages that have caused this request by referring to one another. They may do so in a circle.
     Ref<List<Text>> _askedFor = make<List<Text>>();
 };

@@ -56,7 +56,7 @@ void RaraPakReadTask::readPak()
             return true;
         }
         auto onRead = [this](Ref<RaraPak> pak) {
-            // The library is another run's by now.
+            // After a restart, the library belongs to the new run of the application.
             if (!ApplicationExecution::isTaskOutdated(this))
                 attempt([&] {
                     registerPak(pak);

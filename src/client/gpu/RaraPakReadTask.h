@@ -5,12 +5,12 @@
 class GreenThreadPriority;
 class RaraPak;
 
-// Makes a registered package of its bytes. One that is registered already only gets back the bytes of its pictures and
-// sounds.
+// Creates a package from its bytes and registers it. If the package is already registered, only its pictures and sounds
+// get their bytes back.
 class RaraPakReadTask : public AbstractTask {
     CLASS()
 public:
-    // Without a priority all is read at once.
+    // With a priority, the package is read over several frames; otherwise it is read at once.
     RaraPakReadTask(
         Text pakName, Text id, Ref<Bytes> byteArray, Ref<GreenThreadPriority> greenThreadPriority = nullptr);
 
@@ -21,7 +21,7 @@ private:
     void readPak();
     void registerPak(Ref<RaraPak> pak);
     bool loadPakBinaryDefinitions();
-    // Completes after the work, or fails with its error.
+    // Calls `work`. The task completes if it returns true, and fails if it throws an error.
     template <class F> void attempt(F&& work);
     void fail(const Error& error);
 

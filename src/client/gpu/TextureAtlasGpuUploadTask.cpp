@@ -10,7 +10,7 @@
 
 static constinit Log logger(TextureAtlasGpuUploadTask::record);
 
-// Of the process, for the log.
+// Totals since the program was started, for the log.
 struct Totals {
     double time = 0;
     int count = 0;
@@ -115,7 +115,7 @@ void TextureAtlasGpuUploadTask::onTexture(Ref<Texture> texture)
 {
     _texture = texture;
     auto atlas = _textureAtlasData->textureAtlasDefinition();
-    // Its package has gone meanwhile. The uploads behind this one must not wait for ever.
+    // The package was removed meanwhile. Complete anyway, because other uploads wait for this one.
     if (!atlas) {
         std::exchange(_texture, nullptr)->dispose();
         dispatchComplete();

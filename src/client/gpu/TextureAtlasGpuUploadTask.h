@@ -5,7 +5,8 @@
 class Texture;
 class TextureAtlasData;
 
-// Makes a texture of one picture of an atlas. Nothing, when that is there already or its package is not in memory.
+// Creates the texture for one picture of an atlas. Does nothing if the texture already exists, or if the package isn't
+// in memory.
 class TextureAtlasGpuUploadTask : public AbstractTask {
     CLASS()
 public:
@@ -14,9 +15,9 @@ public:
     PROPERTY Ref<TextureAtlasData> textureAtlasData() const { return _textureAtlasData; }
     PROPERTY Text name() const;
     PROPERTY bool async() const { return _async; }
-    // Whether it takes more than one frame.
+    // Returns true if the upload takes more than one frame.
     bool isAsync() const;
-    // Once completed.
+    // Null until the task has completed.
     PROPERTY Ref<Texture> texture() const { return _texture; }
 
 protected:
@@ -28,7 +29,7 @@ private:
     void uploadPng();
     void uploadCtex();
     void onTexture(Ref<Texture> texture);
-    // An error of the work becomes that of the task.
+    // Calls `work`. The task fails if it throws an error.
     template <class F> void attempt(F&& work);
 
     Text _id;

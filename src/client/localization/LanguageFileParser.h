@@ -2,7 +2,7 @@
 
 #include "starpak/definition/text/LocalizedStrings.h"
 
-// Reads the text file of translations that all packages share:
+// Reads the text file with translations that all packages share:
 //
 //     [English]
 //     Lobby.welcome = "Welcome back"
@@ -11,7 +11,7 @@ class LanguageFileParser : public Object {
     CLASS()
 public:
     explicit LanguageFileParser(Text text) : _text(std::move(text)) {}
-    // Passes over what is no line of it.
+    // Ignores lines that it doesn't understand.
     Ref<LocalizedStrings> parse();
 
 private:

@@ -2,8 +2,8 @@
 
 #include "rpc/OrvixRPC.h"
 
-// Calls the function whenever the call ends without an answer. Unlike with OrvixRPC::onFailure(), the error still
-// counts as not handled. Nothing for a null function.
+// Calls the function whenever the call ends without a response. Unlike with OrvixRPC::onFailure(), the error doesn't
+// count as handled. Does nothing if the function is null.
 inline Ref<OrvixRPC> alsoOnFailure(Ref<OrvixRPC> call, Function<void()> onFailure)
 {
     if (!onFailure)

@@ -6,15 +6,16 @@ struct CallTimes {
     int sent = 0, ended = 0;
 
     static int next() { return ++_latest; }
-    // The times of the call whose answer is being processed. Outside of an answer, a call that begins and ends now.
+    // Returns the times of the call whose response is being processed. At any other moment, returns those of a call
+    // that begins and ends now.
     static CallTimes current();
 
     bool isSent() const { return sent != 0; }
     bool isEnded() const { return ended != 0; }
     bool isSameCall(CallTimes other) const { return sent == other.sent; }
-    // Whether this call had ended when the other was sent, so that the server had finished one before it saw the other.
+    // Returns true if this call had ended when the other one was sent: then the server has processed this one first.
     bool isBefore(CallTimes other) const { return isEnded() && other.isSent() && ended < other.sent; }
-    // Whether both were under way at the same time: nobody knows which of them the server processed first.
+    // Returns true if both were under way at the same time: then nobody knows which one the server has processed first.
     bool crosses(CallTimes other) const
     {
         return isSent() && other.isSent() && !isSameCall(other) && !isBefore(other) && !other.isBefore(*this);
@@ -27,7 +28,8 @@ private:
     static inline const CallTimes* _answering = nullptr;
 };
 
-// While it lives, the answer to a call is being processed: wire objects that are made meanwhile belong to that call.
+// While this object exists, the response of a call is being processed. Wire objects that are created meanwhile belong
+// to that call.
 class AnswerInProgress {
 public:
     explicit AnswerInProgress(CallTimes call) : _call(call), _previous(CallTimes::_answering)

@@ -205,7 +205,7 @@ void OrvixRPC::sendRequestToServer()
 {
     if (_disposed)
         return;
-    // Once only: the server may answer a retry as it answered the first attempt.
+    // Only note the first attempt, because the server may answer a retry with the answer to that one.
     if (!_callTimes.isSent())
         noteSent();
     int attempt = ++_attemptIndex, attempts = _attemptTimeouts->size();
@@ -232,7 +232,7 @@ void OrvixRPC::sendRequestToServer()
     if (notifyAspect<"OrvixRPC.sendRequestToServer">(this))
         return;
     connection->load(_urlRequest);
-    // With the network disabled it has failed by now, and that may have ended the call.
+    // Without a network, the request has already failed, and that may have ended the call.
     if (_disposed)
         return;
     if (int timeout = _attemptTimeouts[attempt - 1]; timeout != -1)
@@ -305,7 +305,8 @@ void OrvixRPC::retryOnNetworkError()
     RetryManager::onNetworkError(_retryId, retryName());
 }
 
-// The attempt's timer goes on. A call that has none, and no other attempt that may still be answered, would never end.
+// Ends the call if the attempt has no timer and no other attempt can still be answered. Otherwise, the timer decides
+// what comes next.
 void OrvixRPC::endIfNothingIsLeft()
 {
     auto isOpen = [](auto& connection) { return connection->isOpen(); };
@@ -328,7 +329,7 @@ void OrvixRPC::onRetryResponse(Ref<RetryResponse> retryResponse)
         sendRequestToServer();
         return;
     }
-    // Another member of the session may have ended this call just now.
+    // Another call of the same retry session may have ended this one meanwhile.
     if (_cancelCallbacks)
         for (auto callback : _cancelCallbacks)
             if (!hasEnded(callback))
@@ -396,7 +397,7 @@ static Ref<OrvixRPCResponse> readEnvelope(const Ref<OrvixRPC>& orvixRPC, const T
     auto response = make<OrvixRPCResponse>()->parseJSON(orvixRPC, json);
     shared->reset();
     if (!response)
-        throw Error("A listener has halted the reading of the answer without providing one");
+        throw Error("A script has replaced the reading of the answer, but has not provided any data");
     if (isKept)
         HostGame::the().keepJson(json->getObject("data"), response->data);
     return response;
@@ -428,7 +429,7 @@ Ref<OrvixRPCResponse> OrvixRPC::parseResponseJSON(Ref<OrvixRPC> orvixRPC, Text r
     }
 }
 
-// What went wrong if the callback can't use the data.
+// Calls the callback. Returns the error if it can't use the data.
 static std::optional<Error> handOver(
     const OrvixRPC::Callback& callback, const Value& data, const Ref<OrvixRPCObject>& request)
 {
@@ -436,7 +437,7 @@ static std::optional<Error> handOver(
         callback(data, request);
         return std::nullopt;
     } catch (const std::exception& exception) {
-        // One that takes no data fails for reasons of its own.
+        // If the callback takes no data, the data isn't the reason for its failure.
         if (callback.parameterCount() == 0)
             throw;
         return Error::from(exception);
@@ -452,7 +453,7 @@ void OrvixRPC::handleSuccessfulServerResponse()
         return;
     Value data = ValueHolderUtils::getValue(_orvixRPCResponse->data);
     auto request = _requestObject;
-    // Before the callbacks: one of them may end the call.
+    // Set this before the callbacks, because one of them may end the call.
     _isAnswered = true;
     for (auto callback : _callbacks) {
         auto fault = hasEnded(callback) ? std::nullopt : handOver(callback, data, request);
@@ -496,7 +497,7 @@ void OrvixRPC::fail(Ref<OrvixRPCError> error)
 
 Ref<OrvixRPCObject> OrvixRPC::orvixRPCResponse_data() const { return _orvixRPCResponse->data; }
 
-// ---- The end ----
+// ---- Ending the call ----
 
 void OrvixRPC::destroy()
 {

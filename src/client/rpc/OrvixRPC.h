@@ -10,22 +10,22 @@ class OrvixRPCResponse;
 class RetryResponse;
 class RetryType;
 
-// One call to the game server. It lives by itself until it has ended, and serves one request:
+// A call to the game server. The object exists until the call has ended, even if nobody holds it, and can be used once:
 //
 //     make<OrvixRPC>("roomFacade", "loginToRoom", request, {this, &Lobby::onRoomLogin})
 //         ->withRetries(RetryType::PromptWithCancel, {this, &Lobby::onRoomLoginCanceled})
 //         ->onError({this, &Lobby::onRoomLoginError})
 //         ->call();
 //
-// The same request is sent again when an attempt's time is over; the first usable answer counts, whichever attempt it
-// belongs to. After a network failure the retry session decides, if there is one.
+// If an attempt takes too long, the same request is sent again. The first usable response counts, whichever attempt it
+// belongs to. After a network failure, the retry session decides what happens, if there is one.
 class OrvixRPC : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Is given the answer's data, a plain value in place of one that only holds it, and the request. Data of
-    // another type than it declares, and none where it needs some, make the call fail as an error answer does.
+    // Gets the data of the response, and the request. If the data is only a wrapped plain value, the callback gets the
+    // value. If the data is missing or has another type than the callback expects, the call fails.
     using Callback = Function<void(Value, Ref<OrvixRPCObject>)>;
-    // Answers whether it has handled the error. One that nobody handles is shown to the player.
+    // Returns true if it has handled the error. An error that no callback handles is shown to the player.
     using ErrorCallback = Function<bool(Ref<OrvixRPCError>)>;
 
     static constexpr const char* INTERNAL_JSON_PARSE_ERROR = "###INTERNAL_JSON_PARSE_ERROR###";
@@ -35,23 +35,24 @@ public:
     // ---- Before the call ----
     Ref<OrvixRPC> addCallback(Callback callback);
     Ref<OrvixRPC> onError(ErrorCallback errorCallback);
-    // When the retry session gives up.
+    // The callback is called if the retry session gives up.
     Ref<OrvixRPC> onCancel(Function<void()> cancelCallback);
-    // For both: whenever it ends without an answer. The error counts as handled.
+    // The callback is called at any error, which then counts as handled, and if the retry session gives up.
     Ref<OrvixRPC> onFailure(Function<void()> callback);
     Ref<OrvixRPC> ignoreErrors();
     Ref<OrvixRPC> withRetries(Ref<RetryType> retryType, Function<void()> retryResponseCallback = nullptr);
-    // Milliseconds for each attempt, one by one or as one list; -1 for an attempt without a limit.
+    // The time that each attempt may take, in milliseconds. Can be given as several arguments or as one list. -1 means
+    // no limit.
     Ref<OrvixRPC> setAttemptTimeouts(Rest timeouts);
     Ref<OrvixRPC> setReconnectingMessageTimeout(int milliseconds);
-    // Joins a session that the caller made.
+    // Set this to join a retry session that the caller has created.
     PROPERTY int retryId() const { return _retryId; }
     PROPERTY void setRetryId(int id)
     {
         _isInSession = _isInSession && id == _retryId;
         _retryId = id;
     }
-    // Free for the caller.
+    // Not used here: the caller can store anything.
     PROPERTY const Value& extraData() const { return _extraData; }
     PROPERTY void setExtraData(Value data) { _extraData = std::move(data); }
     PROPERTY bool logEnabled() const { return _logEnabled; }
@@ -60,24 +61,25 @@ public:
     PROPERTY void setIsRequestJsonPrintedToLog(bool printed) { _isRequestJsonPrintedToLog = printed; }
 
     PROPERTY Ref<Signal<Ref<OrvixRPC>>> onSuccess();
-    // Of the attempts that start after it was first asked for.
+    // Only reports attempts that start after this was first called.
     PROPERTY Ref<Signal<Ref<ProgressEvent>>> onProgress();
-    // The first attempt takes so long that the player should be told.
+    // Dispatched if the first attempt takes so long that the player should be told.
     PROPERTY Ref<Signal<>> reconnectingMessage();
 
     // ---- The call ----
     void call();
     void onRetryResponse(Ref<RetryResponse> retryResponse);
-    // Ends it and lets go of everything; no callback runs.
+    // Ends the call and releases everything. No callback is called.
     void dispose();
-    // Only marks it as ended: what is under way runs out unheard.
+    // Only marks the call as ended. A request that was sent isn't aborted, but its response is ignored.
     void destroy() override;
     bool isDisposed() const { return _disposed; }
 
-    // The envelope in an answer's text. One that can't be read gives an envelope with INTERNAL_JSON_PARSE_ERROR.
+    // Reads the envelope of a response. If that isn't possible, returns an envelope with the error code
+    // INTERNAL_JSON_PARSE_ERROR.
     static Ref<OrvixRPCResponse> parseResponseJSON(Ref<OrvixRPC> orvixRPC, Text responseJSONString, bool logEnabled);
 
-    // ---- What it knows; null after the end ----
+    // ---- The state of the call. Objects are null after the call has ended ----
     PROPERTY bool disposed() const { return _disposed; }
     PROPERTY const Text& facade() const { return _facade; }
     PROPERTY const Text& method() const { return _method; }
@@ -89,12 +91,12 @@ public:
     PROPERTY const Text& requestAsJSONString() const { return _requestAsJSONString; }
     PROPERTY Ref<FormRequest> urlRequest() const { return _urlRequest; }
     PROPERTY Ref<List<Ref<OrvixRpcConnection>>> connections() const { return _connections; }
-    // The one whose answer counts.
+    // The connection whose response is used.
     PROPERTY Ref<OrvixRpcConnection> responseConnection() const { return _responseConnection; }
     PROPERTY int callStartTime() const { return _callStartTime; }
-    // The records of its answer and its request know them too.
+    // The objects in the request and in the response have the same times.
     UNLISTED CallTimes callTimes() const { return _callTimes; }
-    // Whether the server has carried it out and all callbacks could use the answer.
+    // True if the server has reported success and all callbacks could use the data.
     PROPERTY bool isAnswered() const { return _isAnswered; }
     PROPERTY Ref<List<Callback>> callbacks() const { return _callbacks; }
     PROPERTY Ref<List<ErrorCallback>> errorCallbacks() const { return _errorCallbacks; }
@@ -103,9 +105,9 @@ public:
     PROPERTY int reconnectingMessageTimeout() const { return _reconnectingMessageTimeoutMs; }
     PROPERTY unsigned lastTimeoutSchedulerId() const { return _lastTimeoutSchedulerId; }
 
-    // Calls of the process that sent a request; each request is numbered by it.
+    // How many requests this process has sent. The number is a part of each request's id.
     PROPERTY static int requestId_RunningNumber() { return _requestId_RunningNumber; }
-    // The endpoints, such as "cashRaceFacade.pollData", whose calls would fill the log.
+    // Calls to these endpoints, such as "cashRaceFacade.pollData", aren't logged, because there are too many of them.
     PROPERTY static Ref<HashSet> disabledOrvixRPCs();
 
 private:
@@ -150,7 +152,7 @@ private:
     Ref<List<ErrorCallback>> _errorCallbacks = make<List<ErrorCallback>>();
     Ref<List<Function<void()>>> _cancelCallbacks = make<List<Function<void()>>>();
     Ref<Signal<Ref<ProgressEvent>>> _onProgress;
-    // From 1 in each series; a retry begins a new one.
+    // Counted from 1. Starts again when the retry session repeats the call.
     int _attemptIndex = 0;
     bool _disposed = false;
     Ref<OrvixRPCResponse> _orvixRPCResponse;
@@ -167,7 +169,7 @@ private:
     bool _isRequestJsonPrintedToLog = true;
     bool _logEnabled;
     int _retryId = 0;
-    // Whether the session knows the call already.
+    // True if the retry session already knows this call.
     bool _isInSession = false;
     bool _ignoreErrors = false;
 };

@@ -5,14 +5,15 @@
 class OrvixRPC;
 class OrvixRPCObject;
 
+// The two ways in which a server call can fail.
 class OrvixRPCErrorType : public Enum {
     CLASS()
 public:
-    // IO: no answer came. APPLICATION: the server refused.
+    // IO: there was no usable response. APPLICATION: the server reported an error, or a callback couldn't use the data.
     static Constant<OrvixRPCErrorType> IO, APPLICATION;
 };
 
-// Why a server call failed.
+// Describes why a server call failed.
 class OrvixRPCError : public Object {
     CLASS()
 public:
@@ -31,7 +32,7 @@ public:
 
     const Ref<OrvixRPCErrorType> errorType;
     const Text errorMessage;
-    // The server's; null when no answer came.
+    // The server's error code; null if the error isn't from the server.
     const Text errorCode;
     const Ref<OrvixRPCObject> requestObject;
     const Ref<OrvixRPC> orvixRPC;

@@ -4,7 +4,7 @@
 
 class OrvixRPC;
 
-// The envelope in which the server answers every call.
+// The envelope of every response from the server.
 class OrvixRPCResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -15,11 +15,11 @@ public:
     Text errorCode;
     Ref<OrvixRPCObject> data;
 
-    // Reads the envelope; a listener may answer another one.
+    // Reads the envelope. A listener of the hook can replace it with another one.
     Ref<OrvixRPCResponse> parseJSON(Ref<OrvixRPC> orvixRPC, Ref<JSONObject> jsonObject);
-    // An error: only parseJSON() reads it.
+    // Always throws an error. Use parseJSON().
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 
-    // The server still works on an earlier attempt, whose answer will count.
+    // True if the server is still working on an earlier attempt, whose response will count.
     bool isCanceled() const { return !success && errorCode == ORIGINAL_REQUEST_YET_COMPLETED; }
 };

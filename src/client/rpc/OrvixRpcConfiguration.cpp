@@ -27,7 +27,7 @@ static int parseDelay(const Text& text)
 void OrvixRpcConfiguration::init(Text defaultOperationsTimeouts, Text spinRequestsTimeouts,
     Text defaultReconnectingMessageTimeout, Text spinReconnectingMessageTimeout)
 {
-    // A developer may stop the local server in the debugger.
+    // Wait longer for a local server, because a developer may have stopped it in the debugger.
     bool local = OrvixEnvironment::current == OrvixEnvironment::LocalDev;
     Text hour = "3600000", never = "-1";
     _defaultAttempts = parseAttempts(local ? hour : defaultOperationsTimeouts);

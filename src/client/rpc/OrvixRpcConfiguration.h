@@ -2,8 +2,9 @@
 
 #include "runtime/Runtime.h"
 
-// How long server calls wait, as the server wishes: for each attempt, where -1 is without limit, and until the player
-// is told that the program reconnects, where 0 or less is never. All in milliseconds.
+// How long server calls wait, in milliseconds. The server sends these values. There is a timeout for each attempt,
+// where -1 means no limit, and the time after which the player is told that the program is reconnecting, where 0 or
+// less means never.
 class OrvixRpcConfiguration : public Object {
     CLASS()
 public:
@@ -13,7 +14,7 @@ public:
 
     PROPERTY static Ref<OrvixRpcConfiguration> instance();
 
-    // Attempts are separated by commas. What can't be read counts as the default.
+    // The timeouts of the attempts are separated by commas. Values that can't be read are replaced with the defaults.
     void init(Text defaultOperationsTimeouts, Text spinRequestsTimeouts, Text defaultReconnectingMessageTimeout,
         Text spinReconnectingMessageTimeout);
 

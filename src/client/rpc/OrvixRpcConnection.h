@@ -5,7 +5,7 @@
 class HttpLoad;
 class ProgressEvent;
 
-// A form on its way to the server.
+// A form that is posted to the server.
 class FormRequest : public Object {
     CLASS()
 public:
@@ -15,8 +15,8 @@ public:
     Ref<Map<Text, Text>> data = make<Map<Text, Text>>();
 };
 
-// One attempt of a server call: posts its request once, and tells of the answer or the failure. A restart of the
-// application ends it without a word.
+// One attempt of a server call. Posts the request once, and notifies of the response or the failure. If the application
+// restarts, it ends without notifying anybody.
 class OrvixRpcConnection : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -32,7 +32,7 @@ public:
     PROPERTY Ref<Signal<Ref<OrvixRpcConnection>>> onRequestNetworkError() const { return _onRequestNetworkError; }
     PROPERTY Ref<Signal<Ref<ProgressEvent>>> onProgress();
 
-    // The answer.
+    // The text of the response.
     PROPERTY const Text& data() const { return _data; }
     PROPERTY void setData(Text data) { _data = std::move(data); }
     PROPERTY const Text& errorMessage() const { return _errorMessage; }
@@ -42,11 +42,11 @@ public:
     PROPERTY bool logEnabled() const { return _logEnabled; }
     PROPERTY Ref<HttpLoad> urlLoader() const { return _urlLoader; }
 
-    // In milliseconds since the application started; -1 before it began, or ended.
+    // Milliseconds since the application started; -1 if the attempt hasn't begun, or hasn't ended yet.
     PROPERTY int callStartTime() const { return _callStartTime; }
     PROPERTY int callEndTime() const { return _callEndTime; }
     PROPERTY int callDuration() const { return std::max(_callEndTime - _callStartTime, -1); }
-    // Whether an answer may still come.
+    // Returns true if a response can still arrive.
     bool isOpen() const { return _callStartTime != -1 && _callEndTime == -1 && _onResponseArrived; }
 
 private:

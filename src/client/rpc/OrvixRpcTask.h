@@ -5,8 +5,8 @@
 class ExecutionContext;
 class OrvixRPC;
 
-// A call as a step: it starts when its turn comes, and completes after its callbacks. When it ends without an answer
-// the step fails, and the error is shown as any other.
+// A server call as a step of a task group. The step completes after the call's callbacks. If there is no usable
+// response, the step fails, and the error is shown to the player like any other.
 class OrvixRpcTask : public AbstractTask {
     CLASS()
 public:

@@ -35,7 +35,7 @@ void ApplicationEvents::dispatchEvent(Ref<Event> event)
     tellEach(event);
 }
 
-// The letters before the colon; "" when it begins otherwise.
+// Returns the scheme of an address, such as "https", or "" if it has none.
 static Text schemeOf(const Text& url)
 {
     std::string_view chars = url.orEmpty();
@@ -44,11 +44,11 @@ static Text schemeOf(const Text& url)
     return hasScheme ? Text(chars.substr(0, end)).toLower() : "";
 }
 
-// Any program on the device may have registered a scheme, and links come from servers and packages: only the web, mail,
-// the stores and the social network's app are opened.
+// Only these schemes are opened: web, mail, app stores and the social network's app. Addresses come from servers and
+// packages, and any program on the device may have registered other schemes.
 constexpr std::string_view kSchemes[] = {"http", "https", "mailto", "market", "itms-apps", "ms-windows-store", "fb"};
 
-// Some mail programs attach the files that a link names in further fields.
+// Only these fields are allowed in mail links, because some mail programs attach files that are named in other fields.
 constexpr std::string_view kMailFields[] = {"to", "cc", "bcc", "subject", "body"};
 
 static bool isPlainMail(const Text& url)
@@ -57,7 +57,7 @@ static bool isPlainMail(const Text& url)
     if (query < 0)
         return true;
     return std::ranges::all_of(url.substring(query + 1).split("&"), [](const Text& field) {
-        // Some links end in "?" or "&".
+        // Some addresses end with "?" or "&".
         if (field.isEmpty())
             return true;
         Text name = field.substring(0, std::max(field.indexOf("="), 0)).toLower();

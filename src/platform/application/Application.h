@@ -3,7 +3,7 @@
 #include "platform/Service.h"
 #include "platform/events/EventDispatcher.h"
 
-// The program was started, or called again, with these arguments.
+// The program was started, or opened again while it was running, with these arguments.
 class InvokeEvent : public Event {
     CLASS()
 public:
@@ -11,12 +11,12 @@ public:
     const Ref<List<Text>> arguments;
 };
 
-// What the system tells the program: "invoke", "deactivate" and "activate" in turns, "closing", and "keyDown"
-// (KeyEvent). Each listener hears it, whatever the others do.
+// Events that the system sends to the program: "invoke"; "deactivate" and "activate", always alternating; "closing";
+// and "keyDown" (KeyEvent). If a listener fails, the others are still called.
 class ApplicationEvents final : public EventDispatcher {
     CLASS()
 public:
-    // Who begins to listen to "invoke" is told of the last one on a later turn.
+    // A new listener for "invoke" also gets the last event of this type, on a later turn.
     void addEventListener(Text type, Listener listener, bool capture = false, int priority = 0) override;
     void dispatchEvent(Ref<Event> event) override;
     bool isActive() const { return _isActive; }
@@ -30,34 +30,35 @@ private:
     std::vector<Listener> _toldOfNone;
 };
 
-// The program as the system sees it.
+// Connects the program with the operating system: its events, the clipboard, the browser and facts about the device.
 class Application : public Service<Application> {
     CLASS()
 public:
-    // The default of "closing", and of "keyDown" at the Back key, is to leave the program.
+    // After "closing", and after "keyDown" for the Back key, the program exits unless a listener calls
+    // preventDefault().
     PROPERTY Ref<EventDispatcher> events() const { return _events; }
     // False between "deactivate" and "activate".
     bool isActive() const { return _events->isActive(); }
     void invoke(Ref<List<Text>> arguments) { _events->dispatchEvent(make<InvokeEvent>(std::move(arguments))); }
 
     PROPERTY virtual Text id() = 0;
-    // A desktop computer's begins with "Windows": the program knows no other.
+    // On every desktop computer this begins with "Windows", because the program knows no other desktop system.
     PROPERTY virtual Text operatingSystem() = 0;
-    // What is known of the device, like the query of a URL. "DP" is the pixels to an inch.
+    // Facts about the device, written like the query of a URL. "DP" is the number of pixels per inch.
     PROPERTY virtual Text capabilities() = 0;
-    // As "en".
+    // A code such as "en".
     PROPERTY virtual Text language() = 0;
 
     virtual void keepAwake(bool awake) = 0;
-    // Opens a web page in the browser, or a link to mail, a store or the social network's app; through no shell. Raises
-    // an Error for any other link, and for mail with attachments.
+    // Opens a web page in the browser, or a link to mail, a store or the social network's app. Throws an Error for any
+    // other link, and for mail with attachments.
     void openUrl(Text url, Text window = "_blank");
     PROPERTY virtual Text clipboard() = 0;
     PROPERTY virtual void setClipboard(Text text) = 0;
     virtual void exit(int code = 0) = 0;
 
-    // In bytes, for logs; -1 when not known. All that is in use, what of it is free again, and what the process
-    // shares with no other.
+    // In bytes, for logs; -1 if unknown. totalMemory() is the memory that the program has requested, freeMemory() the
+    // part of it that is free again, and privateMemory() what the process shares with no other.
     PROPERTY virtual double totalMemory() = 0;
     PROPERTY virtual double freeMemory() = 0;
     PROPERTY virtual double privateMemory() = 0;

@@ -2,18 +2,18 @@
 
 #include "platform/Service.h"
 
-// The device's time and chance.
+// The device's clock, and random numbers.
 class Clock : public Service<Clock> {
     CLASS()
 public:
-    // Milliseconds since the process began; it never goes back.
+    // Milliseconds since the process was started. This value never goes back.
     virtual double uptime() = 0;
-    // The same as a whole number. It wraps: compare by difference.
+    // The same as a whole number. It overflows after some weeks, so compare times by their difference.
     int milliseconds() { return toInt32(uptime()); }
-    // Since 1970, in UTC; read anew each time.
+    // The current time in milliseconds since 1970, in UTC.
     virtual double now() = 0;
-    // At least 0 and below 1.
+    // Returns a random number that is at least 0 and below 1.
     virtual double random() = 0;
-    // What local time is ahead of UTC at that moment.
+    // Returns how far local time is ahead of UTC at this moment.
     virtual int minutesAheadOfUtc(double epochMilliseconds) = 0;
 };

@@ -16,7 +16,8 @@ unsigned Timers::add(Function<void()> callback, double milliseconds, bool again)
 {
     if (!callback)
         raiseNullFunction();
-    // Whoever arms a timer anew each time must leave room for frames. Also for what is not a number.
+    // Wait at least a millisecond, also if the value is NaN. Otherwise, a timer that starts itself again would leave no
+    // time for frames.
     double wait = milliseconds > 1 ? milliseconds : 1;
     holdsCallbacks();
     if (++_lastId == 0)
@@ -37,7 +38,8 @@ void Timers::dropCallbacksOf(const EndingOwners& owners)
 
 void Timers::run()
 {
-    // Due now, the earliest first. Those that are armed meanwhile wait for the next run.
+    // Collect the timers that are due, to run the earliest first. Those that are started meanwhile wait for the next
+    // run.
     double now = Clock::the().uptime();
     std::vector<std::pair<double, unsigned>> due;
     for (auto& timer : _timers)

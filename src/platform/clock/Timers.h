@@ -2,21 +2,21 @@
 
 #include "platform/Service.h"
 
-// Calls that wait for their time. They run between two frames, each in a turn of its own, and never inside
-// the call that arms them.
+// Calls functions after some time. They are called between two frames, each in a turn of its own, and never inside the
+// call that starts the timer.
 class Timers : public Service<Timers>, private CallbackHolder {
     CLASS()
 public:
-    // Answers an id of at least 1. The wait is at least a millisecond.
+    // Returns an id for clear(), which is at least 1. Waits for at least one millisecond.
     unsigned setTimeout(Function<void()> callback, double milliseconds);
-    // Again and again; ticks that were missed are not made up.
+    // Calls the function repeatedly. Calls that were missed aren't made up for.
     unsigned setInterval(Function<void()> callback, double milliseconds);
-    // Ends either kind. An id that is 0, unknown or over is passed over.
+    // Stops a timer of either kind. Does nothing if the id is 0 or unknown, or if the timer has ended.
     void clear(unsigned id);
 
-    // Runs what is due; the loop calls it.
+    // Calls all functions that are due. The loop uses this.
     void run();
-    // Until the next one is due; infinite when none waits.
+    // Returns the time until the next timer is due, or infinity if there is none.
     double millisecondsToNext() const;
 
 private:
@@ -24,13 +24,13 @@ private:
         unsigned id;
         Function<void()> callback;
         double due;
-        // NaN for a one-shot timer.
+        // The time between two calls; NaN if there is only one call.
         double every;
     };
     UNLISTED void dropCallbacksOf(const EndingOwners& owners) override;
     unsigned add(Function<void()> callback, double milliseconds, bool again);
 
     std::vector<Timer> _timers;
-    // Of the whole process: an id that was kept from an earlier clock ends no timer of this one.
+    // Shared by all objects of this class: an id from an earlier one must not stop a timer of this one.
     static inline unsigned _lastId = 0;
 };

@@ -9,7 +9,7 @@ constexpr double kDayMs = 1440 * kMinuteMs;
 
 DateFields DateFields::utc(double epochMilliseconds)
 {
-    // What is no moment, or beyond the calendar, counts as 1970.
+    // Invalid times, and times outside of the calendar, count as 1970.
     if (!(std::abs(epochMilliseconds) <= 8.64e15))
         epochMilliseconds = 0;
     double days = std::floor(epochMilliseconds / kDayMs);
@@ -39,14 +39,14 @@ double DateFields::fromUtc() const
 double DateFields::fromLocal() const
 {
     double asUtc = fromUtc();
-    // The zone's offset is that of the moment looked for: the first guess may lie across a change of the clocks.
+    // Ask for the offset twice: the first guess may lie on the other side of a change to or from daylight saving time.
     double guess = asUtc - Clock::the().minutesAheadOfUtc(asUtc) * kMinuteMs;
     return asUtc - Clock::the().minutesAheadOfUtc(guess) * kMinuteMs;
 }
 
 int DateFields::weekday() const
 {
-    // 1970 began on a Thursday.
+    // 1 January 1970 was a Thursday.
     int day = toInt32(std::fmod(std::floor(fromUtc() / kDayMs) + 4, 7));
     return day < 0 ? day + 7 : day;
 }

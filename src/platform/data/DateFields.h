@@ -2,11 +2,10 @@
 
 #include "runtime/Runtime.h"
 
-// A moment as calendar and clock show it. What is more than a field can hold is carried on: the 32nd of
-// January is the 1st of February.
+// A moment as a date and a time of day. Values that are too large are carried over: January 32 is February 1.
 struct DateFields {
     int year = 1970;
-    // From 1.
+    // January is 1.
     int month = 1;
     int day = 1;
     int hours = 0;
@@ -14,20 +13,21 @@ struct DateFields {
     int seconds = 0;
     int milliseconds = 0;
 
-    // Of milliseconds since 1970, in the device's time zone.
+    // These convert milliseconds since 1970 to the device's time zone, or to UTC.
     static DateFields local(double epochMilliseconds);
     static DateFields utc(double epochMilliseconds);
-    // Of the present moment, in the device's time zone.
+    // The current time in the device's time zone.
     static DateFields now();
 
+    // These return milliseconds since 1970.
     double fromLocal() const;
     double fromUtc() const;
-    // From 0 for Sunday.
+    // Sunday is 0.
     int weekday() const;
 
-    // yyyy, MM, dd, HH, mm, ss and SSS are replaced by the fields: "yyyy-MM-dd___HH_mm_ss".
+    // Replaces yyyy, MM, dd, HH, mm, ss and SSS in a pattern such as "yyyy-MM-dd___HH_mm_ss".
     Text format(const Text& pattern) const;
 };
 
-// "Tue Aug 3 13:42:15 GMT+0300 2021", in the device's time zone.
+// Returns a text such as "Tue Aug 3 13:42:15 GMT+0300 2021", in the device's time zone.
 Text defaultDateText(double epochMilliseconds);

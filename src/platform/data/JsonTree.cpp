@@ -2,13 +2,13 @@
 
 using Tree = nlohmann::ordered_json;
 
-// Deeper than any data, and less than the stack can take.
+// Real data is never nested this deeply, and the stack can take more.
 constexpr int kDeepest = 500;
 
 static void checkDepth(int depth)
 {
     if (depth > kDeepest)
-        throw TypeError("data is nested too deep, or holds itself");
+        throw TypeError("the data is nested too deeply, or contains itself");
 }
 
 static Tree treeOf(const Value& value, int depth)
@@ -22,7 +22,7 @@ static Tree treeOf(const Value& value, int depth)
         return std::string(value.toText().view());
     if (value.isNumber()) {
         double number = value.toNumber();
-        // A whole number has no fraction in text either.
+        // Write whole numbers without a fraction.
         if (std::abs(number) <= 9007199254740992)
             if (auto whole = value.to<int64_t>(); double(whole) == number)
                 return whole;
@@ -40,7 +40,7 @@ static Tree treeOf(const Value& value, int depth)
             tree[key.toText().str()] = treeOf(map->valueOf(key), depth + 1);
         return tree;
     }
-    throw TypeError(value.toText() + " is no plain data");
+    throw TypeError(value.toText() + " can't be written as JSON");
 }
 
 static Value valueOf(const Tree& tree, int depth)

@@ -5,7 +5,7 @@
 #include <langinfo.h>
 #include <locale.h>
 
-// Of the settings of the device; null when they name none that is there.
+// Returns the locale from the settings of the device, or null if that isn't installed.
 static locale_t deviceLocale()
 {
     static locale_t locale = newlocale(LC_ALL_MASK, "", nullptr);
@@ -19,7 +19,7 @@ static NumberSigns signsOf(locale_t locale)
         return signs;
     locale_t before = uselocale(locale);
     const lconv& found = *localeconv();
-    // The plain locale, of which nobody is a user, has a point and no groups.
+    // Ignore the "C" locale, which nobody has chosen. It has a point and no groups.
     if (*found.thousands_sep || Text(found.decimal_point) != ".") {
         signs.grouping = found.thousands_sep;
         signs.decimalMark = found.decimal_point;
@@ -41,7 +41,7 @@ int compareByLocale(const Text& a, const Text& b)
 {
     auto sign = [](int order) { return order < 0 ? -1 : order > 0; };
     std::string first(a.orEmpty()), second(b.orEmpty());
-    // The plain locale puts all capitals first.
+    // The "C" locale sorts all capital letters before the small ones.
     static const bool hasOrder = deviceLocale() && strcoll_l("a", "B", deviceLocale()) < 0;
     if (hasOrder)
         return sign(strcoll_l(first.c_str(), second.c_str(), deviceLocale()));
@@ -49,11 +49,11 @@ int compareByLocale(const Text& a, const Text& b)
     return sign(order ? order : first.compare(second));
 }
 
-// Digits, and a point when there are decimals.
+// Returns the number with a fixed number of decimals, without separators for thousands.
 static std::string rounded(double number, int decimals)
 {
     double scale = std::pow(10, decimals);
-    // Larger ones have no fraction that could be rounded.
+    // Larger numbers have no fraction that could be rounded.
     if (number < 1e15 / scale)
         number = std::round(number * scale) / scale;
     char buffer[400];

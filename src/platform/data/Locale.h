@@ -2,30 +2,31 @@
 
 #include "runtime/Class.h"
 
-// How the device's user writes numbers.
+// The signs with which the user of the device writes numbers.
 struct NumberSigns {
     Text grouping = ",";
     Text decimalMark = ".";
     Text minus = "-";
-    // Digits in each group from the right; the last one repeats.
+    // The number of digits in each group, counted from the right. The last value also applies to all further groups.
     std::vector<int> groups = {3};
 
     static const NumberSigns& ofDevice();
 };
 
-// -1, 0 or 1: the order in which the device's user looks texts up.
+// Returns -1, 0 or 1, by the alphabetical order that the user of the device expects.
 int compareByLocale(const Text& a, const Text& b);
 
+// Formats numbers as the user of the device writes them.
 class NumberFormatter : public Object {
     CLASS()
 public:
     UNLISTED explicit NumberFormatter(int decimals = 2) : decimals(decimals) {}
 
-    // Rounded to so many; halves go away from 0.
+    // The number is rounded to this many decimals. Halves are rounded away from 0.
     int decimals;
-    // 1.50 instead of 1.5.
+    // If true, 1.5 is written as 1.50 when there are two decimals.
     bool trailingZeros = false;
-    // 0.5 instead of .5.
+    // If false, 0.5 is written as .5.
     bool leadingZero = true;
     NumberSigns signs = NumberSigns::ofDevice();
 

@@ -5,8 +5,8 @@
 #define PCRE2_CODE_UNIT_WIDTH 16
 #include <pcre2.h>
 
-// Some expressions would try more ways than there are atoms. These limits are far beyond what sensible ones take, and
-// are reached in a fraction of a second.
+// Some expressions would take practically forever. These limits are far above what sensible expressions need, and are
+// reached in a fraction of a second.
 constexpr uint32_t kMostSteps = 2'000'000;
 constexpr uint32_t kMostKilobytes = 50'000;
 
@@ -23,7 +23,7 @@ template <class T, void (*release)(T*)> using Held = std::unique_ptr<T, decltype
 bool isMatch(const Text& text, const Text& expression)
 {
     const std::u16string chars = text.utf16(), pattern = expression.utf16();
-    // As browsers read expressions.
+    // Interpret expressions as browsers do.
     constexpr uint32_t kOptions = PCRE2_ALT_BSUX | PCRE2_ALLOW_EMPTY_CLASS | PCRE2_MATCH_UNSET_BACKREF
         | PCRE2_DOLLAR_ENDONLY | PCRE2_NEVER_BACKSLASH_C;
     int error = 0;

@@ -2,6 +2,6 @@
 
 #include "runtime/Text.h"
 
-// Whether the regular expression fits anywhere in the text. Raises an Error for one that can't be read, or that would
-// take too long.
+// Returns true if any part of the text matches the regular expression. Throws an Error if the expression is invalid or
+// takes too long.
 bool isMatch(const Text& text, const Text& expression);

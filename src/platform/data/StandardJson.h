@@ -2,11 +2,12 @@
 
 #include "runtime/Runtime.h"
 
-// Standard JSON, for configuration, scripts and testers. What goes to the server has its own.
+// Reads and writes standard JSON, for configuration, scripts and testers. The messages of the game server have their
+// own classes.
 struct StandardJson {
-    // Lists and records of plain values. Malformed text raises an Error that says where.
+    // Returns lists, records and plain values. Throws an Error that says where the text is malformed.
     static Value parse(const Text& text);
-    // What is not finite becomes null; what is no plain data raises a TypeError. With an indent of 0 or more
-    // every member stands on a line of its own.
+    // Infinite numbers and NaN become null. Anything that isn't plain data raises a TypeError. If `indent` is 0 or
+    // more, every member is written on its own line.
     static Text write(const Value& value, int indent = -1);
 };

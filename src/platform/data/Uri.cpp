@@ -17,7 +17,7 @@ Text encodeUriComponent(const Text& text)
     return result;
 }
 
-// The value of so many hexadecimal digits at a place; -1 when they are not there.
+// Returns the value of `count` hexadecimal digits at a place, or -1 if they aren't there.
 static int hexAt(std::string_view text, size_t at, size_t count)
 {
     std::string_view digits = text.substr(std::min(at, text.size()), count);
@@ -28,7 +28,7 @@ static int hexAt(std::string_view text, size_t at, size_t count)
 
 static bool isUtf8(const std::string& chars)
 {
-    // Reading it as UTF-16 replaces what is malformed.
+    // The conversion to UTF-16 replaces invalid bytes, so that the text changes.
     return Text::ofUtf16(Text(chars).utf16()).view() == chars;
 }
 
@@ -48,7 +48,7 @@ Text decodeUriComponent(const Text& text)
         at += 2;
     }
     if (!isUtf8(result))
-        throw Error("the escapes in " + text + " are no UTF-8", 1052);
+        throw Error("the escapes in " + text + " aren't valid UTF-8", 1052);
     return result;
 }
 

@@ -2,9 +2,9 @@
 
 #include "runtime/Text.h"
 
-// All but letters, digits and -_.!~*'() as %XX of their UTF-8 bytes.
+// Replaces all characters except letters, digits and -_.!~*'() with the %XX of their UTF-8 bytes.
 Text encodeUriComponent(const Text& text);
-// A malformed escape, or one that is no UTF-8, raises an Error.
+// Throws an Error if an escape is malformed, or if the result isn't UTF-8.
 Text decodeUriComponent(const Text& text);
-// The older escapes: %XX is one character, %uXXXX one UTF-16 unit. What is no escape stays as it is.
+// Decodes the older kind of escapes: %XX is one character, %uXXXX one UTF-16 unit. Everything else stays as it is.
 Text decodeLegacyEscapes(const Text& text);

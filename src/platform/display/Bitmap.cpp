@@ -14,8 +14,9 @@
 constexpr size_t kHugePage = 2 << 20;
 static size_t wholePages(size_t bytes) { return (bytes + kHugePage - 1) / kHugePage * kHugePage; }
 
-// While pictures are loaded, the next ones take the memory of those that the GPU has: new memory is cleared by the
-// system, which takes as long as to decode them. It is kept until the worker has had nothing to do for a while.
+// Reuses the memory of pictures that the GPU has received for the next pictures that are loaded. New memory must be
+// cleared by the system, which takes as long as decoding a picture. The spare memory is freed once the worker has been
+// idle for a while.
 struct SparePixelMemory {
     static constexpr size_t kMost = 32 << 20;
 
@@ -80,7 +81,7 @@ void* PixelMemory::take(size_t bytes)
         void* place = mmap(nullptr, size + kHugePage, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
         if (place == MAP_FAILED)
             throw std::bad_alloc();
-        // They begin at their multiples, so the mapping is cut to that.
+        // Huge pages start at multiples of their size, so cut off what lies before and after them.
         auto* begin = static_cast<uint8_t*>(place);
         size_t before = (kHugePage - reinterpret_cast<uintptr_t>(begin) % kHugePage) % kHugePage;
         if (before)
@@ -120,7 +121,7 @@ static Text complaint(size_t size, const std::string& why)
 Bitmap::Bitmap(int width, int height) : _width(width), _height(height)
 {
     if (width < 0 || height < 0 || double(width) * height > 1 << 28)
-        throw RangeError("no bitmap can have " + Text::of(width) + " x " + height + " pixels");
+        throw RangeError("a bitmap can't have " + Text::of(width) + " x " + height + " pixels");
     pixels.resize(size_t(width) * size_t(height) * 4, 0);
 }
 
@@ -136,7 +137,7 @@ Ref<Bitmap> Bitmap::decode(Ref<Bytes> bytes, double mostPixels)
 static void decodeBeside(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> done, double mostPixels, bool isForGpu)
 {
     struct Work {
-        // Its own: whoever holds the bytes may clear them meanwhile.
+        // This is a copy, because the owner of the original bytes may clear them meanwhile.
         std::vector<uint8_t> bytes;
         DecodedPixels pixels;
         std::shared_ptr<GpuPixels> forGpu;
@@ -201,19 +202,20 @@ void Bitmap::dispose() { setPixels(0, 0, {}); }
 Ref<Bytes> Bitmap::toPng() const
 {
     if (forGpu)
-        throw Error("a bitmap that was decoded for the GPU can't become a PNG");
+        throw Error("a bitmap that was decoded for the GPU can't be saved as PNG");
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     image.width = png_uint_32(_width);
     image.height = png_uint_32(_height);
     image.format = PNG_FORMAT_RGBA;
-    // A fifth larger, but made and read in a third of the time.
+    // This makes the file a fifth larger, but writing and reading it takes a third of the time.
     image.flags = PNG_IMAGE_FLAG_FAST;
     auto png = make<Bytes>();
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
     png->data.resize(size);
     if (!png_image_write_to_memory(&image, png->data.data(), &size, 0, pixels.data(), 0, nullptr))
-        throw Error("bitmap of " + Text::of(_width) + " x " + _height + " pixels can't become a PNG: " + image.message);
+        throw Error(
+            "a bitmap of " + Text::of(_width) + " x " + _height + " pixels can't be saved as PNG: " + image.message);
     png->data.resize(size);
     return png;
 }

@@ -4,13 +4,14 @@
 
 class GpuPixels;
 
-// Not cleared before it is written, and in huge pages where the system has them: for a large picture either takes as
-// long as to decode it.
+// Allocates memory for pixels. It isn't cleared, and a large picture gets huge pages if the system has them. Otherwise,
+// this would take as long as decoding the picture.
 struct PixelMemory {
     static void* take(size_t bytes);
     static void give(void* memory, size_t bytes);
 };
 
+// Lets a vector use PixelMemory.
 template <class T> struct PixelAllocator {
     using value_type = T;
     PixelAllocator() = default;
@@ -27,22 +28,23 @@ template <class T> struct PixelAllocator {
 };
 using PixelValues = std::vector<uint8_t, PixelAllocator<uint8_t>>;
 
-// Pixels in memory: red, green, blue, alpha, not multiplied.
+// A picture in memory. Its pixels are red, green, blue and alpha; the colours aren't multiplied by alpha.
 class Bitmap : public Object {
     CLASS()
 public:
     Bitmap(int width = 0, int height = 0);
-    // From PNG or JPEG. An Error says what is wrong with the bytes, or that there are more pixels than allowed.
+    // Decodes a PNG or JPEG. Throws an Error if it is damaged, or has more pixels than allowed.
     static Ref<Bitmap> decode(Ref<Bytes> bytes, double mostPixels = 64e6);
-    // Beside the program: tells the bitmap, or null and what is wrong, on a later turn.
+    // Decodes the picture on another thread. `done` is called on a later turn, with the bitmap, or with null and an
+    // error message.
     static void decodeLater(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> done, double mostPixels = 64e6);
-    // The same for one that only becomes a texture: it has its pixels in `forGpu` alone.
+    // Does the same for a picture that is only used as a texture: the bitmap has its pixels only in `forGpu`.
     static void decodeForGpuLater(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> done);
 
     PROPERTY int width() const { return _width; }
     PROPERTY int height() const { return _height; }
     UNLISTED void setPixels(int width, int height, PixelValues values);
-    // Leaves an empty one.
+    // Releases the pixels. The bitmap is empty afterwards.
     void dispose();
     UNLISTED PixelValues multipliedByAlpha() const;
     Ref<Bytes> toPng() const;
@@ -52,6 +54,6 @@ private:
 
 public:
     UNLISTED PixelValues pixels;
-    // Shared with the textures.
+    // Shared with the textures that are created from this bitmap.
     UNLISTED std::shared_ptr<GpuPixels> forGpu;
 };

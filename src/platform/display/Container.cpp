@@ -19,7 +19,7 @@ void Container::addChildAt(Ref<DisplayObject> child, int index)
 {
     for (const DisplayObject* above = this; above; above = above->_parent)
         if (child == above)
-            throw Error("an object can't be put into itself: " + child->toString());
+            throw Error("an object can't be added to itself: " + child->toString());
 
     auto place = _children.begin() + std::clamp(index, 0, numChildren());
     if (child->_parent == this) {
@@ -65,7 +65,7 @@ void Container::removeChildren()
 Ref<DisplayObject> Container::getChildAt(int index) const
 {
     if (index < 0 || index >= numChildren())
-        throw RangeError("no child at " + Text::of(index) + " of " + numChildren() + " in " + toString());
+        throw RangeError(toString() + " has " + numChildren() + " children, and none at index " + index);
     return _children[size_t(index)];
 }
 
@@ -137,7 +137,7 @@ void Container::tellOfStage(const Ref<DisplayObject>& child)
         return;
     auto event = make<Event>(type);
     for (auto& object : listening) {
-        // A listener may have sent it away again, or back: then it knows already.
+        // A listener may have removed the object again, or put it back. Then it has already received its event.
         if (object->_stage != stage || object->_toldOfStage == bool(stage))
             continue;
         object->_toldOfStage = stage;
@@ -174,7 +174,7 @@ Ref<DisplayObject> Container::hitTest(Point point)
         return nullptr;
     bool hit = contentBounds().contains(point);
     for (size_t i = _children.size(); i-- > 0;) {
-        if (i >= _children.size()) // A callback of a clip has removed some.
+        if (i >= _children.size()) // A clip's callback has removed some children.
             continue;
         DisplayObject& child = *_children[i];
         const Matrix& matrix = child._matrix;
@@ -200,9 +200,10 @@ bool Container::covers(Point point) const
 
 void Container::render(Painter& painter)
 {
-    // By place: drawing may set up children that wait for it.
+    // Use an index, since drawing may add children.
     for (size_t i = 0; i < _children.size(); ++i) {
-        // In a crowd, most of the time would be spent on waiting for memory.
+        // Fetch the next children into the processor's cache. With many children, most of the time would be spent on
+        // waiting for memory.
         if (i + 12 < _children.size()) {
             fetchAhead(_children[i + 12].get(), 256);
             _children[i + 6]->fetchPicture();

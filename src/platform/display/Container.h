@@ -2,14 +2,14 @@
 
 #include "platform/display/Painter.h"
 
-// An object with others in it, the last one on top. Adding takes a child from where it was; removing never
-// disposes of it.
+// A display object that contains others, of which the last one is on top. Adding a child removes it from its previous
+// parent. Removing a child doesn't dispose of it.
 class Container : public DisplayObject {
     CLASS()
 public:
     virtual void addChild(Ref<DisplayObject> child);
-    // Directly below the object that stands there now; beyond the end, on top. Within one stage a move sends
-    // neither "removedFromStage" nor "addedToStage".
+    // Inserts the child directly below the object that has this index now, or on top if there is none. If the child is
+    // already on the same stage, neither "removedFromStage" nor "addedToStage" is dispatched.
     virtual void addChildAt(Ref<DisplayObject> child, int index);
     virtual void removeChild(Ref<DisplayObject> child);
     virtual Ref<DisplayObject> removeChildAt(int index);
@@ -17,15 +17,15 @@ public:
 
     PROPERTY int numChildren() const { return int(_children.size()); }
     Ref<DisplayObject> getChildAt(int index) const;
-    // The first one of that name, or null.
+    // Returns the first child with this name, or null.
     Ref<DisplayObject> getChildByName(Text name) const;
-    // -1 when it is not in here.
+    // Returns -1 if the object isn't a child of this container.
     int getChildIndex(Ref<DisplayObject> child) const;
     bool contains(Ref<DisplayObject> object) const;
-    // The children themselves, for searches that call nobody meanwhile.
+    // Returns the list itself, not a copy. Only for searches that can't change it.
     UNLISTED const std::vector<Ref<DisplayObject>>& children() const { return _children; }
 
-    // The one target for every touch inside.
+    // If true, this container is the target of every touch inside it.
     PROPERTY bool touchGroup() const { return _touchGroup; }
     PROPERTY virtual void setTouchGroup(bool group) { _touchGroup = group; }
     PROPERTY bool mouseChildren() const { return !_touchGroup; }
@@ -48,7 +48,7 @@ private:
     friend class Painter;
     void link(DisplayObject& child);
     void unlink(DisplayObject& child);
-    // Tells the child and all in it that they came or went, if they did.
+    // Notifies the child, and everything in it, if it was added to the stage or removed from it.
     static void tellOfStage(const Ref<DisplayObject>& child);
     static void setStage(
         DisplayObject& object, Stage* stage, const Text& event, std::vector<Ref<DisplayObject>>& listening);

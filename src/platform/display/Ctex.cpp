@@ -3,7 +3,7 @@
 #include "platform/display/EtcBlock.h"
 
 static constexpr size_t kHeaderSize = 16;
-static constexpr int kMostPixels = 1 << 14; // Along one side.
+static constexpr int kMostPixels = 1 << 14; // Longest side.
 
 static size_t blocksAlong(int pixels) { return size_t(pixels + 3) / 4; }
 
@@ -11,13 +11,13 @@ Ctex Ctex::read(const Bytes& bytes)
 {
     const auto& data = bytes.data;
     auto fail = [&](const Text& why) {
-        throw Error("compressed picture of " + Text::of(bytes.size()) + " bytes: " + why);
+        throw Error("the compressed picture (" + Text::of(bytes.size()) + " bytes) can't be read: " + why);
     };
     auto number = [&](size_t at) {
         return double(data[at]) * 0x1000000 + double(data[at + 1] << 16 | data[at + 2] << 8 | data[at + 3]);
     };
     if (data.size() < kHeaderSize || bytes.view().substr(0, 4) != "CTEX")
-        fail("it does not begin like one");
+        fail("it has no valid header");
     if (data[4] != 1 || data[5] > 1 || data[6] > 1)
         fail("version " + Text::of(data[4]) + ", flavour " + int(data[5]) + ", alpha " + int(data[6]) + " is unknown");
     double width = number(8), height = number(12);
@@ -27,7 +27,7 @@ Ctex Ctex::read(const Bytes& bytes)
     Ctex picture{Flavour(data[5]), data[6] == 1, toInt32(width), toInt32(height), std::span(data).subspan(kHeaderSize)};
     size_t needed = blocksAlong(picture.width) * blocksAlong(picture.height) * (picture.hasAlpha ? 16 : 8);
     if (picture.blocks.size() != needed)
-        fail(Text::of(double(picture.blocks.size())) + " bytes of pixels, where " + double(needed) + " belong");
+        fail(Text::of(double(picture.blocks.size())) + " bytes of pixels instead of " + double(needed));
     return picture;
 }
 
@@ -60,7 +60,7 @@ Ref<Bytes> Ctex::encode(const Bitmap& picture, Flavour flavour)
 {
     int width = picture.width(), height = picture.height();
     if (width < 1 || height < 1 || width > kMostPixels || height > kMostPixels)
-        throw Error("no compressed picture can have " + Text::of(width) + " x " + height + " pixels");
+        throw Error("a compressed picture can't have " + Text::of(width) + " x " + height + " pixels");
     bool hasAlpha = false;
     for (size_t i = 3; i < picture.pixels.size(); i += 4)
         hasAlpha |= picture.pixels[i] != 255;
@@ -75,7 +75,7 @@ Ref<Bytes> Ctex::encode(const Bitmap& picture, Flavour flavour)
     for (int top = 0; top < height; top += 4)
         for (int left = 0; left < width; left += 4) {
             for (int i = 0; i < 16; ++i) {
-                // Blocks at the edge repeat their last pixels.
+                // Blocks at the edge of the picture repeat its last pixels.
                 int x = std::min(left + i % 4, width - 1), y = std::min(top + i / 4, height - 1);
                 const uint8_t* in = &picture.pixels[(size_t(y) * size_t(width) + size_t(x)) * 4];
                 for (size_t channel = 0; channel < 3; ++channel)

@@ -2,7 +2,8 @@
 
 #include "platform/display/Bitmap.h"
 
-// A compressed picture that the GPU takes as it is. Its file, numbers with the highest byte first:
+// A compressed picture that the GPU can use as it is. This is its file format, in which numbers begin with the highest
+// byte:
 //
 //     "CTEX"
 //     byte    version, 1
@@ -13,8 +14,8 @@
 //     uint32  height in pixels
 //     blocks  of 4 x 4 pixels, row by row; those at the right and lower edge are filled up
 //
-// A block is 8 bytes of colour; with alpha, 8 bytes of EAC alpha stand before them, for ETC1 too. So both flavours
-// are for the GPU either RGB8_ETC2 or RGBA8_ETC2_EAC. Colours are multiplied with alpha.
+// A block has 8 bytes of colour. With alpha, there are 8 bytes of EAC alpha before them, for ETC1 too. For the GPU,
+// both flavours are therefore RGB8_ETC2 or RGBA8_ETC2_EAC. Colours are multiplied by alpha.
 class Ctex {
 public:
     enum class Flavour : uint8_t { Etc1, Etc2 };
@@ -23,12 +24,12 @@ public:
     bool hasAlpha = false;
     int width = 0;
     int height = 0;
-    // In the bytes that were read.
+    // These point into the bytes that were read.
     std::span<const uint8_t> blocks;
 
-    // Raises an Error for anything but a whole container.
+    // Throws an Error unless the bytes are a complete file.
     static Ctex read(const Bytes& bytes);
-    // Where the GPU can't.
+    // Used if the GPU can't show the compressed picture.
     Ref<Bitmap> decode() const;
     static Ref<Bytes> encode(const Bitmap& picture, Flavour flavour = Flavour::Etc2);
 };

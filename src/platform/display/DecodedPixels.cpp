@@ -14,7 +14,7 @@
 void multiplyByAlpha(PixelValues& pixels)
 {
     static_assert(std::endian::native == std::endian::little, "a pixel as a number has its alpha on top");
-    // Most pictures are opaque for the most part: that is looked for in 16 pixels at a time.
+    // Most pictures are mostly opaque, so check 16 pixels at a time and skip them if they are.
     constexpr size_t kStretch = 16 * 4;
     constexpr uint32_t kOpaque = 0xff000000, kTwoColors = 0xff00ff;
     std::array<uint32_t, 16> stretch{};
@@ -27,7 +27,7 @@ void multiplyByAlpha(PixelValues& pixels)
         if (common == kOpaque)
             continue;
         for (uint32_t& pixel : stretch) {
-            // Two colours at once, alpha as one that is multiplied by 255. The sum of shifts divides by 255.
+            // Multiply two channels at once. The shifts and sums divide by 255 with correct rounding.
             uint32_t alpha = pixel >> 24;
             uint32_t redAndBlue = (pixel & kTwoColors) * alpha + 0x800080;
             uint32_t green = ((pixel >> 8 & 0xff) | 0xff0000) * alpha + 0x800080;
@@ -42,7 +42,7 @@ void multiplyByAlpha(PixelValues& pixels)
 static DecodedPixels decodePng(std::span<const uint8_t> bytes, double mostPixels)
 {
     DecodedPixels pixels;
-    if (PlainPng plain(bytes); plain.isOne()) {
+    if (PlainPng plain(bytes); plain.canRead()) {
         pixels.setSize(plain.width(), plain.height(), mostPixels, plain.bytesMore());
         if (plain.read(pixels.values))
             return pixels;
@@ -75,13 +75,13 @@ struct JpegReader {
         picture.err = jpeg_std_error(&errors);
         picture.client_data = this;
         errors.error_exit = [](j_common_ptr common) { fail(common); };
-        // What is only odd is passed over; what is missing is not.
+        // Ignore warnings about unusual data, but fail when data is missing.
         errors.emit_message = [](j_common_ptr common, int level) {
             int code = common->err->msg_code;
             if (level < 0 && (code == JWRN_JPEG_EOF || code == JWRN_HIT_MARKER))
                 fail(common);
         };
-        // A small file can ask for a hundred thousand passes over a large picture.
+        // A small file can ask for a hundred thousand passes over a large picture, so limit them.
         progress.progress_monitor = [](j_common_ptr common) {
             if (reinterpret_cast<j_decompress_ptr>(common)->input_scan_number > 200)
                 fail(common);
@@ -96,7 +96,7 @@ struct JpegReader {
         std::longjmp(self->failed, 1);
     }
 
-    // Both answer false when it fails; nothing in them may need a destructor.
+    // Both functions return false on failure. They leave by longjmp, so no local variable may need a destructor.
     bool readHeader(std::span<const uint8_t> bytes)
     {
         if (setjmp(failed))
@@ -125,7 +125,7 @@ struct JpegReader {
     }
     void toScreenColors(uint8_t* row) const
     {
-        // The usual maker of such files stores them inverted.
+        // The most common program that writes such files stores these colours inverted.
         int inverted = picture.saw_Adobe_marker ? 0 : 255;
         for (unsigned x = 0; x < picture.output_width; ++x, row += 4) {
             int black = std::abs(inverted - row[3]);

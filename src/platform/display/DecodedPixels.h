@@ -2,7 +2,7 @@
 
 #include "platform/display/Bitmap.h"
 
-// The pixels of a picture. Pictures are decoded on other threads too, so this must not use objects.
+// The pixels of a picture. Pictures are also decoded on other threads, so this must not contain counted references.
 struct DecodedPixels {
     int width = 0, height = 0;
     PixelValues values;

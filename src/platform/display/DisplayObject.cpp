@@ -4,7 +4,7 @@
 
 std::vector<BlendMode::Mode>& BlendMode::all()
 {
-    // Colours are multiplied by their alpha.
+    // The factors are meant for colours that are already multiplied by their alpha.
     static auto& modes = *new std::vector<Mode>{
         {"auto", 1, 5}, {"normal", 1, 5}, {"multiply", 6, 5}, {"screen", 1, 3}, {"add", 1, 1}, {"erase", 0, 5}};
     return modes;
@@ -38,7 +38,7 @@ bool BlendMode::isKnown(const Text& name) { return blendModeNamed(name) >= 0; }
 
 void Filter::adjustSaturation(double saturation)
 {
-    // How bright each colour looks.
+    // How much each colour contributes to the brightness.
     constexpr double weights[] = {0.299, 0.587, 0.114};
     std::array<float, 20> before = _matrix;
     for (size_t row = 0; row < 3; ++row)
@@ -100,7 +100,7 @@ void DisplayObject::placeChanged()
         _parent->changed();
 }
 
-// Answers whether the value is a new one.
+// Sets the field, and returns whether its value has changed.
 template <class T> static bool replace(T& field, T value)
 {
     if (field == value)
@@ -177,7 +177,7 @@ void DisplayObject::setTransformationMatrix(Matrix matrix)
         return;
     _matrix = matrix;
     placeChanged();
-    // The angle of an axis within a quarter turn to either side; beyond that its scale is negative.
+    // Angles stay within a quarter turn to either side. Larger turns become a negative scale.
     auto angle = [](double across, double along) { return across == 0 ? 0 : std::atan(across / along); };
     auto length = [](double along, double across, double angle) {
         return std::abs(angle) < M_PI_4 ? along / std::cos(angle) : across / std::sin(angle);
@@ -272,7 +272,7 @@ void DisplayObject::setMask(Ref<DisplayObject> mask)
     if (mask)
         ++mask->_masked;
     _mask = std::move(mask);
-    // What becomes a mask disappears, wherever it is, and comes back when it is none.
+    // An object disappears when it becomes a mask, and reappears afterwards. So draw the whole stage again.
     Painter::forgetFrames();
 }
 
@@ -280,7 +280,7 @@ Matrix DisplayObject::maskMatrix() const
 {
     if (_mask->_parent == _parent && _parent)
         return _mask->_matrix.then(_matrix.inverted());
-    // In no tree, or in one of its own: then it lies in this object's coordinates.
+    // A mask outside of this object's tree uses this object's coordinates.
     if (_mask->root() != root())
         return _mask->matrixToRoot().then(_mask->_parent ? Matrix() : _mask->_matrix);
     return _mask->matrixToRoot().then(matrixToRoot().inverted());

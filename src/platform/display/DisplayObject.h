@@ -7,14 +7,16 @@ class Container;
 class Painter;
 class Stage;
 
-// "auto" takes the mode of what it stands in, and is normal at the top.
+// How an object's colours are combined with those below it. "auto" uses the mode of the object's container, and is
+// "normal" if no container has another mode.
 class BlendMode {
 public:
-    // Factors by name, "destinationColor" and the like. Known from the start: multiply, screen, add, erase.
+    // Factors have names such as "destinationColor". The modes "multiply", "screen", "add" and "erase" exist from the
+    // start.
     static void add(Text name, Text sourceFactor, Text destinationFactor);
     static bool isKnown(const Text& name);
 
-    // The factors are numbered in this order, and so are the modes, "auto" being 0.
+    // Factors are numbered in this order. Modes are numbered in the order in which they were added; "auto" is 0.
     static constexpr const char* factors[] = {"zero", "one", "sourceColor", "oneMinusSourceColor", "sourceAlpha",
         "oneMinusSourceAlpha", "destinationColor", "oneMinusDestinationColor", "destinationAlpha",
         "oneMinusDestinationAlpha"};
@@ -25,37 +27,38 @@ public:
     static std::vector<Mode>& all();
 };
 
-// A change of colours, on all that the object shows.
+// Changes the colours of an object and of everything in it.
 class Filter : public Object {
     CLASS()
 public:
-    // -1 is grey, 0 leaves the colours.
+    // -1 turns the colours grey, 0 doesn't change them.
     void adjustSaturation(double saturation);
-    // Each from -1 to 1.
+    // Each value is between -1 and 1.
     void addColor(double red, double green, double blue);
     void reset();
     void dispose() {}
-    // Rows of five: red, green, blue and alpha of the source, and what is added.
+    // Four rows of five numbers: the factors for red, green, blue and alpha, and a number to add.
     UNLISTED const std::array<float, 20>& matrix() const { return _matrix; }
 
 private:
     std::array<float, 20> _matrix{1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 1, 0};
 };
 
-// Anything on the screen. Its place is one matrix, read and written also as x, y, scale, skew and rotation
-// (radians, clockwise, y down). All setters can be overridden, and all that moves an object uses them.
+// The base of everything on the screen. Its position is stored as a matrix, which can also be read and changed as x, y,
+// scale, skew and rotation (in radians, clockwise; y points down). All setters can be overridden: whatever moves an
+// object uses them.
 //
-// Its events: "addedToStage" and "removedFromStage" after it came or went; "enterFrame" in each frame while it
-// is on the stage; touch events (Touch.h).
+// Events: "addedToStage" and "removedFromStage" after the object was added or removed; "enterFrame" in each frame while
+// it is on the stage; touch events (see Touch.h).
 class DisplayObject : public EventDispatcher {
     CLASS()
 public:
     PROPERTY const Text& name() const { return _name; }
     PROPERTY virtual void setName(Text name) { _name = std::move(name); }
     PROPERTY Ref<Container> parent() const;
-    // The stage that it stands on, or null.
+    // The stage that contains this object, or null.
     PROPERTY Ref<Stage> stage() const;
-    // The topmost object above it, or itself.
+    // The topmost container above this object, or the object itself.
     PROPERTY Ref<DisplayObject> root() const;
 
     PROPERTY bool visible() const { return _visible; }
@@ -78,18 +81,19 @@ public:
     PROPERTY double rotation() const { return _rotation; }
     PROPERTY virtual void setRotation(double radians);
     PROPERTY virtual Matrix transformationMatrix() const { return _matrix; }
-    // It reads back exactly as it was written, and so do its parts.
+    // The matrix can be read back exactly as it was set. Scale, skew and rotation are computed from it.
     PROPERTY virtual void setTransformationMatrix(Matrix matrix);
 
-    // Of the transformed content in the parent's coordinates, hidden or not. Writing rescales.
+    // The size of the transformed content in the parent's coordinates, including hidden parts. Setting it changes the
+    // scale.
     PROPERTY virtual double width() const;
     PROPERTY virtual void setWidth(double width);
     PROPERTY virtual double height() const;
     PROPERTY virtual void setHeight(double height);
-    // In the coordinates of another object; null stands for its own. Masks and alpha change nothing.
+    // In the coordinates of another object, or in its own if that is null. Ignores masks and alpha.
     virtual Rectangle getBounds(Ref<DisplayObject> space = nullptr) const;
 
-    // The global point is one of the stage, in pixels.
+    // Global points are in pixels of the stage.
     Point localToGlobal(Point point) const;
     Point globalToLocal(Point point) const;
     Matrix matrixTo(Ref<DisplayObject> space) const;
@@ -98,60 +102,62 @@ public:
     PROPERTY virtual void setBlendMode(Text mode);
     PROPERTY Ref<Filter> filter() const { return _filter; }
     PROPERTY virtual void setFilter(Ref<Filter> filter);
-    // Shows of this object only what the mask covers. One mask may serve several objects; it is never drawn or
-    // touched itself. Without a parent it lies in this object's coordinates.
+    // Only those parts of this object are shown that the mask covers. The mask itself is never shown or touched, and
+    // can be used by several objects. If it has no parent, its position is relative to this object.
     PROPERTY Ref<DisplayObject> mask() const { return _mask; }
     PROPERTY virtual void setMask(Ref<DisplayObject> mask);
 
-    // False takes the object and all that is in it out of touching.
+    // If false, neither this object nor anything in it can be touched.
     PROPERTY bool touchable() const { return _touchable; }
     PROPERTY virtual void setTouchable(bool touchable) { _touchable = touchable; }
-    // False when it is never itself the target; what is in it still may be.
+    // If false, the object itself is never the target of a touch, but objects in it can be.
     PROPERTY bool mouseEnabled() const { return _mouseEnabled; }
     PROPERTY virtual void setMouseEnabled(bool enabled) { _mouseEnabled = enabled; }
-    // A hand over it, on a desktop.
+    // If true, the mouse pointer becomes a hand over the object.
     PROPERTY bool useHandCursor() const { return _useHandCursor; }
     PROPERTY virtual void setUseHandCursor(bool hand) { _useHandCursor = hand; }
-    // What a touch at that point of its own coordinates would reach.
+    // Returns the object that a touch at this point would reach, or null. The point is in this object's coordinates.
     virtual Ref<DisplayObject> hitTest(Point point);
-    // Whether one there can reach anything here: not where it is hidden, masked away or a mask itself.
+    // Returns true if a touch at this point can reach this object or anything in it. It can't if the object is hidden,
+    // untouchable, masked at this point, or a mask itself.
     UNLISTED bool takesTouchAt(Point point) const;
-    // Whether the pointer's events, "click" and the like (MouseEvent.h), are told to those who listen to them here.
-    // Not so where the object tells of them itself.
+    // Returns true if the stage dispatches mouse events such as "click" (see MouseEvent.h) to the listeners of this
+    // object. Classes that dispatch these events themselves return false.
     virtual bool hearsMouse() const { return true; }
 
-    // What kind it is, for searches: 100 a clip, 1 any other container, 0 the rest.
+    // The kind of the object, for fast searches: 100 for a clip, 1 for any other container, 0 for the rest.
     PROPERTY virtual int typeInt() const { return 0; }
 
     void removeFromParent();
-    // Drops listeners and what it alone holds on the GPU. It never fails what still refers to it.
+    // Removes the listeners, and frees the GPU memory that only this object uses. Other objects may still refer to it.
     virtual void dispose();
 
-    // Bubbles up the tree when the event says so.
+    // An event that bubbles is also dispatched to the containers above this object.
     void dispatchEvent(Ref<Event> event) override;
 
-    // Draws the content in its own coordinates. For a container, only when something in it has changed.
+    // Draws the content in its own coordinates. For a container, this is only called if something in it has changed.
     UNLISTED virtual void render(Painter&) {}
-    // It is drawn soon: what that needs beside the object is asked for.
+    // Called shortly before render(), so that the memory which that needs is already in the processor's cache.
     UNLISTED virtual void fetchPicture() const {}
-    // As a mask: whether the bounds of its content are its shape, and whether the shape covers a point.
+    // These are for masks. isRectangle() returns true if the mask covers the whole bounds of its content, covers() if
+    // it covers this point.
     UNLISTED virtual bool isRectangle() const { return true; }
     UNLISTED virtual bool covers(Point point) const { return contentBounds().contains(point); }
 
     ~DisplayObject() override;
 
 protected:
-    // So that the processor brings that memory while it does other work.
+    // Lets the processor load this memory into its cache while it does other work.
     static void fetchAhead(const void* memory, size_t size)
     {
         for (size_t offset = 0; offset < size; offset += 64)
             __builtin_prefetch(static_cast<const char*>(memory) + offset);
     }
-    // What it shows has changed, so that the next frame is drawn anew.
+    // To be called when the object has to be drawn differently, so that the next frame shows it.
     void changed();
-    // Of what it shows itself, in its own coordinates.
+    // The bounds of what this object itself shows, in its own coordinates.
     virtual Rectangle contentBounds() const { return {}; }
-    // Of all that is in it, placed by the matrix.
+    // The bounds of the object with everything in it, transformed by the matrix.
     virtual Rectangle boundsIn(const Matrix& matrix) const { return matrix.map(contentBounds()); }
     void listenersChanged() override;
 
@@ -160,33 +166,34 @@ private:
     friend class Painter;
     friend class Stage;
 
-    // Its place or the way it is shown has changed, not what it shows.
+    // Called when the position or the look of the object has changed, but not its content.
     void placeChanged();
     void updateMatrix();
-    // To the coordinates of the topmost object.
+    // Converts from this object's coordinates to those of the topmost container.
     Matrix matrixToRoot() const;
-    // From the coordinates of the mask to those of this object.
+    // Converts from the mask's coordinates to those of this object.
     Matrix maskMatrix() const;
     Text _name;
-    // Not counted: the parent holds this one, and clears it when it lets go.
+    // Not a counted reference, because the parent holds this object. The parent sets it to null when it removes the
+    // object.
     Container* _parent = nullptr;
     Stage* _stage = nullptr;
     double _scaleX = 1, _scaleY = 1, _skewX = 0, _skewY = 0, _rotation = 0;
-    // From here on, what drawing looks at lies together.
+    // The fields from here on are needed for drawing, so they are kept together in memory.
     Matrix _matrix;
     Ref<Filter> _filter;
     Ref<DisplayObject> _mask;
     double _alpha = 1;
-    // Itself and those in it that listen to "enterFrame".
+    // How many objects listen to "enterFrame", among this one and those in it.
     int _frameListeners = 0;
-    // How many objects it is the mask of.
+    // How many objects have this one as their mask.
     uint16_t _masked = 0;
     uint8_t _blendMode = 0;
     bool _visible : 1 = true, _touchable : 1 = true, _mouseEnabled : 1 = true, _useHandCursor : 1 = false;
     bool _hearsFrames : 1 = false;
-    // When it is set, it is also set in all that it stands in, up to what is hidden.
+    // If this is true, it is also true for all containers above, up to the first hidden one.
     bool _changed : 1 = true;
-    // What it was told last: "addedToStage" or "removedFromStage".
+    // True if the last event was "addedToStage", false if it was "removedFromStage".
     bool _toldOfStage : 1 = false;
     bool _isContainer : 1 = false;
 };

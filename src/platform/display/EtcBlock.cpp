@@ -11,10 +11,10 @@ static constexpr int kAlphaSteps[16][8] = {{-3, -6, -9, -15, 2, 5, 8, 14}, {-3, 
     {-2, -5, -7, -10, 1, 4, 6, 9}, {-3, -4, -7, -10, 2, 3, 6, 9}, {-1, -2, -3, -10, 0, 1, 2, 9},
     {-4, -6, -8, -9, 3, 5, 7, 8}, {-3, -5, -7, -9, 2, 4, 6, 8}};
 
-// Both kinds of block number their pixels down the columns.
+// Returns the index of a pixel from its number in the block. Colours and alpha are both stored column by column.
 static size_t pixelAt(int number) { return size_t(number % 4 * 4 + number / 4); }
 
-// The four colours of a block whose pixels each name one.
+// Decodes a block that stores, for each pixel, which of four colours it has.
 static void decodeNamed(const uint8_t* in, const int (&colors)[4][3], EtcBlock& block)
 {
     for (int i = 0; i < 16; ++i) {
@@ -25,7 +25,7 @@ static void decodeNamed(const uint8_t* in, const int (&colors)[4][3], EtcBlock& 
     }
 }
 
-// Two colours far apart, one of them in three tones.
+// Decodes the T mode of ETC2: two different colours, one of them with three tones.
 static void decodeT(const uint8_t* in, EtcBlock& block)
 {
     const int a[3] = {((in[0] >> 1 & 12) | (in[0] & 3)) * 17, (in[1] >> 4) * 17, (in[1] & 15) * 17};
@@ -41,7 +41,7 @@ static void decodeT(const uint8_t* in, EtcBlock& block)
     decodeNamed(in, colors, block);
 }
 
-// Two colours far apart, each in two tones.
+// Decodes the H mode of ETC2: two different colours with two tones each.
 static void decodeH(const uint8_t* in, EtcBlock& block)
 {
     const int a[3] = {
@@ -59,7 +59,7 @@ static void decodeH(const uint8_t* in, EtcBlock& block)
     decodeNamed(in, colors, block);
 }
 
-// A smooth run of colour between three corners.
+// Decodes the planar mode of ETC2: a gradient between the colours of three corners.
 static void decodePlane(const uint8_t* in, EtcBlock& block)
 {
     auto of6 = [](int value) { return value << 2 | value >> 4; };
@@ -77,7 +77,7 @@ static void decodePlane(const uint8_t* in, EtcBlock& block)
 
 void EtcBlock::decodeColors(const uint8_t* in)
 {
-    // Two halves, each a colour in four tones.
+    // The block has two halves. Each has one base colour with four tones.
     int halves[2][3];
     bool isSecondRelative = in[3] & 2;
     for (size_t i = 0; i < 3; ++i) {
@@ -88,7 +88,7 @@ void EtcBlock::decodeColors(const uint8_t* in)
         }
         int first = in[i] >> 3;
         int second = first + (in[i] & 7) - (in[i] & 4) * 2;
-        // Sums that ETC1 has no use for are the other kinds of ETC2.
+        // ETC2 marks its additional modes by sums that aren't valid in ETC1.
         if (second < 0 || second > 31) {
             i == 0 ? decodeT(in, *this) : i == 1 ? decodeH(in, *this) : decodePlane(in, *this);
             return;
@@ -125,7 +125,7 @@ static int errorOf(const EtcBlock& wanted, const EtcBlock& got)
     return sum;
 }
 
-// Finds the tones of one half for a base colour, and names each pixel's.
+// Chooses the tones that fit one half of the block best with this base colour, and stores the tone of each pixel.
 static void chooseTones(const EtcBlock& wanted, const int (&base)[3], bool isUpperAndLower, int half, uint8_t* out)
 {
     int least = INT_MAX;
@@ -199,7 +199,7 @@ static Encoded encodeHalves(const EtcBlock& wanted, bool isUpperAndLower, bool i
 
 static Encoded encodePlane(const EtcBlock& wanted)
 {
-    // The plane that lies closest to all pixels.
+    // Find the gradient that is closest to all pixels.
     int origin[3], right[3], down[3];
     for (size_t i = 0; i < 3; ++i) {
         double mean = 0, slopeX = 0, slopeY = 0;
@@ -221,7 +221,7 @@ static Encoded encodePlane(const EtcBlock& wanted)
         uint8_t((origin[2] & 1) << 7 | (right[0] & 62) << 1 | 2 | (right[0] & 1)),
         uint8_t(right[1] << 1 | right[2] >> 5), uint8_t((right[2] & 31) << 3 | down[0] >> 3),
         uint8_t((down[0] & 7) << 5 | down[1] >> 2), uint8_t((down[1] & 3) << 6 | down[2])};
-    // The sums of red and green must stay in their range, that of blue must leave it.
+    // Mark the planar mode: the sums of red and green must be valid, and the sum of blue must not.
     for (size_t i = 0; i < 2; ++i)
         out[i] |= uint8_t((out[i] & 4) << 5);
     out[2] |= (out[2] >> 3 & 3) + (out[2] & 3) >= 4 ? 0xe0 : 0x04;

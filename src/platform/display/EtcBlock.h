@@ -2,9 +2,10 @@
 
 #include "runtime/Runtime.h"
 
-// Four by four pixels, as GPUs take them compressed: eight bytes of colour (ETC1 or ETC2), and eight of alpha (EAC).
+// Compresses and decompresses a block of 4 x 4 pixels. The compressed form, which GPUs can show, has 8 bytes for the
+// colours (ETC1 or ETC2) and 8 bytes for alpha (EAC).
 struct EtcBlock {
-    // Row by row: red, green, blue, alpha.
+    // The pixels are ordered by rows. Each has red, green, blue and alpha.
     using Pixel = std::array<uint8_t, 4>;
     std::array<Pixel, 16> pixels;
 
@@ -12,7 +13,7 @@ struct EtcBlock {
     void decodeAlpha(const uint8_t* in);
 
     using Encoded = std::array<uint8_t, 8>;
-    // What ETC2 knows beyond ETC1 looks better, but only ETC2 can read it.
+    // ETC2 gives better pictures, but can't be read as ETC1.
     Encoded encodeColors(bool isEtc2) const;
     Encoded encodeAlpha() const;
 };

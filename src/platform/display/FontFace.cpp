@@ -11,7 +11,7 @@
 
 #include <hb.h>
 
-// What all pictures of a font may take, before they are drawn anew.
+// When the pictures of a font's letters take more memory than this, they are discarded.
 static constexpr size_t kMostMemory = 4 << 20;
 
 static FT_Library freeType()
@@ -27,7 +27,7 @@ static FT_Library freeType()
 
 static Error unusable(std::span<const uint8_t> file, int number, const char* why)
 {
-    return Error("font " + Text::of(number) + " in a file of " + double(file.size()) + " bytes: " + why);
+    return Error("font " + Text::of(number) + " in a file of " + double(file.size()) + " bytes can't be used: " + why);
 }
 
 FontFace::FontFace(std::span<const uint8_t> file, int number)
@@ -71,7 +71,7 @@ const FontFace::Picture& FontFace::picture(uint32_t glyph, double size, int quar
     }
     Picture& picture = _pictures[key];
     FT_Set_Char_Size(_face, size64, 0, 72, 72);
-    // Light hinting only moves lines up or down to whole pixels, so that widths stay as they were set.
+    // Light hinting only moves lines up or down to whole pixels, so it doesn't change the widths.
     if (!FT_Load_Glyph(_face, glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)) {
         FT_GlyphSlot slot = _face->glyph;
         if (slot->format == FT_GLYPH_FORMAT_OUTLINE)
@@ -104,7 +104,7 @@ FontFace& FontFace::with(char32_t character, FontFace& wanted)
     for (auto& face : faces)
         if (face->has(character))
             return *face;
-    // Line breaks and the like are in no font.
+    // No font has line breaks and other control characters, so don't search for them.
     auto* installed = character >= 0xa0 ? SystemFonts::ofThisDevice().with(character) : nullptr;
     return installed ? *installed : *faces[1];
 }

@@ -5,17 +5,17 @@
 struct FT_FaceRec_;
 struct hb_font_t;
 
-// One font of a file. Lengths are parts of the font's size. Once registered, a font is there for good.
+// A font of a font file. Lengths are fractions of the font size. Registered fonts are never removed.
 class FontFace {
 public:
-    // The file must stay. Raises an Error when there is no font of that number in it.
+    // The bytes of the file must never be freed. Throws an Error if the file has no font with this number.
     FontFace(std::span<const uint8_t> file, int number);
     FontFace(const FontFace&) = delete;
 
-    // The one of that name, else the standard font.
+    // Returns the font with this name, or the standard font if there is none.
     static FontFace& named(const Text& name);
-    // For a character that `wanted` may not have: another font that does, of the program's or else of the device's,
-    // or one with a plain box for it.
+    // Returns `wanted` if it has the character, or else another font that has it: one of the program's, or one that is
+    // installed on the device. If there is none, returns a font that shows a plain box for the character.
     static FontFace& with(char32_t character, FontFace& wanted);
 
     Text family, style, type;
@@ -23,16 +23,19 @@ public:
     double ascent = 0, descent = 0;
 
     bool has(char32_t character) const;
-    // Its lengths are in `unitsPerSize`.
+    // The font for the library that places the glyphs of a text. Its lengths are in units, of which `unitsPerSize` make
+    // up the font size.
     hb_font_t* shaper() const { return _shaper; }
     int unitsPerSize = 1000;
 
-    // A glyph in grey levels. `left` and `top` lead from the origin to its upper left pixel, upwards.
+    // The picture of a glyph in grey levels. `left` and `top` are the distance from the glyph's origin to the upper
+    // left pixel; `top` is measured upwards.
     struct Picture {
         int left = 0, top = 0, width = 0, height = 0;
         std::vector<uint8_t> levels;
     };
-    // Drawn at a size in pixels, moved to the right by quarters of a pixel. Valid until the next one is drawn.
+    // Returns the glyph at a size in pixels, moved to the right by 0 to 3 quarters of a pixel. The result is valid
+    // until the next call.
     const Picture& picture(uint32_t glyph, double size, int quarters);
 
 private:

@@ -2,16 +2,16 @@
 
 #include "runtime/Runtime.h"
 
-// Outline fonts, by family name. Bold and italic ones are fonts of their own: the first of a family has its name,
-// each other one is found as "Family Style".
+// The outline fonts that texts can use, by name. The first font of a family has the family's name. Other styles, such
+// as bold and italic, are named "Family Style".
 class Fonts {
 public:
     struct Font {
         Text name, style, type;
     };
-    // Registers every font of the file, for good, and tells which. An Error when it has none.
+    // Registers all fonts in the file, and returns them. Throws an Error if there are none. Fonts are never removed.
     static std::vector<Font> add(Ref<Bytes> file);
     static bool has(const Text& name);
-    // There from the start, for texts whose font is not registered.
+    // The name of the built-in font. It is also used for texts whose font isn't registered.
     static Text standard();
 };

@@ -3,25 +3,27 @@
 #include "platform/Service.h"
 #include "platform/display/Bitmap.h"
 
-// Pixels on the GPU; textures show them, or parts of them. They can be had here too, for the GPU may lose them.
+// An image on the GPU. Textures show the image or parts of it. Its pixels can be restored, because the GPU may lose
+// them.
 class GpuImage : public Object {
 public:
-    // In all of them colours are multiplied by their alpha. The ETC2 formats read ETC1 as well.
+    // Colours are multiplied by alpha in all formats. The ETC2 formats can also read ETC1.
     enum class Format : uint8_t { Rgba, Etc2, Etc2Alpha };
 
     GpuImage(int width, int height, Format format, std::shared_ptr<GpuPixels> pixels);
     ~GpuImage() override;
 
-    // Frees the bytes here and there; what still shows the image shows nothing.
+    // Frees the pixels on the GPU and in memory. Textures that still use the image show nothing.
     void dispose();
     bool isDisposed() const { return _disposed; }
 
     const int width, height;
     const Format format;
-    // Until it is disposed.
+    // Not available after dispose().
     GpuPixels& pixels() const { return *_pixels; }
 
-    // Kept by the GPU: which context has it, under what name, and how many rows of it.
+    // Set by the GPU: the context that has the image, the image's name there, and the number of rows that were
+    // uploaded.
     uint32_t context = 0;
     uint32_t handle = 0;
     int rowsThere = 0;
@@ -33,46 +35,47 @@ private:
     bool _disposed = false;
 };
 
+// A corner of a rectangle to be drawn: its position in the window and in the image, and its colour.
 struct Vertex {
     float x, y, u, v;
-    // Red in the lowest byte, multiplied by alpha.
+    // Red is in the lowest byte. Colours are multiplied by alpha.
     uint32_t color;
 };
 
-// The part of an image that may be read, so that neighbours in an atlas don't shine in: left, top, right and bottom
-// from 0 to 65535.
+// The part of an image that may be read when a texture is drawn, so that its neighbours in an atlas don't show at the
+// edges. The numbers are left, top, right and bottom, from 0 to 65535.
 using ImageEdges = std::array<uint16_t, 4>;
 
-// Rectangles that are drawn in one call.
+// A number of rectangles that are drawn in one call.
 struct FrameStep {
     enum Kind : uint8_t {
         Draw,
-        // A part of the shape of a mask. All that follows ShapeDone is cut to that shape, until EndMask, whose
-        // vertices cover it.
+        // Shape is a part of the shape of a mask. Everything after ShapeDone is cut to that shape, until EndMask, whose
+        // vertices cover the shape.
         Shape,
         ShapeDone,
         EndMask
     };
-    // What they have in common.
+    // The properties that all rectangles of a step have in common.
     struct Look {
         Kind kind = Draw;
         uint8_t blendMode = 0;
-        // In the frame's list, or -1.
+        // An index in the frame's list of filters, or -1.
         int filter = -1;
-        // A shape is where the image's alpha reaches it.
+        // For masks: the shape consists of the pixels whose alpha is at least this high.
         float threshold = 0;
-        // Null stands for white.
+        // If this is null, the rectangles are white.
         GpuImage* image = nullptr;
-        // Nothing outside is touched.
+        // Nothing is drawn outside this rectangle.
         Rectangle cut;
         bool operator==(const Look&) const = default;
     };
     Look look;
     Ref<GpuImage> image;
-    // Four a rectangle.
+    // There are four vertices for each rectangle.
     size_t firstVertex = 0;
     size_t vertexCount = 0;
-    // Whether the edges matter.
+    // True if the image may only be read within its ImageEdges.
     bool hasEdges = false;
 
     void extend(size_t vertices, bool withEdges)
@@ -82,10 +85,10 @@ struct FrameStep {
     }
 };
 
-// All that is on the screen, in pixels of the window.
+// Everything to be drawn on the screen. Positions are in pixels of the window.
 struct Frame {
     std::vector<FrameStep> steps;
-    // More than are used; edges one a rectangle.
+    // Only the first `vertexCount` vertices are used. `edges` has one element for each rectangle.
     std::vector<Vertex> vertices;
     std::vector<ImageEdges> edges;
     size_t vertexCount = 0;
@@ -93,14 +96,14 @@ struct Frame {
     int color = 0;
 };
 
-// Draws frames and keeps images. Without one, as in most tests, textures exist and nothing is drawn.
+// Draws frames and stores images. Most tests have no Gpu: textures exist then, but nothing is drawn.
 class Gpu : public Service<Gpu> {
 public:
     virtual bool takes(GpuImage::Format format) const = 0;
-    // Brings about so many bytes of the image there; answers whether all of it is.
+    // Uploads about this many bytes of the image. Returns true when the whole image is on the GPU.
     virtual bool upload(GpuImage& image, size_t bytes = SIZE_MAX) = 0;
     virtual void free(GpuImage& image) = 0;
     virtual void draw(const Frame& frame, int width, int height) = 0;
-    // In bytes.
+    // The memory that the images take on the GPU, in bytes.
     virtual double memory() const = 0;
 };

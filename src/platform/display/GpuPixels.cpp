@@ -21,12 +21,12 @@ uint8_t GpuPixels::alphaAt(int x, int y, int width)
         _alphas.resize(_size / 4);
         for (size_t i = 0; i < _alphas.size(); ++i)
             _alphas[i] = values()[i * 4 + 3];
-        letGo();
+        release();
     }
     return _alphas[pixel];
 }
 
-void GpuPixels::letGo()
+void GpuPixels::release()
 {
     if (!_file.empty())
         PixelValues().swap(_values);

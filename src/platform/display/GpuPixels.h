@@ -2,8 +2,8 @@
 
 #include "platform/display/Bitmap.h"
 
-// Pixels as the GPU takes them: colours multiplied by alpha, or compressed. Those that were decoded from a file are let
-// go of when the GPU has them, for the file brings them again.
+// Pixels in the form that the GPU needs: with colours multiplied by alpha, or compressed. Pixels that were decoded from
+// a file are released after they were uploaded, because they can be decoded again.
 class GpuPixels {
 public:
     explicit GpuPixels(PixelValues values) : _size(values.size()), _values(std::move(values)) {}
@@ -14,15 +14,16 @@ public:
 
     const PixelValues& values();
     size_t size() const { return _size; }
-    void letGo();
-    // Not of compressed ones.
+    // Releases the pixels if they can be decoded again.
+    void release();
+    // Doesn't work for compressed pixels.
     uint8_t alphaAt(int x, int y, int width);
 
 private:
     size_t _size;
     PixelValues _values;
     std::vector<uint8_t> _file;
-    // Of all pixels, once one was asked for.
+    // The alpha of all pixels. Filled when alphaAt() is first called after the pixels were released.
     std::vector<uint8_t> _alphas;
 };
 

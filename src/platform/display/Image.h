@@ -3,7 +3,7 @@
 #include "platform/display/DisplayObject.h"
 #include "platform/display/Texture.h"
 
-// A rectangle that shows a texture. Another texture does not change its size.
+// A rectangle that shows a texture. Setting another texture doesn't change its size.
 class Image : public DisplayObject {
     CLASS()
 public:
@@ -11,13 +11,14 @@ public:
 
     PROPERTY Ref<Texture> texture() const { return _texture; }
     PROPERTY virtual void setTexture(Ref<Texture> texture);
-    // Takes the size of its texture.
+    // Changes the size to that of the texture.
     void readjustSize();
-    // 0xRRGGBB, multiplied with the texture.
+    // A colour as 0xRRGGBB. The texture's colours are multiplied by it.
     PROPERTY int color() const { return _color; }
     PROPERTY virtual void setColor(int color);
 
-    // As a mask it covers where the texture's alpha reaches the threshold; at 0, its whole rectangle.
+    // If the image is a mask, it covers the pixels whose alpha is at least this high. At 0, it covers its whole
+    // rectangle.
     PROPERTY double maskThreshold() const { return double(_maskThreshold); }
     PROPERTY void setMaskThreshold(double threshold);
 
@@ -63,7 +64,7 @@ class MeshBatch : public DisplayObject {
     CLASS()
 public:
     void clear();
-    // A copy of the image with its texture, place, scale and colour.
+    // Adds a copy of the image, with its texture, position, scale and colour.
     void addImage(Ref<Image> image);
 
     UNLISTED void render(Painter& painter) override;

@@ -5,7 +5,7 @@
 #include "platform/display/TextLayout.h"
 #include "platform/display/Window.h"
 
-// Between the box and the text.
+// The distance between the box and the text.
 static constexpr double kBorder = 2;
 static constexpr int kMarkedColor = 0x3d8bff;
 
@@ -14,11 +14,11 @@ InputField::InputField()
     setTouchGroup(true);
     addChild(_window);
     reset();
-    // Without an owner, so that the field does not hold itself.
+    // The listener has no owner, because the field would hold a reference to itself.
     Listener hearing = [](Ref<Event> event) { as<InputField>(event->currentTarget())->hear(event); };
     for (const char* type : {"touch", "focusIn", "focusOut", "removedFromStage"})
         addEventListener(type, hearing);
-    // After all others, who may prevent what is written.
+    // Listen with the lowest priority: all other listeners may prevent the input first.
     for (const char* type : {"keyDown", "textInput"})
         addEventListener(type, hearing, false, INT_MIN);
 }
@@ -60,10 +60,10 @@ void InputField::scrollToCaret()
 {
     double width = _boxWidth - 2 * kBorder, height = _boxHeight - 2 * kBorder;
     Rectangle text = layout().bounds();
-    // Without the focus it shows its beginning.
+    // Without the focus, the field shows the beginning of its text.
     int position = _hasFocus ? _caret : 0;
     double top = layout().lineOf(position).top;
-    // Moved as little as shows the caret, and never further than the text reaches.
+    // Scroll as little as needed to show the caret, and never beyond the text.
     auto scrolled = [](double now, double from, double to, double room, double begin, double end) {
         now = std::clamp(now, std::min(to - room, from), from);
         return std::clamp(now, std::min(begin, 0.0), std::max(end - room, std::min(begin, 0.0)));
@@ -78,7 +78,7 @@ void InputField::scrollToCaret()
 
 void InputField::render(Painter& painter)
 {
-    // Edges lie between two pixels of the screen.
+    // Round the edges to whole pixels of the screen, so that they are sharp.
     const Matrix& matrix = painter.matrix();
     auto sharp = [&, back = matrix.inverted()](Point point) {
         Point onScreen = matrix.map(point);
@@ -96,7 +96,7 @@ void InputField::render(Painter& painter)
         if (begin >= end || line.end < begin || line.begin >= end)
             continue;
         double from = layout().xOf(std::max(begin, line.begin));
-        // A marked line break shows as a little more.
+        // Show a selected line break by extending the selection a little.
         double to = end > line.end ? line.x + line.width + 4 : layout().xOf(end);
         fill(line, std::min(from, to), std::max(from, to), kMarkedColor, _hasFocus ? 0.5 : 0.25);
     }
@@ -255,7 +255,7 @@ void InputField::onKey(const KeyEvent& key)
         return y < all.y ? 0 : y > all.bottom() ? _text.length() : set.positionAt({set.xOf(_caret), y});
     };
     bool leavesMarked = _anchor != _caret && !key.shiftKey;
-    // The end of a broken line is the beginning of the next one.
+    // In a wrapped text, the end of a line is also the beginning of the next one.
     bool isBroken = line.end < _text.length() && set.lineOf(line.end).begin == line.end;
 
     switch (key.keyCode) {

@@ -4,8 +4,8 @@
 #include "platform/display/TextField.h"
 #include "platform/display/Touch.h"
 
-// A field that the player writes in; it lies on the native layer (Window.h). Its events: "change" when the player
-// has changed the text, "focusIn", "focusOut", "keyDown", "keyUp", "click".
+// A field in which the player can write. It belongs on the native layer (see Window.h). Its events are "change" when
+// the player has changed the text, "focusIn", "focusOut", "keyDown", "keyUp" and "click".
 class InputField : public Container {
     CLASS()
 public:
@@ -13,24 +13,24 @@ public:
     ~InputField() override;
 
     PROPERTY Text text() const { return _text; }
-    // Null is "". Tells no "change"; the caret goes to the end.
+    // Null becomes "". Doesn't dispatch "change". The caret moves to the end.
     PROPERTY void setText(Text text);
     UNLISTED void setFormat(TextFormat format);
     PROPERTY bool multiline() const { return _multiline; }
     PROPERTY void setMultiline(bool multiline);
-    // Only where there can be several lines.
+    // Only has an effect if `multiline` is true.
     PROPERTY bool wordWrap() const { return _wordWrap; }
     PROPERTY void setWordWrap(bool wrap);
-    // Whether the player can mark text, and so copy it.
+    // If true, the player can select text and copy it.
     PROPERTY bool selectable() const { return _selectable; }
     PROPERTY void setSelectable(bool selectable);
-    // "default" or "number".
+    // The kind of keyboard that a phone shows: "default" or "number".
     PROPERTY Text softKeyboard() const { return _softKeyboard; }
     PROPERTY void setSoftKeyboard(Text kind) { _softKeyboard = std::move(kind); }
     void setWidth(double width) override;
     void setHeight(double height) override;
 
-    // Positions are those of Text. The caret stands at the end.
+    // Positions count the characters as Text does. The caret is placed at `end`.
     void setSelection(int begin, int end);
     PROPERTY int selectionBeginIndex() const { return std::min(_anchor, _caret); }
     PROPERTY int selectionEndIndex() const { return std::max(_anchor, _caret); }
@@ -49,13 +49,14 @@ private:
     void onFocus(bool hasFocus);
 
     void moveTo(int position, bool marks);
-    // As the player does: what is marked, or goes from the caret to there, gives way to the text.
+    // Replaces the selected text, as when the player types, and dispatches "change".
     void write(Text text);
+    // Deletes the selected text, or if there is none, the text between the caret and this position.
     void removeTo(int position);
     Text marked() const;
 
     const TextLayout& layout() const { return _shown->layout(); }
-    // A new text or box: what is shown is set again.
+    // Creates the displayed text again, after a change of the format or the size.
     void reset();
     void scrollToCaret();
     void showCaret();
@@ -66,10 +67,10 @@ private:
     bool _multiline = false, _wordWrap = false, _selectable = true;
     Text _softKeyboard = "default";
     double _boxWidth = 100, _boxHeight = 100;
-    // Marked is what lies between them.
+    // The selected text is between these two positions.
     int _anchor = 0, _caret = 0;
 
-    // The text moves below the window, which cuts it to the box.
+    // A mask of the field's size, behind which the text can move.
     Ref<Canvas> _window = make<Canvas>();
     Ref<TextField> _shown;
     bool _hasFocus = false, _isCaretOn = false;

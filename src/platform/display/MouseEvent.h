@@ -2,8 +2,8 @@
 
 #include "platform/events/Event.h"
 
-// What the pointer does to one object, for those who need no touches. The stage tells every object that listens
-// to it, from the target up; "mouseMove" and "mouseOver" are told by nobody.
+// What the mouse or a finger does to an object, for code that doesn't need touch events. The stage dispatches it to all
+// objects that listen, from the target upwards. "mouseMove" and "mouseOver" are never dispatched.
 class MouseEvent : public Event {
     CLASS()
 public:

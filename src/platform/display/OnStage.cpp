@@ -1,6 +1,6 @@
 #include "platform/display/OnStage.h"
 
-// The object holds it by its events.
+// Adds a listener to a signal while an object is on the stage. The object keeps it alive through its event listeners.
 class StageListener : public Object {
     CLASS()
 public:

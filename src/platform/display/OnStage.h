@@ -4,7 +4,7 @@
 
 void listenOnStage(Ref<DisplayObject> object, Ref<SignalBase> signal, Ref<Callable> listener);
 
-// The listener hears the signal as long as the object is on the stage, now and whenever it comes back there.
+// Listens to the signal as long as the object is on the stage, now and whenever it is added again.
 template <class... A>
 void listenOnStage(
     Ref<DisplayObject> object, const Ref<Signal<A...>>& signal, std::type_identity_t<Function<void(A...)>> listener)

@@ -3,7 +3,7 @@
 #include "platform/display/Stage.h"
 #include "platform/display/Texture.h"
 
-// These two are first, to be built into what asks them for every rectangle.
+// These two functions come first so that the compiler can inline them. They run for every rectangle.
 inline FrameStep& Painter::stepFor(const FrameStep::Look& look, size_t firstVertex)
 {
     bool canJoin = !_frame.steps.empty() && _frame.steps.back().look == look && look.kind <= FrameStep::Shape;
@@ -58,7 +58,7 @@ void Painter::draw(DisplayObject& object)
     Matrix matrix = _state.matrix;
     double alpha = _state.alpha;
     uint8_t blendMode = _state.blendMode;
-    // Matrix::then, in here because every object comes by.
+    // This is Matrix::then, written out because it runs for every object.
     const Matrix& own = object._matrix;
     _state.matrix = {own.a * matrix.a + own.b * matrix.c, own.a * matrix.b + own.b * matrix.d,
         own.c * matrix.a + own.d * matrix.c, own.c * matrix.b + own.d * matrix.d,
@@ -98,7 +98,7 @@ void Painter::drawContent(DisplayObject& object, bool isChanged)
     drawn = now;
 }
 
-// What the first one makes of a colour, changed by the second.
+// Combines two colour filters into one that applies `first` and then `second`.
 static std::array<float, 20> joined(const std::array<float, 20>& first, const std::array<float, 20>& second)
 {
     std::array<float, 20> both{};
@@ -187,7 +187,7 @@ Rectangle Painter::drawShape(DisplayObject& mask, const Matrix& matrix)
     auto vertices = std::span(_frame.vertices).subspan(first, _frame.vertexCount - first);
     auto [left, right] = std::ranges::minmax(vertices, {}, &Vertex::x);
     auto [top, bottom] = std::ranges::minmax(vertices, {}, &Vertex::y);
-    // Whole pixels: of those at the edge, parts are covered.
+    // Round outwards, because pixels at the edge are partly covered.
     double x = std::floor(double(left.x)), y = std::floor(double(top.y));
     return {x, y, std::ceil(double(right.x)) - x, std::ceil(double(bottom.y)) - y};
 }
@@ -199,7 +199,7 @@ void Painter::copy(const Drawn& drawn)
     size_t first = addVertices(drawn.vertexCount), end = drawn.firstVertex + drawn.vertexCount;
     std::copy_n(&_lastFrame.vertices[drawn.firstVertex], drawn.vertexCount, &_frame.vertices[first]);
     std::copy_n(&_lastFrame.edges[drawn.firstVertex / 4], drawn.vertexCount / 4, &_frame.edges[first / 4]);
-    // What was drawn before may have begun the first step.
+    // The first of these vertices may belong to a step that an earlier object has begun.
     for (size_t i = std::max(drawn.firstStep, size_t(1)) - 1; i < drawn.firstStep + drawn.stepCount; ++i) {
         const FrameStep& step = _lastFrame.steps[i];
         size_t from = std::max(step.firstVertex, drawn.firstVertex);
@@ -232,7 +232,7 @@ static uint32_t multiplied(int color, double alpha)
     return part(16) | part(8) << 8 | part(0) << 16 | opacity << 24;
 }
 
-// Whether four corners lie beyond one side of what can be seen.
+// Returns whether all four corners lie beyond the same side of the visible area.
 static bool isOutside(const Rectangle& cut, std::array<float, 4> x, std::array<float, 4> y)
 {
     auto isBeyond = [](const std::array<float, 4>& places, double from, double to) {
@@ -258,7 +258,8 @@ void Painter::add(const Texture* texture, const Rectangle& area, int color, doub
     static const auto& white = *new Ref<Texture>(make<Texture>());
     const Texture& shown = texture ? *texture : *white;
     GpuImage* image = shown._image.get();
-    // Nothing shines in where pixel lies on pixel. With a filter or a threshold, edges are needed in any case.
+    // If the texture's pixels match those of the screen exactly, neighbours in the same atlas can't show at the edges.
+    // A filter or a threshold needs the edges in any case.
     auto isRound = [](float place) { return float(toInt32(double(place))) == place; };
     bool isExact = shown._isWhole
         || (x0 == x2 && x3 - x0 == float(shown._part.width) && y3 - y0 == float(shown._part.height) && isRound(x0)

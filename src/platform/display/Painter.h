@@ -5,16 +5,17 @@
 
 class Texture;
 
-// Collects what a frame shows, in the order of drawing, so that the GPU gets it in few calls. Objects draw in
-// their own coordinates. What has not changed since the last frame is copied from there.
+// Collects everything that a frame shows, in the order of drawing, so that the GPU needs few calls. Objects draw in
+// their own coordinates. Containers that haven't changed are copied from the last frame.
 class Painter {
 public:
-    // Fills the rectangle with the texture. The colour, 0xRRGGBB, is multiplied with it. While this is the shape of a
-    // mask, only alpha counts: it covers from the threshold on, and at 0 everywhere.
+    // Fills the rectangle with the texture, whose colours are multiplied by 0xRRGGBB. While the shape of a mask is
+    // drawn, only alpha counts: the mask covers the pixels whose alpha is at least `maskThreshold`, or all if that is
+    // 0.
     void drawTexture(const Ref<Texture>& texture, const Rectangle& area, int color = 0xffffff, double alpha = 1,
         float maskThreshold = 0);
     void drawRectangle(const Rectangle& area, int color, double alpha = 1);
-    // Draws the same, placed by a matrix within the object that draws.
+    // Calls `drawing`, and transforms everything that it draws by the matrix.
     template <class F> void placed(const Matrix& matrix, F&& drawing)
     {
         Matrix outer = _state.matrix;
@@ -22,20 +23,20 @@ public:
         drawing();
         _state.matrix = outer;
     }
-    // An object with all that belongs to it: place, mask, filter, blend mode.
+    // Draws an object with its position, mask, filter and blend mode.
     void draw(DisplayObject& object);
 
-    // From the coordinates of the object that draws now to pixels of the window.
+    // Converts from the coordinates of the object that is being drawn to pixels of the window.
     const Matrix& matrix() const { return _state.matrix; }
 
-    // ---- For whoever owns the window ----
+    // ---- For the owner of the window ----
     void beginFrame(double width, double height, int color);
     void drawStage(Stage& stage);
     // Valid until the next frame begins.
     const Frame& frame() const { return _frame; }
 
-    // Something changed that may show anywhere. The first asks for a new frame, the other for one that copies
-    // nothing.
+    // Used after changes that can affect any part of the screen. The first function makes sure that a new frame is
+    // drawn. The second one also makes sure that nothing is copied from the last frame.
     static void askForFrame() { ++_asked; }
     static void forgetFrames()
     {
@@ -50,12 +51,12 @@ private:
     struct State {
         Matrix matrix;
         double alpha = 1;
-        // What can be seen at all.
+        // Nothing is visible outside this rectangle.
         Rectangle cut;
         uint8_t blendMode = 0;
         bool operator==(const State&) const = default;
     };
-    // Where a container's drawing stands in a frame.
+    // The part of a frame that a container has drawn.
     struct Drawn {
         uint32_t frame = 0;
         State state;
@@ -66,28 +67,28 @@ private:
     void drawContent(DisplayObject& object, bool isChanged);
     void drawFiltered(DisplayObject& object, bool isChanged);
     void drawMasked(DisplayObject& object, bool isChanged);
-    // The bounds of what the mask covers; the steps for it are added.
+    // Adds the shape of the mask to the frame, and returns its bounds.
     Rectangle drawShape(DisplayObject& mask, const Matrix& matrix);
-    // When a mask is no more than an upright rectangle: where that lies.
+    // Returns true if the mask is only an upright rectangle, and sets `area` to it.
     static bool findRectangle(DisplayObject& shape, const Matrix& matrix, Rectangle& area);
     void copy(const Drawn& drawn);
 
-    // Without a texture, in one colour.
+    // Adds a rectangle. If the texture is null, it has only the colour.
     void add(const Texture* texture, const Rectangle& area, int color, double alpha);
-    // The last step if it looks like that, else a new one.
+    // Returns the last step if it has this look, or else a new one.
     FrameStep& stepFor(const FrameStep::Look& look, size_t firstVertex);
-    // Room for them; answers the first one's place.
+    // Makes room for this many vertices, and returns the index of the first one.
     size_t addVertices(size_t count);
 
     State _state;
     int _filter = -1;
     float _threshold = 0;
     FrameStep::Kind _kind = FrameStep::Draw;
-    // Raised by what can't be copied later: filters, and masks that stand elsewhere in the tree.
+    // Increased by everything that can't be copied to the next frame: filters, and masks from another container.
     uint32_t _passing = 0;
 
     Frame _frame, _lastFrame;
-    // Numbers are used once, whoever paints.
+    // Each frame has its own number, which no other painter uses.
     uint32_t _number = 0, _lastNumber = 0;
     uint32_t _changesSeen = 0;
     static inline uint32_t _lastUsedNumber = 0;

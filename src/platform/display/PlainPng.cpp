@@ -12,9 +12,9 @@ static uint32_t numberAt(const uint8_t* bytes)
 PlainPng::PlainPng(std::span<const uint8_t> file)
 {
     constexpr uint8_t kMark[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n'};
-    // Bits and kind of a colour, packing, filters, and all rows in their order.
+    // 8 bits per channel, RGBA, and the standard compression, filters and row order.
     constexpr uint8_t kPlain[] = {8, 6, 0, 0, 0};
-    // They change no pixel.
+    // These chunks don't change any pixel.
     constexpr std::string_view kHarmless[] = {"sRGB", "bKGD", "pHYs", "tEXt", "tIME"};
     if (file.size() < sizeof kMark || !std::equal(std::begin(kMark), std::end(kMark), file.begin()))
         return;
@@ -47,7 +47,8 @@ PlainPng::PlainPng(std::span<const uint8_t> file)
 
 using PixelBytes = std::array<uint8_t, 4>;
 
-// What the four bytes of a pixel are more than, from those at the left, above, and above the left.
+// Undoes a filter: each byte of the row is stored as the difference from a guess, which is made from the pixels to the
+// left, above, and above to the left.
 template <class Guess> static void addGuesses(
     uint8_t* row, const uint8_t* from, const uint8_t* above, size_t size, Guess guess)
 {
@@ -68,7 +69,7 @@ static int nearest(int left, int up, int corner)
     return toUp <= toCorner ? up : corner;
 }
 
-// `from` may overlap with the row that it becomes, when that begins before it.
+// `from` may overlap with `row` if it starts after `row`.
 static bool readRow(uint8_t* row, int filter, const uint8_t* from, const uint8_t* above, size_t size)
 {
     switch (filter) {
@@ -84,7 +85,7 @@ static bool readRow(uint8_t* row, int filter, const uint8_t* from, const uint8_t
 bool PlainPng::read(PixelValues& values) const
 {
     size_t row = size_t(_width) * 4, size = row * _height;
-    // Unpacked into the place of the pixels: each row has a byte before it that names its filter.
+    // Unpack in place. Each packed row starts with a byte that names its filter, so the rows move up as they are read.
     values.resize(size + bytesMore());
     std::unique_ptr<libdeflate_decompressor, decltype(&libdeflate_free_decompressor)> unpacker(
         libdeflate_alloc_decompressor(), libdeflate_free_decompressor);

@@ -2,18 +2,18 @@
 
 #include "platform/display/Bitmap.h"
 
-// The usual PNG: red, green, blue and alpha of 8 bits each, whose colours mean what the screen's do. Read in a third of
-// the time that libpng takes, which is for all others and says what is wrong with a damaged one.
+// Reads the usual kind of PNG: 8 bits each for red, green, blue and alpha, in the colours of the screen. This takes a
+// third of the time that libpng needs. libpng reads all other PNGs, and reports what is wrong with a damaged one.
 class PlainPng {
 public:
     explicit PlainPng(std::span<const uint8_t> file);
 
-    bool isOne() const { return !_packed.empty(); }
+    bool canRead() const { return !_packed.empty(); }
     uint32_t width() const { return _width; }
     uint32_t height() const { return _height; }
-    // Beside the pixels, while they are read.
+    // How many bytes are needed in addition to the pixels while they are being read.
     size_t bytesMore() const { return _height; }
-    // Into values that have the size of the pixels. False when it is damaged.
+    // Returns false if the file is damaged.
     bool read(PixelValues& values) const;
 
 private:

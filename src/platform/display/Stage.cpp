@@ -37,7 +37,7 @@ void Stage::enterFrame()
 {
     if (!_frameListeners)
         return;
-    // Those who come meanwhile begin with the next frame; those who go miss this one.
+    // Objects that start listening meanwhile begin with the next frame. Those that leave the stage miss this one.
     std::vector<Ref<DisplayObject>> listening = std::move(_listening);
     collectFrameListeners(listening);
     auto event = make<Event>("enterFrame");
@@ -84,7 +84,7 @@ void Stage::reportKey(bool down, int keyCode, bool ctrl, bool alt, bool shift)
 
 void Stage::deliverInput()
 {
-    // Each finger once a round, as an event tells one phase of it.
+    // An event has only one phase for each finger, so deliver at most one report per finger at a time.
     auto reports = std::exchange(_reports, {});
     for (size_t from = 0, to = 0; from < reports.size(); from = to) {
         auto isNew = [&](int id) {
@@ -181,7 +181,7 @@ void Stage::tellOfMouse(const Touch& touch)
     };
 
     bool hasEnded = touch._phase == TouchPhase::Ended;
-    // A finger is nowhere once it has gone.
+    // A finger that was lifted isn't over any object.
     Chain before = std::exchange(_underPointer, hasEnded && touch._id != MOUSE ? Chain() : now);
     for (auto& object : before)
         if (!holds(now, object))

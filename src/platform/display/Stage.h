@@ -3,8 +3,8 @@
 #include "platform/display/Container.h"
 #include "platform/display/Touch.h"
 
-// The top of a display tree. Its size and view port are set by the program, which then tells of "resize"
-// itself. Whoever owns the window reports touches and keys to it.
+// The root of a display tree. The program sets its size and its view port, and then dispatches "resize" itself. The
+// owner of the window reports touches and keys to it.
 class Stage : public Container {
     CLASS()
 public:
@@ -12,24 +12,25 @@ public:
     PROPERTY void setStageWidth(double width);
     PROPERTY double stageHeight() const { return _stageHeight; }
     PROPERTY void setStageHeight(double height);
-    // Where in the window it is shown.
+    // The part of the window in which the stage is shown.
     PROPERTY Rectangle viewPort() const { return _viewPort; }
     PROPERTY void setViewPort(Rectangle viewPort);
     PROPERTY int color() const { return _color; }
     PROPERTY void setColor(int color);
 
-    // What the device reports; delivered in the next frame. Moves of one finger within a frame are one.
-    static constexpr int MOUSE = 0; // Fingers from 1.
+    // Input from the device, which is dispatched in the next frame. If a finger moves several times within a frame,
+    // only its last position counts.
+    static constexpr int MOUSE = 0; // Fingers are numbered from 1.
     UNLISTED void reportTouch(int id, Ref<TouchPhase> phase, Point position);
-    // The system took the touch away: it moves far off, then ends, so that nothing is clicked. Given an object, only
-    // touches that began on it or inside it are cancelled.
+    // Called when the system takes touches away. They first move far away and then end, so that nothing is clicked. If
+    // `within` is set, only touches that began on this object or inside it are cancelled.
     UNLISTED void cancelTouches(Ref<DisplayObject> within = nullptr);
     UNLISTED void reportKey(bool down, int keyCode, bool ctrl = false, bool alt = false, bool shift = false);
 
     // The loop calls these in every frame.
     UNLISTED void deliverInput();
     UNLISTED void enterFrame();
-    // Whether the mouse is over something that wants a hand.
+    // Returns true if the mouse is over an object that uses the hand cursor.
     UNLISTED bool showsHand() const;
 
     Ref<DisplayObject> hitTest(Point point) override;
@@ -38,7 +39,7 @@ public:
     ~Stage() override;
 
 private:
-    // From an object up to the stage.
+    // An object and all containers above it, up to the stage.
     using Chain = std::vector<Ref<DisplayObject>>;
     struct Report {
         int id;
@@ -59,8 +60,8 @@ private:
     std::vector<Report> _reports;
     std::vector<Ref<KeyEvent>> _keys;
     std::vector<Ref<Touch>> _touches;
-    // Whom the mouse's touch events went to last, and what is below the pointer now.
+    // The objects that got the last touch event of the mouse, and the objects that are below the pointer now.
     Chain _hovered, _underPointer;
-    // Kept for its memory.
+    // Only kept so that its memory can be used again.
     Chain _listening;
 };

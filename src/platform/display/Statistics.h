@@ -2,11 +2,11 @@
 
 #include "platform/display/TextField.h"
 
-// Frame rate and memory in a corner of the stage that it is put on, for testers. Told anew every second.
+// Shows the frame rate and the GPU memory in a corner of the stage, for testers. Updated every second.
 class Statistics : public Container {
     CLASS()
 public:
-    // "left", "center" or "right", and "top", "center" or "bottom".
+    // The first argument is "left", "center" or "right", the second one "top", "center" or "bottom".
     explicit Statistics(Text horizontal = "left", Text vertical = "top", double scale = 1);
 
 private:

@@ -33,7 +33,7 @@ FontFace* SystemFonts::with(char32_t character)
     }
 }
 
-// How well it goes with the game's own fonts, as far as its name tells.
+// Returns how well the font matches the game's own fonts, judging by its file name.
 static int likeness(const fs::path& file)
 {
     auto says = [name = Text(file.filename().string()).toLower()](
@@ -59,8 +59,8 @@ void SystemFonts::listFiles()
         _unopened.push_back(file);
 }
 
-// Mapped, so that of a large font only the letters that are drawn take memory. The fonts of a collection share their
-// letters: the first serves.
+// Maps the file into memory, so that a large font only takes memory for the letters that are drawn. The fonts of a
+// collection have the same letters, so only its first one is used.
 void SystemFonts::open(const fs::path& file)
 {
     std::error_code failed;
@@ -75,7 +75,7 @@ void SystemFonts::open(const fs::path& file)
     try {
         _faces.push_back(std::make_unique<FontFace>(std::span(static_cast<const uint8_t*>(bytes), size), 0));
     } catch (const Error&) {
-        // Damaged, or without outlines.
+        // The file is damaged or has no outlines, so go on without it.
         munmap(bytes, size);
     }
 }

@@ -4,14 +4,14 @@
 
 #include <filesystem>
 
-// The fonts that the device has installed, for letters that none of the program's own has. No file is looked at before
-// such a letter is asked for, and then no more of them than it takes to find it.
+// The fonts that are installed on the device. They are used for characters that the program's own fonts don't have.
+// Font files are only opened when such a character is needed, and only until one of them has it.
 class SystemFonts {
 public:
     static SystemFonts& ofThisDevice();
     explicit SystemFonts(std::vector<std::filesystem::path> folders) : _folders(std::move(folders)) {}
 
-    // Null when none has it.
+    // Returns null if no font has the character.
     FontFace* with(char32_t character);
 
 private:
@@ -19,7 +19,7 @@ private:
     void open(const std::filesystem::path& file);
 
     std::vector<std::filesystem::path> _folders;
-    // The last is opened next.
+    // The last file in the list is opened next.
     std::vector<std::filesystem::path> _unopened;
     std::vector<std::unique_ptr<FontFace>> _faces;
 };

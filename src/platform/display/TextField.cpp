@@ -83,8 +83,8 @@ void TextField::render(Painter& painter)
     if (!(scale > 0.001 && scale < 1000))
         return;
 
-    // While it moves, a texture will do that is about right. Where it stands still, it gets one drawn for that
-    // size, and its pixels lie on those of the screen.
+    // While the text moves, a texture of roughly the right size is good enough. Once it stands still, it gets a texture
+    // whose pixels match those of the screen.
     bool standsStill = _drawnScale == 0 || _shownBy == matrix;
     _shownBy = matrix;
     if (!standsStill)

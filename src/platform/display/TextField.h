@@ -6,7 +6,7 @@
 
 class TextLayout;
 
-// How a text is set.
+// The font, the colour and the alignment of a text.
 struct TextFormat {
     Text font;
     double size = 12;
@@ -15,15 +15,16 @@ struct TextFormat {
     Text vertical = "top"; // "top", "center" or "bottom".
 };
 
+// How a text is fitted into its box.
 struct TextOptions {
     bool wordWrap = true;
-    // Shrinks the text until it fits the box.
+    // If true, the text is made smaller until it fits into the box.
     bool autoScale = false;
-    // Room that art leaves around the box for glows. Nothing is ever cut off here, so it changes nothing.
+    // The room that artists leave around the box for glows. It has no effect, because text is never cut off here.
     double padding = 0;
 };
 
-// A glow, or with a distance a shadow, below the letters.
+// A glow behind the letters, or a shadow if the distance isn't 0.
 class TextEffect : public Object {
     CLASS()
 public:
@@ -35,15 +36,15 @@ public:
     double alpha = 1;
 };
 
-// What a field asks before it draws its text.
+// Provides the effects with which a text field is drawn.
 class TextCompositor : public Object {
     CLASS()
 public:
     virtual Ref<List<Ref<TextEffect>>> effects() { return nullptr; }
 };
 
-// A text, drawn into a texture when it is first shown, and again when it or its size on the screen has changed.
-// Width and height are the box it is set in; what does not fit stands out of it.
+// A text. It is drawn into a texture when it is first shown, and again when the text or its size on the screen changes.
+// Width and height are those of the box in which the text is placed. Text that doesn't fit is still shown.
 class TextField : public Container {
     CLASS()
 public:
@@ -68,16 +69,16 @@ public:
     void setWidth(double width) override;
     void setHeight(double height) override;
 
-    // Around the set lines, in its own coordinates; right at once after any change.
+    // The area of the text's lines, in the field's own coordinates. Always up to date, even right after a change.
     PROPERTY Rectangle textBounds() const;
 
-    // Once for each real change of the text. Its listeners stay when the field is disposed of.
+    // Dispatched whenever the text has really changed. The listeners are kept when the field is disposed of.
     PROPERTY_AS(changed) Ref<Signal<>> textChanged() const { return _textChanged; }
 
-    // Draws the text anew when it is shown next; frees its texture until then.
+    // redraw() draws the text again when it is next shown. releaseTexture() also frees its texture until then.
     void redraw();
     void releaseTexture();
-    // It can be shown again afterwards.
+    // The field can still be shown afterwards.
     void dispose() override;
     UNLISTED const TextLayout& layout() const;
 
@@ -87,7 +88,7 @@ protected:
     Rectangle contentBounds() const override { return {0, 0, _boxWidth, _boxHeight}; }
 
 private:
-    // Sets a part of the format and, if that changes it, the text anew.
+    // Changes a part of the format. If the new value is different, the text is laid out and drawn again.
     template <class T> void change(T& part, T value);
     void draw(double scale);
 
@@ -97,14 +98,14 @@ private:
     double _boxWidth, _boxHeight;
     Ref<TextCompositor> _compositor;
     Ref<Signal<>> _textChanged = make<Signal<>>();
-    // Made when it is first asked for after a change.
+    // Created when it is first needed after a change.
     UNSEEN mutable std::unique_ptr<const TextLayout> _layout;
 
-    // Null when there is nothing to see.
+    // Null if there is nothing to show.
     Ref<Texture> _texture;
-    // Its upper left corner, in its pixels.
+    // The position of the texture's upper left corner, in pixels of the texture.
     Point _corner;
-    // Pixels for each unit; 0 when the text is still to be drawn.
+    // The number of pixels per unit of length; 0 if the text has to be drawn again.
     double _drawnScale = 0;
     Matrix _shownBy;
 };

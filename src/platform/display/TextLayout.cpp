@@ -14,7 +14,7 @@ TextLayout::TextLayout(
 
 static bool isBlank(char32_t c) { return c == ' ' || c == 0x200b || c == 0x3000; }
 
-// Whether a line may end behind the character. Chinese and Japanese have no blanks between words.
+// Returns whether a line may break after the character. Chinese and Japanese have no blanks between words.
 static bool endsWord(char32_t c, bool isFirst)
 {
     return isBlank(c) || (c == '-' && !isFirst) || (c >= 0x3001 && c <= 0x9fff);
@@ -22,7 +22,7 @@ static bool endsWord(char32_t c, bool isFirst)
 
 static bool isRightToLeft(hb_script_t script) { return hb_script_get_horizontal_direction(script) == HB_DIRECTION_RTL; }
 
-// An accent or another mark on the character before it.
+// Returns whether the character is an accent or another mark that belongs to the character before it.
 static bool isMark(hb_unicode_general_category_t category)
 {
     return category == HB_UNICODE_GENERAL_CATEGORY_NON_SPACING_MARK
@@ -30,7 +30,7 @@ static bool isMark(hb_unicode_general_category_t category)
         || category == HB_UNICODE_GENERAL_CATEGORY_SPACING_MARK;
 }
 
-// Joiners, and those that choose the look of a sign, are never drawn themselves.
+// Returns whether the character is never drawn itself, such as joiners and variation selectors.
 static bool isInvisible(char32_t c, hb_unicode_general_category_t category)
 {
     return category == HB_UNICODE_GENERAL_CATEGORY_FORMAT || (c >= 0xfe00 && c <= 0xfe0f);
@@ -40,11 +40,11 @@ void TextLayout::shape(std::u16string text, bool breaksLines)
 {
     auto* unicode = hb_unicode_funcs_get_default();
     int length = int(text.size());
-    // The run that goes on: characters of one font and script.
+    // The current run: consecutive characters with the same font and script.
     FontFace* face = nullptr;
     hb_script_t script = HB_SCRIPT_COMMON;
     int runBegin = 0;
-    // The last character that is no mark.
+    // The last character that isn't a mark.
     char32_t base = 0;
     int baseAt = 0;
     _words.push_back({0, 0, 0, 0, 0, 0, false});
@@ -84,7 +84,7 @@ void TextLayout::shape(std::u16string text, bool breaksLines)
             continue;
         }
         if (face && isMark(category)) {
-            // Both have to come from one font, if it has not got them as one.
+            // If the font has no combined character, the letter and its mark must at least come from the same font.
             hb_codepoint_t composed;
             bool isThere = face->has(c) || (hb_unicode_compose(unicode, base, c, &composed) && face->has(composed));
             FontFace& other = FontFace::with(c, *face);
@@ -99,7 +99,7 @@ void TextLayout::shape(std::u16string text, bool breaksLines)
         }
 
         auto itsScript = hb_unicode_script(unicode, c);
-        // Numbers run to the right among letters that don't.
+        // Digits run from left to right even in Arabic or Hebrew text.
         if (category == HB_UNICODE_GENERAL_CATEGORY_DECIMAL_NUMBER)
             itsScript = HB_SCRIPT_LATIN;
         bool belongsToAny = itsScript == HB_SCRIPT_COMMON || itsScript == HB_SCRIPT_INHERITED;
@@ -128,7 +128,7 @@ void TextLayout::addRun(const std::u16string& text, int begin, int end, FontFace
     bool rightToLeft = isRightToLeft(hb_script_t(script));
     hb_buffer_set_script(buffer, hb_script_t(script));
     hb_buffer_set_direction(buffer, rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
-    // A caret must find its place between any two letters.
+    // Without ligatures, a caret has a place between any two letters.
     static const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)};
     hb_shape(face.shaper(), buffer, &noLigatures, 1);
 
@@ -156,7 +156,7 @@ bool TextLayout::breakLines(double size, double width, double height, bool wrap)
     _penOfGlyph.resize(_glyphs.size());
     bool cut = false;
     double widest = 0;
-    double pen = 0; // Behind all that stands in the line, blanks included.
+    double pen = 0; // The end of everything placed in the line so far, including blanks.
     Line line{};
     auto endLine = [&](int next, size_t nextGlyph) {
         widest = std::max(widest, line.width);
@@ -171,7 +171,7 @@ bool TextLayout::breakLines(double size, double width, double height, bool wrap)
         if (wrap && letters > 0 && pen > 0 && pen + letters > width)
             endLine(word.begin, word.firstGlyph);
 
-        // A word that is too long for any line is cut between its letters, with at least one in each line.
+        // A word that doesn't fit into any line is cut between two letters. Each line gets at least one letter.
         bool isTooLong = wrap && letters > width;
         double start = 0;
         for (size_t i = word.firstGlyph; i < word.endGlyph; ++i) {
@@ -209,7 +209,7 @@ void TextLayout::fit(double width, double height, bool wrap)
         double scale = whole.width > width ? width / whole.width : 1;
         fitting = _size * (whole.height * scale > height ? height / whole.height : scale);
     } else {
-        // To a twentieth of a pixel, or close to it.
+        // Search until the size is known to about a twentieth of a pixel.
         for (int i = 0; i < 14 && tooLarge - fitting > 0.05; ++i) {
             double middle = (fitting + tooLarge) / 2;
             (breakLines(middle, width, height, wrap) ? fitting : tooLarge) = middle;
@@ -279,7 +279,7 @@ int TextLayout::positionAt(Point point) const
     while (at + 1 < _lines.size() && _lines[at + 1].top <= point.y)
         ++at;
     const Line& line = _lines[at];
-    // Behind the blank that ends a broken line, a caret would stand in the next one.
+    // A caret after the blank that ends a wrapped line would appear in the next line, so stay before the blank.
     bool isBroken = at + 1 < _lines.size() && _lines[at + 1].begin == line.end;
     int end = isBroken ? before(line.end) : line.end;
     for (size_t i = line.firstGlyph; i < line.endGlyph; ++i) {

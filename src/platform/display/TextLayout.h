@@ -3,7 +3,8 @@
 #include "platform/display/FontFace.h"
 #include "platform/display/TextField.h"
 
-// A text set in lines, in the coordinates of its field. Positions in it are those of Text.
+// The lines and glyphs of a text, in the coordinates of its field. Positions in the text count the characters as Text
+// does.
 class TextLayout {
 public:
     TextLayout(const Text& text, const TextFormat& format, const TextOptions& options, double width, double height);
@@ -11,38 +12,39 @@ public:
     struct Glyph {
         FontFace* face;
         uint32_t id;
-        // Of the first of the characters that it stands for.
+        // The position of the first character that the glyph shows.
         int position;
         bool rightToLeft;
-        // In the field's coordinates, y from the base line up. While lines are broken: in parts of the size, x from
-        // where the word begins.
+        // In the field's coordinates; y is measured upwards from the base line. Until the lines have been broken, these
+        // are fractions of the font size, and x is measured from the beginning of the word.
         double x, y, advance;
     };
     struct Line {
-        // In the text, without the break that ends it.
+        // Positions in the text, without the line break at the end.
         int begin, end;
         size_t firstGlyph, endGlyph;
         double x, top, width;
     };
-    // At least one.
+    // There is always at least one line.
     const std::vector<Line>& lines() const { return _lines; }
     const std::vector<Glyph>& glyphs() const { return _glyphs; }
-    // Smaller than the format's when the text had to shrink.
+    // The font size. It is smaller than that of the format if the text had to be made smaller.
     double size() const { return _size; }
     double lineHeight() const { return (_face.ascent + _face.descent) * _size; }
     double baseLine(const Line& line) const { return line.top + _face.ascent * _size; }
-    // Around the lines.
+    // The area of all lines.
     Rectangle bounds() const;
 
     const Line& lineOf(int position) const;
     double xOf(int position) const;
     int positionAt(Point point) const;
-    // The next place for a caret after or before a position; the position itself at the ends.
+    // These return the next possible place for a caret after or before the position. At the ends of the text, they
+    // return the position itself.
     int after(int position) const;
     int before(int position) const;
 
 private:
-    // What stays together when lines are broken, with the blanks behind it.
+    // A part of the text that stays together when lines are broken, with the blanks behind it.
     struct Word {
         int begin, end;
         size_t firstGlyph, endGlyph;
@@ -52,7 +54,7 @@ private:
 
     void shape(std::u16string text, bool breaksLines);
     void addRun(const std::u16string& text, int begin, int end, FontFace& face, uint32_t script);
-    // Answers whether everything fits the box, with no word cut.
+    // Returns true if the text fits into the box without breaking a word.
     bool breakLines(double size, double width, double height, bool wrap);
     void fit(double width, double height, bool wrap);
     void align(const TextFormat& format, double width, double height);

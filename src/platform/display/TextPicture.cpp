@@ -1,9 +1,9 @@
 #include "platform/display/TextPicture.h"
 
-// The longest side that every GPU takes.
+// Every GPU supports textures with sides of this length.
 static constexpr int kMostPixels = 4096;
 
-// Grey levels within a rectangle of whole pixels.
+// The coverage of each pixel within a rectangle.
 struct Levels {
     int left, top, right, bottom;
     std::vector<uint8_t> values;
@@ -24,7 +24,7 @@ template <class F> static void eachPicture(const TextLayout& layout, double scal
         double baseLine = std::round(layout.baseLine(line) * scale);
         for (size_t i = line.firstGlyph; i < line.endGlyph; ++i) {
             auto& glyph = layout.glyphs()[i];
-            // Letters stand at quarters of a pixel, so that their distances look even.
+            // Place letters at quarters of a pixel, so that the gaps between them look even.
             int quarters = toInt32(std::floor(glyph.x * scale * 4 + 0.5));
             auto& picture = glyph.face->picture(glyph.id, layout.size() * scale, quarters & 3);
             if (!picture.levels.empty())
@@ -45,7 +45,7 @@ static Levels drawLetters(const TextLayout& layout, double scale)
     if (all.left >= all.right)
         return {};
 
-    // An empty border, so that letters keep soft edges where the picture is turned.
+    // Add an empty border, so that the edges of letters stay smooth when the picture is rotated.
     --all.left, --all.top, ++all.right, ++all.bottom;
     all.right = std::min(all.right, all.left + kMostPixels);
     all.bottom = std::min(all.bottom, all.top + kMostPixels);
@@ -56,7 +56,7 @@ static Levels drawLetters(const TextLayout& layout, double scale)
         for (int row = std::max(0, all.top - y); row < std::min(picture.height, all.bottom - y); ++row) {
             const uint8_t* source = &picture.levels[size_t(row) * size_t(picture.width)];
             uint8_t* target = &all.values[size_t(y + row - all.top) * size_t(all.width())];
-            // Where letters touch, neither may dim the other.
+            // Where letters overlap, use the stronger level, so that neither dims the other.
             for (int column = from; column < to; ++column)
                 target[x + column - all.left] = std::max(target[x + column - all.left], source[column]);
         }
@@ -64,7 +64,8 @@ static Levels drawLetters(const TextLayout& layout, double scale)
     return all;
 }
 
-// One pass over each line of pixels, `step` apart: every pixel becomes the mean of those around it.
+// Blurs each line of pixels: every pixel becomes the average of those within `radius`. `step` is the distance from one
+// pixel of a line to the next.
 static void blurLines(std::vector<uint8_t>& values, int lines, int lineStep, int length, int step, int radius)
 {
     std::vector<uint8_t> line(static_cast<size_t>(length));
@@ -84,7 +85,7 @@ static void blurLines(std::vector<uint8_t>& values, int lines, int lineStep, int
     }
 }
 
-// Three times the mean is a soft glow.
+// Averaging three times gives a soft glow.
 static Levels blurred(const Levels& letters, int radius)
 {
     int reach = 3 * radius;
@@ -100,7 +101,7 @@ static Levels blurred(const Levels& letters, int radius)
     return soft;
 }
 
-// A colour over the pixels that are there, as much as the levels say.
+// Draws a colour over the bitmap, with the levels as its coverage.
 static void paint(Bitmap& bitmap, int left, int top, const Levels& levels, int color, double strength, double alpha)
 {
     std::array<uint8_t, 256> coverage;
@@ -125,7 +126,7 @@ static void paint(Bitmap& bitmap, int left, int top, const Levels& levels, int c
                 pixel[3] = uint8_t(above);
                 continue;
             }
-            // Of 255 * 255, like their sum.
+            // Like their sum, both are fractions of 255 * 255.
             int below = pixel[3] * (255 - above);
             int sum = above * 255 + below;
             for (int i = 0; i < 3; ++i)
@@ -150,7 +151,7 @@ TextPicture TextPicture::draw(
     Levels area{letters.left, letters.top, letters.right, letters.bottom, {}};
     for (int i = 0; effects && i < effects->size(); ++i) {
         Ref<TextEffect> effect = effects[i];
-        // Three means of this radius reach as far as the blur is wide.
+        // Blurring three times with a third of the radius reaches as far as the wanted blur.
         Levels levels = blurred(letters, std::clamp(toInt32(effect->blur * scale / 3 + 0.5), 0, 64));
         int right = toInt32(std::round(std::cos(effect->angle) * effect->distance * scale));
         int down = toInt32(std::round(std::sin(effect->angle) * effect->distance * scale));

@@ -3,14 +3,14 @@
 #include "platform/display/Bitmap.h"
 #include "platform/display/TextLayout.h"
 
-// A set text as pixels.
+// A text that was drawn into a bitmap.
 struct TextPicture {
-    // Null when there is nothing to see.
+    // Null if there is nothing to show.
     Ref<Bitmap> bitmap;
-    // Where its upper left corner lies, in pixels from the field's.
+    // The position of the bitmap's upper left corner, in pixels from that of the field.
     int left = 0, top = 0;
 
-    // `scale` is pixels for each unit of the field.
+    // `scale` is the number of pixels per unit of the field.
     static TextPicture draw(
         const TextLayout& layout, double scale, int color, const Ref<List<Ref<TextEffect>>>& effects = nullptr);
 };

@@ -33,7 +33,7 @@ void Texture::show(Ref<GpuImage> image, Rectangle part, double scale)
     double across = 1. / _image->width, down = 1. / _image->height;
     _corners = {
         float(part.x * across), float(part.y * down), float(part.right() * across), float(part.bottom() * down)};
-    // To the middle of the outermost pixels.
+    // The outermost places that may be read: the centres of the pixels at the edge.
     auto edge = [](double place) { return uint16_t(toInt32(std::clamp(place, 0., 1.) * 65535)); };
     _edges = {edge((part.x + 0.5) * across), edge((part.y + 0.5) * down), edge((part.right() - 0.5) * across),
         edge((part.bottom() - 0.5) * down)};
@@ -49,7 +49,7 @@ Ref<Texture> Texture::fromImage(Ref<GpuImage> image, double scale)
     if (Gpu::isThere())
         Gpu::the().upload(*image);
     else
-        image->pixels().letGo();
+        image->pixels().release();
     texture->show(std::move(image), whole, scale);
     return texture;
 }
@@ -67,7 +67,7 @@ Ref<Texture> Texture::fromColor(int color, double alpha, int width, int height)
     return fromBitmap(bitmap);
 }
 
-// Brings an image to the GPU while the program goes on.
+// Uploads an image to the GPU in several frames, so that the program doesn't stop meanwhile.
 struct Upload final : Object {
     Upload(Ref<GpuImage> image, double scale, Function<void(Ref<Texture>)> done)
         : image(std::move(image)), scale(scale), done(std::move(done))
@@ -77,7 +77,7 @@ struct Upload final : Object {
 
     void step()
     {
-        // A few milliseconds of a phone: a popup shall come within three frames.
+        // This takes a few milliseconds on a phone. A popup should appear within three frames.
         constexpr size_t bytesAFrame = 4 << 20;
         if (Gpu::isThere() && !Gpu::the().upload(*image, bytesAFrame))
             Loop::the().later({this, &Upload::step});

@@ -3,30 +3,30 @@
 #include "platform/display/Bitmap.h"
 #include "platform/display/Gpu.h"
 
-// An image on the GPU, or a part of one. Once disposed, or lost, it is still safe to show: it draws nothing.
+// An image on the GPU, or a part of one. A texture that was disposed of can still be used, but shows nothing.
 class Texture : public Object {
     CLASS()
 public:
-    // `scale` is pixels for each unit of the picture's size.
+    // `scale` is the number of pixels per unit of the texture's width and height.
     static Ref<Texture> fromBitmap(Ref<Bitmap> bitmap, double scale = 1);
     static Ref<Texture> fromColor(int color, double alpha = 1, int width = 1, int height = 1);
-    // From a CTEX container (ETC1 or ETC2); decoded here where the GPU can't.
+    // From a compressed picture (see Ctex.h). If the GPU can't use it, it is decoded first.
     static Ref<Texture> fromCompressed(Ref<Bytes> data);
-    // Brought to the GPU a part a frame; tells when it is there.
+    // These upload the picture over several frames, and call `done` when it is on the GPU.
     static void fromBitmapLater(Ref<Bitmap> bitmap, double scale, Function<void(Ref<Texture>)> done);
     static void fromCompressedLater(Ref<Bytes> data, Function<void(Ref<Texture>)> done);
-    // From pixels as the GPU takes them, at once or a part a frame.
+    // These do the same with an image that already has the form that the GPU needs.
     UNLISTED static Ref<Texture> fromImage(Ref<GpuImage> image, double scale = 1);
     UNLISTED static void fromImageLater(Ref<GpuImage> image, double scale, Function<void(Ref<Texture>)> done);
-    // A part of another one, in its units.
+    // Returns a part of another texture. The rectangle is in units of that texture.
     static Ref<Texture> region(Ref<Texture> whole, Rectangle part);
 
     PROPERTY double width() const { return _width; }
     PROPERTY double height() const { return _height; }
     PROPERTY bool isDisposed() const { return !_image || _image->isDisposed(); }
-    // Frees the memory of the whole, also for its parts.
+    // Frees the memory of the whole image, so that other textures which use it show nothing either.
     void dispose();
-    // Shows what the other one does, wherever this one is in use.
+    // From now on, this texture shows the same as the other one.
     void replaceBy(Ref<Texture> other);
 
 private:
@@ -36,9 +36,9 @@ private:
     Ref<GpuImage> _image;
     double _scale = 1;
     double _width = 0, _height = 0;
-    // In pixels of the image.
+    // The part of the image that is shown, in pixels.
     Rectangle _part;
-    // From 0 to 1.
+    // The same part in coordinates from 0 to 1: left, top, right and bottom.
     std::array<float, 4> _corners{};
     ImageEdges _edges{};
     bool _isWhole = true;

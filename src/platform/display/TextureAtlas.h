@@ -2,16 +2,16 @@
 
 #include "platform/display/Texture.h"
 
-// Textures by name, from one texture and the XML that tells of its parts:
+// Textures that are parts of a larger one, by name. An XML text describes the parts:
 //
 //     <TextureAtlas><SubTexture name="image-12" x="0" y="0" width="64" height="32"/></TextureAtlas>
 class TextureAtlas : public Object {
     CLASS()
 public:
     TextureAtlas(Ref<Texture> texture = nullptr, Text xml = nullptr);
-    // Null when it has none of that name.
+    // Returns null if there is no texture with this name.
     Ref<Texture> getTexture(Text name) const;
-    // In the order of the XML.
+    // In the order of the XML text.
     Ref<List<Text>> getNames() const;
     PROPERTY Ref<Texture> texture() const { return _texture; }
     void dispose();

@@ -2,13 +2,14 @@
 
 #include "platform/display/DisplayObject.h"
 
+// The state of a touch.
 class TouchPhase : public Enum {
     CLASS()
 public:
     static Constant<TouchPhase> Hover, Began, Moved, Stationary, Ended;
 };
 
-// One finger or the mouse, from its beginning to its end. It keeps the target it began on.
+// A touch by a finger or by the mouse, from its beginning to its end. It keeps the target on which it began.
 class Touch : public Object {
     CLASS()
 public:
@@ -19,9 +20,9 @@ public:
     PROPERTY double globalX() const { return _global.x; }
     PROPERTY double globalY() const { return _global.y; }
     Point getLocation(Ref<DisplayObject> space) const;
-    // Whether the object is the target, or was above it when the touch began.
+    // Returns true if the object is the target, or contained it when the touch began.
     bool isTouching(Ref<DisplayObject> object) const;
-    // The system took it away: it is told of as a move far off and an end there, so that nothing is clicked.
+    // True if the system has taken the touch away. It then moves far away and ends there, so that nothing is clicked.
     PROPERTY bool isCancelled() const { return _global == kFarOff; }
 
 private:
@@ -32,13 +33,13 @@ private:
     int _id = 0;
     Ref<TouchPhase> _phase;
     Ref<DisplayObject> _target;
-    // From the target up to the stage, as they stood when it began.
+    // The target and all containers above it, up to the stage, as they were when the touch began.
     std::vector<Ref<DisplayObject>> _chain;
     Point _global;
 };
 
-// "touch": all touches that live now. It bubbles from the target to the stage, and each object gets it once. An
-// object that the pointer has left gets one without a touch of its own.
+// The event "touch", which carries all current touches. It is dispatched to the target and the containers above it,
+// once to each. An object that the pointer has left gets an event that has no touch on this object.
 class TouchEvent : public Event {
     CLASS()
 public:
@@ -46,12 +47,13 @@ public:
 
     const Ref<List<Ref<Touch>>> touches;
 
-    // The first one on the object or in it, of that phase if one is given; or null.
+    // Returns the first touch on the object or inside it, or null. If `phase` is set, only touches in this phase count.
     Ref<Touch> getTouch(Ref<DisplayObject> on, Ref<TouchPhase> phase = nullptr) const;
     Ref<List<Ref<Touch>>> getTouches(Ref<DisplayObject> on, Ref<TouchPhase> phase = nullptr) const;
 };
 
-// "keyDown" and "keyUp", to the stage and to the field with the focus. Letters by their capital's code.
+// The events "keyDown" and "keyUp". They are dispatched to the stage and to the object with the focus. The code of a
+// letter is that of its capital.
 class KeyEvent : public Event {
     CLASS()
 public:
@@ -84,7 +86,7 @@ public:
     };
 };
 
-// "textInput", to the field with the focus: what the player typed, as the system's keyboard makes it.
+// The event "textInput", with the text that the player has typed. It is dispatched to the object with the focus.
 class TextInputEvent : public Event {
     CLASS()
 public:

@@ -4,7 +4,7 @@
 
 class EventDispatcher;
 
-// Something that the platform, a clip or a loader tells of by a name: "complete", "addedToStage".
+// Notifies of something that has happened, identified by a name such as "complete" or "addedToStage".
 class Event : public Object {
     CLASS()
 public:
@@ -12,14 +12,14 @@ public:
 
     PROPERTY const Text& type() const { return _type; }
     PROPERTY bool bubbles() const { return _bubbles; }
-    // Whom it happened to, and who is hearing of it now.
+    // The object to which it happened, and the object whose listeners are being called now.
     PROPERTY Ref<EventDispatcher> target() const { return _target; }
     PROPERTY Ref<EventDispatcher> currentTarget() const { return _currentTarget; }
 
-    // The platform leaves out what it does by itself, such as closing the program at the Back key.
+    // Keeps the platform from doing what it normally does next, such as closing the program at the Back key.
     void preventDefault() { _defaultPrevented = true; }
     bool isDefaultPrevented() const { return _defaultPrevented; }
-    // Those further up are not told.
+    // The containers further up aren't notified.
     void stopPropagation() { _stopped = true; }
     bool isStopped() const { return _stopped; }
 
@@ -32,6 +32,7 @@ private:
     Ref<EventDispatcher> _target, _currentTarget;
 };
 
+// How much of something was loaded.
 class ProgressEvent : public Event {
     CLASS()
 public:
@@ -41,6 +42,6 @@ public:
     }
 
     const double bytesLoaded;
-    // 0 when the length is not known.
+    // 0 if the length is unknown.
     const double bytesTotal;
 };

@@ -4,7 +4,7 @@ void EventDispatcher::addEventListener(Text type, Listener listener, bool captur
 {
     if (isHeardBy(listener, type, capture))
         return;
-    // Whatever listens to itself ends when nobody else holds it.
+    // An object that listens to itself must not keep itself alive.
     listener.letGoOf(this);
     holdsCallbacks();
     auto place = std::find_if(_listeners.begin(), _listeners.end(), [&](auto& e) { return e.priority < priority; });
@@ -64,7 +64,7 @@ template <class Call> void EventDispatcher::each(const Ref<Event>& event, bool c
     if (first == _listeners.end())
         return;
     Listener one = first->listener;
-    // Mostly there is only one, and nothing more to be remembered.
+    // There is usually only one listener, so that this list stays empty.
     std::vector<Listener> others;
     for (auto entry = first + 1; entry != _listeners.end(); ++entry)
         if (hears(*entry))

@@ -2,29 +2,29 @@
 
 #include "platform/events/Event.h"
 
-// Can be listened to by the name of an event. Listeners hear it by priority, then in the order in which they
-// were added; one that is removed while an event is under way still hears that one.
+// An object that dispatches events, to which others can listen by name. Listeners are called by priority, then in the
+// order in which they were added. A listener that is removed while an event is being dispatched still gets that event.
 class EventDispatcher : public Object, private CallbackHolder {
     CLASS()
 public:
     using Listener = Function<void(Ref<Event>)>;
 
-    // The same listener, type and phase is registered once.
+    // Does nothing if the same listener is already registered for this type and phase.
     virtual void addEventListener(Text type, Listener listener, bool capture = false, int priority = 0);
     void removeEventListener(Text type, Listener listener, bool capture = false);
-    // Of one type, or all.
+    // Removes all listeners of this type, or of all types if it is null.
     void removeEventListeners(Text type = nullptr);
     bool hasEventListener(Text type) const;
 
-    // Tells its own listeners; display objects also pass it on to those above them.
+    // Calls the listeners of this object. Display objects can also pass the event on to the containers above them.
     virtual void dispatchEvent(Ref<Event> event);
-    // An event without more than its name. Nothing is made when nobody listens.
+    // Dispatches an event that has only a name. Does nothing if nobody listens.
     void dispatchEventWith(Text type);
 
 protected:
     bool isHeardBy(const Listener& listener, const Text& type, bool capture = false) const;
     void tell(const Ref<Event>& event, bool capture);
-    // What the platform tells of: an error of one listener is reported, and the others still hear it.
+    // Used for events of the platform: if a listener fails, its error is reported and the others are still called.
     void tellEach(const Ref<Event>& event);
     virtual void listenersChanged() {}
     static void setTarget(Event& event, Ref<EventDispatcher> target) { event._target = std::move(target); }
@@ -39,6 +39,6 @@ private:
     UNLISTED void dropCallbacksOf(const EndingOwners& owners) override;
     template <class Call> void each(const Ref<Event>& event, bool capture, Call call);
 
-    // Few objects have listeners, and few of those more than two or three.
+    // A simple list is enough, because few objects have more than two or three listeners.
     std::vector<Entry> _listeners;
 };

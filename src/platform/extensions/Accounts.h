@@ -2,29 +2,31 @@
 
 #include "platform/extensions/Extension.h"
 
+// Proves that the player is logged in to the social network.
 class SocialToken : public Object {
     CLASS()
 public:
-    // A secret: it goes to the game server, and into no log.
+    // This is a secret. It may be sent to the game server, but must never be logged.
     Text token;
     Text applicationId;
     double expires = NaN;
     Ref<List<Text>> permissions = make<List<Text>>();
 };
 
+// A friend of the player in the social network.
 class SocialFriend : public Object {
     CLASS()
 public:
-    // One who has not installed the game has only the second.
+    // A friend who hasn't installed the game has only an `invitableId`.
     Text id, invitableId;
     Text firstName, lastName, pictureUrl;
 };
 
-// The social network in which the player has friends.
+// The social network that the player can log in to, and in which the player has friends.
 class SocialLogin : public Extension<SocialLogin> {
     CLASS()
 public:
-    // Set before the start.
+    // These must be called before start().
     virtual void setCollectsAdvertiserId(bool) {}
     virtual void setLogsEvents(bool) {}
 
@@ -36,35 +38,37 @@ public:
     Ref<Signal<>> cancelled = make<Signal<>>();
     Ref<Signal<int, Text>> failed = make<Signal<int, Text>>();
 
-    // Null without a login.
+    // Null if the player isn't logged in.
     virtual Ref<SocialToken> accessToken() { return nullptr; }
     virtual Text profileId() { return nullptr; }
-    // With or without those who could be invited. It ends with null when they can't be had.
+    // `ended` gets the friends, or null if they can't be loaded. The first argument says whether to include friends who
+    // could be invited.
     virtual void loadFriends(bool, Function<void(Ref<List<Ref<SocialFriend>>>)> ended)
     {
         ended(make<List<Ref<SocialFriend>>>());
     }
 
-    // The network's own forms. For a post: the address of its picture, its title and its text.
+    // These two show a form of the network. A post has the URL of a picture, a title and a text.
     virtual void post(Text, Text, Text, Function<void()> ended) { ended(); }
-    // For a request: its recipients, its message and its title. It ends with those whom it has reached, or null.
+    // A request has its recipients, a message and a title. `ended` gets the ids of those who were reached, or null.
     virtual void sendRequest(Ref<List<Text>>, Text, Text, Function<void(Ref<List<Text>>)> ended) { ended(nullptr); }
 };
 
+// The player's data in a PlatformAccount.
 class PlatformAccountHolder : public Object {
     CLASS()
 public:
     Text id, email, name, state;
 };
 
-// The account that the player has with the phone's maker.
+// The account that the player has with the maker of the phone.
 class PlatformAccount : public Extension<PlatformAccount> {
     CLASS()
 public:
-    // The number of the failure when the player has thought better of it.
+    // The number that `failed` carries if the player has cancelled the login.
     static constexpr int kCancelled = 1001;
 
-    // With any of "email" and "name".
+    // The list names the data that the game wants to know: "email", "name" or both.
     virtual void signIn(Ref<List<Text>>) { failed->dispatch(0, kNotAvailable); }
     Ref<Signal<Ref<PlatformAccountHolder>>> signedIn = make<Signal<Ref<PlatformAccountHolder>>>();
     Ref<Signal<int, Text>> failed = make<Signal<int, Text>>();

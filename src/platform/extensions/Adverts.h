@@ -2,7 +2,7 @@
 
 #include "platform/extensions/Extension.h"
 
-// One video or one interstitial, which is loaded and then shown once.
+// A video or an interstitial. It has to be loaded first, and can be shown once.
 class Advert : public Object {
     CLASS()
 public:
@@ -12,19 +12,19 @@ public:
 
     Ref<Signal<>> loaded = make<Signal<>>();
     Ref<Signal<>> opened = make<Signal<>>();
-    // The player has watched a video for long enough.
+    // Dispatched when the player has watched enough of a video to get the reward.
     Ref<Signal<>> rewarded = make<Signal<>>();
     Ref<Signal<>> closed = make<Signal<>>();
-    // To load or to show.
+    // Dispatched if the advert can't be loaded or shown.
     Ref<Signal<Text>> failed = make<Signal<Text>>();
 };
 
-// Adverts that are loaded one by one, by the id of their unit.
+// Adverts that are loaded one by one, by the id of their ad unit.
 class SingleAdverts : public Extension<SingleAdverts> {
     CLASS()
 public:
     virtual Text platformVersion() { return ""; }
-    // With the platform's name, and the program's id there.
+    // The arguments are the name of the advertising platform, and the program's id there.
     virtual void startPlatform(Text, Text) {}
 
     virtual Ref<Advert> createVideo(Text) { return make<Advert>(); }
@@ -32,7 +32,7 @@ public:
     Ref<Signal<Text>> failed = make<Signal<Text>>();
 };
 
-// A network that keeps adverts ready by itself. Each event carries a text, which may be JSON.
+// An advertising network that loads adverts by itself. Its signals carry a text, which may be JSON.
 class AdvertNetwork : public Extension<AdvertNetwork> {
     CLASS()
 public:
@@ -44,7 +44,7 @@ public:
     virtual void showVideo() {}
     Ref<Signal<Text>> videoOpened = make<Signal<Text>>();
     Ref<Signal<Text>> videoClosed = make<Signal<Text>>();
-    // "true" when there is one.
+    // Carries "true" if a video is available.
     Ref<Signal<Text>> videoAvailabilityChanged = make<Signal<Text>>();
     Ref<Signal<Text>> videoStarted = make<Signal<Text>>();
     Ref<Signal<Text>> videoEnded = make<Signal<Text>>();
@@ -54,7 +54,7 @@ public:
 
     virtual void loadInterstitial() {}
     virtual bool isInterstitialReady() { return false; }
-    // Whether the player has seen enough of that placement.
+    // Returns true if the player has already seen enough adverts in this placement.
     virtual bool isCapped(Text) { return false; }
     virtual void showInterstitial(Text) {}
     Ref<Signal<Text>> interstitialReady = make<Signal<Text>>();
@@ -74,23 +74,23 @@ public:
     Ref<Signal<Text>> received = make<Signal<Text>>();
 };
 
-// Tells whoever advertises the game which advert has led to an install.
+// Tells advertisers which advert has led to an installation of the game.
 class InstallAttribution : public Extension<InstallAttribution> {
     CLASS()
 public:
-    // With the developer's key and, where there is one, the program's id in the store.
+    // The arguments are the developer's key and, if there is one, the program's id in the store.
     virtual void initialise(Text, Text = nullptr) {}
     virtual void setDebug(bool) {}
     virtual void setCurrency(Text) {}
     virtual void startWithKey(Text, Text = nullptr) {}
 
-    // One of the two events follows, once.
+    // One of these two signals is dispatched afterwards, once.
     virtual void registerForConversionData() {}
     Ref<Signal<Text>> conversionDataReceived = make<Signal<Text>>();
     Ref<Signal<Text>> conversionDataFailed = make<Signal<Text>>();
 
     virtual void setUserId(Text) {}
-    // With its values as JSON.
+    // The arguments are the name of the event, and its values as JSON.
     virtual void logEvent(Text, Text) {}
     virtual Text ownId() { return nullptr; }
 };

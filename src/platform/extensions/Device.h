@@ -3,43 +3,46 @@
 #include "platform/extensions/Extension.h"
 #include "platform/zip/Zip.h"
 
+// Lets a phone vibrate.
 class Vibrator : public Extension<Vibrator> {
     CLASS()
 public:
-    // For so many milliseconds, or in a pattern of pauses and pulses.
+    // Vibrates for this many milliseconds, or in a pattern of pauses and pulses.
     virtual void vibrate(int, Ref<List<int>> = nullptr) {}
     virtual void cancel() {}
 };
 
-// What a phone knows of itself. Null, or 0, where nobody can say.
+// What a phone knows about itself. The functions return null or 0 if something is unknown.
 class DeviceInformation : public Extension<DeviceInformation> {
     CLASS()
 public:
-    // For the programs of one vendor. A persistent one outlives their removal.
+    // An id of the device that is the same for all programs of a vendor. A persistent id stays the same when they are
+    // removed and installed again.
     virtual Text uniqueId(bool /*isPersistent*/ = true) { return nullptr; }
     virtual Text language() { return nullptr; }
     virtual Text country() { return nullptr; }
     virtual Text manufacturer() { return nullptr; }
     virtual Text model() { return nullptr; }
-    // Pixels to an inch, across.
+    // Pixels per inch in horizontal direction.
     virtual double xdpi() { return 0; }
 
-    // Of the keyboard on the screen.
+    // The keyboard on the screen.
     virtual double keyboardHeight() { return 0; }
     virtual double keyboardY() { return 0; }
     virtual Rectangle softKeyboardRectangle() { return {}; }
 };
 
+// How the device is connected to the network.
 class NetworkInformation : public Extension<NetworkInformation> {
     CLASS()
 public:
-    // Raises an Error where nobody can say.
-    virtual bool isMobileConnection() { throw Error("the kind of the network connection is not known here"); }
-    // Whether there is a network, and whether it is a mobile one.
+    // Throws an Error if this is unknown.
+    virtual bool isMobileConnection() { throw Error("the type of the network connection is unknown on this device"); }
+    // Carries whether there is a connection, and whether it is a mobile one.
     Ref<Signal<bool, bool>> changed = make<Signal<bool, bool>>();
 };
 
-// A faster way to unpack archives than the program's own, which stands in where there is none.
+// Unpacks archives. A device can install a faster implementation.
 class NativeZip : public Extension<NativeZip> {
     CLASS()
 public:

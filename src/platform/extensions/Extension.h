@@ -2,12 +2,12 @@
 
 #include "platform/Service.h"
 
-// Why something fails that the device can't do.
+// The error message for everything that the device can't do.
 constexpr auto kNotAvailable = "not available here";
 
-// What only some devices have, through those who make them: a store, adverts, vibration. Each class of this folder
-// is the interface, and answers as a device without it does: not supported, and no events. A device that has it
-// installs its own.
+// A feature that only some devices have, such as a store, adverts or vibration. Each class in this folder is the
+// interface of a feature, and behaves like a device without it: it isn't supported, and dispatches no signals. A device
+// that has the feature installs a subclass.
 template <class T> class Extension : public Service<T> {
 public:
     static T& the()
@@ -22,7 +22,7 @@ public:
     virtual Text version() { return ""; }
 };
 
-// What the others have in common on some devices, and is started before them.
+// What the other extensions need on some devices. It is started before them.
 class ExtensionsCore : public Extension<ExtensionsCore> {
     CLASS()
 };

@@ -2,6 +2,7 @@
 
 #include "platform/extensions/Extension.h"
 
+// A product that the store offers.
 class PhoneStoreProduct : public Object {
     CLASS()
 public:
@@ -9,54 +10,57 @@ public:
     double price = NaN;
 };
 
+// A purchase, as the store reports it.
 class PhoneStorePurchase : public Object {
     CLASS()
 public:
     Text productId, transactionId, receipt, signature, developerPayload, error;
     int quantity = 1;
-    // "purchasing", "deferred", "purchased" or "failed"; any other one is a cancel.
+    // "purchasing", "deferred", "purchased" or "failed". Any other value means that the player has cancelled.
     Text transactionState;
 };
 
-// The store of a phone's maker, where coins are paid for.
+// The store of a phone's maker, where players buy coins.
 class PhoneStore : public Extension<PhoneStore> {
     CLASS()
 public:
     using Products = Ref<List<Ref<PhoneStoreProduct>>>;
     using Purchases = Ref<List<Ref<PhoneStorePurchase>>>;
 
-    // "googleplay" or "appstore".
+    // Selects the store: "googleplay" or "appstore".
     virtual void choose(Text) {}
-    // With the store's public key, where it has one.
+    // The argument is the store's public key, if it has one.
     virtual void setUp(Text = nullptr) {}
     Ref<Signal<>> setUpCompleted = make<Signal<>>();
-    // A code and a message, as in all that fails here.
+    // Carries an error code and a message, like the other signals for failures in this class.
     Ref<Signal<Text, Text>> setUpFailed = make<Signal<Text, Text>>();
 
-    // Up to 20 at once.
+    // Accepts up to 20 ids at once.
     virtual void queryProducts(Ref<List<Text>>) {}
     Ref<Signal<Products>> productsLoaded = make<Signal<Products>>();
     Ref<Signal<Text, Text>> productsFailed = make<Signal<Text, Text>>();
     Ref<Signal<Text, Text>> productInvalid = make<Signal<Text, Text>>();
 
-    // Those that were paid for but never finished: asked for, or read at once.
+    // Purchases that were paid for but never finished. Some stores have to be asked with getPurchases(); others let
+    // pendingPurchases() return them at once.
     virtual bool canGetPurchases() { return false; }
     virtual void getPurchases() {}
     virtual Purchases pendingPurchases() { return make<List<Ref<PhoneStorePurchase>>>(); }
     Ref<Signal<Purchases>> purchasesLoaded = make<Signal<Purchases>>();
     Ref<Signal<Text, Text>> purchasesFailed = make<Signal<Text, Text>>();
 
-    // Answers whether the store has taken it up.
+    // Returns true if the store has accepted the request.
     virtual bool buy(Text, int, Text) { return false; }
     Ref<Signal<Purchases>> purchasesUpdated = make<Signal<Purchases>>();
     Ref<Signal<Text, Text>> purchaseFailed = make<Signal<Text, Text>>();
 
-    // Once the game server has given what was paid for. Only a consumed product can be bought again.
+    // To be called when the game server has given the player what was paid for. A product can only be bought again
+    // after it was consumed.
     virtual void finish(Ref<PhoneStorePurchase>) {}
     virtual void consume(Ref<PhoneStorePurchase>) {}
     Ref<Signal<>> consumed = make<Signal<>>();
     Ref<Signal<Text, Text>> consumeFailed = make<Signal<Text, Text>>();
 
-    // Restored purchases and views of products, for the log.
+    // Messages for the log, about restored purchases and viewed products.
     Ref<Signal<Text>> noted = make<Signal<Text>>();
 };

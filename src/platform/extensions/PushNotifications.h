@@ -2,27 +2,28 @@
 
 #include "platform/extensions/Extension.h"
 
-// How notifications reach the player while the game is closed.
+// The settings for notifications.
 class PushSetUp : public Object {
     CLASS()
 public:
-    // "fcm" or "apns".
+    // The service that delivers the notifications: "fcm" or "apns".
     Text service;
     bool showsWhileActive = true;
     Text channelId, channelName, sound;
 };
 
+// Notifications that the game server can send to the player while the game is closed.
 class PushNotifications : public Extension<PushNotifications> {
     CLASS()
 public:
     virtual void setUp(Ref<PushSetUp>) {}
 
-    // "authorised", "denied", "not_determined" or "unknown"; null where nobody can say.
+    // Returns "authorised", "denied", "not_determined" or "unknown", or null if the device can't tell.
     virtual Text authorisationStatus() { return nullptr; }
-    // Shows the system's own question. Answers whether it did.
+    // Asks the player with the system's own dialog. Returns false if it wasn't shown.
     virtual bool requestAuthorisation() { return false; }
     Ref<Signal<Text>> authorisationChanged = make<Signal<Text>>();
-    // The system's settings for this program.
+    // These are the settings that the system has for this program.
     virtual bool canOpenSettings() { return false; }
     virtual void openSettings() {}
 
@@ -32,10 +33,10 @@ public:
     Ref<Signal<Text>> registrationFailed = make<Signal<Text>>();
     Ref<Signal<>> unregistered = make<Signal<>>();
 
-    // The player has opened one, or a group of them: what they carry.
+    // Dispatched when the player has opened a notification, or a group of them. Carries their data.
     Ref<Signal<Text>> opened = make<Signal<Text>>();
     Ref<Signal<Ref<List<Text>>>> groupOpened = make<Signal<Ref<List<Text>>>>();
 
-    // All else, for the log.
+    // All other messages, for the log.
     Ref<Signal<Text>> noted = make<Signal<Text>>();
 };

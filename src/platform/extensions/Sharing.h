@@ -2,46 +2,50 @@
 
 #include "platform/extensions/Extension.h"
 
-// The system's own way to pass a text on to friends, and to start other programs.
+// Lets the player pass on a text to friends with the system's own form, and starts other programs.
 class ShareSheet : public Extension<ShareSheet> {
     CLASS()
 public:
     virtual void share(Text) {}
-    // By its package on one system, and its URL scheme on the other.
+    // The arguments are the program's package on one system, and its URL scheme on the other.
     virtual bool isAppInstalled(Text, Text) { return false; }
-    // With an action, a link to what it shall show and a link with parameters.
+    // The last three arguments are an action, a link to the content that the program should show, and a link with
+    // parameters.
     virtual void launchApp(Text, Text, Text, Text, Text) {}
-    // "completed", "cancelled", "failed" or "closed", with the activity chosen and an error's text.
+    // Carries "completed", "cancelled", "failed" or "closed", then the activity that the player has chosen, and an
+    // error message.
     Ref<Signal<Text, Text, Text>> ended = make<Signal<Text, Text, Text>>();
 };
 
+// A file that is attached to a mail.
 class MailAttachment : public Object {
     CLASS()
 public:
     Text nativePath, mimeType, name;
 };
 
+// A mail that is prepared for the player.
 class Mail : public Object {
     CLASS()
 public:
     Text subject, body;
-    // Addresses, with commas between them.
+    // Addresses, separated by commas.
     Text to = "", cc = "", bcc = "";
     Ref<List<Ref<MailAttachment>>> attachments = make<List<Ref<MailAttachment>>>();
 };
 
-// The system's own form for a mail, which the player sends.
+// The system's own form for a mail. The player can change the mail, and sends it.
 class MailComposer : public Extension<MailComposer> {
     CLASS()
 public:
     virtual bool isMailSupported() { return false; }
     virtual void compose(Ref<Mail>) {}
-    // The kind of the event and its details.
+    // Carries the kind of the event, and its details.
     Ref<Signal<Text, Text>> ended = make<Signal<Text, Text>>();
     Ref<Signal<Text, Text>> attachmentFailed = make<Signal<Text, Text>>();
 };
 
-// The system's own question for a rating.
+// The system's own dialog that asks the player for a rating.
 class ReviewDialog : public Extension<ReviewDialog> {
     CLASS()
 public:

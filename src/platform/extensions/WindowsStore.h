@@ -2,29 +2,32 @@
 
 #include "platform/extensions/Extension.h"
 
+// A product that the store offers.
 class WindowsStoreProduct : public Object {
     CLASS()
 public:
     Text id, title, priceText, description;
 };
 
+// A purchase, as the store reports it.
 class WindowsStorePurchase : public Object {
     CLASS()
 public:
     Text productId;
     int quantity = 1;
     bool active = false;
-    // As the store told it.
+    // The original text of the store about this purchase.
     Text originalMessage;
 };
 
-// The store of Windows. Each request answers whether it was taken up; failures tell a code and a message.
+// The store of Windows. Each request returns true if the store has accepted it. Signals for failures carry a code and a
+// message.
 class WindowsStore : public Extension<WindowsStore> {
     CLASS()
 public:
     using Products = Ref<List<Ref<WindowsStoreProduct>>>;
     using Purchases = Ref<List<Ref<WindowsStorePurchase>>>;
-    // The code of a purchase that the player has cancelled.
+    // The code of the failure if the player has cancelled a purchase.
     static constexpr int kCancelled = 2;
 
     virtual bool setUp() { return false; }
@@ -39,7 +42,7 @@ public:
 
     virtual bool buy(Text) { return false; }
     Ref<Signal<Purchases>> bought = make<Signal<Purchases>>();
-    // With the purchases that it is about, if any.
+    // Also carries the purchases that have failed, if the store names any.
     Ref<Signal<int, Text, Purchases>> buyFailed = make<Signal<int, Text, Purchases>>();
 
     virtual bool consume(Text) { return false; }

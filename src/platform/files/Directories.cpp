@@ -5,8 +5,8 @@
 #include <pwd.h>
 #include <unistd.h>
 
-// As the user database says. Only a folder that nobody else can write to will do: it holds the id that the player's
-// account belongs to.
+// Returns the home folder from the user database, not from the environment. Nobody else may be able to write to it,
+// because it stores the id that the player's account belongs to.
 static std::string homeOfUser()
 {
     const passwd* user = ::getpwuid(::getuid());
@@ -29,7 +29,7 @@ Ref<Directories> Directories::ofDesktop(Text program)
     found->cache = environment("XDG_CACHE_HOME", home + "/.cache") + "/" + program;
     found->documents = environment("XDG_DOCUMENTS_DIR", home + "/Documents");
     found->user = home;
-    // An older version, or somebody else, may have made them for all to read.
+    // An older version of the program, or somebody else, may have created the folders with access for everybody.
     for (auto& own : {found->storage, found->cache})
         std::filesystem::permissions(own.str(), std::filesystem::perms::owner_all, none);
     return found;

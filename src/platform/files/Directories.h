@@ -6,12 +6,12 @@
 class Directories : public Service<Directories> {
     CLASS()
 public:
-    Text application; // As installed; read only.
-    Text storage; // Private to the program.
-    Text cache; // The system may empty it.
+    Text application; // The installed program. Read only.
+    Text storage; // Only for this program.
+    Text cache; // Only for this program. The system may delete files here.
     Text documents;
     Text user;
 
-    // Those of a desktop computer, for a program of that name.
+    // Returns the folders that a desktop computer has for a program with this name.
     static Ref<Directories> ofDesktop(Text program);
 };

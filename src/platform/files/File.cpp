@@ -14,12 +14,13 @@
 
 namespace fs = std::filesystem;
 
-// ---- On either thread: these touch no object ------------------------------------------------------------
+// ---- For any thread: these functions use no objects -----------------------------------------------------
 
-// What is being written stands beside its place under this ending, which the id of the process follows.
+// A file is written under this extension first, followed by the id of the process, and then renamed.
 constexpr std::string_view kUnfinished = ".unfinished";
 
-// This process has made no unfinished file before this time. A disk may round the times of its files down.
+// Returns a time before which this process can't have created any unfinished file. It is a second early, because a disk
+// may round the times of its files down.
 static fs::file_time_type startOfWriting()
 {
     static const auto start = fs::file_time_type::clock::now() - std::chrono::seconds(1);
@@ -32,7 +33,7 @@ static std::string unfinished(const std::string& path, const std::string& name)
     return path + std::string(kUnfinished) + std::to_string(::getpid()) + "-" + name;
 }
 
-// Each thread has a place of its own.
+// Returns the unfinished file's path. Each thread has its own.
 static std::string unfinished(const std::string& path)
 {
     static std::atomic<int> threads;
@@ -42,17 +43,17 @@ static std::string unfinished(const std::string& path)
 
 static bool isUnfinished(const fs::path& path) { return path.extension().string().starts_with(kUnfinished); }
 
-// Returns whether a process, which may be this one, is still at work on an unfinished file.
+// Returns whether the process that created an unfinished file is still running.
 static bool isOfRunningProcess(const fs::path& path)
 {
     std::string ending = path.extension().string();
     const char *from = ending.data() + kUnfinished.size(), *end = ending.data() + ending.size();
     pid_t process = 0;
     auto [behind, error] = std::from_chars(from, end, process);
-    // Earlier versions had no process in the name.
+    // Earlier versions wrote names without a process id.
     if (error != std::errc() || behind == end || *behind != '-' || process <= 0)
         return false;
-    // A process that was killed may have had the same id.
+    // An earlier process may have had the same id as this one.
     std::error_code gone;
     if (process == ::getpid())
         return fs::last_write_time(path, gone) >= startOfWriting();
@@ -64,7 +65,7 @@ static bool isOfRunningProcess(const fs::path& path)
     throw Error(path + " can't be " + deed + ": " + std::generic_category().message(reason));
 }
 
-// Runs an operation of the standard library and says whose fault it was.
+// Runs an operation of the standard library. Its errors are thrown again with the path and what should be done.
 template <class F> static auto tried(const std::string& path, const char* deed, F&& operation)
 {
     try {
@@ -105,8 +106,8 @@ static std::vector<uint8_t> readFile(const std::string& path)
         refuse(path, "read");
     if (S_ISDIR(found.st_mode))
         refuse(path, "read", EISDIR);
-    // Piece by piece, as a vector of the whole size would first be cleared. And the file may have grown meanwhile, or
-    // be one of the system, which tell no size.
+    // Read in pieces: a vector of the full size would be cleared first, and the file may have grown meanwhile. Files of
+    // the system don't even report a size.
     std::vector<uint8_t> bytes;
     bytes.reserve(size_t(found.st_size));
     std::array<uint8_t, 16384> piece;
@@ -120,7 +121,7 @@ static std::vector<uint8_t> readFile(const std::string& path)
     }
 }
 
-// For this user alone, as the files are: they hold all that the server knows a guest by.
+// Only this user may read the folders, because they contain the ids by which the server recognises a guest.
 static void makeFolders(const fs::path& folder)
 {
     if (folder.empty() || fs::is_directory(folder))
@@ -129,7 +130,7 @@ static void makeFolders(const fs::path& folder)
     if (::mkdir(folder.c_str(), 0700) == 0)
         return;
     std::error_code reason(errno, std::generic_category());
-    // Another thread may have been quicker.
+    // Another thread may have created the folder meanwhile.
     if (!fs::is_directory(folder))
         throw fs::filesystem_error("mkdir", reason);
 }
@@ -146,9 +147,9 @@ static void writeFile(const std::string& path, std::span<const uint8_t> bytes)
     OpenFile file(aside, O_WRONLY | O_CREAT | O_TRUNC);
     if (file.handle < 0)
         refuse(path, "written");
-    // On the disk before it takes the place: else a power cut could leave an empty file there.
+    // Write to the disk before renaming. Otherwise, a power cut could leave an empty file in place of the old one.
     if (file.write(bytes) && ::fsync(file.handle) == 0 && ::rename(aside.c_str(), path.c_str()) == 0) {
-        // The new name has to be on the disk too.
+        // The new name has to be written to the disk as well.
         ::fsync(OpenFile(fs::path(path).parent_path(), O_RDONLY).handle);
         return;
     }
@@ -157,7 +158,7 @@ static void writeFile(const std::string& path, std::span<const uint8_t> bytes)
     refuse(path, "written", reason);
 }
 
-// Answers what went wrong, or 0. What was there goes only after the other has come.
+// Moves `from` to `to`, and removes what was at `to` only afterwards. Returns 0 or the error number.
 static int replaceBy(const std::string& from, const std::string& to)
 {
     std::error_code none;
@@ -173,7 +174,7 @@ static int replaceBy(const std::string& from, const std::string& to)
     return reason;
 }
 
-// Whether there is something to do before `from` can stand at `to`.
+// Checks that `from` can be moved or copied to `to`. Returns false if there is nothing to do.
 static bool clearWay(const std::string& from, const std::string& to, bool overwrite, const char* deed)
 {
     std::error_code none;
@@ -185,7 +186,7 @@ static bool clearWay(const std::string& from, const std::string& to, bool overwr
         refuse(to, "replaced", EEXIST);
     auto inside = fs::weakly_canonical(to, none).lexically_relative(fs::weakly_canonical(from, none));
     if (!inside.empty() && *inside.begin() != "..")
-        refuse(from, "put into itself", EINVAL);
+        refuse(from, "moved or copied into itself", EINVAL);
     makeFolderOf(to);
     return true;
 }
@@ -220,7 +221,7 @@ static void moveFile(const std::string& from, const std::string& to, bool overwr
     }
 }
 
-// ---- The program's side ---------------------------------------------------------------------------------
+// ---- The class File, on the main thread -----------------------------------------------------------------
 
 Ref<File> File::application() { return make<File>(Directories::the().application); }
 Ref<File> File::storage() { return make<File>(Directories::the().storage); }
@@ -263,7 +264,7 @@ Text File::name() const { return fs::path(withoutEndingSlashes(_path)).filename(
 
 Text File::url() const
 {
-    // Without escapes: what stands behind "app:/" is known by its plain name.
+    // Don't escape the path: files of the program are known by plain names that start with "app:/".
     if (Directories::isThere()) {
         std::string application = withoutEndingSlashes(Directories::the().application) + "/";
         if (_path.startsWith(application))
@@ -300,7 +301,7 @@ double File::lastChangeTimeMs() const
     struct stat found{};
     if (::stat(_path.chars(), &found) != 0)
         return NaN;
-    // Not st_mtim: a backup that is put back brings its old one along.
+    // The modification time would not do, as restoring a backup restores it too.
     return double(found.st_ctim.tv_sec) * 1000 + double(found.st_ctim.tv_nsec) / 1e6;
 }
 
@@ -327,7 +328,7 @@ void File::remove() const
 {
     std::string path = withoutEndingSlashes(_path);
     std::error_code reason;
-    // What is written beside the program comes and goes while its folder is emptied.
+    // Others may create and delete files in the folder while it is being emptied, so try again.
     for (int i = 0; i < 100; ++i) {
         fs::remove_all(path, reason);
         if (reason != std::errc::no_such_file_or_directory && reason != std::errc::directory_not_empty)
@@ -361,7 +362,7 @@ bool File::reserve() const
     int handle = ::open(_path.chars(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (handle < 0)
         refuse(_path.str(), "written");
-    // The system lets go of it when the process ends, however it ends. Some disks know no locks.
+    // The system releases the lock when the process ends, even after a crash. Some disks don't support locks.
     if (::flock(handle, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK)
         return true;
     ::close(handle);
@@ -393,9 +394,9 @@ void File::appendText(Text text) const
         refuse(_path.str(), "written");
 }
 
-// ---- Beside the program -----------------------------------------------------------------------------------
+// ---- Asynchronous operations ------------------------------------------------------------------------------
 
-Ref<FileWork> File::beside(std::function<std::vector<uint8_t>()> work)
+Ref<FileWork> File::onWorker(std::function<std::vector<uint8_t>()> work)
 {
     auto running = make<FileWork>();
     auto outcome = std::make_shared<FileWork::Outcome>();
@@ -425,15 +426,15 @@ void FileWork::end(Outcome& outcome)
 
 Ref<FileWork> File::readLater() const
 {
-    return beside([path = _path.str()] { return readFile(path); });
+    return onWorker([path = _path.str()] { return readFile(path); });
 }
 
 Ref<FileWork> File::writeLater(Ref<Bytes> bytes, int offset) const
 {
     if (offset < 0 || offset > bytes->size())
-        throw RangeError("offset " + Text::of(offset) + " in " + bytes->size() + " bytes");
+        throw RangeError("offset " + Text::of(offset) + " is outside of " + bytes->size() + " bytes");
     std::vector<uint8_t> copy(bytes->data.begin() + offset, bytes->data.end());
-    return beside([path = _path.str(), copy = std::move(copy)] {
+    return onWorker([path = _path.str(), copy = std::move(copy)] {
         writeFile(path, copy);
         return std::vector<uint8_t>();
     });
@@ -441,7 +442,7 @@ Ref<FileWork> File::writeLater(Ref<Bytes> bytes, int offset) const
 
 Ref<FileWork> File::moveLater(Ref<File> target, bool overwrite) const
 {
-    return beside([from = withoutEndingSlashes(_path), to = withoutEndingSlashes(target->_path), overwrite] {
+    return onWorker([from = withoutEndingSlashes(_path), to = withoutEndingSlashes(target->_path), overwrite] {
         moveFile(from, to, overwrite);
         return std::vector<uint8_t>();
     });
@@ -449,7 +450,7 @@ Ref<FileWork> File::moveLater(Ref<File> target, bool overwrite) const
 
 Ref<FileWork> File::copyLater(Ref<File> target, bool overwrite) const
 {
-    return beside([from = withoutEndingSlashes(_path), to = withoutEndingSlashes(target->_path), overwrite] {
+    return onWorker([from = withoutEndingSlashes(_path), to = withoutEndingSlashes(target->_path), overwrite] {
         copyFile(from, to, overwrite);
         return std::vector<uint8_t>();
     });

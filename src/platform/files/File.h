@@ -2,15 +2,15 @@
 
 #include "runtime/Bytes.h"
 
-// Tells the end of a work on files that runs beside the program.
+// A file operation that runs on another thread. Notifies when it has ended.
 class FileWork : public Object {
     CLASS()
 public:
     Ref<Signal<>> completed = make<Signal<>>();
     Ref<Signal<Text>> failed = make<Signal<Text>>();
-    // What was read.
+    // The content, if a file was read.
     Ref<Bytes> bytes;
-    // Nothing is told any more. What was to be written still is.
+    // After this, no signal is dispatched. A file that is being written is still completed.
     void close() { _closed = true; }
 
 private:
@@ -24,7 +24,8 @@ private:
     bool _closed = false;
 };
 
-// A file or folder, there or not. Operations raise an Error that names the file when the system refuses.
+// A file or folder, which may or may not exist. If the system refuses an operation, it throws an Error that names the
+// file.
 class File : public Object {
     CLASS()
 public:
@@ -35,57 +36,58 @@ public:
     static Ref<File> documents();
     static Ref<File> user();
 
-    // A file below this folder. Names that come from a server, a package or a script pass here: a path that
-    // would lead out of the folder ("..", an absolute one, a drive) or holds a NUL raises an Error.
+    // Returns a file below this folder. To be used for all names that come from a server, a package or a script: a path
+    // that leads out of the folder (with "..", an absolute path or a drive) or contains a NUL raises an Error.
     Ref<File> resolve(Text path) const;
     static bool staysInside(const Text& path);
 
     PROPERTY Text name() const;
     PROPERTY const Text& nativePath() const { return _path; }
-    // "app:/..." for a file of the application folder, else "file:///...".
+    // Returns "app:/..." for a file in the application's folder, otherwise "file:///...".
     PROPERTY Text url() const;
     PROPERTY Ref<File> parent() const;
     PROPERTY bool exists() const;
     PROPERTY bool isDirectory() const;
     PROPERTY double size() const;
-    // Returns when the file was last written, moved or put back from a backup. NaN if it doesn't exist.
+    // In milliseconds. Only useful for comparing it with another one. NaN if the file doesn't exist.
     PROPERTY double lastChangeTimeMs() const;
 
-    // What is in the folder, by name.
+    // Returns the contents of the folder, sorted by name.
     Ref<List<Ref<File>>> list() const;
     void createDirectory() const;
-    // A file, or a folder with all that is in it. One that is not there is no error.
+    // Removes a file, or a folder with everything in it. Does nothing if it doesn't exist.
     void remove() const;
     void moveTo(Ref<File> target, bool overwrite = false) const;
     void copyTo(Ref<File> target, bool overwrite = false) const;
 
     Ref<Bytes> read() const;
-    // Without a byte-order mark.
+    // Leaves out a byte-order mark.
     Text readText() const;
-    // Missing folders are made, here and where a file is moved or copied to. Whole or not at all: a process
-    // killed meanwhile leaves what was there.
+    // These create missing folders, and so do moveTo() and copyTo(). write() and writeText() replace the file
+    // completely or not at all: if the process is killed meanwhile, the old content remains.
     void write(Ref<Bytes> bytes) const;
     void writeText(Text text) const;
     void appendText(Text text) const;
 
-    // A place beside this file that list() passes over: for what is made in steps before it can take the name. Each
-    // maker has a number of its own.
+    // Returns a place next to this file that list() ignores. Used for content that is created in several steps before
+    // it can get the file's name. Each user needs a number of its own.
     Ref<File> aside(int number) const;
-    // Takes out of this folder what a killed process has left in such places.
+    // Removes what a killed process has left in such places of this folder.
     void removeUnfinished() const;
-    // Keeps the file for this process until it ends. Returns false if another process has it. One that is not there is
-    // made.
+    // Reserves the file for this process until it ends, and creates it if necessary. Returns false if another process
+    // has reserved it.
     bool reserve() const;
 
-    // The same beside the program; the end is told on a later turn.
+    // These do the same on another thread. The end is reported on a later turn.
     Ref<FileWork> readLater() const;
-    // From an offset in the bytes on. They may change or go as soon as this returns.
+    // Writes the bytes from the offset on. They are copied first, so they may be changed afterwards.
     Ref<FileWork> writeLater(Ref<Bytes> bytes, int offset = 0) const;
     Ref<FileWork> moveLater(Ref<File> target, bool overwrite = false) const;
     Ref<FileWork> copyLater(Ref<File> target, bool overwrite = false) const;
 
 private:
-    static Ref<FileWork> beside(std::function<std::vector<uint8_t>()> work);
+    // Runs `work` on another thread, and passes its result to the FileWork.
+    static Ref<FileWork> onWorker(std::function<std::vector<uint8_t>()> work);
 
     Text _path;
 };

@@ -4,7 +4,7 @@
 
 #include <cstdio>
 
-// A file read piece by piece from its beginning on, or from any position.
+// Reads a file in pieces, from its beginning or from any other position.
 class FileStream : public Object {
     CLASS()
 public:
@@ -14,7 +14,7 @@ public:
     PROPERTY virtual double position() const;
     PROPERTY virtual void setPosition(double position);
     PROPERTY virtual double bytesAvailable() const;
-    // So many, or those that are left.
+    // Returns this number of bytes, or fewer at the end of the file.
     virtual Ref<Bytes> read(int count);
     virtual void close();
 

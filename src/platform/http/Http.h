@@ -3,23 +3,25 @@
 #include "platform/Service.h"
 #include "runtime/Bytes.h"
 
-// One exchange with a server. Nothing is told inside the call that starts it, nor after close().
+// A request to a web server, and its response. No signal is dispatched inside the call that starts the request, or
+// after close().
 class HttpLoad : public Object {
     CLASS()
 public:
-    // Bytes loaded, and in all: 0 when that is not known.
+    // Carries the number of bytes that were loaded, and the total number, which is 0 if it is unknown.
     Ref<Signal<double, double>> progressed = make<Signal<double, double>>();
     Ref<Signal<int>> statusReceived = make<Signal<int>>();
     Ref<Signal<>> completed = make<Signal<>>();
-    // Also for a status of 400 and above.
+    // Also dispatched if the status is 400 or higher.
     Ref<Signal<Text>> failed = make<Signal<Text>>();
 
-    // The answer, once completed.
+    // The content of the response, once it is complete.
     Ref<Bytes> answer;
 
     virtual void close() = 0;
 };
 
+// Sends requests to web servers.
 class Http : public Service<Http> {
     CLASS()
 public:

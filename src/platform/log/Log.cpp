@@ -61,13 +61,13 @@ void LogSetup::write(LogLevel level, const Text& category, const Text& message)
         logWatcher()(level, message);
     if (!setup().replaced)
         writeToConsole(level, message);
-    // An appender may replace the set-up.
+    // Copy the list, as an appender may replace it.
     auto appenders = setup().appenders;
     for (auto& appender : appenders) {
         try {
             appender->append(level, message, category);
         } catch (const std::exception& error) {
-            // Who logs can't mend the log.
+            // The caller can't do anything about a broken log, so report the error on the console.
             writeToConsole(level, message);
             writeToConsole(LogLevel::Error, Text("the line above could not be logged: ") + error.what());
         }
@@ -87,7 +87,7 @@ void Log::refresh()
     _changes = LogSetup::changes;
 }
 
-// The number in braces at the start of the text, such as {0}; -1 when there is none.
+// Returns the number in the braces at the start of the text, such as {0}, or -1 if there is none.
 static int placeholderAt(std::string_view text, size_t& length)
 {
     size_t end = text.find_first_not_of("0123456789", 1);

@@ -4,30 +4,31 @@
 
 enum class LogLevel { Trace, Debug, Info, Warn, Error, Fatal, Off };
 
-// "DEBUG"
+// Returns a name such as "DEBUG".
 Text nameOf(LogLevel level);
 
-// Writes each line somewhere.
+// Writes the lines of the log to some place, such as a file.
 class LogAppender : public Interface {
     INTERFACE()
     UNLISTED virtual void append(LogLevel level, const Text& message, const Text& category) = 0;
 };
 
-// Levels and appenders of all loggers. Replacing them reaches the loggers that are there already. Before the
-// first set-up, lines go to the console.
+// The levels and appenders of all loggers. Replacing them also affects the existing loggers. Until that happens for the
+// first time, lines are written to the console.
 class LogSetup {
 public:
-    // The levels of categories that were set before are gone.
+    // Also removes the levels that were set for categories.
     static void replace(LogLevel rootLevel, std::vector<Ref<LogAppender>> appenders);
-    // Of a category and all below it that have none of their own; it is cut at the last "::", else ".".
+    // Applies to a category and to those below it that have no level of their own. "com.orvanta" is above
+    // "com.orvanta::Room" and "com.orvanta.client".
     static void setLevel(const Text& category, LogLevel level);
     static LogLevel levelOf(const Text& category);
-    // Raised by every change, so that a logger knows when to ask again.
+    // Increased by every change, so that a logger knows when to look up its level again.
     static inline int changes = 1;
     static void write(LogLevel level, const Text& category, const Text& message);
 };
 
-// The logger of a class or a category. Made at no cost in each .cpp file that logs:
+// The logger of a class or a category. Creating one costs nothing, so every .cpp file that logs has its own:
 //
 //     static constinit Log logger(AbstractTask::record);
 //     logger.info("task {0} ended after {1} ms", name, time);
@@ -60,7 +61,7 @@ private:
             writeFilled(level, text, {Value(values)...});
     }
     void writeFilled(LogLevel level, const char* text, std::initializer_list<Value> values) const;
-    // {0} is the first value.
+    // Replaces {0} with the first value, {1} with the second one and so on.
     static Text filled(const char* text, std::initializer_list<Value> values);
     void refresh();
 

@@ -4,5 +4,5 @@
 
 #include <functional>
 
-// Hears every line that is logged, whatever becomes of the appenders. There is none at first.
+// This function, if it is set, is called with every line that is logged, whatever the appenders do. Used by tests.
 std::function<void(LogLevel, const Text& message)>& logWatcher();

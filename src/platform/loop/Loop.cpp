@@ -34,7 +34,7 @@ void Loop::dropCallbacksOf(const EndingOwners& owners)
 
 void Loop::laterFromThread(std::function<void()> callback)
 {
-    // Under one lock: when the callback runs, the thread has no more to do with this loop.
+    // Notify while holding the lock, so that the thread has finished using this loop when the callback runs.
     std::lock_guard lock(_threads);
     _fromThreads.push_back(std::move(callback));
     _wake = true;
@@ -57,7 +57,7 @@ static void runEach(const std::vector<Function<void()>> callbacks)
             turn([&] { callback(); });
 }
 
-// A callback may add or remove others: this frame still calls those that were there.
+// Callbacks may add or remove others. That takes effect in the next frame.
 void Loop::runPhase(Phase phase) { runEach(_callbacks[phase]); }
 
 void Loop::runEvents()
@@ -78,7 +78,7 @@ void Loop::step()
 {
     double now = Clock::the().uptime();
     double due = _frameDue + interval();
-    // Frames that were missed are not made up.
+    // Don't make up for missed frames.
     bool onTime = due <= now + kToleranceMs && due > now - interval();
     _frameDue = onTime ? due : now;
     _frameStart = now;

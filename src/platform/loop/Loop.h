@@ -6,45 +6,47 @@
 #include <functional>
 #include <mutex>
 
-// The loop under everything. One step is one frame: answers and input, timers, enter-frame, tweens, drawing,
-// exit-frame, always in that order. Each callback is a turn: its error is reported and the others go on.
+// The program's main loop. Each step is a frame, and always has the same order: responses and input, timers,
+// "enterFrame", tweens, drawing, "exitFrame". Every callback is a turn of its own: if it fails, its error is reported
+// and the others are still called.
 class Loop : public Service<Loop>, private CallbackHolder {
     CLASS()
 public:
     enum Phase { Events, Frame, Tweens, Drawing, FrameEnd, PhaseCount };
 
-    // Called in that phase of every step, in the order in which they were added. Events also come between two
-    // frames, when a timer is due or somebody wakes the loop.
+    // Calls the function in this phase of every step, after those that were added earlier. The phase Events also runs
+    // between two frames, when a timer is due or wake() was called.
     UNLISTED void add(Phase phase, Function<void()> callback);
     UNLISTED void remove(Phase phase, Function<void()> callback);
-    // Called once, in the events of a later step.
+    // Calls the function once, in the phase Events of a later step.
     void later(Function<void()> callback);
-    // The same from another thread, and at once. The callback must hold no object of the program's.
+    // Does the same when called on another thread, and wakes the loop. The callback must not hold an object of the
+    // program.
     UNLISTED void laterFromThread(std::function<void()> callback);
 
     PROPERTY double frameRate() const { return _frameRate; }
-    // Held between 0.01 and 1000.
+    // Limited to values between 0.01 and 1000.
     PROPERTY void setFrameRate(double rate);
     PROPERTY int frameNumber() const { return _frameNumber; }
-    // Clock::milliseconds() when the present step began.
+    // The value of Clock::milliseconds() when the current step began.
     PROPERTY int frameStart() const { return toInt32(_frameStart); }
-    // Since the frame up to which the tweens have come.
+    // The time since the tweens were last moved.
     double secondsSinceTweens() const;
 
-    // One frame, whether its time has come or not.
+    // Runs one frame, even if it isn't due yet.
     void step();
-    // What is due at this moment: a step, or only events and timers.
+    // Runs what is due now: a whole step, or only events and timers.
     void runDue();
     double millisecondsToNext() const;
-    // Does what is due, and sleeps in between, until somebody calls quit().
+    // Runs everything when it is due, and sleeps in between, until quit() is called.
     void run();
     void quit(int exitCode = 0);
     PROPERTY int exitCode() const { return _exitCode; }
 
-    // Ends the sleep: input has come. From any thread.
+    // Ends the sleep, because there is new input. Can be called on any thread.
     UNLISTED void wake();
 
-    // Rounding makes no frame late.
+    // In milliseconds. Prevents that a frame is late because of rounding.
     static constexpr double kToleranceMs = 1e-6;
 
 private:

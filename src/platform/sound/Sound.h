@@ -3,7 +3,7 @@
 #include "platform/Service.h"
 #include "runtime/Bytes.h"
 
-// One playing of a sound.
+// One playback of a sound.
 class SoundChannel : public Object {
     CLASS()
 public:
@@ -13,29 +13,31 @@ public:
     PROPERTY virtual void setVolume(double volume) = 0;
     virtual void stop() = 0;
 
-    // After the last pass; never after stop().
+    // Dispatched when the sound has ended, but not after stop().
     Ref<Signal<>> completed = make<Signal<>>();
 };
 
-// A sound that can play, several times at once too.
+// A sound that can be played, even several times at once.
 class Sound : public Object {
     CLASS()
 public:
     // Length in milliseconds.
     PROPERTY virtual double length() const = 0;
-    // So many passes, each from the start position on; 0 counts as one. Null for a sound that can't be read.
+    // Plays the sound `passes` times, each time from the start position. 0 counts as 1. Returns null if the sound can't
+    // be read.
     virtual Ref<SoundChannel> play(double startMilliseconds = 0, int passes = 0, double volume = 1) = 0;
     virtual void close() = 0;
 };
 
+// Plays sounds on the device.
 class SoundOutput : public Service<SoundOutput> {
     CLASS()
 public:
-    // From the bytes of an MP3 file, which it copies.
+    // Loads a sound from the content of an MP3 file, which is copied.
     virtual Ref<Sound> load(Ref<Bytes> mp3) = 0;
-    // Over all channels.
+    // Master volume, applied to all channels. 1 is full volume.
     PROPERTY virtual double volume() const = 0;
     PROPERTY virtual void setVolume(double volume) = 0;
-    // Every channel.
+    // Stops all channels.
     virtual void stopAll() = 0;
 };

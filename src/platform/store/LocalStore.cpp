@@ -14,7 +14,7 @@ static Value copyOf(const Value& value) { return value.isObject() ? fromJsonTree
 
 static Ref<File> fileOf(const Text& path, int version) { return make<File>(path + (version % 2 ? ".odd" : ".even")); }
 
-// The first four bytes tell whether the others are as they were written.
+// Returns the checksum of the data. It is stored in the first four bytes.
 static uint32_t checkOf(const Bytes& bytes) { return Text::hashOf(bytes.view().substr(4)); }
 
 static Ref<Bytes> bytesOf(const Tree& tree)
@@ -26,7 +26,7 @@ static Ref<Bytes> bytesOf(const Tree& tree)
     return bytes;
 }
 
-// The version and the values; null when the file is not whole.
+// Returns the version and the values, or null if the file is damaged.
 static Tree treeOf(const Bytes& bytes)
 {
     uint32_t check = 0;
@@ -70,7 +70,7 @@ void LocalStore::load()
             logger.error("{0} can't be read: {1}", file->nativePath(), failure->message());
         }
     }
-    // An empty store would be written over the values, which may be readable later.
+    // Continuing with an empty store would overwrite values that may be readable later.
     if (failure && _version == 0)
         throw *failure;
     _values = values;
@@ -93,7 +93,7 @@ Value LocalStore::get(Text key)
 
 void LocalStore::set(Text key, Value value)
 {
-    // Each login and each room writes again what is there, and a write waits for the disk.
+    // Each login and each visit to a room sets values that are already stored, and writing waits for the disk.
     if (!value.isObject() && get(key) == value && _isSaved)
         return;
     load();
@@ -116,7 +116,7 @@ void LocalStore::clear()
 {
     load();
     _values->clear();
-    // Into both files.
+    // Save twice, because the store alternates between two files.
     save();
     save();
 }

@@ -2,14 +2,13 @@
 
 #include "runtime/Runtime.h"
 
-// Small facts that outlive the process. Each write is on the disk before it returns, and a torn file never
-// costs the earlier values. A value reads back in its own kind: number, text, boolean, list or record. What is
-// read or written is a copy: changing it changes nothing here.
+// Stores small values on the device. Each write is on the disk before the function returns, and a damaged file never
+// destroys earlier values. Values keep their type: number, text, boolean, list or record. They are copied when they are
+// read or written, so changing them elsewhere has no effect here.
 class LocalStore : public Object {
     CLASS()
 public:
-    // The store of that name and path; nothing is read before it is first asked for something. All who open it
-    // share it.
+    // Returns the store with this name and path, which all callers share. Its file is only read when a value is needed.
     static Ref<LocalStore> open(Text name, Text path = "/");
 
     Value get(Text key);
@@ -17,10 +16,10 @@ public:
     void set(Text key, Value value);
     bool has(Text key);
     void remove(Text key);
-    // Here and on the disk.
+    // Removes all values, also from the disk.
     void clear();
     Ref<List<Text>> keys();
-    // Read anew when it is next asked for something.
+    // The file is read again when a value is next needed.
     void close() { _values = nullptr; }
 
 private:
@@ -30,8 +29,9 @@ private:
 
     Text _file;
     Ref<Record> _values;
-    // How often it was saved. Even and odd ones stand in two files: the last but one is always whole.
+    // Counts the writes. Even and odd ones use different files, so that the file of the previous write is always
+    // complete.
     int _version = 0;
-    // False after a write that failed.
+    // False if the last write has failed.
     bool _isSaved = true;
 };

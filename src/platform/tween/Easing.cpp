@@ -4,7 +4,7 @@
 
 constexpr double kPi = std::numbers::pi;
 
-// A curve that slows down is one that speeds up, seen from its end; both halves of an in-out curve are that one.
+// A curve that slows down is the reverse of one that speeds up. An in-out curve consists of both.
 template <class In> static double outOf(In in, double time) { return 1 - in(1 - time); }
 template <class In> static double inOutOf(In in, double time)
 {
@@ -21,10 +21,10 @@ static auto back(double overshoot, double factor = 1)
     return [overshoot](double time) { return time * time * ((overshoot + 1) * time - overshoot); };
 }
 
-// Swings out from the goal, or towards it; after no time it is 1.
+// Returns the distance from the goal of a movement that swings around it. It is 1 at the start.
 static double elastic(double time, double amplitude, double period, double direction)
 {
-    // Too small an amplitude would not reach so far.
+    // With an amplitude below 1, the movement could not begin at a distance of 1.
     amplitude = amplitude > 1 ? amplitude : 1;
     double angle = std::asin(1 / amplitude) + direction * time * 2 * kPi / period;
     return amplitude * std::pow(2, -10 * time) * std::sin(angle);

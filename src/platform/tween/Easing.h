@@ -2,12 +2,12 @@
 
 #include "runtime/Runtime.h"
 
-// How a movement speeds up and slows down: from 0 to 1 over the time from 0 to 1. The parameters are the
-// overshoot of "back", or amplitude and period of "elastic"; NaN takes the usual ones.
+// How a movement speeds up and slows down. The curve returns the part of the way, from 0 to 1, for a time from 0 to 1.
+// Its parameters are the overshoot of "back", or the amplitude and period of "elastic". NaN means the default.
 struct Easing {
     double (*curve)(double time, double first, double second) = quadraticOut;
     double first = NaN;
-    // A tween takes the period in the unit of its own duration.
+    // For a tween, the period is in the same unit as its duration.
     double second = NaN;
 
     using Curve = double(double, double, double);
@@ -15,6 +15,6 @@ struct Easing {
     static Curve quadraticIn, quadraticOut, quadraticInOut, quarticIn, quarticOut, quarticInOut;
     static Curve sineIn, sineOut, sineInOut, backIn, backOut, backInOut;
     static Curve elasticIn, elasticOut, elasticInOut, bounceIn, bounceOut, bounceInOut;
-    // By a name as lists of the server give it, "Back.easeOut"; null for an unknown one.
+    // Accepts a name such as "Back.easeOut", which the server uses. Returns null if it is unknown.
     static Curve* named(const Text& name);
 };

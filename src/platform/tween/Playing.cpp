@@ -2,14 +2,14 @@
 
 #include "platform/loop/Loop.h"
 
-// All that run, in the order in which they were set going. What has stopped is taken out after a frame.
+// All running tweens and sequences, in the order in which they were started. Stopped ones are removed after the frame.
 static std::vector<Ref<Playing>>& listed()
 {
     static auto& list = *new std::vector<Ref<Playing>>;
     return list;
 }
 static int advancing = 0;
-// The sum of many frames may miss the end by a rounding.
+// Tolerance in seconds: the sum of many frames may miss the end by a rounding error.
 constexpr double kToleranceSeconds = 1e-6;
 
 static void tell(const Ref<Signal<>>& signal)
@@ -18,7 +18,7 @@ static void tell(const Ref<Signal<>>& signal)
         turn([&] { signal->dispatch(); });
 }
 
-// Tweens end with the callbacks of their owner.
+// Kills tweens when all of their listeners belong to owners that have ended.
 class Playing::Ender final : CallbackHolder {
 public:
     Ender() { holdsCallbacks(true); }
@@ -132,7 +132,7 @@ void Playing::arrive()
     _time = length();
     show(_time);
     tell(updated);
-    // The last update may have killed it.
+    // A listener may have killed the tween in its last update.
     if (_state == Over)
         return;
     _state = Over;
@@ -143,7 +143,7 @@ void Playing::advance(double seconds)
 {
     auto& all = listed();
     ++advancing;
-    // Those that are set going meanwhile wait for the next frame.
+    // Those that are started meanwhile begin with the next frame.
     for (size_t i = 0, count = all.size(); i < count; ++i) {
         Playing& playing = *all[i];
         if (playing._listed && playing._state == Running)
@@ -169,7 +169,7 @@ void Playing::completeAll()
 {
     for (auto& playing : running())
         turn([&] { playing->complete(); });
-    // What their ends have set going.
+    // Kill what their listeners have started.
     killAll();
 }
 

@@ -2,54 +2,55 @@
 
 #include "runtime/Runtime.h"
 
-// What a single tween and a timeline have in common. They run as soon as they are made, from the next frame on.
+// The common part of tweens and timelines. They start by themselves, in the frame after they were created.
 class Playing : public Object {
     CLASS()
 public:
     void play();
     void pause();
-    // Ends it where it is; nobody is told.
+    // Stops it where it is, without dispatching a signal.
     void kill();
-    // Jumps to the end in one step and tells so.
+    // Jumps to the end, and dispatches `completed`.
     void complete();
-    // From 0 to 1 over all repeats.
+    // Returns a value from 0 to 1, over all repetitions.
     double totalProgress() const;
     bool isRunning() const { return _state == Running || _state == Ending; }
 
-    // Told before the values that it starts from are read.
+    // Dispatched before the values are read from which the movement starts.
     Ref<Signal<>> started = make<Signal<>>();
     Ref<Signal<>> updated = make<Signal<>>();
     Ref<Signal<>> completed = make<Signal<>>();
 
-    // Moves all that run by one frame of so many seconds; the loop calls it.
+    // Moves everything that is running by one frame of this length. The loop calls this.
     static void advance(double seconds);
-    // Before a restart: each jumps to its end, and an error of one does not stop the others. None runs afterwards.
+    // Called before a restart. Everything that is running jumps to its end; if one fails, the others still do so.
+    // Nothing runs afterwards.
     static void completeAll();
     static void killAll();
-    // Ends all running tweens of one target, at their goals or where they are.
+    // Ends all running tweens of this object, at their goals if `complete` is true, otherwise where they are.
     static void killTweensOf(Ref<Object> target, bool complete = false);
 
 protected:
     Playing();
 
-    // Over all repeats, without the delay.
+    // The length of all repetitions together, without the delay.
     virtual double length() const = 0;
     virtual void begin() {}
-    // Shows a moment between 0 and the length.
+    // Shows the state at a moment between 0 and length().
     virtual void show(double time) = 0;
     virtual void tick(double seconds) { moveTo(_time + seconds); }
     void moveTo(double time);
 
-    // What it is made of ends too, or only what moves that target.
+    // killParts() ends everything that this consists of. endTweensOf() ends only what moves this object.
     virtual void killParts() {}
     virtual void endTweensOf(const Ref<Object>& target, bool complete) = 0;
 
-    // Whether it moves one of them, or nobody but they listens to it.
+    // Returns true if this moves one of these objects, or if nobody else listens to it.
     UNLISTED virtual bool belongsTo(const EndingOwners& owners) const;
 
     void setDelay(double seconds);
     double _delay = 0;
-    // Negative while the delay lasts.
+    // Negative during the delay.
     double _time = 0;
 
 private:
@@ -66,6 +67,6 @@ private:
     bool _begun = false;
     bool _listed = false;
     bool _inTimeline = false;
-    // Seconds of the present frame that were over when it was set going.
+    // How much of the current frame had passed when this was started, in seconds.
     double _late = 0;
 };

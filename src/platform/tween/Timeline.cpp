@@ -31,7 +31,7 @@ Ref<Timeline> Timeline::paused()
 void Timeline::place(Ref<Playing> part, double at)
 {
     if (auto tween = as<Tween>(part); tween && tween->countsFrames())
-        throw Error("a tween that counts frames has no place in a timeline, which counts seconds");
+        throw Error("a tween that counts frames can't be part of a timeline, which counts seconds");
     part->_inTimeline = true;
     part->_listed = false;
     if (part->_state == Paused)

@@ -2,18 +2,19 @@
 
 #include "platform/tween/Playing.h"
 
-// Tweens, and other timelines, side by side and one after the other. It completes when the last of them has.
+// Plays tweens and other timelines, at the same time or one after the other. Completes when the last of them has
+// completed.
 //
 //     make<Timeline>()->append(grow)->append(shrink, -0.1)->completed->add(this, &Popup::shown);
 class Timeline final : public Playing {
     CLASS()
 public:
-    // So many seconds after the present end; a negative offset begins before the others have ended. These
-    // return the timeline itself.
+    // Adds a part that begins this many seconds after the current end. With a negative offset, it begins before the
+    // others have ended. All these functions return the timeline itself.
     Ref<Timeline> append(Ref<Playing> part, double offset = 0);
-    // All of them begin together.
+    // Adds several parts that begin at the same time.
     UNLISTED Ref<Timeline> appendAll(const std::vector<Ref<Playing>>& parts, double offset = 0);
-    // Nothing moves for so long.
+    // Adds a pause.
     Ref<Timeline> appendGap(double seconds);
     Ref<Timeline> paused();
 
@@ -32,6 +33,6 @@ private:
     void place(Ref<Playing> part, double at);
 
     std::vector<Part> _parts;
-    // The length that gaps have asked for.
+    // The shortest length of the timeline. appendGap() increases it.
     double _least = 0;
 };

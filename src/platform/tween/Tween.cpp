@@ -3,7 +3,7 @@
 Ref<Tween> Tween::to(Ref<Object> target, double seconds, std::vector<Goal> goals, Easing easing, bool inFrames)
 {
     if (!target)
-        throw NullError("a movement");
+        throw NullError("an object to animate");
     Ref<Tween> tween = new Tween(std::move(target), seconds, easing, inFrames);
     for (auto& goal : goals)
         tween->_tracks.push_back(tween->trackOf(std::move(goal.property), goal.value, std::move(goal.way)));
@@ -93,12 +93,12 @@ void Tween::begin()
     std::erase_if(_tracks, [this](Track& track) {
         try {
             track.from = read(track);
-            // What is not set is there at once.
+            // A property without a value gets its target value at once.
             if (std::isnan(track.from))
                 track.from = track.to;
             return false;
         } catch (const std::exception& error) {
-            // The tween runs on without it: somebody may wait for its end.
+            // Continue without this property, because somebody may wait for the end of the tween.
             reportUncaught(error);
             return true;
         }
@@ -117,7 +117,8 @@ double Tween::fractionAt(double time) const
     return _backAndForth && run % 2 ? 1 - fraction : fraction;
 }
 
-// Through four places, at even distances in time, the part between the second and the third.
+// Returns a point on a smooth curve through four values at even distances in time. The curve goes from the second value
+// to the third.
 static double smooth(double before, double from, double to, double after, double time)
 {
     double bend = 2 * before - 5 * from + 4 * to - after;
@@ -131,7 +132,7 @@ double Tween::Track::at(double fraction) const
         return std::lerp(from, to, fraction);
     int parts = int(way.size()) + 1;
     auto place = [&](int i) {
-        // Beyond the ends it goes straight on.
+        // Continue in a straight line beyond both ends.
         if (i < 0)
             return 2 * from - way.front();
         if (i > parts)
@@ -145,7 +146,7 @@ double Tween::Track::at(double fraction) const
 void Tween::show(double time)
 {
     double fraction = fractionAt(time);
-    // The curves may miss their ends by a rounding.
+    // Don't use the curve at the ends, where it may be off by a rounding error.
     if (fraction > 0 && fraction < 1)
         fraction = _easing.curve(fraction, _easing.first, _easing.second / _seconds);
     for (auto& track : _tracks) {

@@ -3,8 +3,8 @@
 #include "platform/tween/Easing.h"
 #include "platform/tween/Playing.h"
 
-// Moves properties of an object to new values. It runs as soon as it is made, from the next frame on; the
-// values that it starts from are read when it really starts, after `started`.
+// Changes properties of an object to new values over some time. It starts by itself, in the frame after it was created.
+// The old values are read when it really starts, after `started` was dispatched.
 //
 //     Tween::to(popup, 0.3, {{"alpha", 1}, {"y", 20}}, {Easing::backOut})->completed->add(this, &Popup::shown);
 class Tween final : public Playing {
@@ -13,21 +13,22 @@ public:
     struct Goal {
         Text property;
         double value;
-        // Passed before it, on a smooth curve.
+        // Values to pass on the way there, on a smooth curve.
         std::vector<double> way{};
     };
-    // Frames count instead of seconds when `inFrames` is set.
+    // If `inFrames` is true, the duration is in frames instead of seconds.
     UNLISTED static Ref<Tween> to(
         Ref<Object> target, double seconds, std::vector<Goal> goals, Easing easing = {}, bool inFrames = false);
 
     // These return the tween itself.
     Ref<Tween> delay(double seconds);
-    // Runs so many times more, there and back again if asked, with a pause before each.
+    // Repeats the movement this many times, with a pause before each repetition. If `backAndForth` is true, every
+    // second one goes backwards.
     Ref<Tween> repeat(int times, bool backAndForth = false, double pauseSeconds = 0);
-    // Invisible at alpha 0, visible above it.
+    // Makes the object invisible while its alpha is 0, and visible above that.
     Ref<Tween> autoVisible();
     Ref<Tween> paused();
-    // Keeps the fraction that is done.
+    // Changes the duration. The fraction that is already done stays the same.
     Ref<Tween> setTotalDuration(double seconds);
 
     PROPERTY Ref<Object> target() const { return _target; }
@@ -45,10 +46,10 @@ protected:
     }
 
 private:
-    // One property, on its way.
+    // A property that the tween changes.
     struct Track {
         Text property;
-        // Null where the target finds its members by itself, as a record does.
+        // Null if the object looks up its members itself, as a Record does.
         const Member* member;
         double from;
         double to;
@@ -56,7 +57,7 @@ private:
         double at(double fraction) const;
     };
     Tween(Ref<Object> target, double seconds, Easing easing, bool inFrames);
-    // How far the present run has come.
+    // Returns how far the current repetition has come, from 0 to 1.
     double fractionAt(double time) const;
     double read(const Track& track) const;
     void write(const Track& track, const Value& value) const;
@@ -64,7 +65,7 @@ private:
 
     Ref<Object> _target;
     std::vector<Track> _tracks;
-    // Only when it follows the alpha.
+    // Only set by autoVisible().
     std::optional<Track> _visible;
     Easing _easing;
     double _seconds;

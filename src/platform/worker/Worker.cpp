@@ -17,7 +17,7 @@ struct WorkerThread {
     std::deque<Job> jobs;
     bool ending = false;
     void (*whenIdle)() = nullptr;
-    // Only the program's own thread looks at these: they hold objects.
+    // Only the main thread may use these, because they can hold objects.
     std::unordered_map<unsigned, Function<void()>> waiting;
     unsigned lastId = 0;
     std::thread thread;
@@ -51,7 +51,7 @@ struct WorkerThread {
             held.lock();
         }
     }
-    // What has been asked for is still done, so that no file is lost.
+    // Finishes all requested work first, so that no file is lost.
     void end()
     {
         if (!thread.joinable())

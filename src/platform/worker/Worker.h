@@ -4,16 +4,17 @@
 
 #include <functional>
 
-// One thread beside the program, for what waits for a disk or counts for long.
+// A second thread, for work that waits for the disk or takes long to compute.
 struct Worker {
-    // Runs `work` there, one after another, and then `done` in the events of a later step of the loop. The
-    // work must touch no object of the program's, and keep its errors to itself.
+    // Runs `work` on that thread, after all earlier work, and then calls `done` on the main thread. `work` must not
+    // touch any object of the program, and must not throw.
     static void run(std::function<void()> work, Function<void()> done);
-    // Called there, once, when it has had nothing to do for a second. There is one such callback.
+    // Calls the function once on that thread, when there has been nothing to do for a second. Replaces an earlier
+    // function.
     static void whenIdle(void (*callback)());
-    // Waits until all work is done, and lets the thread go: the process may fork then.
+    // Waits until all work is done, and ends the thread. The process can then be forked.
     static void finish();
-    // Ends the process when all work is done, so that files that wait to be written still are. No destructor runs: the
+    // Waits until all work is done, so that no file is lost, and ends the process. No destructor runs, because the
     // system frees everything faster.
     [[noreturn]] static void endProcess(int exitCode);
 };

@@ -10,7 +10,7 @@
     throw Error(text);
 }
 
-// An archive that is open while something is done with it.
+// Opens an archive, and closes it again in the destructor.
 struct OpenZip {
     OpenZip(const void* bytes, size_t size, int flags)
     {
@@ -20,9 +20,9 @@ struct OpenZip {
         zip = source ? zip_open_from_source(source, flags, &error) : nullptr;
         if (!zip) {
             zip_source_free(source);
-            refuse("no zip archive", &error);
+            refuse("the zip archive can't be read", &error);
         }
-        // The archive lets go of it when it is closed.
+        // Closing the archive releases the source, which is still needed afterwards.
         zip_source_keep(source);
         zip_error_fini(&error);
     }
@@ -38,7 +38,7 @@ struct OpenZip {
     {
         zip_int64_t count = zip_get_num_entries(zip, 0);
         if (count > Zip::kMostEntries)
-            throw Error("a zip archive of " + Text::of(double(count)) + " entries");
+            throw Error("the zip archive has too many entries: " + Text::of(double(count)));
         return int(count);
     }
     Text nameOf(int entry) const
@@ -102,7 +102,7 @@ Ref<Bytes> Zip::pack(Ref<Map<Text, Ref<Bytes>>> files)
         }
     }
     if (zip_close(open.zip) != 0)
-        throw Error(Text("the zip archive can't be made: ") + zip_strerror(open.zip));
+        throw Error(Text("the zip archive can't be created: ") + zip_strerror(open.zip));
     open.zip = nullptr;
 
     zip_stat_t stat;

@@ -2,16 +2,17 @@
 
 #include "runtime/Runtime.h"
 
-// Zip archives in memory. An Error says what is wrong with one: no archive, a damaged entry, too much in it.
+// Reads and writes zip archives in memory. Throws an Error that says what is wrong with an archive.
 struct Zip {
     static Ref<List<Text>> names(Ref<Bytes> archive);
-    // The content of one entry; of the first file when no name is given. More than `mostBytes` is an error: a few
-    // packed ones could fill the device's memory.
+    // Returns the content of one entry, or of the first file if there is no name. More than `mostBytes` is an error,
+    // because a small archive could otherwise fill the device's memory.
     static Ref<Bytes> unpack(Ref<Bytes> archive, Text name = nullptr, size_t mostBytes = 512 << 20);
     static Ref<Bytes> pack(Ref<Map<Text, Ref<Bytes>>> files);
 
     static constexpr int kMostEntries = 10000;
 };
 
-// The checksum by which files are known. Text::of() gives the form in which it stands in lists and names.
+// Returns the checksum by which files are identified. Text::of() converts it to the form that is used in lists and file
+// names.
 uint32_t crc32Of(const Ref<Bytes>& bytes);

@@ -28,7 +28,7 @@ Value CoreUtils::newClassInstance(Value classObj, Ref<Array> params)
 Ref<Array> CoreUtils::createArray(int length)
 {
     auto array = make<Array>();
-    // Not by resize(): a script could take all memory with it.
+    // Don't use resize(), which has no limit: a script could use up all memory.
     array->setReflectedProperty("length", length);
     return array;
 }
@@ -37,7 +37,7 @@ constexpr int kMostPushed = 1 << 20;
 
 Ref<ListBase> CoreUtils::pushElements(Ref<ListBase> vector, Value value, int size)
 {
-    // A script could take all memory with it.
+    // Limit the number, so that a script can't use up all memory.
     if (size > kMostPushed)
         throw RangeError(Text::of(size) + " elements are too many for one call");
     while (size-- > 0)

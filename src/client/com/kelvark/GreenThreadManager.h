@@ -2,26 +2,27 @@
 
 #include "runtime/Runtime.h"
 
+// The priority of a job in the GreenThreadManager.
 class GreenThreadPriority : public Enum {
     CLASS()
 public:
     static Constant<GreenThreadPriority> Normal, High, Maximum;
 
-    // A higher one runs first.
+    // Jobs with a higher value run first.
     PROPERTY int ordering() const { return ordinal(); }
 };
 
-// A long job that is done a slice at a time, so that the screen never stands still for it.
+// A long job that is done in small slices, so that the screen keeps moving meanwhile.
 class IGreenThread : public Interface {
     INTERFACE()
     virtual Text id() = 0;
-    // Does one slice. With the last one it takes itself out of the manager.
+    // Does one slice. After the last one, it must remove itself from the manager.
     virtual void run() = 0;
     virtual Ref<GreenThreadPriority> priority() = 0;
     virtual void setPriority(Ref<GreenThreadPriority> priority) = 0;
 };
 
-// Gives one slice a frame to the first job of the highest priority that has any.
+// Runs long jobs: in each frame, one slice of the first job with the highest priority.
 class GreenThreadManager : public Object {
     CLASS()
 public:
@@ -31,14 +32,14 @@ public:
     void run();
     void addThread(Ref<IGreenThread> runnable);
     void removeTask(Ref<IGreenThread> runnable);
-    // Of the first job with that id, which goes to the end of its new queue.
+    // Changes the priority of the first job with this id, and moves it to the end of its new queue.
     void changeThreadPriority(Text id, Ref<GreenThreadPriority> priority);
 
 private:
     List<Ref<IGreenThread>>& queue(const Ref<GreenThreadPriority>& priority);
     void followFrames();
 
-    // By priority.
+    // One queue for each priority.
     std::array<Ref<List<Ref<IGreenThread>>>, 3> _queues{
         make<List<Ref<IGreenThread>>>(), make<List<Ref<IGreenThread>>>(), make<List<Ref<IGreenThread>>>()};
     bool _followsFrames = false;

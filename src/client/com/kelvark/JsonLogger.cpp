@@ -26,7 +26,7 @@ Ref<JsonLogger> JsonLogger::log(Text key, Value value)
 
 Text JsonLogger::toString() const
 {
-    // A JSON object writes its newest key first.
+    // Add the pairs in reverse, since a JSON object writes its newest key first.
     auto json = make<JSONObject>();
     auto keys = _pairs->keys();
     for (int i = keys->size() - 1; i >= 0; --i)

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// One of the structured lines of this run.
+// A line written by JsonLogger, and the time at which it was written.
 class JsonLoggerRecord : public Object {
     CLASS()
 public:
@@ -12,21 +12,21 @@ public:
     double time;
 };
 
-// Log lines that programs can read: ":### Room Login ###: " and what belongs to it as JSON.
+// Writes log lines that programs can read: an id such as ":### Room Login ###: ", then the data as JSON.
 //
 //     log.info("{0}", JsonLogger::format("Room Login", {"room", name, "attempt", 2}));
 class JsonLogger : public Object {
     CLASS()
 public:
     static Text format(Text id, Rest pairs = {});
-    // With "event" true before the pairs, and the duration and the size when there are any.
+    // Also adds "event": true, and the duration and size unless they are negative.
     static Text formatEvent(Text id, int duration = -1, int size = -1, Rest pairs = {});
     // The latest lines since the last restart; null before the first.
     static inline Ref<List<Ref<JsonLoggerRecord>>> Records;
 
     explicit JsonLogger(Text id) : _id(std::move(id)) {}
     Ref<JsonLogger> log(Text key, Value value);
-    // The pairs in the order in which their keys came.
+    // The pairs are written in the order in which their keys were added.
     Text toString() const override;
 
 private:

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Values by name: what a script's object keeps its fields in. Any name can be written as a member.
+// Stores the fields of a script's object by name. Any name can be read and written as if it were a member.
 class StringDictionary : public Object {
     CLASS()
 public:

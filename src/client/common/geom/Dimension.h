@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// A width and a height. Its operations answer new ones.
+// A width and a height. The operations return new objects and don't change this one.
 class Dimension : public Object {
     CLASS()
 public:

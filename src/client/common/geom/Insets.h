@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// What is left free at the four sides.
+// The space that is left free at the four sides of an area.
 class Insets : public Object {
     CLASS()
 public:

@@ -5,11 +5,11 @@
 
 class RaraClip;
 
-// One of the two ways in which lists move, so that they are written once for both.
+// The direction in which a list moves. It allows writing the code of a list once for both directions.
 class Axis : public Enum {
     CLASS()
 public:
-    // "X" or "Y", as artists choose it by the frame label "@X_Axis" or "@Y_Axis" of the list's clip.
+    // Returns "X" or "Y". Artists choose it with the frame label "@X_Axis" or "@Y_Axis" of the list's clip.
     static Text nameFor(const Ref<RaraClip>& clip);
 
     bool isHorizontal() const { return ordinal() == 0; }
@@ -22,7 +22,7 @@ public:
         return isHorizontal() ? Point{along, across} : Point{across, along};
     }
 
-    // Of an object in its parent.
+    // The position of an object in its parent, along this axis.
     double positionOf(const Ref<DisplayObject>& object) const { return isHorizontal() ? object->x() : object->y(); }
     double sizeOf(const Ref<DisplayObject>& object) const
     {

@@ -2,12 +2,12 @@
 
 #include "runtime/Enum.h"
 
-// What a finger or the mouse does to a button.
+// Whether a button is idle, under the mouse pointer, or pressed.
 class ButtonState : public Enum {
     CLASS()
 public:
     static Constant<ButtonState> Up, Over, Down;
 
-    // The label at which a clip shows it.
+    // The frame label at which a button's clip shows this state.
     PROPERTY Text frameName() const { return "#" + name(); }
 };

@@ -43,7 +43,7 @@ void ButtonWrapper::destroy()
 
 void ButtonWrapper::redraw()
 {
-    // Whoever was told may have destroyed it.
+    // A listener may have destroyed the button.
     if (!_button)
         return;
     if (!_over)

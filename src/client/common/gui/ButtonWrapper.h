@@ -5,23 +5,26 @@
 class Event;
 class RaraClip;
 
-// An older button: it shows the labels "up", "over", "down" and "downOver" of a clip, and can be a toggle.
+// An older kind of button. It shows the labels "up", "over", "down" and "downOver" of a clip, and can be a toggle
+// button.
 class ButtonWrapper : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Without the label for "over", "up" is shown; without the one for "downOver", "down".
+    // If the clip lacks the label for "over", it shows "up" instead; if it lacks the one for "downOver", it shows
+    // "down".
     explicit ButtonWrapper(Ref<RaraClip> button, bool toggle = false, Text upLabel = "up", Text overLabel = "over",
         Text downLabel = "down", Text downOverLabel = "downOver");
     static Ref<ButtonWrapper> wrapButton(Ref<RaraClip> button, bool toggle = false, Text upLabel = "up",
         Text overLabel = "over", Text downLabel = "down", Text downOverLabel = "downOver");
 
-    // The callback may take: the context, or else whether it is pressed; or the context, that, and the event.
+    // The callback gets the context, `pressed` and the event. Without a context, a callback with a single parameter
+    // gets `pressed`.
     void addClickHandler(AnyFunction callback, Value context = nullptr);
     void addRollOverHandler(Function<void()> handler) { _onRollOver = std::move(handler); }
     void addRollOutHandler(Function<void()> handler) { _onRollOut = std::move(handler); }
 
     PROPERTY Ref<RaraClip> button() const { return _button; }
-    // Of a toggle.
+    // True if a toggle button is switched on.
     PROPERTY bool pressed() const { return _pressed; }
     PROPERTY void setPressed(bool pressed);
     PROPERTY bool interactive() const { return _interactive; }

@@ -3,7 +3,7 @@
 #include "Platform.h"
 #include "starpak/ui/RaraClip.h"
 
-// Out of the way of the one that is used.
+// Empties and hides a hit area that isn't used.
 static void empty(const Ref<RaraClip>& hitArea)
 {
     hitArea->removeAll();

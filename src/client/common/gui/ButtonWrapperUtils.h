@@ -5,14 +5,15 @@
 class Container;
 class RaraClip;
 
-// Where buttons can be touched.
+// Finds the areas in which buttons can be touched.
 class ButtonWrapperUtils : public Object {
     CLASS()
 public:
-    // The child "buttonHitArea", or on phones "buttonHitArea_Mobile" if there is one; null without any.
+    // Returns the child "buttonHitArea", or on phones "buttonHitArea_Mobile" if it exists. Returns null if there is
+    // neither.
     static Ref<RaraClip> findButtonHitArea(Ref<RaraClip> clip);
-    // Makes the hit area touchable, or all of a clip without one.
+    // Makes the button's hit area touchable, or the whole clip if it has no hit area.
     static void enableButtonModeOnContainer(Ref<RaraClip> clip);
-    // Makes the container and all that is in it touchable.
+    // Makes the container and everything in it touchable.
     static void mm(Ref<Container> container);
 };

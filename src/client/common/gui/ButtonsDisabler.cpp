@@ -17,7 +17,7 @@ Ref<ButtonsDisabler> ButtonsDisabler::makeButtonsUnresponsive(bool moveToUpState
 
 void ButtonsDisabler::freeze(const Ref<Container>& container, bool moveToUpState)
 {
-    // A look may run commands that change the children.
+    // Copy the children, because changing a button's look can run commands that add or remove some.
     auto children = container->children();
     for (auto& child : children) {
         if (auto clip = as<RaraClip>(child)) {
@@ -40,7 +40,7 @@ void ButtonsDisabler::freeze(const Ref<Container>& container, bool moveToUpState
 Ref<ButtonsDisabler> ButtonsDisabler::restoreButtons()
 {
     for (auto button : _changed) {
-        // Nobody told it of the end of that press.
+        // The button was disabled while it was pressed, so it doesn't know that the press has ended.
         if (button->buttonState() == ButtonState::Down)
             button->setButtonState(ButtonState::Up);
         button->setResponsive(true);

@@ -4,7 +4,7 @@
 
 class Container;
 
-// Makes all buttons in a container ignore touches, and later gives it back to those that it took it from.
+// Makes all buttons in a container ignore touches, and later restores those that it has changed.
 //
 //     _disabler = ButtonsDisabler::create(list)->excludeButton(close)->makeButtonsUnresponsive();
 //     _disabler = DestroyUtils::destroy(_disabler);
@@ -14,10 +14,10 @@ public:
     explicit ButtonsDisabler(Ref<Container> container) : _container(std::move(container)) {}
     static Ref<ButtonsDisabler> create(Ref<Container> container) { return make<ButtonsDisabler>(container); }
 
-    // All but destroy() give the disabler itself. Null is passed over.
+    // Returns this object, like the two functions below, so that calls can be chained. Null is ignored.
     Ref<ButtonsDisabler> excludeButton(Ref<SmartButton> button);
     Ref<ButtonsDisabler> makeButtonsUnresponsive(bool moveToUpState = false);
-    // Forgets the exclusions too.
+    // Also forgets which buttons were excluded.
     Ref<ButtonsDisabler> restoreButtons();
     void destroy() override;
 

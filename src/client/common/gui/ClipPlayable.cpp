@@ -10,7 +10,7 @@ ClipPlayable::ClipPlayable(Ref<RaraClip> clip) : _clip(std::move(clip))
 
 void ClipPlayable::onComplete()
 {
-    // Another listener of the clip may have destroyed it just now.
+    // Another listener of the same event may have destroyed this object.
     if (_animationComplete)
         _animationComplete->dispatch();
 }

@@ -4,8 +4,8 @@
 
 class RaraClip;
 
-// A clip as something to play. It tells of every "complete" of the clip, whatever was played last. The clip is not
-// its own: it stays as it is when this one is destroyed.
+// Plays a clip through the IPlayable interface. `animationComplete` is dispatched at every "complete" event of the
+// clip, whatever was played. Destroying this object leaves the clip as it is.
 class ClipPlayable : public Object, public virtual IPlayable {
     CLASS()
 public:
@@ -14,21 +14,21 @@ public:
 
     void play() override;
     void stop() override;
-    // Labels only; one that the clip lacks changes nothing.
+    // Accepts only labels. Does nothing if the clip lacks the label.
     void gotoAndStop(Value frameOrLabel) override;
     void gotoAndPlay(Value frameOrLabel, Value frameOrLabelTo = nullptr) override;
     void playTo(Value frameOrLabel) { gotoAndPlay(frameOrLabel); }
     bool hasLabel(Text label) override;
 
     PROPERTY int totalFrames() override;
-    // From 0.
+    // Counted from 0.
     PROPERTY int currentFrame() const;
     PROPERTY Text currentLabel() const;
     PROPERTY Ref<DisplayObject> displayObject() override;
     PROPERTY Value displayObjectAny() override;
     // Null after destroy().
     PROPERTY Ref<Signal<>> animationComplete() override { return _animationComplete; }
-    // Takes the clip from its parent the next time that it completes.
+    // Removes the clip from its parent the next time that an animation completes.
     void removeOnComplete();
 
     void destroy() override;
@@ -40,12 +40,13 @@ private:
     Ref<Signal<>> _animationComplete = make<Signal<>>();
 };
 
+// Creates IPlayable objects.
 class PlayableUtils : public Object {
     CLASS()
 public:
-    // By linkage name.
+    // Creates the clip with this linkage name.
     static Ref<IPlayable> createPlayable(Text fqdn) { return createClip(fqdn); }
     static Ref<ClipPlayable> createClip(Text fqdn);
-    // Null for what has no frames.
+    // Returns null if the object can't be played.
     static Ref<IPlayable> determinePlayable(Ref<DisplayObject> displayObject);
 };

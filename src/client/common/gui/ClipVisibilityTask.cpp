@@ -12,7 +12,7 @@ ClipVisibilityTask::ClipVisibilityTask(
 
 void ClipVisibilityTask::executeImpl(Ref<ExecutionContext>)
 {
-    // One that hides has to be seen, too.
+    // The clip must be visible to play its animation, even the one for hiding.
     clip->setVisible(true);
     if (animate) {
         ClipUtils::gotoAndPlay(clip, "#" + prefix + (visible ? "Show" : "Hide"), {this, &ClipVisibilityTask::finish});

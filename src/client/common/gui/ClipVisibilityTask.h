@@ -4,15 +4,16 @@
 
 class RaraClip;
 
-// Shows or hides a clip the way that its art does it: plays "#Show" or "#Hide", or stops at "#Shown" or "#Hidden".
-// With a prefix they are "#PanelShow" and so on, so that one clip can have several. Cancelling it changes nothing.
+// Shows or hides a clip by its own animation: plays the label "#Show" or "#Hide", or stops at "#Shown" or "#Hidden" if
+// `animate` is false. With the prefix "Panel", the labels are "#PanelShow" and so on; this lets one clip have several
+// parts that are shown separately. Cancelling the task has no effect.
 class ClipVisibilityTask : public AbstractTask {
     CLASS()
 public:
     ClipVisibilityTask(
         Ref<RaraClip> clip, bool visible, bool animate, Text prefix = "", bool enforceVisibilityOnComplete = true);
 
-    // Read when the task is executed.
+    // These may still be changed before the task is executed.
     Ref<RaraClip> clip;
     bool visible;
     bool animate;

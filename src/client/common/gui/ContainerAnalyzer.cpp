@@ -17,7 +17,7 @@ void ContainerAnalyzer::analyzeDisplayObject(Ref<DisplayObject> displayObject)
     logger.debug("================== Stage Items End - counted {0} elements ==============", _count);
 }
 
-// What only one kind of object has.
+// Returns the details that only this kind of object has.
 static Text specialsOf(const Ref<DisplayObject>& object)
 {
     if (auto clip = as<RaraClip>(object))

@@ -4,14 +4,14 @@
 
 class DisplayObject;
 
-// Writes the visible part of a display tree to the log, an object a line. For developers.
+// Writes the visible part of a display tree to the log, one object per line. For developers.
 class ContainerAnalyzer : public Object {
     CLASS()
 public:
     void analyzeDisplayObject(Ref<DisplayObject> displayObject);
     void analyzeDisplayObjectImpl(Ref<DisplayObject> displayObject);
 
-    // Of the object that is being written.
+    // The depth of the object that is being written.
     PROPERTY int level() const { return _level; }
     PROPERTY int count() const { return _count; }
     PROPERTY Text text() const { return _text; }

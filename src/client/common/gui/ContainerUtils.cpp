@@ -12,7 +12,7 @@
 #include "common/utils/VelocityStringUtils.h"
 #include "starpak/ui/RaraClip.h"
 
-// The type's number tells it faster than a cast could, and searches ask thousands of objects.
+// Checks the type's number, which is faster than a cast. Searches do this for thousands of objects.
 static Container* containerOf(const Ref<DisplayObject>& object)
 {
     return object->typeInt() > 0 ? static_cast<Container*>(object.get()) : nullptr;
@@ -22,7 +22,7 @@ static RaraClip* clipOf(const Ref<DisplayObject>& object)
     return object->typeInt() == RaraClip::TYPE_INT ? static_cast<RaraClip*>(object.get()) : nullptr;
 }
 
-// An error when it is something else.
+// Casts the object. Throws an error if it has another type.
 template <class T, class U> static Ref<T> expect(const Ref<U>& object) { return Value(object).to<Ref<T>>(); }
 
 static void count(const char* operation, int times = 1) { ContainerUtils::methodCalls()->increment(operation, times); }
@@ -35,7 +35,7 @@ Ref<HashMap> ContainerUtils::methodCalls()
     return calls;
 }
 
-// ---- One part ----
+// ---- Finding one part ----
 
 static Ref<DisplayObject> firstMatch(const Container& container, const Text& name, int& steps)
 {
@@ -45,7 +45,7 @@ static Ref<DisplayObject> firstMatch(const Container& container, const Text& nam
             continue;
         if (auto found = ContainerUtils::replaceWithFishTunnelIfFound(child))
             return found;
-        // A second child of that name is not asked.
+        // Don't look at further children with the same name.
         break;
     }
     for (auto& child : container.children())
@@ -102,9 +102,9 @@ Ref<Object> ContainerUtils::fishSmartTextField(Ref<Container> container, Text na
     return TextFieldWrapper::wrap(fishSingleComponent(container, name));
 }
 
-// ---- All parts ----
+// ---- Finding all parts ----
 
-// "icon", or with "*" behind it all names that begin so.
+// Matches one name, such as "icon", or all names with the same beginning, such as "icon*".
 class NamePattern {
 public:
     explicit NamePattern(const Text& pattern) : _text(pattern.trim()), _isBeginning(_text.endsWith("*"))
@@ -128,7 +128,7 @@ struct AllMatches {
     const NamePattern pattern;
     Ref<List<Ref<DisplayObject>>> found = make<List<Ref<DisplayObject>>>();
     int steps = 0;
-    // Only a tunnel can lead to one object twice.
+    // An object can only be found twice if some clip refers to a part inside it.
     bool hasTunnels = false;
 
     void collect(const Container& container)
@@ -141,7 +141,8 @@ struct AllMatches {
             }
             auto match = ContainerUtils::replaceWithFishTunnelIfFound(child);
             hasTunnels |= match != child;
-            // What is found already has been gone through, too; a tunnel upwards would never end.
+            // Skip what has been found before: its children were searched too, and a clip that refers to its own parent
+            // would never end.
             if (!match || (hasTunnels && found->contains(match)))
                 continue;
             found->push(match);
@@ -163,7 +164,7 @@ static Ref<List<Ref<DisplayObject>>> allMatches(const Ref<Container>& container,
     return search.found;
 }
 
-// To the container in which the last name of the path is to be found.
+// Returns the container in which to look for the last name of the path.
 static Ref<Container> walk(Ref<Container> container, const Text& path, const List<Text>& names)
 {
     count("_fishContainer");
@@ -226,7 +227,7 @@ Ref<List<Ref<RaraClip>>> ContainerUtils::fishClipsByIndex(Ref<Container> contain
     return clips;
 }
 
-// ---- Parts that only mark a place ----
+// ---- Placeholders ----
 
 std::optional<Rectangle> ContainerUtils::fishRectangle(
     Ref<Container> container, Text name, bool hideComponent, std::optional<Rectangle> defaultRectangle)
@@ -291,7 +292,7 @@ Value ContainerUtils::fishProperty(Ref<RaraClip> clip, Text key, Value defaultVa
     return defaultValue;
 }
 
-// ---- Along a path ----
+// ---- Finding a part by its path ----
 
 Ref<Container> ContainerUtils::fishLoose(Ref<Container> container, Ref<List<Text>> path)
 {
@@ -314,7 +315,8 @@ Ref<Container> ContainerUtils::fishLoosePath(Ref<Container> container, Text path
     return fishLoose(container, CollectionUtils::tokenize(path, "."));
 }
 
-// A clip whose tunnel is being followed. One that is met again on the way leads in a circle.
+// Marks a clip while the part that it refers to is looked up. Meeting a marked clip again means that the references
+// form a circle.
 class OpenTunnel {
 public:
     explicit OpenTunnel(const RaraClip* clip) : _clip(clip), _outer(std::exchange(_innermost, this)) {}
@@ -345,7 +347,7 @@ Ref<DisplayObject> ContainerUtils::replaceWithFishTunnelIfFound(Ref<DisplayObjec
     return fishLoosePath(clip, path.toText());
 }
 
-// ---- Upwards ----
+// ---- Searching the parents ----
 
 Ref<Container> ContainerUtils::fishUp(Ref<DisplayObject> displayObject, Text name)
 {
@@ -431,7 +433,7 @@ Text ContainerUtils::replacePlaceHolders(Ref<Array> values, Text text)
     return VelocityStringUtils::replaceCurlyBrackets(text, values);
 }
 
-// The text with its places to fill, as the art has it. A field that the player writes in has none.
+// Returns the text with its placeholders, as the art defines it. Fields for input have none.
 static Text initialTextOf(const Ref<ITextField>& field)
 {
     auto* object = field.object();

@@ -11,41 +11,42 @@ class RaraClip;
 class SmartButton;
 class TextField;
 
-// Finds the parts of screens by the names that artists gave them, and fills their texts:
+// Finds the parts of a screen by the names that artists gave them, and sets their texts:
 //
 //     ContainerUtils::updateSmartTextFieldNumber(view->fishRaraClip("prizePanel"), "coins", prize);
 //
 // A clip finds its parts itself, with RaraClip::fish() and the functions beside it. Those of the same names here are
 // for other containers, and for scripts.
 //
-// A search for one part takes the name as it is, and looks at all children of a container before it goes below the
-// first of them. A search for all parts also knows paths ("panel.icon") and beginnings ("icon_*"). A clip can stand
-// for a part inside of it: its client property "$_Fish_Tunnel_$" is the path there.
+// Functions that return one part look for exactly this name, first among all children of the container, then inside
+// each child. Functions that return all parts also accept a path ("panel.icon") and the beginning of a name ("icon_*").
+// A clip can refer to a part inside it: then its client property "$_Fish_Tunnel_$" is the path to that part, which is
+// returned instead of the clip.
 //
-// What is missing is null, or an empty list. What is of another kind than asked for is an error.
+// If nothing is found, the result is null or an empty list. A part of another type than expected raises an error.
 class ContainerUtils : public Object {
     CLASS()
 public:
-    // ---- One part ----
+    // ---- Finding one part ----
     static Ref<DisplayObject> fishSingleComponent(Ref<Container> container, Text name);
-    // The last argument changes nothing: whoever sets it uses the result at once.
+    // `failIfMissing` has no effect: the result is null if there is no such part.
     static Ref<DisplayObject> fish(Ref<Container> container, Text name, bool failIfMissing = false);
     static Ref<RaraClip> fishClip(Ref<Container> container, Text name);
-    // The button is told of the next click only.
+    // `onClickedOnce` is only called for the next click.
     static Ref<SmartButton> fishSmartButton(
         Ref<Container> container, Text name, Function<void()> onClickedOnce = nullptr);
-    // A text in an outline font comes in a new TextFieldWrapper, anything else as it is.
+    // Returns a text in an outline font in a new TextFieldWrapper, and any other object as it is.
     static Ref<Object> fishSmartTextField(Ref<Container> container, Text name);
 
-    // ---- All parts of a name, beginning or path, each once ----
+    // ---- All parts with this name, beginning or path, each once ----
     static Ref<List<Ref<DisplayObject>>> fishComponent(Ref<Container> container, Text name);
     static Ref<List<Ref<RaraClip>>> fishRaraClips(Ref<Container> container, Text name);
     static Ref<List<Ref<SmartButton>>> fishSmartButtons(Ref<Container> container, Text name);
     static Ref<Array> fishSmartTextFields(Ref<Container> container, Text name);
-    // prefix0, prefix1 ... up to the first that is missing.
+    // Returns the clips prefix0, prefix1 and so on, up to the first number that is missing.
     static Ref<List<Ref<RaraClip>>> fishClipsByIndex(Ref<Container> container, Text prefix, int firstIndex = 0);
 
-    // ---- Parts that only mark a place: they are hidden, and their place in their parent is the result ----
+    // ---- Parts that only mark a place: these functions hide them, and return their place in their parent ----
     static std::optional<Rectangle> fishRectangle(Ref<Container> container, Text name = "rectangleHolder",
         bool hideComponent = true, std::optional<Rectangle> defaultRectangle = {});
     static std::optional<Point> fishLocation(Ref<Container> container, Text name = "locationHolder",
@@ -56,45 +57,49 @@ public:
     static void hideObject(Ref<Container> container, Text name);
     static void setVisible(Ref<Container> container, Text name, bool visible);
 
-    // The client property of the clip, or of the first clip below it that has one. Only clips are looked through.
+    // Returns this client property of the clip, or of the first clip below it that has it. Searches only inside clips.
     static Value fishProperty(Ref<RaraClip> clip, Text key, Value defaultValue = nullptr);
 
-    // ---- Along a path; "@root" is the topmost container, "stage" the virtual stage ----
+    // ---- Finding a part by its path; "@root" is the topmost container, "stage" the virtual stage ----
     static Ref<Container> fishLoose(Ref<Container> container, Ref<List<Text>> path);
     static Ref<Container> fishLoosePath(Ref<Container> container, Text path);
-    // What the child stands for: itself, unless it is a clip with a tunnel. Null for one that leads nowhere.
+    // Returns the child itself, or the part that it refers to by "$_Fish_Tunnel_$". Returns null if that part doesn't
+    // exist.
     static Ref<DisplayObject> replaceWithFishTunnelIfFound(Ref<DisplayObject> child);
 
-    // ---- Upwards ----
+    // ---- Searching upwards ----
     static Ref<Container> fishUp(Ref<DisplayObject> displayObject, Text name);
-    // Null for what stands in nothing.
+    // Returns the topmost container, or null if the object has no parent.
     static Ref<Container> findRoot(Ref<DisplayObject> displayObject);
-    // These begin with the object itself. The root of a screen has "@Root" as a label or a client property.
+    // These two begin with the object itself. The root of a screen has "@Root" as a label or a client property.
     static Ref<DisplayObject> findRootTaggedParent(Ref<DisplayObject> displayObject);
     static Ref<DisplayObject> findParentWithFrameLabel(Ref<DisplayObject> displayObject, Text label);
 
     static void removeAll(Ref<Container> container);
 
-    // ---- Texts. A missing field is passed over, and null where a field is the result ----
-    // An error when it is missing or not in an outline font.
+    // ---- Texts. If the field is missing, these do nothing; those that return the field return null ----
+    // Unlike the others, throws an error if the field is missing or not in an outline font.
     static Ref<TextField> setText(Ref<Container> container, Text name, Text text);
     static Ref<ITextField> updateSmartTextField(Ref<Container> container, Text name, Text text);
-    // As the art wants numbers to be written there.
+    // Formats the number as the art specifies for this field.
     static Ref<ITextField> updateSmartTextFieldNumber(Ref<Container> container, Text name, double number);
-    // Each value takes the place of the first "{}" that is left in the present text.
+    // Replaces each "{}" in the field's current text with the next value.
     static void updateSmartTextFieldWithPlaceHolders(Ref<Container> container, Text name, Rest values = {});
     static Text replacePlaceHolders(Ref<Array> values, Text text);
-    // The value takes the place of "{x}" in the text that the field began with, or is the whole text.
+    // Replaces "{x}" in the field's original text with the value. If there is no "{x}", the value becomes the whole
+    // text.
     static Ref<ITextField> updateSmartTextFieldWithSingleParam(Ref<Container> container, Text name, Value value);
     static Ref<ITextField> updateTextFieldValue(Ref<ITextField> field, Value value);
-    // Fills "{name}" and "{name:kmb}" in the text that the field began with, then in what the values brought in.
+    // Replaces "{name}" and "{name:kmb}" in the field's original text, and then once more in the result, because values
+    // can contain such places too.
     static void updateSmartTextFieldWithVelocityParams(Ref<Container> container, Text name, Ref<MapBase> dictionary);
     static void updateTextFieldWithVelocityParams(Ref<ITextField> field, Ref<MapBase> dictionary);
     static void updateTextFieldWithVelocityParamsImpl(
         Ref<ITextField> field, Ref<MapBase> dictionary, bool useInitialText);
 
-    // StageHelper puts it here. Null before that.
+    // Set by StageHelper::init(); null before that.
     static inline Ref<Container> virtualStage;
-    // How often the searches ran and went into containers, by "_" and their names.
+    // How often each search function was called, and how many containers it searched. The keys are the names with a
+    // leading "_".
     PROPERTY static Ref<HashMap> methodCalls();
 };

@@ -14,7 +14,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
 
-// ---- For one line ----
+// ---- Creating and starting a timer in one call ----
 
 static Ref<CountdownTimer> started(
     const Ref<Object>& label, double endTime, bool resumes, const Function<void()>& onComplete)
@@ -85,7 +85,7 @@ void CountdownTimer::readSettings(const Ref<RaraClip>& clip)
     _textOnCountdownComplete = clip->getClientProperty("textOnCountdownComplete", _textOnCountdownComplete).to<Text>();
     if (!_timeSpanFormat)
         _timeSpanFormat = TimeSpan::findNumberFormatType(clip, _textField->name());
-    // Last: settings that can't be read end the constructor.
+    // Do this last, because the constructor fails if the clip's settings are invalid.
     GuiUtils::putViewManager(clip, Ref(this));
 }
 
@@ -136,7 +136,7 @@ bool CountdownTimer::isExpired() const { return TimeSpan::computeMillisLeft(_end
 
 void CountdownTimer::onSecond()
 {
-    // One that was stopped by another's last tick is still told of it.
+    // The signal may still call a timer that another listener has just stopped.
     if (!std::isnan(_startTime))
         tick();
 }
@@ -180,7 +180,7 @@ void CountdownTimer::write(const Ref<TimeSpan>& timeLeft)
 Text CountdownTimer::fill(const Ref<TimedFormat>& format, const Ref<TimeSpan>& time) const
 {
     Text text = format->pattern();
-    // Each place is filled once.
+    // Only the first occurrence of each placeholder is replaced.
     auto put = [&](const char* place, int number, int digits = 1) {
         text = text.replace(place, TimeSpan::stringifyTimeUnit(number, digits));
     };
@@ -191,7 +191,7 @@ Text CountdownTimer::fill(const Ref<TimedFormat>& format, const Ref<TimeSpan>& t
         put("{d+1}", time->totalDays() + 1);
     }
     if (format->hasHours()) {
-        // Without days the hours stand for them too.
+        // If the format has no days, the hours include them.
         int hours = format->hasDays() ? time->hours() : time->totalHours();
         put("{totalHours}", time->totalHours());
         put("{hh}", hours, 2);

@@ -2,7 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Holds listeners, timers or display objects, and lets go of them when asked. It may be asked twice.
+// An object that holds listeners, timers or display objects, and releases them in destroy(). It must be possible to
+// call destroy() twice.
 class Destroyable : public Interface {
     INTERFACE()
     virtual void destroy() = 0;

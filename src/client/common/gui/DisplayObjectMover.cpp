@@ -4,7 +4,7 @@
 #include "common/gui/StageHelper.h"
 #include "common/utils/AspectHooks.h"
 
-// Of a script.
+// Returns the object that a script provides instead of this mover, if any.
 template <aspects::Name hook, class... T> static auto otherMover(const T&... data)
 {
     return notifyAspect<hook, Ref<DisplayObjectMover>>(data...);
@@ -48,7 +48,7 @@ Ref<DisplayObjectMover> DisplayObjectMover::addObject(Ref<DisplayObject> compone
     return this;
 }
 
-// Nothing that is flat on the screen could be given its size back.
+// Returns the factor between two sizes. It is 1 if one of them is 0, because no factor could restore the size.
 static double factorOf(double from, double to)
 {
     double factor = from / to;
@@ -72,7 +72,7 @@ Ref<DisplayObjectMover> DisplayObjectMover::moveTo(Ref<Container> toParent, int 
     for (auto record : _movableObjects) {
         auto object = record->comp();
         auto from = record->origParent;
-        // What stood nowhere is taken to have stood on the stage itself.
+        // The location of an object without a parent counts from the corner of the stage.
         Point place = from ? from->localToGlobal(record->origLocation) : record->origLocation;
         if (index < 0)
             toParent->addChild(object);
@@ -92,7 +92,7 @@ void DisplayObjectMover::restore()
 {
     if (notifyAspect<"DisplayObjectMover.restore">(this))
         return;
-    // From the lowest up, so that each finds those below it in their places.
+    // Put the lowest objects back first, so that the index of each one is right.
     auto records = _movableObjects->copy();
     records->sort([](auto& a, auto& b) { return a->origChildIndex < b->origChildIndex; });
     for (auto record : records) {

@@ -7,7 +7,7 @@ class Container;
 class DisplayObject;
 class StageLayer;
 
-// A moved object, and where it was before.
+// A moved object, and its original place.
 class MovableObject : public Object {
     CLASS()
 public:
@@ -18,7 +18,7 @@ public:
     int origChildIndex = 0;
     Point origLocation;
     Ref<Dimension> origSize;
-    // What its scales were multiplied with.
+    // The factors by which its scales are multiplied while it is moved.
     double widthFactor = 1;
     double heightFactor = 1;
     bool moved = false;
@@ -27,8 +27,8 @@ private:
     Ref<DisplayObject> _comp;
 };
 
-// Lifts parts of a screen into another container, and puts them back. On the screen they stay where they are, at the
-// same size.
+// Moves parts of a screen into another container, and can put them back. Their position and size on the screen stay the
+// same.
 //
 //     _mover = DisplayObjectMover::moveToStage(message, StageLayer::Popup);
 //     _mover = DestroyUtils::destroy(_mover);
@@ -37,12 +37,12 @@ class DisplayObjectMover : public Object, public virtual Destroyable {
 public:
     explicit DisplayObjectMover(Ref<DisplayObject> displayObject = nullptr);
     static Ref<DisplayObjectMover> createWith(Ref<DisplayObject> componentOnScreen);
-    // On top of that layer, or of all.
+    // Moves the object on top of this layer, or on top of all layers if it is null.
     static Ref<DisplayObjectMover> moveToStage(Ref<DisplayObject> displayObject, Ref<StageLayer> layer = nullptr);
 
-    // Both give the mover itself.
+    // Returns this object, like moveTo(), so that calls can be chained.
     Ref<DisplayObjectMover> addObject(Ref<DisplayObject> component);
-    // Without an index, on top.
+    // Puts the objects on top if `index` is negative.
     Ref<DisplayObjectMover> moveTo(Ref<Container> toParent, int index = -1);
     void restore();
     void destroy() override { restore(); }

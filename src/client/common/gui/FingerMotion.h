@@ -3,8 +3,7 @@
 #include "common/gui/Axis.h"
 #include "platform/display/Touch.h"
 
-// The one finger that drags a list, along the list's axis. It lasts until it is lifted: another one that comes down
-// meanwhile is passed over.
+// Follows the finger that drags a list, along the list's axis, until it is lifted. Other fingers are ignored meanwhile.
 class FingerMotion {
 public:
     bool isDown() const { return bool(_touch); }
@@ -16,10 +15,10 @@ public:
         _start = _place = _smoothed = place;
         velocity = 0;
     }
-    // With every event that tells of it.
+    // To be called with the finger's place whenever the touch changes.
     void follow(double place)
     {
-        // What the system takes away has not moved.
+        // A touch that the system cancels must not set the list moving.
         if (_touch->isCancelled()) {
             velocity = 0;
             return;
@@ -33,11 +32,11 @@ public:
     void lift() { _touch = nullptr; }
 
     const Ref<Touch>& touch() const { return _touch; }
-    // How far it is from where it was put down.
+    // The distance from where the finger was put down.
     double way() const { return _place - _start; }
     void slowDown(double by) { velocity = velocity > 0 ? std::max(velocity - by, 0.) : std::min(velocity + by, 0.); }
 
-    // In pixels from one move to the next, smoothed; what it is when the finger is lifted, a glide goes on with.
+    // Smoothed, in pixels from one move to the next. When the finger is lifted, the list glides on at this speed.
     double velocity = 0;
 
     void visitReferences(ReferenceVisitor& visitor) { visitor.visit(_touch); }

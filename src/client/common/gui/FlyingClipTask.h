@@ -5,15 +5,15 @@
 class ExecutionContext;
 class RaraClip;
 
-// Lets copies of a clip fly from where it stands, one after the other: to the object that its client property "target"
-// names on the screen, or else out at the top. The clip itself is hidden.
+// Hides a clip and lets copies of it fly away from there, one after the other. They fly to the object that the clip's
+// client property "target" names, or to the top of the screen if there is none.
 class FlyingClipTask : public AbstractTask {
     CLASS()
 public:
-    // The function is given each copy before it leaves.
+    // `dress` is called with each copy before it flies, to fill its texts for example.
     FlyingClipTask(Ref<RaraClip> pattern, int count, Function<void(Ref<RaraClip>)> dress = nullptr);
 
-    // Milliseconds between the last arrival and the end.
+    // The time from the last arrival to the end of the task, in milliseconds.
     int preCompleteDelay = 0;
     void cancel() override;
 

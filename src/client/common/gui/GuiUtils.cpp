@@ -132,7 +132,7 @@ Ref<Container> GuiUtils::createCenterHoldingParent(
     return parent;
 }
 
-// ---- Places and sizes ----
+// ---- Positions and sizes ----
 
 void GuiUtils::setLocation(Ref<DisplayObject> displayObject, Point location)
 {
@@ -204,7 +204,7 @@ double GuiUtils::computeDistance(double x1, double y1, double x2, double y2) { r
 
 int GuiUtils::getTimeLeftUntil(int startTime, int maxTime)
 {
-    // The clock wraps, the difference doesn't.
+    // Subtract as unsigned numbers, which is right even after the clock has overflowed.
     int passed = int(unsigned(Clock::the().milliseconds()) - unsigned(startTime));
     return passed >= maxTime ? 0 : maxTime - passed;
 }
@@ -242,7 +242,7 @@ Ref<Container> GuiUtils::addScaledTexture(Ref<Container> parent, Text name, Ref<
     double scale = std::min(holder->width() / texture->width(), holder->height() / texture->height());
     double width = texture->width() * scale, height = texture->height() * scale;
     Rectangle middle{(texture->width() - width) / 2, (texture->height() - height) / 2, width, height};
-    // A texture smaller than the holder is shown whole, and larger.
+    // If the texture is smaller than the holder, show all of it and enlarge it.
     Rectangle whole{0, 0, texture->width(), texture->height()};
     auto image = make<Image>(Texture::region(texture, middle.intersected(whole)));
     image->setWidth(width);
@@ -343,7 +343,7 @@ uint32_t GuiUtils::findTextFieldColorByName(Ref<ITextField> textField, Text lowe
 {
     auto clip = ClipUtils::clipAround(textField);
     if (!clip)
-        throw TypeError("The text field " + textField->name() + " stands in no clip");
+        throw TypeError("The text field " + textField->name() + " isn't inside a clip");
     const Text& name = textField->name();
     auto ofLabel = [&](const Text& property) { return ClipUtils::readLabelPropertyColor(clip, property, -1); };
     auto ofClient = [&](const Text& property) { return clip->getClientProperty(property, -1).toInt(); };

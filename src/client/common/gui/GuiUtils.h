@@ -14,15 +14,16 @@ class SmartButton;
 class Texture;
 class Tween;
 
-// The toolbox of every screen for the display tree. Places and sizes are in the coordinates of the object's parent.
+// Functions for the display tree that all screens use. Positions and sizes are in the coordinates of the object's
+// parent.
 class GuiUtils : public Object {
     CLASS()
 public:
     // ---- Clips by linkage name ----
     static Ref<RaraClip> createClip(Text fqdn);
-    // Null when it can't be made.
+    // Returns null if the clip can't be created.
     static Ref<RaraClip> createClipIfExists(Text fqdn);
-    // The clip of that name, else the one with the suffix behind it.
+    // Creates the clip named `fqdn`, or if that doesn't exist, the one named `fqdn` + `suffix`.
     static Ref<RaraClip> createClipWithFallback(Text fqdn, Text suffix);
     static Ref<RaraClip> empty() { return createClip("com.orvanta.TheEmptyClip"); }
 
@@ -31,57 +32,61 @@ public:
     static void removeAllAndFromParent(Ref<Container> container);
     static void disposeSprite(Ref<Container> sprite) { removeAllAndFromParent(sprite); }
     static void removeAllAndSet(Ref<Container> parent, Ref<DisplayObject> child);
-    // Nothing for null, and what has no parent.
+    // Does nothing if the object is null or has no parent.
     static void removeFromParent(Ref<DisplayObject> displayObject);
     static void addChildAtLocation(Ref<Container> parent, Ref<DisplayObject> child, Point location);
     static void addChildAbove(Ref<DisplayObject> objectBelow, Ref<DisplayObject> newObject);
     static void addChildBelow(Ref<DisplayObject> objectAbove, Ref<DisplayObject> child);
-    // On top of the parent, where the placeholder has its origin.
+    // Puts the child on top of the parent's children, at the place of the placeholder's origin.
     static void addChildByPlaceHolder(Ref<Container> parent, Ref<DisplayObject> child, Ref<DisplayObject> placeHolder);
     static void moveToBack(Ref<DisplayObject> displayObject);
     static void moveToFront(Ref<DisplayObject> displayObject);
-    // -1 for null, and what has no parent.
+    // Returns -1 if the object is null or has no parent.
     static int getIndexInParent(Ref<DisplayObject> displayObject);
-    // On top of the new layer, at the same place on the screen.
+    // Moves the object on top of the new layer. It stays at the same place on the screen.
     static void moveLayer(Ref<DisplayObject> displayObject, Ref<Container> newLayer);
-    // Puts the clip where the old content was, moved by the offsets that its labels give for this platform.
+    // Replaces the old content with the clip, at the same place plus the offset that the clip's labels specify for this
+    // platform.
     static void replaceContentSmartly(Ref<DisplayObject> oldContent, Ref<RaraClip> newContent);
-    // A container whose origin is the middle of the child, so that the child can grow and turn around it. The caller
-    // adds it.
+    // Puts the child into a new container whose origin is the child's middle, so that the child can grow and turn
+    // around it. The caller has to add the container to the screen.
     static Ref<Container> createCenterHoldingParent(
         Ref<DisplayObject> child, Ref<Dimension> childDimension = nullptr, bool scaleResultToZero = false);
 
-    // ---- Places and sizes ----
+    // ---- Positions and sizes ----
     static void setLocation(Ref<DisplayObject> displayObject, Point location);
     static void setLocationXY(Ref<DisplayObject> displayObject, double x, double y);
     static Point location(Ref<DisplayObject> displayObject);
     static Ref<Dimension> size(Ref<DisplayObject> displayObject);
-    // "(x=3, y=0.5)", for logs.
+    // Returns a text such as "(x=3, y=0.5)", for logs.
     static Text pointToText(Point point);
-    // Of its place, not of its content: x, y, width and height.
+    // Returns x, y, width and height of the object. Its content may extend to the left of x and above y.
     static Rectangle bounds(Ref<DisplayObject> displayObject);
     static Rectangle rectangle(Ref<RaraClip> clip);
-    // The same in another container. Rotation is left out.
+    // Returns the same rectangle in the coordinates of another container. Ignores rotation.
     static Rectangle boundsOnContainer(Ref<DisplayObject> component, Ref<DisplayObject> container);
-    // A point of one object in the coordinates of another.
+    // Converts a point from the coordinates of `source` to those of `target`.
     static Point convertPoint(Ref<DisplayObject> source, Ref<DisplayObject> target, Point pointOnSource = {});
-    // With the scales of all that it stands in, up to that parent and without it.
+    // Returns the object's scale multiplied with those of the containers around it, up to but not including
+    // `relativeToParent`.
     static double getRealScaleX(Ref<DisplayObject> displayObject, Ref<DisplayObject> relativeToParent = nullptr);
     static double getRealScaleY(Ref<DisplayObject> displayObject, Ref<DisplayObject> relativeToParent = nullptr);
     static bool isAtScale1(Ref<DisplayObject> displayObject, double precision = 0.02);
     static double deg2rad(double degrees);
     static double rad2deg(double radians);
     static double computeDistance(double x1, double y1, double x2, double y2);
-    // Milliseconds; the start is one of Clock::milliseconds().
+    // Returns how much of `maxTime` is left, in milliseconds. `startTime` is a value of Clock::milliseconds().
     static int getTimeLeftUntil(int startTime, int maxTime);
 
     // ---- Rectangles, masks, textures ----
     static Ref<Canvas> createCanvas(double x, double y, double width, double height, int color = 0x00ff00);
-    // Nobody sees it, but touches reach it. Also fit for a mask.
+    // Creates an invisible rectangle that can be touched. It can also be used as a mask.
     static Ref<Canvas> createTouchArea(Rectangle area);
-    // Shows of the object only that rectangle, counted from its place. All methods do the same.
+    // Hides everything of the object but this rectangle, which is relative to the object's position. The result is the
+    // same for all methods.
     static void setMaskByMode(Ref<DisplayObject> displayObject, Rectangle maskRect, Ref<MaskMethod> method = nullptr);
-    // Fills the holder of that name with the middle of the texture. Null when there is no holder.
+    // Shows the middle part of the texture in the container named `name`, and returns that container, or null if it
+    // doesn't exist.
     static Ref<Container> addScaledTexture(Ref<Container> parent, Text name, Ref<Texture> texture);
 
     // ---- Visibility, and functions for the steps of tasks ----
@@ -90,27 +95,30 @@ public:
     static void showObject(Ref<DisplayObject> displayObject) { setVisible(displayObject, true); }
     static Function<void()> hideObjectFunction(Ref<DisplayObject> displayObject);
     static Function<void()> showObjectFunction(Ref<DisplayObject> displayObject);
-    // These do nothing for null.
+    // The first three return a function that does nothing if the object is null.
     static Function<void()> setVisibleFunction(Ref<RaraClip> clip, bool visible);
     static Function<void()> removeFromParentFunction(Ref<DisplayObject> displayObject);
     static Function<void()> updateTextFieldFunction(Ref<ITextField> textField, Value value);
     static Function<void()> setResponsiveFunction(Ref<SmartButton> button, bool responsive);
-    // Ends with the next click on the button, or at once when there is none by then.
+    // Returns a task that waits for the next click on the button. If the button doesn't exist when the task begins, it
+    // ends at once.
     static Ref<ITask> fishButtonAndWait(Ref<RaraClip> container, Text instanceName);
 
     // ---- Texts and numbers ----
-    // Counts up in the field. The time and the delay are in seconds; a source of NaN is the number shown now.
+    // Counts up in the text field. `duration` and `startDelay` are in seconds. If `sourceValue` is NaN, it starts from
+    // the number in the field.
     static Ref<Tween> tickUpNumber(Ref<ITextField> textField, double durationSeconds, double sourceValue,
         double targetValue, Function<void()> onComplete = nullptr, double startDelaySeconds = 0, Text prefix = "",
         Text postfix = "");
-    // The colours in which the art shows the player's own name, and those of others.
+    // The art can specify one colour for the player's own name and one for the names of others. This sets the right
+    // one.
     static void setAppUserTextFieldColor(Ref<ITextField> textField, bool isAppUser);
     static uint32_t findTextFieldColorByName(Ref<ITextField> textField, Text lowercaseName, Text uppercaseName);
-    // "#FF8000"
+    // Accepts a text such as "#FF8000".
     static uint32_t colorStringToInt(Text color);
-    // All digits of the text as one number; NaN without any.
+    // Returns all digits of the text as one number, or NaN if there are none.
     static double guessNumber(Text text);
-    // 1st, 2nd, 3rd, 4th
+    // Returns "1st", "2nd", "3rd", "4th" and so on.
     static Text getOrdinalString(int number);
 
     // ---- The object that manages a clip, kept on the clip ----

@@ -9,9 +9,9 @@ class IPlayable : public virtual Destroyable {
     INTERFACE()
     virtual void play() = 0;
     virtual void stop() = 0;
-    // A label or a frame number.
+    // Accepts a label or a frame number.
     virtual void gotoAndStop(Value frameOrLabel) = 0;
-    // Where it ends may be ignored.
+    // Some implementations ignore `frameOrLabelTo`.
     virtual void gotoAndPlay(Value frameOrLabel, Value frameOrLabelTo = nullptr) = 0;
     virtual int totalFrames() = 0;
     virtual Ref<DisplayObject> displayObject() = 0;

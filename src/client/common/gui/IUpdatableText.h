@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// A screen that shows how far something has come.
+// A loading screen that shows a text about the progress.
 class IUpdatableText : public Interface {
     INTERFACE()
     virtual void updateText(Text text) = 0;

@@ -6,13 +6,13 @@
 class DisplayObject;
 class TouchEvent;
 
-// Tells when an object is touched for long, and of the other touches when they end.
+// Notifies when an object is touched for a long time, and of shorter touches when they end.
 //
 //     LongTouchHelper::install(icon, {this, &Lobby::showDetails});
 class LongTouchHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // It hears nothing before listen().
+    // `timeout` is the length of a long touch in milliseconds. Touches are ignored until listen() is called.
     explicit LongTouchHelper(Ref<DisplayObject> object, int timeoutMs = 500);
     static Ref<LongTouchHelper> install(Ref<DisplayObject> object, Function<void()> onLongTouch, int timeoutMs = 500);
 
@@ -21,7 +21,8 @@ public:
 
     PROPERTY Ref<Signal<>> longTouched() const { return _longTouched; }
     PROPERTY Ref<Signal<>> clicked() const { return _clicked; }
-    // Of the last touch, until the next one begins. It only counts as long when somebody listens to `longTouched`.
+    // True if the last touch was a long one; reset when the next touch begins. Always false if `longTouched` has no
+    // listeners.
     PROPERTY bool wasLongTouched() const { return _wasLongTouched; }
     static bool wasLongTouched_(Ref<LongTouchHelper> helper) { return helper && helper->_wasLongTouched; }
 
@@ -31,7 +32,7 @@ public:
     const int id;
     // Duration in milliseconds.
     int timeout;
-    // Whether a long touch does without `clicked`.
+    // If true, `clicked` isn't dispatched after a long touch.
     bool cancelNormalTouchOnLongTouch = true;
 
 private:

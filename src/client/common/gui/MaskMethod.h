@@ -2,6 +2,7 @@
 
 #include "runtime/Runtime.h"
 
+// How a part of a display object is hidden.
 class MaskMethod : public Enum {
     CLASS()
 public:

@@ -14,7 +14,8 @@ static std::vector<Text> namesOfFields(const Text& prefix)
     return names;
 }
 
-// Turns "{coins_in_dollars=5}" into the place "{coins_in_dollars_5}", and puts the coins for it into the dictionary.
+// Replaces "{coins_in_dollars=5}" by the placeholder "{coins_in_dollars_5}", and adds its value to the dictionary: the
+// number of coins that 5 dollars buy.
 static Text fillCoinsInDollars(const Text& message, MapBase& dictionary)
 {
     constexpr std::string_view start = "{coins_in_dollars=";

@@ -5,15 +5,15 @@
 class ITextField;
 class RaraClip;
 
-// Fills messages of the server into the text fields of a view: for the prefix "label" those named label, label_0 ...
-// label_19. In the message, in the fields and in the values of the dictionary stand places to fill: the player's names,
-// "{message3}" for a line of the message, and "{coins_in_dollars=4.99}" for what that buys the player.
+// Writes messages from the server into the text fields of a view. With the prefix "label", these are the fields "label"
+// and "label_0" to "label_19". Some places are filled in, both in the message and in the fields: the player's names,
+// "{message3}" for a line of the message, and "{coins_in_dollars=5}" for the coins that the player gets for that price.
 class MessageLabelHelper : public Object {
     CLASS()
 public:
-    // The fields that there are.
+    // Returns those of the fields that exist.
     static Ref<Array> fishSmartTextFields(Ref<RaraClip> view, Text namePrefix);
-    // What is filled in is also put into the dictionary.
+    // The values that are filled in are also added to the dictionary.
     static void updateMessageText(
         Ref<RaraClip> view, Text namePrefix, Text messageText, Ref<MapBase> dictionary = nullptr);
     static void updateMessageTextOnTextFields(

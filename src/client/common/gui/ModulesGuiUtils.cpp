@@ -13,7 +13,7 @@
 
 void ModulesGuiUtils::addGlass()
 {
-    // Wide enough for whichever way the device is turned meanwhile.
+    // Large enough for any orientation of the device.
     constexpr double kReach = 10000;
     removeGlass();
     _glass = GuiUtils::createTouchArea({-kReach, -kReach, 2 * kReach, 2 * kReach});

@@ -8,16 +8,16 @@ class RaraPak;
 class SmartButton;
 class SoundDefinition;
 
-// What the screens of the module features need beside GuiUtils.
+// Functions for the screens of the module features, in addition to GuiUtils.
 class ModulesGuiUtils : public Object {
     CLASS()
 public:
-    // A pane above all screens and popups that takes every touch. There is one, however often it is asked for.
+    // Adds an invisible pane above all screens and popups that catches every touch. There is never more than one.
     static void addGlass();
     static void removeGlass();
 
     static Ref<SoundDefinition> playSoundInfinitely(Ref<RaraPak> pak, Text linkageName);
-    // A button that only developers and test players see. Null when there is none.
+    // Finds a button that only developers and test players see. Returns null if it doesn't exist.
     static Ref<SmartButton> fishDevButton(Ref<RaraClip> container, Text name, Function<void()> onClicked);
     static void unregisterAndDeleteFromCache(Text pakName);
 

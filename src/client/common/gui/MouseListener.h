@@ -6,15 +6,15 @@ class Event;
 class RaraClip;
 class TouchEvent;
 
-// Calls a function when a clip is clicked, as long as the clip lives. What is in the clip counts as the clip.
+// Calls a function when a clip is clicked, as long as the clip exists. Its children can't be clicked separately.
 class MouseListener : public Object {
     CLASS()
 public:
-    // The callback may take the context and the event.
+    // The callback gets the context and the event.
     static void addClickListener(Ref<RaraClip> clip, AnyFunction callback, Value context = nullptr);
-    // For one click.
+    // Calls the callback for the next click only.
     static void addOnce(Ref<RaraClip> clip, AnyFunction callback, Value context = nullptr);
-    // Whenever a touch of the clip ends, wherever that is. The callback takes nothing.
+    // Calls the callback, without arguments, whenever a touch of the clip ends, even if the finger has left the clip.
     static void addTouchListener(Ref<RaraClip> clip, AnyFunction callback, Value context = nullptr);
 
     MouseListener(Ref<RaraClip> clip, AnyFunction callback, Value context, bool once);

@@ -56,7 +56,7 @@ void NumberTickupHelper::callUpdateCallback()
 
 void NumberTickupHelper::onCompleted()
 {
-    // Whoever is told may set off the next count, or destroy this one.
+    // A listener may start the next count or destroy this helper.
     auto finished = _tween;
     _completeSignal->dispatch();
     if (auto callback = _onCompleteCallback; callback && _tween == finished)

@@ -4,8 +4,8 @@
 
 class Tween;
 
-// A number that counts to another one in a given time. Whoever owns it shows it; a text field is counted up by a
-// TickupHelper.
+// Counts a number up to another one in a given time. The owner has to show it; use TickupHelper to count in a text
+// field.
 //
 //     progress->tickup(85, 2, {this, &SplashScreen::onLoaded});
 class NumberTickupHelper : public Object, public virtual Destroyable {
@@ -13,21 +13,21 @@ class NumberTickupHelper : public Object, public virtual Destroyable {
 public:
     explicit NumberTickupHelper(double value = 0);
 
-    // Times are in seconds. A running count ends where it is, and its callbacks are not called.
+    // Times are in seconds. A count that is still running stops where it is, and its callbacks aren't called.
     Ref<Tween> tickup(double targetValue, double durationSeconds, Function<void()> onCompleteCallback = nullptr,
         Function<void()> onUpdateCallback = nullptr);
     Ref<Tween> tickupByAmount(double amountToAdd, double durationSeconds, Function<void()> onCompleteCallback = nullptr,
         Function<void()> onUpdateCallback = nullptr);
     bool isTickupRunning() const { return bool(_tween); }
-    // Of the present or last count.
+    // The target of the current or last count.
     PROPERTY double targetValue() const { return _targetValue; }
-    // The whole count now takes that long; what is done of it stays done.
+    // Changes the total duration of the running count, in seconds.
     void complete(double durationSeconds);
     void clear();
     void stopTickup() { clear(); }
 
     PROPERTY double value() const { return _value; }
-    // For scripts, which also pass setValue as a step to tasks.
+    // The setter of the property "value". setValue() is separate because scripts also pass it to tasks as a function.
     PROPERTY_AS(value) void assignValue(double value) { setValue(value); }
     void setValue(double value);
     void clearAndSetValue(double value);
@@ -37,7 +37,7 @@ public:
     Ref<Signal<>> getCompleteSignal() const { return _completeSignal; }
     Ref<Signal<>> getUpdateSignal();
 
-    // Free for the owner.
+    // Not used here: the owner can store anything.
     Value extraData;
 
     void destroy() override;
@@ -45,7 +45,7 @@ public:
 protected:
     virtual Ref<Tween> startTickup(double targetValue, double durationSeconds, Function<void()> onCompleteCallback,
         Function<void()> onUpdateCallback);
-    // After every change of the value.
+    // Called after every change of the value.
     virtual void render() {}
     virtual void callUpdateCallback();
 

@@ -6,7 +6,8 @@ class ITask;
 class RaraClip;
 class Tween;
 
-// A bar whose frames go from empty to full: those from "#Percent_0" to "#Percent_100", or else all.
+// A progress bar. Its clip is empty at the label "#Percent_0" and full at "#Percent_100". Without these labels, it uses
+// all frames.
 class PercentageProgressBar : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -14,7 +15,7 @@ public:
 
     PROPERTY double percentage() const { return _percentage; }
     PROPERTY void setPercentage(double percentage);
-    // Evenly, from where it is. An earlier move ends.
+    // Moves at a constant speed from the current percentage to this one. Stops an earlier move.
     Ref<Tween> moveTo(double percentage, double seconds);
     Ref<ITask> createUpdateTask(int percentage);
     void destroy() override;

@@ -9,7 +9,7 @@
 
 constexpr int kFrames = 100;
 constexpr int kLeastFramesOfFire = 2 * 15;
-// The client property under which a bar knows who moves it.
+// The client property in which a progress bar holds the object that moves it.
 constexpr const char* kAdvancer = "$ProgressBarAdvancerUtil";
 
 void ProgressBarAdvancerUtil::gotoPercentage(

@@ -4,20 +4,21 @@
 
 class RaraClip;
 
-// Moves a progress bar, which is a clip of 100 frames, to a frame: at once, or by playing it up to there. On the way
-// the bar may burn: one function starts the fire, another ends it after a time that covers the way. A new advance of a
-// bar ends the one before it.
+// Moves a progress bar, a clip of 100 frames, to a frame, either at once or by playing the clip. The bar can show a
+// fire meanwhile: one function starts it, and another one is called to stop it when the bar has had time to arrive. A
+// new movement of a bar ends the previous one.
 class ProgressBarAdvancerUtil : public Object {
     CLASS()
 public:
-    // The part that the value is of the target.
+    // Moves the bar to the percentage that `value` is of `target`.
     static void gotoPercentage(Ref<RaraClip> progressBar, double value, double target, bool animate = true,
         Ref<Signal<>> completeSignal = nullptr);
     static void gotoProgress(
         Ref<RaraClip> progressBar, int targetFrame, bool animate = true, Ref<Signal<>> completeSignal = nullptr);
     static void gotoProgressWithBurning(Ref<RaraClip> progressBar, int targetFrame, Function<void()> startLoop,
         Function<void()> stopLoop, Ref<Signal<>> completeSignal = nullptr);
-    // Plays the bar from the label, then goes to that frame. The extra function is called between the two.
+    // Plays the bar from the label, then moves it to the frame `percentCompleted`. `extraFunction` is called when that
+    // second movement begins.
     static void slideDown(Ref<RaraClip> progressBar, Text slideDownLabel, int percentCompleted,
         Function<void()> startLoop, Function<void()> stopLoop, Function<void()> extraFunction = nullptr);
 
@@ -32,7 +33,7 @@ public:
     bool isBurning = false;
 
 private:
-    // Whoever moves the bar lets go of it.
+    // Ends the current movement of the bar and returns the object that controlled it, or null.
     static Ref<ProgressBarAdvancerUtil> release(const Ref<RaraClip>& progressBar);
 
     void startBurning();

@@ -2,7 +2,7 @@
 
 #include "runtime/Class.h"
 
-// Can be told to ignore touches.
+// A control that can be told to ignore touches.
 class Responsive : public Interface {
     INTERFACE()
     PROPERTY virtual void setResponsive(bool responsive) = 0;

@@ -7,6 +7,7 @@ class Dimension;
 class EntryScrollPane;
 class RaraClip;
 
+// Carries the item that was selected in a SimpleList.
 class SimpleListSelectionEvent : public Object {
     CLASS()
 public:
@@ -15,23 +16,24 @@ public:
     const Value item;
 };
 
-// A scrolling list with a copy of the pattern "entry" for each item. An entry that is a button, or has a
-// "selectButton" or a "button", selects its item. The clip is that of an EntryScrollPane, and keeps the list.
+// A scrolling list that shows a copy of the clip "entry" for each item. An item is selected by clicking its entry, if
+// that is a button, or else the button "selectButton" or "button" in it. The list's clip must be made like that of an
+// EntryScrollPane, and holds a reference to the list.
 class SimpleList : public AbstractEntryScrollPaneModel, public virtual Destroyable {
     CLASS()
 public:
-    // Fills an entry for an item.
+    // Fills the clip of an entry with the data of its item.
     using Renderer = Function<void(Ref<RaraClip>, Value)>;
     using Selected = Signal<Ref<SimpleListSelectionEvent>>;
 
-    // No list is an empty one.
+    // `items` may be any kind of list; null is an empty one.
     SimpleList(Ref<RaraClip> listClip, Value items, Renderer renderer = nullptr);
     static Ref<SimpleList> init(Ref<RaraClip> listClip, Value items, Text labelField, Selected::Listener onSelected);
 
-    // Each of these shows the list anew.
+    // Each of these updates the list on the screen.
     PROPERTY void setItems(Value items);
     PROPERTY void setRenderer(Renderer renderer);
-    // The text "label" of each entry shows that member of its item.
+    // Shows the member `name` of each item in the text field "label" of its entry.
     Ref<SimpleList> displayNameProperty(Text name);
     void refresh();
     void destroy() override;

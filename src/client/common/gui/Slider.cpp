@@ -18,7 +18,7 @@ void Slider::start()
     constexpr int kEndless = 1'000'000;
     double seconds = _clip->getClientProperty("swingSeconds", 0.9).toNumber();
     _swing = Tween::to(Ref(this), seconds, {{"position", 1}}, {Easing::linear})->repeat(kEndless, true);
-    // As the finger comes down: who waits for it to rise can't hit the middle.
+    // Stop when the finger comes down. If the player had to lift it first, the middle would be too hard to hit.
     _clip->fishSmartButton("stopButton")->mouseDown()->add(this, &Slider::stop);
 }
 

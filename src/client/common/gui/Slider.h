@@ -7,8 +7,9 @@ class ITask;
 class RaraClip;
 class Tween;
 
-// A test of timing: the clip's "marker" swings along its "track" until the player presses "stopButton". One way takes
-// its "swingSeconds"; within "perfectZone" of the middle, as a part of half the track, the stop is perfect.
+// A game of timing: the clip's "marker" swings along its "track" until the player presses "stopButton". The client
+// property "swingSeconds" is the time for one way. "perfectZone" is how far from the middle the marker may stop to
+// count as perfect, as a fraction of half the track.
 class Slider : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -17,12 +18,12 @@ public:
     void start();
     void stop();
     const Ref<Signal<>> stopped = make<Signal<>>();
-    // From 0 at the ends to 1, in hundredths.
+    // How well the marker was stopped: from 0 at the ends of the track to 1 in the middle, in steps of 0.01.
     PROPERTY double accuracy() const;
-    // Counts it up in "percentageLabel", while the clip plays "#ShowPercentage".
+    // The task counts the accuracy up in "percentageLabel" while the clip plays "#ShowPercentage".
     Ref<ITask> createShowPercentageTask();
 
-    // Of the marker: from -1 to 1.
+    // The position of the marker, from -1 to 1.
     PROPERTY double position() const { return _position; }
     PROPERTY void setPosition(double position);
     void destroy() override;

@@ -14,7 +14,7 @@
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
 
-// Under which a clip holds its button.
+// The client property in which a clip holds its button.
 static constexpr const char* kKey = "$_SmartButton_$";
 static constexpr const char* kPressed = "Pressed";
 
@@ -63,7 +63,7 @@ void SmartButton::destroy()
 {
     if (!_clip)
         return;
-    // The clip may have another button or manager by now.
+    // The clip may have got another button or manager meanwhile.
     if (GuiUtils::getViewManager(_clip).toObject() == this)
         GuiUtils::removeViewManager(_clip);
     if (getSmartButton(_clip) == this) {
@@ -84,7 +84,7 @@ void SmartButton::destroy()
     _clicked = DestroyUtils::destroy(_clicked);
 }
 
-// ---- Looks ----
+// ---- States and their looks ----
 
 Text SmartButton::lookOf(const Ref<ButtonState>& state) const
 {
@@ -94,13 +94,13 @@ Text SmartButton::lookOf(const Ref<ButtonState>& state) const
 void SmartButton::show(Ref<ButtonState> state, bool animated)
 {
     _state = state;
-    // A command of the art that fails costs nobody a click.
+    // A click must work even if a command in the art fails.
     turn([&] { redraw(animated); });
 }
 
 void SmartButton::redraw(bool animated)
 {
-    // Whoever still holds a destroyed button may go on setting it.
+    // The owner may still change a button that was destroyed.
     if (!_clip)
         return;
     Text look = lookOf(_state);
@@ -134,7 +134,7 @@ void SmartButton::gotoAndPlay(Text label, FunctionOrSignal functionOrSignal)
 
 void SmartButton::gotoAndStop(Text label) { _clip->gotoAndStop(label); }
 
-// ---- Whether it hears touches ----
+// ---- Enabling and disabling ----
 
 void SmartButton::setEnabled(bool enabled)
 {
@@ -160,7 +160,7 @@ void SmartButton::listen(bool listen)
         _clip->removeEventListener("touch", {this, &SmartButton::onTouch});
 }
 
-// ---- Touches. What a label runs, and whoever is told, may destroy the button ----
+// ---- Touches. Commands in labels and listeners may destroy the button ----
 
 static bool hasMouse() { return Platform::current && Platform::current->isCanvasOrWindows(); }
 
@@ -172,7 +172,7 @@ static void tell(const Ref<Signal<>>& signal)
 
 void SmartButton::onTouch(Ref<TouchEvent> event)
 {
-    // It may have stopped listening while the event was under way.
+    // An earlier listener of the same event may have stopped this button from listening.
     if (!_listening)
         return;
     _touch = event->getTouch(_clip);
@@ -216,7 +216,7 @@ void SmartButton::onMoved()
 void SmartButton::press()
 {
     show(ButtonState::Down, true);
-    // A press that slides off and comes back is one.
+    // A press may leave the button and come back. Its time counts from the beginning.
     if (_mouseDownStartTime == -1)
         _mouseDownStartTime = Clock::the().milliseconds();
     tell(_mouseDown);
@@ -233,7 +233,7 @@ void SmartButton::release()
     show(hasMouse() ? ButtonState::Over : ButtonState::Up, true);
     bool accepted = isClick();
     _mouseDownStartTime = -1;
-    // Its screen may have gone under the finger.
+    // The screen may have disappeared while the finger was down.
     if (accepted && _clip && _clip->stage())
         click();
 }
@@ -279,7 +279,7 @@ Ref<DisplayObject> SmartButton::hitTestArea(Point point)
     return _hitArea;
 }
 
-// ---- The clip's own ----
+// ---- Properties of the clip ----
 
 Ref<DisplayObject> SmartButton::displayObject() const { return _clip; }
 bool SmartButton::visible() const { return _clip->visible(); }

@@ -12,9 +12,9 @@ class RaraClip;
 class Touch;
 class TouchEvent;
 
-// The button of the program. It makes one of any clip, whose labels "#Up", "#Over", "#Down" and "#Disabled" give the
-// looks: a label with "_Animation" behind it is played on the way there. A child "buttonHitArea" says where it can be
-// touched.
+// The standard button. It turns any clip into a button. The clip's labels "#Up", "#Over", "#Down" and "#Disabled" show
+// its states; a label such as "#Down_Animation" is played when the button enters that state. A child "buttonHitArea"
+// marks where the button can be touched.
 //
 //     auto close = popup->fishSmartButton("close");
 //     close->clicked()->add(this, &Popup::close);
@@ -24,23 +24,23 @@ public:
     static constexpr const char* DISABLED_FRAME = "#Disabled";
     static constexpr const char* DISABLED = "Disabled";
 
-    // A clip has one button: fromClip() gives the one that is there.
+    // A clip has only one button: fromClip() returns the existing one, or creates it.
     explicit SmartButton(Ref<RaraClip> clip, Text prefix = nullptr);
     static Ref<SmartButton> fromClip(Ref<RaraClip> clip, Text prefix = nullptr);
-    // Null when there is none.
+    // Returns null if the clip has no button yet.
     static Ref<SmartButton> getSmartButton(Ref<RaraClip> clip);
-    // Whether the clip has all looks that a button needs.
+    // Returns true if the clip has all labels that a button needs.
     static bool isSmartButtonReady(Ref<RaraClip> clip);
-    // Functions that set it when they are called.
+    // These return functions that change the button when they are called.
     static Function<void()> toResponsive(Ref<SmartButton> button, bool responsive);
     static Function<void()> toEnabled(Ref<SmartButton> button, bool enabled);
 
-    // Null once it is destroyed, as the other signals are.
+    // All signals are null after destroy().
     PROPERTY Ref<Signal<>> clicked() const { return _clicked; }
-    // Told before `clicked`.
+    // Dispatched before `clicked`.
     PROPERTY Ref<Signal<Ref<SmartButton>>> clickedWithButton() const { return _clickedWithButton; }
     PROPERTY Ref<Signal<>> mouseDown() const { return _mouseDown; }
-    // Only where there is a mouse.
+    // Only dispatched on platforms with a mouse.
     PROPERTY Ref<Signal<>> mouseOver() const { return _mouseOver; }
     PROPERTY Ref<Signal<>> mouseRollOut() const { return _mouseRollOut; }
 
@@ -48,20 +48,20 @@ public:
     PROPERTY Ref<DisplayObject> displayObject() const;
     PROPERTY Ref<ButtonState> buttonState() const { return _state; }
     PROPERTY void setButtonState(Ref<ButtonState> state);
-    // Chooses other looks: with "Gold" they are "#Gold_Up", "#Gold_Disabled" and so on.
+    // Selects other labels: with the prefix "Gold", they are "#Gold_Up", "#Gold_Disabled" and so on.
     PROPERTY const Text& prefix() const { return _prefix; }
     PROPERTY void setPrefix(Text prefix);
-    // Whether the prefix is "Pressed".
+    // True if the prefix is "Pressed".
     PROPERTY bool pressed() const;
     PROPERTY void setPressed(bool pressed);
 
-    // Disabled, it looks so and hears no touch. Enabling it makes it responsive too.
+    // A disabled button shows "#Disabled" and ignores touches. Enabling a button also makes it responsive.
     PROPERTY bool enabled() const { return _enabled; }
     PROPERTY void setEnabled(bool enabled);
-    // Not responsive, it keeps its looks and hears no touch. A disabled one never is.
+    // A button that isn't responsive ignores touches, but looks the same. A disabled button is never responsive.
     PROPERTY bool responsive() const { return _listening; }
     PROPERTY void setResponsive(bool responsive) override;
-    // After the next click it is not responsive any more.
+    // Makes the button ignore touches after the next click.
     void unResponsiveNextClick();
 
     PROPERTY bool controlHandCursor() const { return _controlHandCursor; }
@@ -71,26 +71,26 @@ public:
     PROPERTY Text name() const;
     PROPERTY void setName(Text name);
 
-    // In milliseconds: a longer press is no click. Without a limit it is -1.
+    // A press that takes longer, in milliseconds, isn't a click. -1 means no limit.
     PROPERTY int maxDownTimeForClick() const { return _maxDownTimeForClick; }
     PROPERTY void setMaxDownTimeForClick(int milliseconds) { _maxDownTimeForClick = milliseconds; }
     PROPERTY int mouseDownStartTime() const { return _mouseDownStartTime; }
-    // Tells of long touches; the end of one is no click. Made when it is first asked for.
+    // Notifies of long touches, which then don't count as clicks. Created when this is first called.
     PROPERTY Ref<LongTouchHelper> longTouchHelper();
-    // Where it was touched last, in the clip's coordinates; null when it was not.
+    // The last place where the button was touched, in the clip's coordinates, or null.
     PROPERTY std::optional<Point> clickPoint() const;
-    // The linkage name of the sound in the clip's package, or null.
+    // The linkage name of the sound that a click plays, from the clip's package; null if there is none.
     PROPERTY const Text& clickSound() const { return _clickSound; }
 
-    // Any look, until the state changes next.
+    // Shows any label of the clip, until the button's state changes.
     void gotoAndPlay(Text label, FunctionOrSignal functionOrSignal = nullptr);
     void gotoAndStop(Text label);
     Ref<DisplayObject> getChildByName(Text name) const;
 
-    // Lets go of the clip, which can become another button.
+    // Releases the clip, which can then be used for another button.
     void destroy() override;
 
-    // Free for whoever uses the button.
+    // Not used here: the owner can store anything.
     Value extraData;
 
 private:
@@ -115,14 +115,14 @@ private:
     bool _listening = false;
     bool _enabled = false;
     bool _controlHandCursor = true;
-    // Whether it has ever played on the way to a state.
+    // True once an animation between two states has been played.
     bool _animated = false;
     Ref<Signal<>> _clicked = make<Signal<>>();
     Ref<Signal<Ref<SmartButton>>> _clickedWithButton = make<Signal<Ref<SmartButton>>>();
     Ref<Signal<>> _mouseDown = make<Signal<>>();
     Ref<Signal<>> _mouseOver = make<Signal<>>();
     Ref<Signal<>> _mouseRollOut = make<Signal<>>();
-    // -1 while it is not pressed.
+    // The value of Clock::milliseconds() when the press began; -1 while the button isn't pressed.
     int _mouseDownStartTime = -1;
     int _maxDownTimeForClick = -1;
     Ref<Touch> _touch;

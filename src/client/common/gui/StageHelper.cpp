@@ -85,7 +85,7 @@ Ref<List<Ref<DisplayObject>>> StageHelper::getLayerChildren(Ref<StageLayer> laye
     return children;
 }
 
-// ---- How the device is held ----
+// ---- Orientation of the device ----
 
 void StageHelper::setDeviceOrientation(Ref<StageOrientation> orientation)
 {
@@ -96,7 +96,7 @@ void StageHelper::setDeviceOrientation(Ref<StageOrientation> orientation)
         Window::the().setAspectRatio(orientation->stageAspectRatioConstant());
     else
         placeChildren();
-    // A room is entered and left with it: one listener's error must not end that.
+    // An error in one listener must not keep the others from being told. Rooms are entered and left on this signal.
     _mobileDeviceOrientationChanged->dispatchInTurns();
 }
 
@@ -119,7 +119,8 @@ void StageHelper::placeChildren()
 void StageHelper::onResize()
 {
     placeChildren();
-    // What is not laid out may be out of reach: one listener's error must not leave the others as they were.
+    // An error in one listener must not keep the others from updating their layout, which could leave parts out of
+    // reach.
     _resize->dispatchInTurns();
     _postResize->dispatchInTurns();
 }
@@ -134,7 +135,7 @@ void StageHelper::onTouch(Ref<Event> event)
         mousePointLogger->info("newGlobalMousePoint=(x={0}, y={1})", mousePoint->x, mousePoint->y);
 }
 
-// ---- Coming and going ----
+// ---- Objects that enter or leave the stage ----
 
 void StageHelper::onAddedToStage(Ref<DisplayObject> component, EventDispatcher::Listener callback)
 {
@@ -200,7 +201,7 @@ void StageHelper::setFullScreen(bool fullScreen)
 }
 void StageHelper::requestFocus() { Window::the().setFocus(nullptr); }
 
-// ---- Places ----
+// ---- Positions ----
 
 Point StageHelper::virtualToGlobal(Point point) { return _virtualStage->localToGlobal(point); }
 Point StageHelper::globalToVirtual(Point point) { return _virtualStage->globalToLocal(point); }
@@ -213,7 +214,7 @@ Point StageHelper::virtualToLocal(Ref<DisplayObject> displayObject, Point virtua
     return displayObject->globalToLocal(virtualToGlobal(virtualPoint));
 }
 
-// ---- The size that screens are designed for ----
+// ---- Scaling from the size that screens are designed for ----
 
 void StageHelper::initD(Ref<Dimension> dimension)
 {
@@ -242,7 +243,7 @@ Ref<Record> StageHelper::computeScaleToOptimalScreenSize(Ref<RaraClip> clip)
     return result;
 }
 
-// Keeps one clip at its scale.
+// Keeps one clip at its best scale whenever the size of the stage changes.
 class OptimalScale : public Object {
     CLASS()
 public:

@@ -10,15 +10,15 @@ class Dimension;
 class Log;
 class RaraClip;
 
-// The way to the stage for every screen. All screens stand on the virtual stage, in layers.
+// Gives all screens access to the stage. Screens are placed on the virtual stage, in layers.
 class StageHelper : public Object {
     CLASS()
 public:
     static constexpr double PORTRAIT_MIN_SCREEN_RATIO = 1.77;
 
-    // Builds the virtual stage and its layers; once in every start.
+    // Creates the virtual stage and its layers. Called once in every start.
     static void init(Ref<Stage> stage, Ref<Stage> nativeStage);
-    // Takes everything off the stage, for a restart.
+    // Removes everything from the stage before a restart.
     static void destroy();
 
     PROPERTY static Ref<Stage> stage() { return _stage; }
@@ -28,35 +28,36 @@ public:
     PROPERTY static int virtualStageHeight() { return _virtualStage->stageHeight(); }
 
     // ---- Layers ----
-    // On top of what the layer holds.
+    // Puts the child on top of the others in this layer.
     static void addChild(Ref<DisplayObject> child, Ref<StageLayer> layer);
-    // A new list, from the bottom up.
+    // Returns a new list, ordered from bottom to top.
     static Ref<List<Ref<DisplayObject>>> getLayerChildren(Ref<StageLayer> layer);
 
-    // ---- How the device is held ----
+    // ---- Orientation of the device ----
     PROPERTY static Ref<StageOrientation> deviceOrientation() { return _deviceOrientation; }
-    // Turns the whole display on a phone, and the window of the emulator; elsewhere nothing is ever turned.
+    // Turns the whole display on a phone, and the window in the emulator. Does nothing on other platforms.
     PROPERTY static void setDeviceOrientation(Ref<StageOrientation> orientation);
 
-    // Layouts listen to the first; what adjusts itself after them, to the second.
+    // `resize` is dispatched first, for layouts; then `postResize`, for whatever depends on the new layout.
     PROPERTY static Ref<Signal<>> resize() { return _resize; }
     PROPERTY static Ref<Signal<>> postResize() { return _postResize; }
     PROPERTY static Ref<Signal<>> mobileDeviceOrientationChanged() { return _mobileDeviceOrientationChanged; }
 
-    // ---- Coming and going ----
-    // Calls once: now if it is on the stage, else when it comes there.
+    // ---- Objects that enter or leave the stage ----
+    // Calls the callback once: at once if the object is on the stage, else when it is added.
     static void onAddedToStage(Ref<DisplayObject> component, EventDispatcher::Listener callback);
     static void onRemovedFromStage(Ref<DisplayObject> component, EventDispatcher::Listener callback);
-    // Calls each time, and now if it is there.
+    // Calls the functions each time the object is added or removed. Also calls `onAdded_noArg` at once if the object is
+    // on the stage.
     static void listenToStage(
         Ref<DisplayObject> displayObject, Function<void()> onAdded_noArg, Function<void()> onRemoved2_noArg);
 
     // ---- Frames and time ----
-    // Of the rate that the program started with. Less than one frame a second is not set.
+    // Sets the frame rate to the original one multiplied by the factor. Ignores results below one frame per second.
     static void applyFrameRateFactor(double factor);
     static void resetFrameRateFactor();
     static void logCurrentFPS(Text msg = "");
-    // The one that was set last.
+    // The frame rate that was set last.
     PROPERTY static double lastFrameRate() { return _lastFrameRate; }
     static int getMillisForFrames(int numFrames);
     static double getSecondsForFrames(int numFrames);
@@ -65,44 +66,45 @@ public:
     // ---- The window ----
     static bool isFullScreen();
     static void setFullScreen(bool fullScreen);
-    // Takes the keyboard away from any field.
+    // Takes the keyboard focus away from any text field.
     static void requestFocus();
-    // Where the last touch was, on the GPU stage; null before the first one.
+    // The place of the last touch on the GPU stage; null before the first one.
     static inline std::optional<Point> mousePoint;
-    // Hears of each.
+    // If this is set, the place of every touch is written to it.
     static inline Log* mousePointLogger = nullptr;
 
-    // ---- Places; "global" is the GPU stage ----
+    // ---- Positions; "global" is the GPU stage ----
     static Point virtualToGlobal(Point point);
     static Point globalToVirtual(Point point);
     static Point localToVirtual(Ref<DisplayObject> displayObject, Point localPoint);
     static Point virtualToLocal(Ref<DisplayObject> displayObject, Point virtualPoint);
 
-    // ---- The size that screens are designed for ----
-    // When the device lies on its long side.
+    // ---- Scaling from the size that screens are designed for ----
+    // Sets this size, for landscape orientation.
     static void initD(Ref<Dimension> dimension);
-    // Null before that.
+    // Returns null before initD() is called.
     static Ref<Dimension> getStageSizeByOrientation(Ref<StageOrientation> orientation);
     static Ref<Dimension> getCurrentOrientationStageSize();
-    // With what scaleX and scaleY the clip fills the virtual stage as it was designed to; null without a parent.
+    // Returns the values for scaleX and scaleY at which the clip fills the virtual stage as designed, or null if it has
+    // no parent.
     static Ref<Record> computeScaleToOptimalScreenSize(Ref<RaraClip> clip);
-    // Keeps it so until the clip leaves the stage.
+    // Keeps the clip at that scale until it leaves the stage.
     static void adjustScaleToOptimalScreenSize(Ref<RaraClip> clip);
 
 private:
     static void onResize();
     static void onTouch(Ref<Event> event);
     static void setFrameRate(double rate);
-    // Puts all that stands on the GPU stage the way the device is held.
+    // Turns everything on the GPU stage to match how the device is held.
     static void placeChildren();
-    // For "@switch_by SharedMap().screen_orientation".
+    // Updates the value on which clips switch with "@switch_by SharedMap().screen_orientation".
     static void tellArtOfOrientation();
 
     static inline Ref<Stage> _stage, _nativeStage;
     static inline Ref<VirtualStage> _virtualStage;
     static inline Ref<StageOrientation> _deviceOrientation;
     static inline Ref<Signal<>> _resize, _postResize, _mobileDeviceOrientationChanged;
-    // How far down those were moved that are turned now.
+    // How far down the turned objects were moved; 0 if nothing is turned.
     static inline double _turnedBy = 0;
     static inline double _startingFrameRate = 60, _lastFrameRate = 60;
     static inline Ref<Dimension> _landscapeSize, _portraitSize;

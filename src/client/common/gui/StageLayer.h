@@ -5,28 +5,28 @@
 class Container;
 class VirtualStage;
 
-// What stands above what on the screen. Each layer begins at a marker on the virtual stage and ends at the marker
-// of the next one; StageHelper::addChild() puts objects there.
+// The layers of the virtual stage, which determine what covers what. Each layer begins at a marker among the children
+// of the virtual stage, and ends at the marker of the next layer. StageHelper::addChild() adds objects to a layer.
 class StageLayer : public Enum {
     CLASS()
 public:
-    // From the bottom up.
+    // Ordered from bottom to top.
     static Constant<StageLayer> Default, PopupsUnderTopBar, TopBar, PopupsUnderBottomBar, BottomBar, NotchMask, Popup,
         AbovePopup, Notification, GlassPane, AboveAll;
 
     PROPERTY int priority() const;
-    // Its marker, the same one after every restart.
+    // The marker at which this layer begins. It is kept through restarts.
     PROPERTY Ref<Container> sprite();
 
-    // Puts the markers there.
+    // Adds the markers to the virtual stage.
     static void init(Ref<VirtualStage> virtualStage);
-    // From the bottom up; null before init().
+    // Ordered from bottom to top; null before init().
     static Ref<List<Ref<StageLayer>>> getAllLayers() { return _layers; }
-    // Null for the topmost.
+    // Returns null for the topmost layer.
     static Ref<StageLayer> getLayerAbove(Ref<StageLayer> layer);
-    // Null for any other name.
+    // Returns null if there is no layer with this name.
     static Ref<StageLayer> valueOf(Text name);
-    // Empties the layers; the markers stay.
+    // Removes the contents of all layers, but not the markers.
     static void removeAll();
 
 private:

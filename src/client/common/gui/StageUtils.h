@@ -2,7 +2,7 @@
 
 #include "platform/display/Stage.h"
 
-// The stage of the native layer, above the GPU stage.
+// Holds the native stage, which lies above the GPU stage.
 class NativeStageHolder : public Object {
     CLASS()
 public:
@@ -13,17 +13,17 @@ private:
     Ref<Stage> _stage;
 };
 
-// The stage and its frame rate, for code that needs no more.
+// Gives access to the stage and its frame rate, for code that needs nothing else from StageHelper.
 class StageUtils : public Object {
     CLASS()
 public:
     static void init(Ref<Stage> stage, Ref<NativeStageHolder> nativeStageHolder);
-    // Null before that.
+    // Null before init().
     PROPERTY static Ref<Stage> stage();
     PROPERTY static Ref<NativeStageHolder> nativeStageHolder();
 
     PROPERTY static double frameRate();
-    // In whole milliseconds.
+    // Rounded down to whole milliseconds.
     static int getMillisForFrames(int numFrames);
     static double getSecondsForFrames(int numFrames);
     static int getFramesForSeconds(double seconds);

@@ -74,7 +74,7 @@ void SuperButton::redraw(bool play)
     takeButton();
 }
 
-// ---- The child that is pressed. Each look may have another one ----
+// ---- The child that is pressed. Each look may have its own ----
 
 void SuperButton::takeButton()
 {
@@ -125,7 +125,7 @@ void SuperButton::onRollOver() { _rolledOver->dispatch(); }
 void SuperButton::onMouseDown() { _mouseDown->dispatch(); }
 void SuperButton::onMouseUp() { _mouseUp->dispatch(); }
 
-// ---- The clip's own ----
+// ---- Properties of the clip ----
 
 Ref<DisplayObject> SuperButton::displayObject() const { return _clip; }
 double SuperButton::alpha() const { return _clip->alpha(); }

@@ -9,20 +9,21 @@ class Event;
 class RaraClip;
 class SimpleButton;
 
-// An older button: a clip with a label for each of its looks, such as "#SelectedEnabled" and "#SelectedDisabled", and
-// the child "button", which is pressed.
+// An older kind of button: a clip with a label for each of its looks, such as "#SelectedEnabled" and
+// "#SelectedDisabled", and a child "button" that receives the clicks.
 class SuperButton : public Object, public virtual Destroyable {
     CLASS()
 public:
     explicit SuperButton(Ref<RaraClip> clip);
 
-    // Shows that look; one that begins with "#" is the label itself. A missing label or child is an error.
+    // Shows the look with this name: for "Selected", that is the label "#SelectedEnabled" or "#SelectedDisabled". If
+    // `frame` begins with "#", it is used as the label itself. A missing label or child raises an error.
     void gotoAndStop(Text frame, bool enabled = false);
     void gotoAndPlay(Text frame);
     void clearFrame(bool enabled = true);
     PROPERTY bool enabled() const { return _enabled; }
     PROPERTY void setEnabled(bool enabled);
-    // Whether the look is "Selected".
+    // True if the current look is "Selected".
     PROPERTY bool selected() const;
     PROPERTY void setSelected(bool selected);
 
@@ -49,7 +50,7 @@ public:
     PROPERTY void setLocation(Point location);
     void destroy() override;
 
-    // The latest click.
+    // The event of the last click.
     Ref<Event> lastClickEvent;
 
 private:
@@ -66,7 +67,7 @@ private:
     bool _enabled = false;
     Text _frame = "";
     Ref<SimpleButton> _button;
-    // When the child is a clip.
+    // Only used if the child "button" is a clip.
     Ref<ButtonWrapper> _wrapper;
     Ref<List<Text>> _labels;
     Ref<Signal<>> _clicked = make<Signal<>>();

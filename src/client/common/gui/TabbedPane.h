@@ -6,19 +6,19 @@ class Container;
 class RaraClip;
 class SmartButton;
 
-// Shows one of several pages, "tab0", "tab1" and so on, each with its button, "tab0Button". A button with the look
-// "#Disabled" wears it while its page is on show; another one vanishes.
+// Shows one of several pages. They are children named "tab0", "tab1" and so on, and each has a button, "tab0Button" and
+// so on. The button of the current page is disabled if it has the label "#Disabled", else it is hidden.
 class TabbedPane : public Object, public virtual Destroyable {
     CLASS()
 public:
     static constexpr int MAX_TABS = 10;
 
-    // Another prefix takes the place of "tab".
+    // `prefix` replaces "tab" in all these names.
     explicit TabbedPane(Ref<Container> component, Text prefix = "tab");
 
-    // Nothing for a tab that is not there.
+    // Does nothing if there is no such tab.
     void moveToTab(int tabIndex);
-    // By the client property "tab_name" of the page.
+    // Shows the page whose client property "tab_name" has this value.
     void selectTabByName(Text tabName);
     void destroy() override;
 

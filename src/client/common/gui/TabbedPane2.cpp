@@ -6,7 +6,7 @@
 #include "common/utils/DestroyUtils.h"
 #include "starpak/ui/RaraClip.h"
 
-// Under which the container of the contents holds the one on show.
+// The client property in which the container holds the visible content.
 static constexpr const char* kShown = "tabContent";
 
 TabbedPane2::TabbedPane2(Ref<RaraClip> component, Text prefix)
@@ -42,7 +42,7 @@ void TabbedPane2::moveToTab(int tabIndex)
         return;
     int move = ++_moves;
     hideContent();
-    // The content may have moved the player on.
+    // The content may have switched to another tab.
     if (move == _moves && tabIndex < _contents->size())
         showContent((*_contents)[tabIndex]);
 }
@@ -66,7 +66,7 @@ void TabbedPane2::showContent(Ref<ITabContent> content)
 {
     _tabsContainer->putClientProperty(kShown, content);
     content->beforeShow();
-    // It may have moved the player on.
+    // The content may have switched to another tab.
     if (shownContent() != content)
         return;
     _tabsContainer->addChild(content->component());

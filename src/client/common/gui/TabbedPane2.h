@@ -5,18 +5,19 @@
 class RaraClip;
 class SmartButton;
 
-// What a tab of a TabbedPane2 shows.
+// The content of one tab in a TabbedPane2.
 class ITabContent : public virtual Destroyable {
     INTERFACE()
     virtual void beforeShow() = 0;
     virtual void afterHidden() = 0;
-    // Read after beforeShow().
+    // The clip to show. It is read after beforeShow() was called.
     PROPERTY virtual Ref<RaraClip> component() = 0;
     virtual void tabShown() = 0;
 };
 
-// Tabs whose pages are made by code, and stand in the child "tabsContainer" while they are on show. A clip "tab0" is
-// how the chosen tab looks; its button vanishes.
+// Shows one of several pages that are created by code. The page is placed in the child "tabsContainer". Each tab has a
+// button, "tab0Button" and so on, which is hidden while its page is shown; a clip "tab0", if there is one, is shown in
+// its place.
 //
 //     auto tabs = make<TabbedPane2>(popup);
 //     tabs->addTabContent(inbox);
@@ -27,13 +28,13 @@ class TabbedPane2 : public Object, public virtual Destroyable {
 public:
     explicit TabbedPane2(Ref<RaraClip> component, Text prefix = "tab");
 
-    // In the order of the tabs.
+    // Contents must be added in the order of the tabs.
     void addTabContent(Ref<ITabContent> tabContent);
-    // The one that the client property "initialTabIndex" names, else the first.
+    // Shows the tab with the index in the client property "initialTabIndex", or the first one.
     void moveToInitialTab();
     // Ignores a tab that doesn't exist. Moving to the current tab hides it and shows it again.
     void moveToTab(int tabIndex);
-    // The contents too.
+    // Also destroys the contents.
     void destroy() override;
 
 private:
@@ -43,10 +44,10 @@ private:
 
     Ref<RaraClip> _component;
     Ref<RaraClip> _tabsContainer;
-    // Counts the calls of moveToTab().
+    // Counts the calls of moveToTab(), to notice when one happens during another.
     int _moves = 0;
     Ref<List<Ref<SmartButton>>> _buttons = make<List<Ref<SmartButton>>>();
-    // Null where a tab has none.
+    // The clips "tab0", "tab1" and so on; null for those that don't exist.
     Ref<List<Ref<RaraClip>>> _tabs = make<List<Ref<RaraClip>>>();
     Ref<List<Ref<ITabContent>>> _contents = make<List<Ref<ITabContent>>>();
 };

@@ -5,18 +5,18 @@
 class Container;
 class ITextField;
 
-// Writes a value into a text field in place of every "{}" that the field had when the helper was made; into one that
-// had none, the value alone.
+// Writes values into a text field. Each "{}" in the text that the field had at first is replaced with the value; if
+// there is no "{}", the value becomes the whole text.
 class TemplateLabelHelper : public Object {
     CLASS()
 public:
     explicit TemplateLabelHelper(Ref<ITextField> textField);
-    // Null when there is no such field.
+    // Returns null if there is no such field.
     static Ref<TemplateLabelHelper> fishSmartTextField(Ref<Container> container, Text name);
-    // A missing field is passed over.
+    // Does nothing if there is no such field.
     static void updateSmartTextField(Ref<Container> container, Text name, Value value);
 
-    // As the art wants numbers to be written there.
+    // Formats the number as the art specifies for this field.
     void updateNumber(double number);
     void updateInt(int number) { updateNumber(number); }
     void updateText(Text text);

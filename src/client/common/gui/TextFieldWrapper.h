@@ -4,8 +4,8 @@
 #include "platform/display/TextField.h"
 #include "starpak/ui/ITextField.h"
 
-// A text in an outline font, as the searches hand it out: it answers like a text in a bitmap font, and shrinks what
-// does not fit.
+// Wraps a text in an outline font, so that it can be used like a text in a bitmap font. Makes the text smaller if it
+// doesn't fit.
 class TextFieldWrapper :
     public Object,
     public virtual Destroyable,
@@ -14,7 +14,7 @@ class TextFieldWrapper :
     CLASS()
 public:
     explicit TextFieldWrapper(Ref<TextField> textField);
-    // The object as the searches hand it out: a text in an outline font in a new wrapper, anything else as it is.
+    // Wraps the object if it is a text in an outline font. Returns any other object as it is.
     static Ref<Object> wrap(Ref<DisplayObject> displayObject);
 
     // Null after destroy().
@@ -25,15 +25,15 @@ public:
     PROPERTY Text text() const override { return _textField->text(); }
     PROPERTY void setText(Text text) override { _textField->setText(text); }
     PROPERTY Ref<Signal<>> changed() override { return _textField->textChanged(); }
-    // With its places to fill; "" for a text that its package does not let change.
+    // The text as the artists wrote it, with the places to fill in; "" if the package doesn't allow changing the text.
     PROPERTY Text initialText() const;
     void updateByVelocityParams(Ref<MapBase> dictionary);
     void setTemplateText(Text templateText) override;
 
     PROPERTY uint32_t color() const { return uint32_t(_textField->color()); }
-    // A number, or a text as ColorKeys reads it.
+    // Accepts a number, or a text that ColorKeys can read.
     PROPERTY void setColor(Value color);
-    // That of the field when it was wrapped.
+    // The colour that the field had when it was wrapped.
     PROPERTY uint32_t initialColor() const { return _initialColor; }
     void resetColor() { setColor(_initialColor); }
     PROPERTY void setTextFieldAutoScale(bool autoScale) { _textField->setAutoScale(autoScale); }
@@ -45,10 +45,10 @@ public:
     PROPERTY bool touchGroup() const { return _textField->touchGroup(); }
     PROPERTY void setTouchGroup(bool group) { _textField->setTouchGroup(group); }
     PROPERTY void setMouseEnabled(bool enabled) { _textField->setMouseEnabled(enabled); }
-    // Changes nothing: there are none.
+    // Has no effect, because a text field has no children.
     PROPERTY void setMouseChildren(bool) {}
 
-    // The field stays where it is.
+    // The text field itself stays on the screen.
     void destroy() override { _textField = nullptr; }
 
 private:

@@ -22,7 +22,7 @@ TickupHelper::TickupHelper(Ref<Object> textField, Text prefix, Text postfix)
     : _textField(textField), _prefix(prefix), _postfix(postfix)
 {
     if (!textField)
-        throw NullError("a text field that counts up");
+        throw NullError("a text field");
     if (auto field = as<OrvixTextField>(textField))
         field->tickupHelper = Ref(this);
     setValue(0);
@@ -79,7 +79,7 @@ Ref<Tween> TickupHelper::tickupTicker(double targetValue, double durationSeconds
     if (onCompleteCallback)
         task->getCompleteSignal()->addOnce(onCompleteCallback);
     task->execute();
-    // Stands for the count where a tween is asked for.
+    // The caller expects a tween, so return an empty one with the same duration.
     return Tween::to(this, durationSeconds, {});
 }
 
@@ -151,7 +151,7 @@ double TickupHelper::tickupCommandTargetValue() const
 {
     if (_tickupCommandTargetValue != -1)
         return _tickupCommandTargetValue;
-    // Until then the digits are on their way.
+    // While the digits still roll, the text isn't final.
     if (isTickupRunning())
         return targetValue();
     auto field = as<ITextField>(_textField);

@@ -9,64 +9,66 @@ class RaraClip;
 class TextField;
 class TickerTextField;
 
-// Counts the number in a text field up, as wins, balances and prizes are shown.
+// Counts up the number in a text field. Wins, balances and prizes are shown this way.
 //
 //     _winAmount = TickupHelper::fish(popup, "winAmountLabel");
 //     _winAmount->tickup(win, 2, {this, &Popup::showCollectButton});
 class TickupHelper : public NumberTickupHelper {
     CLASS()
 public:
-    // Any kind of text field, as the searches give it. It shows 0 from now on.
+    // Accepts any kind of text field that ContainerUtils finds. The field shows 0 at first.
     explicit TickupHelper(Ref<Object> textField, Text prefix = nullptr, Text postfix = nullptr);
 
-    // These give null when there is no such field.
+    // These return null if there is no such field.
     static Ref<TickupHelper> fromTextField(Ref<Object> textField);
     static Ref<TickupHelper> fish(
         Ref<Container> mainView, Text instanceName, Text prefix = nullptr, Text postfix = nullptr);
     static Ref<TickupHelper> initTextField(Ref<Container> mainView, Text instanceName, double value);
-    // Blank until the frame label "@tickup" of the clip counts up to the value.
+    // The field stays empty until the clip's frame label "@tickup" counts up to the value.
     static Ref<TickupHelper> initWithTargetValue(Ref<Container> mainView, Text instanceName, double value);
 
-    // A task that plays the clip from "#Show" while its "tickupLabel" counts up. The second one also pays the amount
-    // out: coins fly from the child "coinsSource" to the balance. The context is for scripts that change the task.
+    // Returns a task that plays the clip from "#Show" while its "tickupLabel" counts up. createCoinsTickupTask() also
+    // pays the amount: coins fly from the child "coinsSource" to the balance. `scriptingContext` is a part of the names
+    // of the hooks by which scripts can change the task.
     static Ref<ITask> createTickupTask(double tickupAmount, Ref<RaraClip> tickupClip, Text scriptingContext = nullptr);
     static Ref<ITask> createCoinsTickupTask(
         double tickupAmount, Ref<RaraClip> tickupClip, Text scriptingContext = nullptr);
 
-    // For rising values.
+    // Counts at a constant speed. The target must be higher than the current value.
     Ref<Tween> tickupByTempo(double targetValue, double amountToAddPerSecond,
         Function<void()> onCompleteCallback = nullptr, Function<void()> onUpdateCallback = nullptr);
-    // What tickup() does for a field with rolling digits. The value of the helper stays what it was.
+    // tickup() calls this for fields with rolling digits. It doesn't change `value`.
     Ref<Tween> tickupTicker(double targetValue, double durationSeconds, Function<void()> onCompleteCallback = nullptr);
 
-    // Around the number.
+    // The texts before and after the number.
     PROPERTY const Text& prefix() const { return _prefix; }
     PROPERTY void setPrefix(Text prefix);
     PROPERTY const Text& postfix() const { return _postfix; }
     PROPERTY void setPostfix(Text postfix);
-    // Until the value changes.
+    // Shows this text until the value changes.
     void setText(Text text);
-    // Only of texts in outline fonts; 0 for others. A text is read as ColorKeys does.
+    // Only works for outline fonts; for others, the colour is 0. setColor() also accepts a text that ColorKeys can
+    // read.
     PROPERTY uint32_t color() const;
     PROPERTY void setColor(Value color);
     PROPERTY Ref<Object> textField() const { return _textField; }
 
-    // For the frame label "@tickup". Without one it is the number that stands in the field, or will when it has been
-    // counted up.
+    // The number to which the frame label "@tickup" counts. If it isn't set, this is the number in the field, or the
+    // target of the running count.
     PROPERTY double tickupCommandTargetValue() const;
     PROPERTY void setTickupCommandTargetValue(double value);
 
-    // Logs every text that is shown.
+    // If true, every text that is shown is also logged.
     bool logIsOn = false;
 
-    // The field stays as it is.
+    // The text field keeps its text.
     void destroy() override;
 
 protected:
     Ref<Tween> startTickup(double targetValue, double durationSeconds, Function<void()> onCompleteCallback,
         Function<void()> onUpdateCallback) override;
     void render() override;
-    // Once in every count.
+    // Calls the callback at the first update of each count only.
     void callUpdateCallback() override;
 
 private:

@@ -17,7 +17,7 @@ void TouchHelper::addExcluded(Ref<DisplayObject> object)
 
 void TouchHelper::onTouch(Ref<TouchEvent> event)
 {
-    // It may have been destroyed while the event was under way.
+    // An earlier listener of the same event may have destroyed this helper.
     if (!_object)
         return;
     auto touch = event->getTouch(_object);

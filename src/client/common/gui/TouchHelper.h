@@ -7,17 +7,17 @@
 class DisplayObject;
 class TouchEvent;
 
-// Makes a button of any display object, without looks: for areas to tap anywhere on.
+// Makes any display object clickable, without changing how it looks. Used for areas that can be tapped anywhere.
 class TouchHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
     explicit TouchHelper(Ref<DisplayObject> object, Ref<DisplayObject> excluded = nullptr);
-    // Touches of that object don't count. Null is passed over.
+    // Touches of this object are ignored. Null is allowed.
     void addExcluded(Ref<DisplayObject> object);
 
     PROPERTY Ref<Signal<>> clicked() const { return _clicked; }
     PROPERTY Ref<Signal<>> mouseDown() const { return _mouseDown; }
-    // These two are told again at each move.
+    // These two can be dispatched repeatedly while the pointer moves.
     PROPERTY Ref<Signal<>> mouseOver() const { return _mouseOver; }
     PROPERTY Ref<Signal<>> mouseRollOut() const { return _mouseRollOut; }
     void destroy() override;

@@ -27,7 +27,7 @@ void VirtualStage::initNotchSize()
     double width = StageHelper::stage()->stageWidth(), height = StageHelper::stage()->stageHeight();
     double ratio = height / width;
     if (platform->isIOS()) {
-        // "iPhone OS 14.2 iPhone13,2"
+        // For example "iPhone OS 14.2 iPhone13,2"
         auto system = Application::the().operatingSystem();
         _notchSize = notchOfPhone(system.substring(system.lastIndexOf(" ") + 1).view());
         _portraitModeUseNotchForTop = _notchSize > 0;
@@ -56,7 +56,7 @@ double VirtualStage::realWidth() const
     double width = StageHelper::stage()->stageWidth();
     if (!isNativelyUpright())
         return width - 2 * _notchSize;
-    // The limit is for an upright screen. The emulator's window is not upright any more when it shows the other way.
+    // The limit only applies to upright screens. The emulator's window is turned while it shows the game in landscape.
     bool isUpright = isHeldNatively() || isTurned();
     return _considerAspectRatioLimit && isUpright
         ? std::min(width, realHeight() / StageHelper::PORTRAIT_MIN_SCREEN_RATIO)
@@ -72,7 +72,7 @@ void VirtualStage::place()
 {
     bool isUpright = isNativelyUpright();
     setX(isUpright ? (StageHelper::stage()->stageWidth() - realWidth()) / 2 : _notchSize);
-    // Turned about its upper left corner, it needs its length to come back to where it was.
+    // The stage turns around its upper left corner, so move it down by its height afterwards.
     setY((isUpright && _portraitModeUseNotchForTop ? _notchSize : 0) + (isTurned() ? realHeight() : 0));
     setRotation(isTurned() ? TURNED : 0);
 }

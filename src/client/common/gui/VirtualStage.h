@@ -4,33 +4,34 @@
 
 #include <numbers>
 
-// The part of the GPU stage that screens use: without the notch, and on a wide tablet that is held upright no wider
-// than it suits them. On a phone it is turned with the screen; its size is that of the turned content.
+// The part of the GPU stage that screens use. It leaves out the notch, and isn't wider than suits the screens when a
+// wide tablet is held upright. When a phone is held the other way, the virtual stage is turned; its size is always that
+// of the content as the player sees it.
 class VirtualStage : public Container {
     CLASS()
 public:
-    // Finds out about the notch of this device.
+    // Determines the size of this device's notch.
     VirtualStage();
 
     PROPERTY double notchSize() const { return _notchSize; }
-    // Upright, the notch is at the top and takes of the height.
+    // If true, the notch is at the top of an upright device and reduces the height.
     PROPERTY bool portraitModeUseNotchForTop() const { return _portraitModeUseNotchForTop; }
     PROPERTY bool considerAspectRatioLimit() const { return _considerAspectRatioLimit; }
     PROPERTY void setConsiderAspectRatioLimit(bool consider) { _considerAspectRatioLimit = consider; }
 
-    // In whole pixels, as the GPU stage is now.
+    // The current size in whole pixels.
     PROPERTY int stageWidth() const;
     PROPERTY int stageHeight() const;
 
-    // On a phone that is held the other way than natively, all content is turned.
+    // True on a phone that is held in another orientation than the edition's native one. All content is turned then.
     PROPERTY bool isTurned() const;
     static constexpr double TURNED = -std::numbers::pi / 2;
-    // Puts it into its place on the GPU stage.
+    // Sets its position and rotation on the GPU stage.
     void place();
 
 private:
     void initNotchSize();
-    // As the device is natively held.
+    // The size in the edition's native orientation.
     double realWidth() const;
     double realHeight() const;
 

@@ -5,20 +5,20 @@
 class ITask;
 class RaraClip;
 
-// A switch that shows or hides something by the labels "#Show", "#Hide", "#Shown" and "#Hidden" of a clip, each with a
-// prefix behind the "#".
+// Shows and hides something by the clip's labels "#Show", "#Hide", "#Shown" and "#Hidden". With the prefix "Panel", the
+// labels are "#PanelShow" and so on.
 class VisibilityHelper : public Object {
     CLASS()
 public:
-    // A clip that shows more than what is switched has to stay visible itself.
+    // Set `contentAlwaysVisible` if the clip also contains other things: then the clip itself is never hidden.
     explicit VisibilityHelper(Ref<RaraClip> clip, Text prefix = "", bool contentAlwaysVisible = false)
         : _clip(clip), _prefix(prefix), _contentAlwaysVisible(contentAlwaysVisible)
     {
     }
 
-    // As it was asked for last.
+    // Returns the state that was last requested. At first, this is hidden.
     bool isHidden() const { return !_isShown; }
-    // The caller executes it. What is so already is not animated again.
+    // Returns a task for the caller to execute. With `animate`, it does nothing if that is already the state.
     Ref<ITask> getVisibilityTask(bool visible, bool animate);
 
 private:

@@ -9,7 +9,7 @@
 
 static constinit Log logger(GenericImageLoader::record);
 
-// More than any picture of a player needs, and no more than a modest phone can take.
+// This is more than any player's picture needs, and a modest phone can still take it.
 static constexpr int kMostBytes = 8 << 20;
 static constexpr double kMostPixels = 4096 * 4096;
 
@@ -57,7 +57,7 @@ void GenericImageLoader::onLoaded()
     Bitmap::decodeLater(_loader->answer,
         {this,
             [this, loader = _loader](Ref<Bitmap> bitmap, Text failure) {
-                // Not when its try has timed out meanwhile.
+                // Ignore the picture if the attempt has timed out meanwhile.
                 if (_loader == loader)
                     onDecoded(bitmap, failure);
             }},
@@ -102,7 +102,7 @@ void GenericImageLoader::finish()
     TimeoutHelper::clearTimeoutById(std::exchange(_timeoutId, 0));
     auto loader = _loader;
     dispatchComplete();
-    // Unless it was executed again.
+    // A listener may have started the loader again.
     if (_loader == loader)
         disposeImageLoader();
 }

@@ -5,26 +5,26 @@
 class Bitmap;
 class HttpLoad;
 
-// Loads a picture from the web. It always completes: `success` says whether the picture came.
+// Loads a picture from the web. The task always completes; `success` tells if the picture was loaded.
 class GenericImageLoader : public AbstractTask {
     CLASS()
 public:
-    // A try that takes longer than its time is followed by another one, as long as there are tries left.
+    // If a try takes longer than the timeout, the next one begins, up to `maxTries`.
     explicit GenericImageLoader(Text url, Value data = nullptr, double timeoutInSeconds = -1, int maxTries = 1);
 
     PROPERTY bool success() const { return _success; }
     PROPERTY bool failedOnTimeout() const { return _failedOnTimeout; }
     PROPERTY Ref<Bitmap> bitmapData() const { return _bitmapData; }
-    // Of the last try, in milliseconds.
+    // How long the last try took, in milliseconds.
     PROPERTY int loadingTime() const { return _loadingMs; }
-    // The caller's own.
+    // Anything that the caller wants to keep with the loader.
     PROPERTY const Value& data() const { return _data; }
 
     Text description() override { return "Loader for Url: " + url; }
-    // It then never completes.
+    // The task then never completes.
     void cancel() override;
     void disposeImageLoader();
-    // Lets go of the picture.
+    // Releases the picture.
     void dispose();
 
     Text url;

@@ -2,6 +2,7 @@
 
 #include "runtime/Enum.h"
 
+// The state of something that is loaded.
 class LoadingStatus : public Enum {
     CLASS()
 public:

@@ -3,7 +3,7 @@
 #include "common/logging/Secrets.h"
 #include "platform/data/DateFields.h"
 
-// Of an answer that fills megabytes, the log has the beginning.
+// Longer messages are cut off, such as answers of several megabytes.
 constexpr int kLongest = 100'000;
 
 static Text shortened(const Text& message)

@@ -2,13 +2,13 @@
 
 #include "platform/log/Log.h"
 
-// Words a line of the log, without its end.
+// Formats a line of the log, without the line break.
 class LogEventFormatter : public Interface {
     INTERFACE()
     UNLISTED virtual Text format(LogLevel level, const Text& message, const Text& category) = 0;
 };
 
-// "2021/08/03 13:42:15.007  [INFO] SpinButton - clicked", without secrets.
+// Formats lines such as "2021/08/03 13:42:15.007  [INFO] SpinButton - clicked", and removes secrets from them.
 class DefaultLogFormatter : public Object, public virtual LogEventFormatter {
     CLASS()
 public:

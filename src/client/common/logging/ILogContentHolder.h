@@ -5,12 +5,12 @@
 
 class RealTimeLogger;
 
-// Keeps the log of this run, and that of the run before.
+// Keeps the logs of this run and of the previous one.
 class ILogContentHolder : public Interface {
     INTERFACE()
     virtual Ref<File> getLogFile() = 0;
     virtual Ref<File> getPrevLogFile() = 0;
-    // The whole log so far.
+    // Returns the whole log of this run so far.
     virtual Text getLogContent() = 0;
     virtual Ref<LogAppender> getAppender() = 0;
     PROPERTY virtual Ref<RealTimeLogger> realTimeLogger() = 0;

@@ -2,17 +2,17 @@
 
 #include "common/logging/ILogContentHolder.h"
 
-// Sets the log up at every start, and switches how much of it is written.
+// Sets up the log at every start, and changes how much is logged.
 class OrvantaLoggingUtils : public Object {
     CLASS()
 public:
-    // Of the present run; mails and testers' tools read the log there.
+    // The log of the current run. Mails to support and tester tools read it.
     static inline Ref<ILogContentHolder> logContentHolder;
 
     static void init(Ref<ILogContentHolder> iLogContentHolder);
-    // Of the program's own classes.
+    // Sets the level for the program's own classes.
     static void setOrvantaLoggerLevel(LogLevel level);
-    // Between INFO and DEBUG, and tells the tester.
+    // Switches between INFO and DEBUG, and shows the new level to the tester.
     static void toggleOrvantaLoggerLevel();
 
 private:

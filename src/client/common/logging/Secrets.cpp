@@ -1,18 +1,18 @@
 #include "common/logging/Secrets.h"
 
-// How the names of secret values end, in lower case.
+// A name that ends like one of these belongs to a secret value. The comparison ignores case.
 constexpr std::string_view kSecretNames[] = {"token", "signed_request", "signedrequest", "receipt", "signature",
     "secret", "password", "apikey", "apikey.android", "apikey.ios", "applicationkey", "developerkey", "scramblingkey",
-    // By these alone the server knows a guest.
+    // The server recognises a guest by these ids alone.
     "deviceuuid", "device_uuid", "devicenativeid", "deviceid", "device.id", "device.native_id",
-    // Who the player is elsewhere. Some editions open an account by that id alone.
+    // These identify the player elsewhere. Some editions of the game even open an account by such an id alone.
     "email", "fbuserid", "fbuserids", "facebookid", "appleuserid"};
 
 static bool isNameCharacter(char c) { return std::isalnum(uint8_t(c)) || c == '_' || c == '.'; }
 
 bool namesSecret(std::string_view name)
 {
-    // A server's answer has thousands of names, and most of them end here.
+    // Rule out most names quickly, because an answer of the server has thousands of them.
     if (name.size() < 5 || !std::strchr("ntedysl", name.back() | 0x20))
         return false;
     return std::ranges::any_of(kSecretNames, [&](std::string_view secret) {
@@ -22,13 +22,13 @@ bool namesSecret(std::string_view name)
     });
 }
 
-// Where the value ends whose first character, or opening quote, is at `from`.
+// Returns the end of the value at `from`, and moves `from` behind its opening quote or bracket.
 static size_t endOfValue(std::string_view line, size_t& from)
 {
-    // A list, as of friends, is one value.
+    // A whole list, such as a list of friends, counts as one value.
     if (from < line.size() && line[from] == '[')
         return std::min(line.find(']', ++from), line.size());
-    // JSON within a JSON text has its quotes escaped, and deeper ones more than once.
+    // If a JSON text contains another one as a string, the inner quotes are escaped, possibly several times.
     size_t quote = std::min(line.find_first_not_of('\\', from), line.size());
     if (quote == line.size() || line[quote] != '"') {
         size_t end = line.find_first_of(" \t\r\n&,;}\"", from);
@@ -46,10 +46,10 @@ static size_t endOfValue(std::string_view line, size_t& from)
     return line.size();
 }
 
-// Whether the "value" at that place is of a pair such as {"key": "client.accessToken", "value": ...}.
+// Returns whether the colon belongs to the "value" of a pair such as {"key": "client.accessToken", "value": ...}.
 static bool isOfSecretKey(std::string_view line, size_t colon)
 {
-    // Looking further would take minutes for a line that is made for it.
+    // Limit the search, which would take minutes for a line that is made to slow it down.
     constexpr size_t kFarthest = 1000;
     size_t begin = colon - std::min(colon, kFarthest), open = line.substr(begin, colon - begin).rfind('{');
     if (open == line.npos)
@@ -58,7 +58,7 @@ static bool isOfSecretKey(std::string_view line, size_t colon)
     size_t from = std::min(line.find_first_not_of(' ', colon + 1), line.size());
     size_t behind = endOfValue(line, from);
     auto rest = line.substr(behind, kFarthest);
-    // The key of a line that was cut off could have been a secret's.
+    // The line was cut off, so the missing key might have been that of a secret.
     if (size_t close = rest.find('}'); close != rest.npos)
         rest = rest.substr(0, close);
     else if (behind + rest.size() == line.size())

@@ -2,9 +2,9 @@
 
 #include "runtime/Text.h"
 
-// A log is mailed and streamed. So every line of it passes here, which masks the values of access tokens, device ids,
-// signed requests, service keys, store receipts, e-mail addresses and the ids of other accounts: in JSON, also inside a
-// quoted text, in a query, and after "name = ".
+// Returns the line with secret values masked: access tokens, device ids, signed requests, service keys, store receipts,
+// e-mail addresses and the ids of other accounts. Finds them in JSON, also inside a quoted text, in a query, and after
+// "name = ". Every line of the log passes here, because logs are mailed and streamed.
 Text withoutSecrets(const Text& line);
-// For a line that has name and value apart.
+// Returns true if values with this name are secret. For lines in which name and value are separate.
 bool namesSecret(std::string_view name);

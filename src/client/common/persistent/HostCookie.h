@@ -4,21 +4,21 @@
 
 class LocalStore;
 
-// Small facts that outlive the process, under names: the last player, the volume, when a popup was shown.
-// Each write is on the disk at once. Nothing here fails: what goes wrong is logged.
+// Stores small values under names on the device, such as the last player, the volume, or when a popup was shown. Each
+// write is saved at once. Errors are logged, never thrown.
 class HostCookie : public Object {
     CLASS()
 public:
-    // Two of the same id and path share what is stored.
+    // Objects with the same id and path share their values.
     explicit HostCookie(Text cookieId, Text domain = "/") : _cookieId(std::move(cookieId)), _path(std::move(domain)) {}
 
     PROPERTY const Text& cookieId() const { return _cookieId; }
 
     void write(Text key, Value value);
-    // A null counts as absent.
+    // Returns the default if the value is missing or null.
     Value read(Text key, Value defaultValue = nullptr);
     bool hasValue(Text key);
-    // The next use opens it again.
+    // Closes the file. It is opened again when it is needed.
     void close();
     void reset();
 

@@ -2,13 +2,14 @@
 
 #include "common/persistent/HostCookie.h"
 
+// Gives access to the values that are stored on the device.
 class HostCookieManager : public Object {
     CLASS()
 public:
-    // The one store of the whole application.
+    // Returns the store that the whole application uses.
     static Ref<HostCookie> getAppCookie();
 
-    // Further ones, of scripts.
+    // Scripts call these for the stores that they create.
     static void addCookie(Ref<HostCookie> cookie);
     static void destroyCookie(Ref<HostCookie> cookie);
 
@@ -17,7 +18,7 @@ private:
     static inline Ref<Record> _cookies;
 };
 
-// Keys of the application's store.
+// Keys in the application's store.
 class CookieId : public Object {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "common/utils/HashMap.h"
 
-// How a retry session decides after a network failure: it asks the player, or repeats by itself.
+// What happens after a network failure in a retry session: either the player is asked, or it is repeated automatically.
 class RetryType : public Enum {
     CLASS()
 public:
@@ -11,7 +11,7 @@ public:
     static Ref<RetryType> fromName(Text name);
 };
 
-// What a session tells its members after a failure: either to repeat their work, or to give up.
+// A session's decision after a failure: its members either repeat their work or give up.
 class RetryResponse : public Object {
     CLASS()
 public:
@@ -30,30 +30,31 @@ public:
 
 using RetryCallback = Function<void(Ref<RetryResponse>)>;
 
-// Keeps the retry sessions: each joins the server calls, downloads and tasks of one action of the player.
+// Manages retry sessions. A session combines the server calls, downloads and tasks of one action of the player, so that
+// they fail and are repeated together.
 class IRetryManager : public Interface {
     INTERFACE()
-    // The id of the new session; 0 when there is none.
+    // Returns the id of the new session, or 0 if none was created.
     virtual int createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback = nullptr) = 0;
-    // Returns false if the session has ended: then nobody would answer the member's errors.
+    // Returns false if the session has ended. Then it won't handle the errors of the new member.
     virtual bool registerToSession(int retryId, Text name, RetryCallback callback) = 0;
     virtual void unregisterFromSession(int retryId, RetryCallback callback) = 0;
     virtual void destroyRetrySession(int retryId) = 0;
     virtual void onNetworkError(int retryId, Text name) = 0;
 };
 
-// The way to the installed keeper. Without one there are no sessions, and nothing happens.
+// Gives access to the installed IRetryManager. If there is none, these functions do nothing.
 class RetryManager : public Object {
     CLASS()
 public:
     static inline Ref<IRetryManager> instance;
 
-    // Every server connection fails at once.
+    // If true, every connection to the server fails at once. For testers.
     static inline bool networkDisabled = false;
-    // Cached files are removed before they are downloaded.
+    // If true, files are removed from the cache before they are downloaded.
     static inline bool forceDownload = false;
     static inline bool featureActive = true;
-    // Server calls and package tasks without a session make an automatic one of their own.
+    // If true, server calls and package tasks without a session create an automatic one of their own.
     static inline bool registerDefaultRetry = false;
 
     static int createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback = nullptr);

@@ -12,7 +12,7 @@ Ref<GameSoundMixer> GameSoundMixer::instance()
 
 GameSoundMixer::GameSoundMixer()
 {
-    // Whoever asked for silence is gone by then.
+    // Those who asked for silence are gone after a restart, so play sounds again.
     ApplicationRestartSignal::signal()->add(this, [this] { _currentState = GameSoundsState::Play; });
 }
 
@@ -24,7 +24,7 @@ void GameSoundMixer::addListener(Ref<IGameSoundMixerListener> listener)
 
 void GameSoundMixer::removeListener(Ref<IGameSoundMixerListener> listener)
 {
-    // The same name as above: scripts listen to it.
+    // This is the same name as in addListener. Scripts rely on it.
     if (!notifyAspect<"GameSoundMixer.addListener">(listener))
         _listeners->remove(listener);
 }

@@ -2,7 +2,7 @@
 
 #include "runtime/Enum.h"
 
-// Who asks the game's sounds to pause.
+// The parts of the game that can ask its sounds to pause.
 class GameSoundMixerSource : public Enum {
     CLASS()
 public:

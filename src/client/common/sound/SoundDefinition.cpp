@@ -12,7 +12,7 @@
 
 static constinit Log logger(SoundDefinition::record);
 
-// Until it is stopped.
+// Enough repetitions to play until the sound is stopped.
 static constexpr int kInfinitely = 9999999;
 
 // ---- A playback ----
@@ -94,7 +94,7 @@ Ref<Sound> SoundDefinition::sound()
             _nativeOffset = _sound ? found->getStartTime() : 0;
         }
     } catch (const std::exception&) {
-        // As if it were missing.
+        // Treat the sound as missing.
     }
     if (!_sound && logsSteps())
         logger.debug("No sound found for: {0}", _linkageName);
@@ -111,7 +111,7 @@ Ref<IRaraPakSound> SoundDefinition::findInPackages() const
 
 // ---- Playing ----
 
-// A listener's record gives what it has. What is of the wrong kind is reported, and not taken.
+// Copies a value from a listener's record, if it's there. A value of the wrong type is reported and ignored.
 template <class T> static void take(const Value& record, const char* name, T& into)
 {
     turn([&] {
@@ -170,13 +170,14 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
     if (notifyAspect<"SoundDefinition.play">([&] { return details(false); }) || _playback != playback)
         return soundChannel();
 
-    // From within the sound, only the first pass begins there.
+    // If the sound should start in its middle, only the first pass does. So play it once, and repeat it from the
+    // beginning afterwards.
     bool loopMode = start > 0 && loops >= 2;
     if (logsSteps())
         logger.debug("role: {0}, loopMode={1}", role, loopMode);
     playback->channel = sound->play(start, loopMode ? 0 : loops, volume);
     if (!playback->channel && !_linkageName.isNull()) {
-        // Its package has closed it, and may have been loaded again.
+        // The sound's package has closed it, and may have been loaded again since. So look for the sound once more.
         _sound = nullptr;
         if (auto another = this->sound(); another && another != sound)
             playback->channel = another->play(start, loopMode ? 0 : loops, volume);
@@ -197,7 +198,8 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
 
 bool SoundDefinition::beginPlayback(const Ref<SoundPlayback>& playback)
 {
-    // There still is one if a script has prevented the stop, or if whoever waited for its end has played it again.
+    // An earlier playback can still be there if a script has prevented the stop, or if a listener has started the sound
+    // again.
     if (auto previous = std::exchange(_playback, playback))
         previous->end();
     return _playback == playback;
@@ -299,7 +301,7 @@ void SoundDefinition::onSoundChannelComplete(const Ref<SoundPlayback>& playback)
         return;
     if (_playingCompleted)
         _playingCompleted->dispatchInTurns();
-    // A listener may have played it again.
+    // A listener may have started the sound again.
     if (_playback == playback) {
         killVolumeTween();
         _lastStoppedPosition = 0;
@@ -387,7 +389,7 @@ void SoundDefinition::tweenVolume(double durationSeconds, double targetVolume, F
             "role: {0}, tweenVolume. To Volume: {1}     _soundChannel={2}", role, targetVolume, soundChannel());
     if (auto playback = _playback; playback && playback->channel) {
         killVolumeTween();
-        // A script may have kept it running.
+        // A script may have kept the earlier fade running.
         playback->killFade();
         auto fade = playback->fade = make<VolumeTweenHelper>(playback->channel->volume());
         playback->isFadingOut = false;
@@ -404,7 +406,8 @@ void SoundDefinition::tweenVolume(double durationSeconds, double targetVolume, F
 
 void SoundDefinition::onVolumeTweened(const Ref<SoundPlayback>& playback, const Function<void()>& callback)
 {
-    // Before the callback, which may begin another one. The fade and its tween hold each other.
+    // Release the fade before the callback, which may start another one. The fade and its tween hold references to each
+    // other.
     std::exchange(playback->fade, nullptr)->tween = nullptr;
     if (callback)
         callback();
@@ -433,7 +436,7 @@ void SoundDefinition::setFactor(double factor)
     if (logsSteps() && soundChannel())
         logger.debug(
             "Changing Factor of Currently {0} Sound '{1}' to {2}", isTweening ? "#Tweening#" : "Playing", role, factor);
-    // A tween applies it in its next step.
+    // A running tween uses the new factor in its next step.
     if (!isTweening && soundChannel())
         soundChannel()->setVolume(_volume * factor);
     notifyAspect<"SoundDefinition.setFactor.after">(named("soundDefinition", this, "factor", factor));
@@ -441,7 +444,7 @@ void SoundDefinition::setFactor(double factor)
 
 bool SoundDefinition::logsSteps() const { return verbose && logger.isDebugEnabled(); }
 
-// ---- As a task ----
+// ---- Playing as a task ----
 
 Ref<PlaySoundTask> SoundDefinition::getTask(bool waitForPlaybackComplete)
 {

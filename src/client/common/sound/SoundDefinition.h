@@ -8,7 +8,7 @@ class IRaraPakSound;
 class RaraPak;
 class Tween;
 
-// The volume that a tween moves.
+// The volume of a sound, in an object of its own so that a tween can change it.
 class VolumeTweenHelper : public Object {
     CLASS()
 public:
@@ -17,28 +17,28 @@ public:
     Ref<Tween> tween;
 };
 
-// One playing of a SoundDefinition. The next one replaces it as a whole.
+// One playback of a SoundDefinition. Each time the sound is played, a new object replaces the previous one.
 class SoundPlayback : public Object {
     CLASS()
 public:
-    // Stops the channel, the fade and the timer, and tells that it has ended.
+    // Stops the channel, the fade and the timer, and dispatches `ended`.
     void end();
     void killFade();
 
     Ref<SoundChannel> channel;
     int loops = 0;
     Ref<VolumeTweenHelper> fade;
-    // Whether the fade ends it.
+    // True if the playback ends when the fade is over.
     bool isFadingOut = false;
     unsigned lengthTimeout = 0;
-    // Dispatched however it ends.
+    // Dispatched however the playback ends.
     Ref<Signal<>> ended = make<Signal<>>();
 };
 
 class PlaySoundTask;
 
-// A sound of the game: it finds itself in the packages by its linkage name, plays, loops, fades, and remembers where
-// it was stopped. Times in the sound are in milliseconds, fades in seconds. A volume of 1 is full.
+// A sound of the game. It is found in the packages by its linkage name, and can be played, repeated and faded. It
+// remembers where it was stopped. Positions and lengths are in milliseconds, fades in seconds. Full volume is 1.
 //
 //     auto music = make<SoundDefinition>("ambient", "com.orvanta.lobby.Ambient", 0.5);
 //     music->playInfinitely(0, 1);
@@ -46,66 +46,67 @@ class PlaySoundTask;
 class SoundDefinition : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Without a package, every one that is loaded is asked.
+    // If `pak` is null, the sound is searched in all loaded packages.
     explicit SoundDefinition(
         Text role = nullptr, Text linkageName = nullptr, double volume = 1, Ref<RaraPak> pak = nullptr);
     static Ref<SoundDefinition> forName(Text className);
     static Ref<SoundDefinition> fromSound(Ref<Sound> sound);
     static Ref<SoundDefinition> fromData(
         Ref<Sound> sound, Ref<SoundChannel> soundChannel, Ref<RaraPak> pak, Text linkageName);
-    // Plays it once. The hook of this play ends with the script context, or else the linkage name.
+    // Plays the sound once. Scripts can listen to the hook "SoundDefinition.play_" + scriptContext; without a context,
+    // the linkage name is used.
     static Ref<SoundDefinition> play_(Text linkageName, Text scriptContext = nullptr);
     static Function<void()> playFunction(Text linkageName, Text scriptContext = nullptr);
 
-    // Both give the channel, or null when nothing plays. A length stops it after that time.
+    // These return the channel, or null if nothing can be played. If `length` is set, the sound stops after that time.
     Ref<SoundChannel> play(double startTime = 0, int loops = 0, double fadeInSeconds = 0, double length = 0);
     Ref<SoundChannel> playInfinitely(double startTime = 0, double fadeInSeconds = 0);
-    // Nothing while it plays, but one that fades out comes back.
+    // Does nothing if the sound is playing, except that a sound that is being faded out is faded in again.
     void playOrContinueInfinitelyFromLastStoppedPosition(double fadeInSeconds = 0);
-    // The same from the beginning.
+    // Does the same, but starts from the beginning.
     void ensurePlayingInfinitely(double fadeInSeconds = 0);
-    // Fades one that plays to its volume, and starts another.
+    // Fades the sound to its volume if it is playing, else starts it.
     void tweenOrPlay(
         double fadeInSeconds, bool infinite, bool playFromLastStoppedPosition = false, double startTime = 0);
     void stop(double fadeOutSeconds = 0);
     bool isPlaying() const { return bool(_playback); }
 
-    // Silent after it, it plays on.
+    // Fades the sound to silence. It keeps playing.
     void mute(double durationSeconds) { tweenVolume(durationSeconds, 0); }
     void restoreVolume(double fadeInSeconds) { fadeIn(fadeInSeconds); }
     void fadeIn(double fadeInSeconds) { tweenVolume(fadeInSeconds, _volume); }
     void fadeOut(double fadeOutSeconds);
     void tweenVolume(double durationSeconds, double targetVolume, Function<void()> onCompleteCallback = nullptr);
-    // Multiplies what is heard: for silencing a whole player for a while.
+    // The volume is multiplied by this factor. SoundPlayer uses it to silence all its sounds for a while.
     void setFactor(double factor);
 
-    // Looked up when it is first needed; null while no package has it.
+    // Searched in the packages when it is first needed; null as long as no package contains it.
     PROPERTY Ref<Sound> sound();
     PROPERTY void setSound(Ref<Sound> sound) { _sound = std::move(sound); }
     PROPERTY Ref<SoundChannel> soundChannel() const { return _playback ? _playback->channel : nullptr; }
     PROPERTY double position() const { return soundChannel() ? soundChannel()->position() : 0; }
-    // Told when it has played to its end, and not when it is stopped.
+    // Dispatched when the sound has played to its end, but not when it is stopped.
     PROPERTY Ref<Signal<>> playingCompleted();
     PROPERTY const Text& linkageName() const { return _linkageName; }
-    // For the next play, fade or factor.
+    // A change takes effect with the next playback, fade or change of the factor.
     PROPERTY double volume() const { return _volume; }
     PROPERTY void setVolume(double volume) { _volume = volume; }
 
     void setData(Ref<Sound> sound, Ref<SoundChannel> soundChannel, Ref<RaraPak> pak, Text linkageName);
     Ref<PlaySoundTask> getTask(bool waitForPlaybackComplete = false);
-    // The next play looks for it again.
+    // Stops the sound and releases it. The next playback searches for it again.
     void disposeSound();
     void destroy() override { disposeSound(); }
 
     Text role;
-    // Whether each step is written to the log.
+    // If true, every step is written to the log.
     bool verbose = false;
 
 private:
     friend class PlaySoundTask;
 
     Ref<IRaraPakSound> findInPackages() const;
-    // Replaces what plays. Returns false if a listener that heard of the end has played the sound again.
+    // Replaces the current playback. Returns false if a listener has reacted to its end by playing the sound again.
     bool beginPlayback(const Ref<SoundPlayback>& playback);
     void endPlayback();
     void listenTo(const Ref<SoundPlayback>& playback, bool loopMode);
@@ -121,17 +122,17 @@ private:
     Text _linkageName;
     double _volume;
     Ref<Sound> _sound;
-    // Null when it does not play.
+    // Null while the sound isn't playing.
     Ref<SoundPlayback> _playback;
     Ref<Signal<>> _playingCompleted;
-    // -1 when it was never stopped.
+    // -1 if the sound was never stopped.
     double _lastStoppedPosition = -1;
     double _factor = 1;
-    // Where the package's sound begins.
+    // Where the sound begins in the package's recording, in milliseconds.
     double _nativeOffset = 0;
 };
 
-// Plays a sound, and completes at once or when it has ended.
+// Plays a sound. Completes at once, or when the sound has ended if `waitForPlaybackComplete` is true.
 class PlaySoundTask : public AbstractTask {
     CLASS()
 public:

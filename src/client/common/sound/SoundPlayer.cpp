@@ -5,7 +5,7 @@
 #include "common/utils/DestroyUtils.h"
 #include "starpak/ui/RaraClip.h"
 
-// Until it is stopped.
+// Enough repetitions to play until the sound is stopped.
 static constexpr int kInfinitely = 1000000;
 
 void SoundPlayer::init() { sounds = make<HashMap>(); }
@@ -92,7 +92,7 @@ void SoundPlayer::destroy()
     sounds = nullptr;
 }
 
-// ---- The volumes that artists gave ----
+// ---- Volumes that the art defines ----
 
 void SoundPlayer::updateFromSoundDictionary(Text dictionaryFqdn)
 {

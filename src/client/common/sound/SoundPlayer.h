@@ -5,42 +5,44 @@
 
 class SoundDefinition;
 
-// The sounds of a part of the game, each under the role that it has there. The lobby, the slot rooms and others have
-// their own.
+// The sounds of one part of the game, such as the lobby or a slot room. Each sound has a role, such as "Reel0", by
+// which it is played.
 class SoundPlayer : public Object, public virtual Destroyable {
     CLASS()
 public:
     virtual void init();
-    // A role keeps its place when it gets another sound.
+    // Replaces the sound that had this role before.
     virtual void putSound(Text role, Text className, double volume = 1);
-    // Null when there is none.
+    // Returns null if there is no such sound.
     virtual Ref<SoundDefinition> getSound(Text role);
     bool containsSound(Text name) { return bool(getSound(name)); }
-    // In the order in which they were registered.
+    // Returns the sounds in the order in which their roles were added.
     Ref<List<Ref<SoundDefinition>>> getSounds();
-    // How many of the role there are, numbered from 0: "Reel0", "Reel1".
+    // Returns how many sounds there are with the names "Reel0", "Reel1" and so on, if `role` is "Reel".
     int getSoundCount(Text role);
 
-    // A missing sound is an error or null. Times in milliseconds.
+    // If there is no such sound, throws an error or returns null, depending on `failIfMissing`. Times are in
+    // milliseconds.
     virtual Ref<SoundDefinition> playSound(Text role, bool failIfMissing = false, double startTime = 0, int loops = 0,
         Value sndTransform = nullptr, double length = 0);
     virtual Ref<SoundDefinition> playSoundInfinitely(Text role, bool failIfMissing = false);
+    // Durations are in seconds.
     virtual void stopSound(Text role, double fadeOutSeconds = 0);
     virtual void stopAllSounds();
     virtual void fadeIn(double durationSeconds);
     virtual void mute(double durationSeconds);
     virtual void setFactor(double factor);
 
-    // The volumes that artists gave the sounds, by their linkage names, in the property "soundVolume" of a clip.
+    // Sets the volumes that artists specify in the client property "soundVolume" of a clip, by linkage name.
     void updateFromSoundDictionary(Text dictionaryFqdn);
     static void updateDefinitionsByDictionary(Ref<List<Ref<SoundDefinition>>> definitions, Text dictionaryFqdn);
-    // Null when there is no such clip; one without the volumes is an error.
+    // Returns null if there is no such clip. Throws an error if the clip lacks the property.
     static Ref<MapBase> findDictionary(Text dictionaryFqdn);
     static void updateSoundProperties(Ref<SoundDefinition> definition, Ref<MapBase> dictionary);
 
     void destroy() override;
 
 protected:
-    // By role; null before init().
+    // The sounds by their roles; null before init().
     Ref<HashMap> sounds;
 };

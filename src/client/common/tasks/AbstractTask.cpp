@@ -24,7 +24,7 @@ void AbstractTask::dispatchComplete()
     if (notifyAspect<"AbstractTask.dispatchComplete.before">(this))
         return;
     _progress = 1;
-    // A destroyed task owes nobody its end.
+    // The signal is null after the task was destroyed.
     if (_completeSignal)
         _completeSignal->dispatch();
     notifyAspect<"AbstractTask.dispatchComplete.after">(this);
@@ -88,7 +88,8 @@ void AbstractTask::dispatchProgress(double progress)
 
 void AbstractTask::dispatchProgressByEvent(Ref<ProgressEvent> event)
 {
-    // Without a known length the quotient is no number, and would spoil the progress of every group above.
+    // If the total size is unknown, the quotient would be NaN, and so would the progress of all groups that contain
+    // this task.
     if (event->bytesTotal > 0)
         dispatchProgress(event->bytesLoaded / event->bytesTotal);
 }
@@ -104,7 +105,8 @@ void AbstractTask::reportTo(Ref<TaskExecutionInfo> execution)
 {
     if (auto completed = getCompleteSignal())
         execution->listenTo(completed);
-    // Steps that are methods come by the thousand, and hardly ever have more to tell.
+    // There can be thousands of MethodTasks, and most of them never use the other signals. So connect those only when
+    // somebody asks for them.
     bool waitsForSignals = &classOf() == &MethodTask::record() && !_execution && !_errorSignal && !_progressSignal;
     if (waitsForSignals) {
         _execution = std::move(execution);

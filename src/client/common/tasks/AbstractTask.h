@@ -4,12 +4,12 @@
 
 class ProgressEvent;
 
-// The base of all tasks: a subclass does its work in executeImpl() and ends with dispatchComplete() or
+// The base of all tasks. A subclass does its work in executeImpl(), and ends it by calling dispatchComplete() or
 // dispatchError().
 class AbstractTask : public Object, public virtual ITask {
     CLASS(scriptable)
 public:
-    // Given its owner's signal, the task completes the owner.
+    // Another object's signal can be passed, which is then dispatched when this task completes.
     explicit AbstractTask(Ref<Signal<>> completeSignal = nullptr);
 
     Ref<Signal<>> getCompleteSignal() override { return _completeSignal; }
@@ -22,7 +22,8 @@ protected:
 
 public:
     void execute(Ref<ExecutionContext> context = nullptr) final;
-    // Starts the task unless a listener of that hook halts it; it hears the task and the arguments.
+    // Calls the listeners of the hook `aspectName` with the task and the arguments. Executes the task unless a listener
+    // stops it.
     void executeWithScript(Text aspectName, Rest arguments = {});
 
     int registerRetry(Ref<RetryType> type, Text name, Function<void(Ref<RetryResponse>)> callback) override;
@@ -50,16 +51,16 @@ public:
     PROPERTY void setRelativeWeight(int weight) final;
     virtual Ref<ITask> weight(int weight);
 
-    // The other task shows the progress, or ends with the error, of this one.
+    // These pass the progress or the error of this task on to another one.
     virtual void forwardProgressTo(Ref<AbstractTask> target);
     virtual void forwardErrorTo(Ref<AbstractTask> target);
 
     PROPERTY Ref<Dictionary> properties() override;
     void destroy() override;
 
-    // Tasks are numbered in the order in which they are made.
+    // Tasks are numbered in the order in which they are created.
     PROPERTY int taskId() const { return _taskId; }
-    // The run of the application in which it was last executed.
+    // The run of the application in which the task was last executed. See ApplicationExecution.
     PROPERTY int applicationExecutionId() const { return _applicationExecutionId; }
 
     static inline int executionCount = 0;
@@ -67,7 +68,7 @@ public:
 private:
     static inline int RunningId = 0;
 
-    // With the group among its listeners.
+    // Lets the group that runs this task listen to a new signal, and returns the signal.
     template <class S> Ref<S> heard(Ref<S> signal) const;
 
     Ref<Signal<>> _completeSignal;
@@ -79,6 +80,6 @@ private:
     int _taskId;
     int _retryId = 0;
     int _applicationExecutionId = 0;
-    // The group that wants to hear those signals that are not made yet.
+    // Notifies the group that runs this task. It still has to listen to those signals that haven't been created yet.
     Ref<TaskExecutionInfo> _execution;
 };

@@ -231,7 +231,7 @@ void AbstractTaskAggregator::beginRun(Ref<ExecutionContext> context)
 
 bool AbstractTaskAggregator::startTask(int index, Ref<ITasExecutionInfoCallback> caller)
 {
-    // What nobody has kept of the last task serves again: a group may have thousands.
+    // Reuse these objects if nobody has kept them, because a group may have thousands of tasks.
     if (!_lastContext || _lastContext->holders() > 1)
         _lastContext = make<ExecutionContext>();
     if (!_lastExecution || _lastExecution->holders() > 1)
@@ -275,7 +275,7 @@ void AbstractTaskAggregator::endRunTelling(const std::function<void()>& tell)
     _executionContext = context;
     int run = _runs;
     tell();
-    // A listener may have started it again.
+    // A listener may have started the group again.
     if (run == _runs)
         _executionContext = nullptr;
 }

@@ -7,8 +7,8 @@
 class IPlayable;
 class Playing;
 
-// What sequences and races have in common: the steps, and how far they have come. Steps are written one a line,
-// and only while the group is not running:
+// The common part of TaskSequence and TaskRace: a group of tasks, and how far they have come. Tasks can only be added
+// while the group isn't running. Write one per line:
 //
 //     tasks->appendMethod({this, &Room::hideButtons});
 //     tasks->appendClipPlay(curtain, "#Close");
@@ -25,18 +25,18 @@ public:
 
     Ref<ITaskAggregator> appendMethod(AnyFunction function, Rest arguments = {}) override;
     void prependMethod(AnyFunction function, Rest arguments = {}) override;
-    // The function gets a signal as its first argument, and ends the step by dispatching it.
+    // The function gets a signal as its first argument, and has to dispatch it to end the step.
     void appendAsyncMethod(AnyFunction function, Rest arguments = {});
     void prependAsyncMethod(AnyFunction function, Rest arguments = {});
 
-    // Nothing for a time of 0 or less.
+    // Does nothing if the time is 0 or less.
     Ref<ITaskAggregator> appendDelay(int milliseconds) override;
     void prependDelay(int milliseconds) override;
-    // The time in rendered frames.
+    // Waits for as many frames as are rendered in this time.
     void appendFrameDelay(int milliseconds);
     void prependFrameDelay(int milliseconds);
 
-    // Side by side; null ones are left out.
+    // Runs these tasks at the same time. Null is ignored.
     void appendParallel(Ref<ITask> task1, Ref<ITask> task2 = nullptr, Ref<ITask> task3 = nullptr,
         Ref<ITask> task4 = nullptr, Ref<ITask> task5 = nullptr, Ref<ITask> task6 = nullptr, Ref<ITask> task7 = nullptr,
         Ref<ITask> task8 = nullptr) override;
@@ -52,22 +52,22 @@ public:
     void prependClipStop(Ref<RaraClip> clip, Text label);
     void appendPlayable(Ref<IPlayable> playable, Text label);
     void prependPlayable(Ref<IPlayable> playable, Text label);
-    // Goes on when the tween is that far; nothing for null.
+    // Continues with the next step when the tween has reached this progress. Does nothing if the tween is null.
     void appendTween(Ref<Playing> tween, double completeAtProgress = 1);
 
-    // Ends with an event of that type.
+    // Calls the function. The step ends at the dispatcher's next event of this type.
     void appendEventBasedMethodTask(
         Ref<EventDispatcher> dispatcher, Text eventType, AnyFunction function, Rest arguments = {}) override;
     void prependEventBasedMethodTask(
         Ref<EventDispatcher> dispatcher, Text eventType, AnyFunction function, Rest arguments = {}) override;
 
-    // The function gives the task to run, when its turn comes.
+    // The function is called when it is the step's turn, and returns the task to run.
     void appendAsyncTask(AnyFunction creator, Ref<Array> arguments = nullptr);
     void prependAsyncTask(AnyFunction creator, Ref<Array> arguments = nullptr);
-    // The same, announced to scripts under "Tasks.futureTask_" and the name.
+    // Like appendAsyncTask(), but scripts can listen to the hook "Tasks.futureTask_" + name and replace the task.
     void appendFutureTask(Text name, AnyFunction creator);
 
-    // A place that a later task can take; else nothing happens there.
+    // Marks a place in the group, which replaceLabelTask() can replace with a task. By itself, it does nothing.
     void appendLabel(Text name);
     int getLabelIndex(Text name) const;
     void replaceLabelTask(Text name, Ref<ITask> task);
@@ -86,10 +86,10 @@ public:
 
     virtual bool isRunning() const = 0;
 
-    // That of the present run, also while its end is told.
+    // The context of the current run. It is still set while listeners are notified of the run's end.
     PROPERTY Ref<ExecutionContext> executionContext() const { return _executionContext; }
     PROPERTY void setExecutionContext(Ref<ExecutionContext> context);
-    // Logs each step.
+    // If true, every step is logged.
     PROPERTY bool verbose() const { return _verbose; }
     PROPERTY void setVerbose(bool verbose) { _verbose = verbose; }
     PROPERTY const Text& name() const { return _name; }
@@ -97,24 +97,24 @@ public:
     PROPERTY const Value& extraData() const { return _extraData; }
     PROPERTY void setExtraData(Value data) { _extraData = std::move(data); }
 
-    // The tasks in it belong to whoever made them.
+    // Cancels the group, but doesn't destroy its tasks.
     void destroy() override;
 
 protected:
-    // Takes the tasks as they are now for a run.
+    // Begins a run with the tasks that the group has now.
     void beginRun(Ref<ExecutionContext> context);
-    // Answers whether the task has completed already.
+    // Returns true if the task has already completed.
     bool startTask(int index, Ref<ITasExecutionInfoCallback> caller);
     void finishTask(Ref<TaskExecutionInfo> execution);
     void reportProgress();
-    // Hears no task any more.
+    // Stops listening to the tasks.
     void endRun();
-    // The same, and tells of the end. Its listeners still find the context, which then is let go of: it holds the
-    // group.
+    // Ends the run and calls `tell`, which notifies the listeners. They can still use the context; afterwards it is
+    // released, because it refers to the group.
     void endRunTelling(const std::function<void()>& tell);
 
     Ref<List<Ref<ITask>>> tasks = make<List<Ref<ITask>>>();
-    // Those of the present run, or the last one.
+    // The tasks of the current or last run.
     Ref<List<Ref<ITask>>> _runTasks;
     std::vector<Ref<TaskExecutionInfo>> _running;
 
@@ -123,7 +123,7 @@ private:
     void runFutureTask(Ref<Signal<>> completeSignal, Text name, AnyFunction creator);
 
     Ref<ExecutionContext> _executionContext;
-    // Of the task that was started last.
+    // These belong to the task that was started last. They are used again if nobody has kept them.
     Ref<ExecutionContext> _lastContext;
     Ref<TaskExecutionInfo> _lastExecution;
     Text _name;

@@ -2,11 +2,11 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Runs a task that is only made when its turn comes.
+// Runs a task that is only created when its turn comes.
 class AsyncTaskTask : public AbstractTask {
     CLASS()
 public:
-    // The function gives the task to run.
+    // `creator` returns the task to run.
     explicit AsyncTaskTask(AnyFunction creator, Ref<Array> arguments = nullptr)
         : _creator(std::move(creator)), _arguments(std::move(arguments))
     {

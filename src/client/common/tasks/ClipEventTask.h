@@ -4,12 +4,12 @@
 
 class RaraClip;
 
-// What the tasks that play a clip have in common: they end with an event of the clip, which plays on. On the way
-// out they call one more function, if they are given one.
+// The common part of tasks that play a clip and complete when the clip raises an event. The clip isn't stopped then.
+// `additionalFunction`, if there is one, is called just before the task completes.
 class ClipEventTask : public AbstractTask {
     CLASS()
 public:
-    // Without an event type it is "complete".
+    // If `eventType` is null, it is "complete".
     ClipEventTask(Ref<RaraClip> clip, Text label, bool stopOnCancel, Text eventType);
 
     PROPERTY Ref<RaraClip> clip() const { return _clip; }

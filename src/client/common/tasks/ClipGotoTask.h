@@ -4,7 +4,7 @@
 
 class RaraClip;
 
-// Stops a clip at a label, or without one where it is.
+// Stops a clip at a label, or at its current frame if there is no label.
 class ClipGotoTask : public AbstractTask {
     CLASS()
 public:

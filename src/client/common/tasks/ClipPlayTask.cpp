@@ -8,7 +8,7 @@ void ClipPlayTask::executeImpl(Ref<ExecutionContext>)
         finish();
         return;
     }
-    // Before it plays: the first frame may raise the event.
+    // Listen before the clip plays, because its first frame may already dispatch the event.
     listen();
     if (label().isNull())
         clip()->play();

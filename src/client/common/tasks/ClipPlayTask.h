@@ -4,7 +4,8 @@
 
 class RaraClip;
 
-// Plays a clip from a label, or from where it is. Without a clip, or one without the label, it completes at once.
+// Plays a clip from a label, or from its current frame if there is no label. Completes at once if there is no clip or
+// if the clip lacks the label.
 class ClipPlayTask : public ClipEventTask {
     CLASS()
 public:
@@ -17,7 +18,8 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 };
 
-// Plays a clip from the label to the one with "_End" behind it, unless it is between them already.
+// Plays a clip from a label. Completes at once if the clip is already between this label and the one with "_End"
+// appended.
 class ClipPlayOnceTask : public ClipEventTask {
     CLASS()
 public:

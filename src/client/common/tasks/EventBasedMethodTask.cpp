@@ -15,7 +15,7 @@ void EventBasedMethodTask::executeImpl(Ref<ExecutionContext>)
         dispatchComplete();
         return;
     }
-    // Before the call: it may raise the event itself.
+    // Listen before the call, because the function may dispatch the event itself.
     if (!_eventType.isNull())
         _dispatcher->addEventListener(_eventType, {this, &EventBasedMethodTask::onEvent});
     FunctionCaller::callFunction(_function, _arguments);

@@ -3,7 +3,7 @@
 #include "common/tasks/AbstractTask.h"
 #include "platform/events/EventDispatcher.h"
 
-// Calls a function, and completes at the next event of that type; at once without a type.
+// Calls a function, and completes at the next event of this type, or at once if the type is null.
 class EventBasedMethodTask : public AbstractTask {
     CLASS()
 public:

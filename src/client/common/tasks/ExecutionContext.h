@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// What a running task is told of those who run it.
+// Tells a running task by which group it is run.
 class ExecutionContext : public Object {
     CLASS()
 public:
@@ -15,7 +15,7 @@ public:
     PROPERTY int retryId() const { return _retryId; }
     PROPERTY void setRetryId(int id) { _retryId = id; }
 
-    // As good as new, for the next task of a group.
+    // Resets the object, so that a group can use it again for its next task.
     void renew(Ref<ExecutionContext> parent, int retryId)
     {
         _depth = 0;

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// How a task group sees one of its tasks. A task that fails keeps Running.
+// The state of a task within its group. A task that has failed stays Running.
 class ExecutionStatus : public Enum {
     CLASS()
 public:

@@ -24,9 +24,9 @@ void FrameDelayTask::executeImpl(Ref<ExecutionContext>)
 
 void FrameDelayTask::onEnterFrame()
 {
-    // A wait of the run before a restart never ends, like its timers.
+    // A task that was started before a restart of the application never completes, just like its timers.
     bool isOutdated = ApplicationExecution::isTaskOutdated(this);
-    // The frame in which it was cancelled may still call.
+    // The task may still be called in the frame in which it was cancelled.
     if (_stopped || (--_framesLeft > 0 && !isOutdated))
         return;
     cancel();

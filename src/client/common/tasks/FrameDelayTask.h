@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Waits as many rendered frames as fit into a time, so that it keeps step with the animation.
+// Waits for as many rendered frames as fit into a time, so that it keeps in step with the animation.
 class FrameDelayTask : public AbstractTask {
     CLASS()
 public:

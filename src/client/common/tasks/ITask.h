@@ -7,29 +7,29 @@ class RetryResponse;
 class RetryType;
 class TaskExecutionInfo;
 
-// A unit of asynchronous work. It tells its outcome on its signals, perhaps before execute() returns.
+// A piece of work that takes some time. It reports its end by dispatching a signal, perhaps before execute() returns.
 class ITask : public virtual Destroyable {
     INTERFACE()
     virtual Ref<Signal<>> getCompleteSignal() = 0;
-    // With the failure text.
+    // Carries a text that describes the failure.
     virtual Ref<Signal<Text>> getErrorSignal() = 0;
-    // With the task, when its progress changes.
+    // Dispatched when the progress changes.
     virtual Ref<Signal<Ref<ITask>>> getProgressSignal() = 0;
-    // From 0 to 1.
+    // Returns a value from 0 to 1.
     virtual double getProgress() = 0;
 
-    // Its share in the progress of a group, at least 1.
+    // How much this task counts in the progress of its group. At least 1.
     virtual int relativeWeight() = 0;
     virtual void setRelativeWeight(int weight) = 0;
 
-    // Asked just before it would start; a task that does not want to counts as completed.
+    // Called just before the task is started. If this returns false, the task isn't started and counts as completed.
     virtual bool wantsToStart(Ref<ExecutionContext> context = nullptr) = 0;
     virtual void execute(Ref<ExecutionContext> context = nullptr) = 0;
-    // After it no signal is owed.
+    // After this, the task doesn't have to dispatch any signal.
     virtual void cancel() = 0;
 
     virtual Text description() = 0;
-    // Free for whoever holds the task.
+    // Not used by the task: its owner can store anything.
     virtual Ref<Dictionary> properties() = 0;
 
     // The retry session that its server calls and downloads join; 0 means none.
@@ -37,7 +37,8 @@ class ITask : public virtual Destroyable {
     virtual void setRetryId(int id) = 0;
     virtual int registerRetry(Ref<RetryType> type, Text name, Function<void(Ref<RetryResponse>)> callback) = 0;
 
-    // The group that runs the task hears its signals, until it stops listening. Several groups can.
+    // Lets a group that runs the task listen to its signals, until stopReportingTo() is called. Several groups can do
+    // so.
     virtual void reportTo(Ref<TaskExecutionInfo> execution) = 0;
     virtual void stopReportingTo(const Ref<TaskExecutionInfo>& execution) = 0;
 };

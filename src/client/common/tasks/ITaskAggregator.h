@@ -5,7 +5,7 @@
 class EventDispatcher;
 class RaraClip;
 
-// A task made of other tasks, written step by step.
+// A task that runs other tasks as its steps.
 class ITaskAggregator : public virtual ITask {
     INTERFACE()
     virtual Ref<ITaskAggregator> appendMethod(AnyFunction function, Rest arguments = {}) = 0;

@@ -2,11 +2,11 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Writes a debug line when its turn comes.
+// Writes a message to the log, at the level DEBUG.
 class LogMessageTask : public AbstractTask {
     CLASS()
 public:
-    // In the category of another logger, or its own.
+    // If `category` is null, the message is logged in the category of this class.
     explicit LogMessageTask(Text message, Text category = nullptr)
         : _message(std::move(message)), _category(std::move(category))
     {

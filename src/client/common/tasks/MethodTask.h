@@ -2,8 +2,9 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Calls a function as a step of a group. An asynchronous one gets the complete signal of the task as its first
-// argument, and ends the step by dispatching it. The step is passed over when the callbacks of its owner have ended.
+// Calls a function as a step of a group. An asynchronous function gets the task's complete signal as its first
+// argument, and has to dispatch it to end the step. The function isn't called if endCallbacks() was called for its
+// owner.
 class MethodTask : public AbstractTask {
     CLASS()
 public:

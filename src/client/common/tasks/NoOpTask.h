@@ -2,10 +2,11 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Waits a time. Without one it completes at once, and with a name it marks a place in a group.
+// Waits for some time, or completes at once if the delay is 0. With a name, it marks a place in a group.
 class NoOpTask : public AbstractTask {
     CLASS()
 public:
+    // The delay is in milliseconds.
     explicit NoOpTask(double delayMs = 0) : _delayMs(delayMs) {}
 
     PROPERTY const Text& name() const { return _name; }

@@ -6,7 +6,7 @@
 
 Ref<Tween> LinearTweenCreator::createMovingTween(Ref<RaraClip> clip, double seconds, Point from, Point to)
 {
-    // It stands at the start while it appears.
+    // The clip stays at the start until it has appeared.
     clip->setX(from.x);
     clip->setY(from.y);
     return Tween::to(clip, seconds, {{"x", to.x}, {"y", to.y}}, _easing);
@@ -34,7 +34,7 @@ void ObjectMovingTask::executeImpl(Ref<ExecutionContext>)
     _movingTween = _tweenCreator->createMovingTween(_clip, seconds, from, to);
     _movingTween->pause();
 
-    // Before the clip plays, so that each frame is seen here before the clip goes on to the next.
+    // Listen before the clip plays, to see each frame before the clip moves on to the next.
     _clip->addEventListener("complete", {this, &ObjectMovingTask::dispatchComplete});
     _clip->addEventListener("enterFrame", {this, &ObjectMovingTask::onEnterFrame});
     if (_clip->hasLabel("#Show")) {
@@ -45,7 +45,7 @@ void ObjectMovingTask::executeImpl(Ref<ExecutionContext>)
     }
 }
 
-// As long as the frames from "#Move" to "#Hide" take.
+// Returns the duration of the frames from "#Move" to "#Hide".
 double ObjectMovingTask::movingSeconds() const
 {
     int frames = ClipUtils::findFrameNumber(_clip, "#Hide") - ClipUtils::findFrameNumber(_clip, "#Move") + 1;

@@ -7,13 +7,13 @@ class DisplayObject;
 class Container;
 class RaraClip;
 
-// Makes the tween that moves a clip between two points of its parent.
+// Creates the tween that moves a clip between two points of its parent.
 class ITweenCreator : public Interface {
     INTERFACE()
     virtual Ref<Tween> createMovingTween(Ref<RaraClip> clip, double seconds, Point from, Point to) = 0;
 };
 
-// In a straight line.
+// Moves a clip in a straight line.
 class LinearTweenCreator : public Object, public virtual ITweenCreator {
     CLASS()
 public:
@@ -24,18 +24,19 @@ private:
     Easing _easing;
 };
 
-// Flies a clip from one display object to another. The clip's own frames show it appear ("#Show", if it has that),
-// travel ("#Move" to "#Hide") and vanish ("#Hidden"), where it leaves the stage; its "complete" ends the task.
+// Lets a clip fly from one display object to another. The clip plays "#Show" while it appears (if it has that label),
+// and "#Move" to "#Hide" while it flies. At "#Hidden" it is removed from the stage. The task completes when the clip
+// raises "complete".
 class ObjectMovingTask : public AbstractTask {
     CLASS()
 public:
     ObjectMovingTask(Ref<RaraClip> clip, Ref<DisplayObject> source, Ref<DisplayObject> target,
         Ref<Container> targetParent, Ref<ITweenCreator> tweenCreator = nullptr);
 
-    // Null once the clip has left.
+    // Null after the clip was removed from the stage.
     PROPERTY Ref<RaraClip> clip() const { return _clip; }
     PROPERTY Ref<ITweenCreator> tweenCreator() const { return _tweenCreator; }
-    // Where it starts, in the coordinates of the source.
+    // The point where the flight begins, in the coordinates of the source.
     PROPERTY Point sourcePoint() const { return _sourcePoint; }
     PROPERTY void setSourcePoint(Point point) { _sourcePoint = point; }
 

@@ -18,7 +18,7 @@ void PlayablePlayTask::onAnimationComplete()
 
 void PlayablePlayTask::stopListening()
 {
-    // A destroyed playable has no signal any more.
+    // After it was destroyed, a playable has no signal.
     if (auto signal = _playable->animationComplete())
         signal->remove(this, &PlayablePlayTask::onAnimationComplete);
 }

@@ -4,7 +4,7 @@
 
 class IPlayable;
 
-// Plays a label of anything that plays, to the end of that animation.
+// Plays an IPlayable from a label, and completes at the end of that animation.
 class PlayablePlayTask : public AbstractTask {
     CLASS()
 public:

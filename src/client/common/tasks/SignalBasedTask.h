@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Completes when the signal is dispatched for the next time.
+// Completes the next time that the signal is dispatched.
 class SignalBasedTask : public AbstractTask {
     CLASS()
 public:

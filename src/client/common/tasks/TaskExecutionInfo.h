@@ -5,7 +5,7 @@
 
 class TaskExecutionInfo;
 
-// The group that a running task reports to.
+// Implemented by task groups. The tasks that they run report to this interface.
 class ITasExecutionInfoCallback : public Interface {
     INTERFACE()
     virtual void onSingleTaskProgress(Ref<TaskExecutionInfo> execution) = 0;
@@ -13,11 +13,12 @@ class ITasExecutionInfoCallback : public Interface {
     virtual void onSingleTaskError(Ref<TaskExecutionInfo> execution, Text failureText) = 0;
 };
 
-// One task in one run of its group: starts it and listens to it.
+// A task during one run of its group. Starts the task and listens to its signals.
 class TaskExecutionInfo : public Object {
     CLASS()
 public:
-    // A task that does not want to start counts as completed. The weight is its share in the progress of the run.
+    // If the task doesn't want to start, it counts as completed. `weight` is how much it counts in the progress of the
+    // group.
     void runTask(Ref<ITask> task, int weight, Ref<ExecutionContext> context, Ref<ITasExecutionInfoCallback> caller);
     void clearSignals();
 
@@ -26,7 +27,7 @@ public:
     bool isCompleted() const { return _status == ExecutionStatus::Completed; }
     int weight() const { return _weight; }
 
-    // For AbstractTask::reportTo().
+    // Called by AbstractTask::reportTo().
     UNLISTED void listenTo(Ref<Signal<>> completed);
     UNLISTED void listenTo(Ref<Signal<Text>> failed);
     UNLISTED void listenTo(Ref<Signal<Ref<ITask>>> progressed);
@@ -40,7 +41,8 @@ private:
     Ref<ITask> _task;
     int _weight = 1;
     Ref<ExecutionStatus> _status = ExecutionStatus::NoRunning;
-    // Only while it listens: a group that has ended holds itself no longer.
+    // The group. Null when this object doesn't listen any more, because a group and its tasks would otherwise hold each
+    // other.
     Ref<ITasExecutionInfoCallback> _caller;
     Ref<Signal<>> _completed;
     Ref<Signal<Text>> _failed;

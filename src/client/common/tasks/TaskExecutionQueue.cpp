@@ -73,12 +73,14 @@ void TaskExecutionQueue::finish(Ref<QueueItem> item)
         return;
     forgetEndedRun();
     std::erase(_running, item);
-    // What ends inside its own start is followed by the loop there: the stack does not grow with the queue.
+    // If the task ended during its own start, the loop there runs the next one. This way, the stack doesn't grow with
+    // the queue.
     if (_starting != item)
         runNextIfPossible();
 }
 
-// Tasks of the run before may have waited for what the restart has dropped, and would block the queue for good.
+// Removes the tasks from before a restart of the application. They may wait for something that no longer exists, which
+// would block the queue forever.
 void TaskExecutionQueue::forgetEndedRun()
 {
     if (std::exchange(_applicationExecutionId, ApplicationExecution::id) == ApplicationExecution::id)

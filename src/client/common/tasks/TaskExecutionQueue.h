@@ -4,7 +4,7 @@
 
 class TaskExecutionQueue;
 
-// One task of a queue, from its coming to its end.
+// A task in a TaskExecutionQueue, while it waits or runs.
 class QueueItem : public Object {
     CLASS()
 public:
@@ -14,7 +14,7 @@ public:
     }
 
     void listen();
-    // The first of the task's signals, or an error, ends it.
+    // Called at the task's first complete or error signal, or if execute() throws an error.
     void finish();
 
     int priority;
@@ -22,34 +22,36 @@ public:
     Ref<TaskExecutionQueue> queue;
 };
 
-// Runs tasks that come at any time, a limited number at once: higher priorities first, equal ones as they came.
-// The end of a task, good or bad, makes room for the next. A restart of the application leaves the queue empty.
+// Runs tasks that can be added at any time, but only a limited number at once. Tasks with a higher priority start
+// first, those with equal priority in the order in which they were added. When a task completes or fails, the next one
+// starts. A restart of the application empties the queue.
 class TaskExecutionQueue : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // The name is for the log.
+    // The name is used in the log. `throttle` is the number of tasks that can run at once.
     TaskExecutionQueue(Text name, int throttle);
 
     void enqueueTask(Ref<ITask> task, int priority = 0);
-    // A task that was destroyed tells no end: this frees its place.
+    // Removes a waiting or running task. Call this for a task that was destroyed: it would block its place in the
+    // queue, because it never reports its end.
     void removeTask(Ref<ITask> task);
-    // Takes out those that still wait, in their order.
+    // Removes the tasks that are still waiting, and returns them in their order.
     Ref<List<Ref<ITask>>> removeQueuedTasks();
 
     PROPERTY int queueLength();
     PROPERTY int runningLength();
-    // The waiting task at that place; 0 is the next to start.
+    // Returns a waiting task. Index 0 is the next one to start.
     Ref<ITask> geQueuedTask(int index);
 
     PROPERTY bool verbose() const { return _verbose; }
     PROPERTY void setVerbose(bool verbose) { _verbose = verbose; }
     Ref<TaskExecutionQueue> verboseEnabled(bool verbose);
-    // A new number counts from the next task that comes or ends.
+    // A new value takes effect when the next task is added or ends.
     PROPERTY int maxConcurrent() const { return _maxConcurrent; }
     PROPERTY void setMaxConcurrent(int count) { _maxConcurrent = count; }
     PROPERTY const Text& name() const { return _name; }
 
-    // The tasks go on, unheard.
+    // Tasks that are running continue, but the queue ignores them.
     void destroy() override;
 
 private:
@@ -66,7 +68,7 @@ private:
     Text _name;
     bool _verbose = false;
     bool _destroyed = false;
-    // The one inside its execute().
+    // The task whose execute() is being called.
     Ref<QueueItem> _starting;
     int _applicationExecutionId;
 };

@@ -4,7 +4,7 @@
 
 class ITaskAggregator;
 
-// Tells of every task group that starts, is cancelled or completes.
+// Notifies whenever any task group starts, is cancelled or completes.
 class TaskGroupLifecycle : public Object {
     CLASS()
 public:
@@ -14,11 +14,11 @@ public:
     PROPERTY static Ref<GroupSignal> taskGroupCompleting();
 };
 
-// Names for the next groups that are made without one; the last one is taken first.
+// Names for task groups that are created without one. The name that was added last is used first.
 class TaskNames : public Object {
     CLASS()
 public:
     static void add(Text name);
-    // Null when none is left.
+    // Returns null if there are no names left.
     static Text next();
 };

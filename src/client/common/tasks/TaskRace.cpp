@@ -29,7 +29,7 @@ void TaskRace::executeImpl(Ref<ExecutionContext> context)
 
 void TaskRace::startTasks()
 {
-    // A task that fails in its start cancels the race, and a listener may do so too.
+    // A task that fails to start cancels the race, and a listener may cancel it as well.
     auto run = _runTasks;
     while (_runTasks == run && _startedCount < run->size() && int(_running.size()) < _throttle) {
         _isStartingTask = true;
@@ -37,7 +37,7 @@ void TaskRace::startTasks()
             startTask(_startedCount++, this);
         } catch (const std::exception& exception) {
             _isStartingTask = false;
-            // Else it could neither end nor run again. The first error is the one that goes on.
+            // Cancel the race, which could otherwise neither end nor run again. The first error is thrown on.
             if (_runTasks == run && !allCompleted())
                 turn([&] { onSingleTaskError(nullptr, "Task Failed:\n" + Error::from(exception).message()); });
             throw;
@@ -82,7 +82,7 @@ void TaskRace::completeAfterDelay()
 void TaskRace::complete()
 {
     endRunTelling([this] {
-        auto preComplete = _preCompleteSignal; // A listener may destroy the race.
+        auto preComplete = _preCompleteSignal; // Keep the signal, because a listener may destroy the race.
         TaskGroupLifecycle::taskGroupCompleting()->dispatch(this);
         dispatchLogged({preComplete, &Signal<>::dispatch}, "PRE-COMPLETE");
         dispatchLogged({this, &TaskRace::dispatchComplete}, "complete");
@@ -105,13 +105,13 @@ void TaskRace::cancel()
 {
     if (!_runTasks)
         return;
-    // First: a task that reports meanwhile is not heard any more.
+    // Clear this first, so that reports of the cancelled tasks are ignored.
     auto cancelled = std::exchange(_runTasks, nullptr);
     endRun();
     if (_delay)
         _delay->destroy();
     TaskGroupLifecycle::taskGroupCanceling()->dispatch(this);
-    // Each in a turn of its own: else one that fails keeps the others running, and the race from telling its end.
+    // Catch the errors of each task, so that one failure doesn't keep the others running.
     for (auto task : cancelled)
         turn([&] { task->cancel(); });
 }

@@ -4,22 +4,23 @@
 
 class NoOpTask;
 
-// Runs its tasks side by side, and completes when all have. The first error cancels them all and fails the race.
+// Runs its tasks at the same time, and completes when all of them have completed. If one fails, the others are
+// cancelled and the race fails.
 class TaskRace : public AbstractTaskAggregator, public virtual ITasExecutionInfoCallback {
     CLASS()
 public:
-    // No more than `throttle` tasks run at once.
+    // At most `throttle` tasks run at once.
     explicit TaskRace(Text name = nullptr, int throttle = 0x7fffffff);
 
     PROPERTY int throttle() const { return _throttle; }
     PROPERTY void setThrottle(int throttle) { _throttle = throttle; }
-    // Milliseconds between the end of the last task and that of the race.
+    // How long the race waits after its last task before it completes, in milliseconds.
     PROPERTY int preCompleteDelay() const { return _preCompleteDelay; }
     PROPERTY void setPreCompleteDelay(int milliseconds) { _preCompleteDelay = milliseconds; }
-    // Right before the complete signal.
+    // Dispatched right before the complete signal.
     Ref<Signal<>> getPreCompleteSignal() const { return _preCompleteSignal; }
 
-    // A completed race stays running until it is cancelled.
+    // A race that has completed still counts as running until it is cancelled.
     bool isRunning() const override { return _runTasks && !_runTasks->isEmpty(); }
     void cancel() override;
     Text description() override;

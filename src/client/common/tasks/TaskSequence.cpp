@@ -33,7 +33,7 @@ void TaskSequence::executeImpl(Ref<ExecutionContext> context)
     runTasks();
 }
 
-// One loop for all tasks that complete inside their own start: the stack does not grow with them.
+// Runs tasks that complete at once in a loop, so that the stack doesn't grow with their number.
 void TaskSequence::runTasks()
 {
     do {
@@ -69,7 +69,7 @@ bool TaskSequence::startCurrentTask()
             try {
                 fail(text);
             } catch (const std::exception&) {
-                // The first error is the one to tell of.
+                // Ignore this error, because the first one is thrown on.
             }
         }
         throw;
@@ -91,7 +91,7 @@ void TaskSequence::onSingleTaskError(Ref<TaskExecutionInfo> execution, Text fail
         fail(failureText);
         return;
     }
-    logger.error("TaskSequence '{0}' goes on without its task {1}: {2}", name(), progressText(), failureText);
+    logger.error("TaskSequence '{0}' continues without its task {1}: {2}", name(), progressText(), failureText);
     leaveOut(execution);
     if (!_isStartingTask && !_stopped)
         runTasks();

@@ -2,22 +2,22 @@
 
 #include "common/tasks/AbstractTaskAggregator.h"
 
-// Runs its tasks one after another, and fails with the first one that does. Nearly every flow of the program is
-// one. Scripts can stop a named one at the hook "TaskSequence.Starting_" and its name.
+// Runs its tasks one after another. If one fails, the sequence fails. Nearly every flow of the program is a
+// TaskSequence. If it has a name, scripts can stop it with the hook "TaskSequence.Starting_" + name.
 class TaskSequence : public AbstractTaskAggregator, public virtual ITasExecutionInfoCallback {
     CLASS()
 public:
     explicit TaskSequence(Text name = nullptr, Ref<Signal<>> completeSignal = nullptr, bool verbose = false);
 
-    // In the category of another logger, or its own.
+    // If `category` is null, the message is logged in the category of this class.
     void appendLogMessage(Text message, Text category = nullptr);
 
-    // For steps that the player waits for: one that fails is cancelled and left out, and the next one follows. What it
-    // has thrown is reported as uncaught.
+    // If true, a task that fails is cancelled and skipped, and the next one follows. Used for steps that the player
+    // waits for. An error that the task throws is reported as uncaught.
     PROPERTY bool skipsFailures() const { return _skipsFailures; }
     PROPERTY void setSkipsFailures(bool skips) { _skipsFailures = skips; }
 
-    // A failed or cancelled sequence stays running: it can't be executed again.
+    // A sequence that has failed or was cancelled still counts as running, so it can't be executed again.
     bool isRunning() const override { return currentTaskIndex != -1; }
     void cancel() override;
     Text description() override;
@@ -32,7 +32,7 @@ protected:
 
 private:
     void runTasks();
-    // Answers whether the next one can follow at once.
+    // Returns true if the next task can be started at once.
     bool startCurrentTask();
     void complete();
     void tellOfCompletion();
@@ -43,7 +43,7 @@ private:
     void log(Text text) const;
     Text progressText() const;
 
-    // Of the task that runs; -1 before and after a run.
+    // The index of the running task; -1 if the sequence isn't running.
     int currentTaskIndex = -1;
     bool _isStartingTask = false;
     bool _stopped = false;

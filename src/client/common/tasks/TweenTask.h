@@ -5,8 +5,8 @@
 class DisplayObject;
 class Playing;
 
-// Plays a tween or timeline, which waits for it from now on. It can complete before the tween has reached its
-// end; the tween plays on.
+// Plays a tween or a timeline, which is paused until the task starts. The task can complete before the tween has
+// reached its end; the tween then plays on.
 //
 //     tasks->appendTask(make<TweenTask>(fade)->onCancelRemove(flash));
 class TweenTask : public AbstractTask {
@@ -14,7 +14,7 @@ class TweenTask : public AbstractTask {
 public:
     explicit TweenTask(Ref<Playing> tween, double completeAtProgress = 1);
 
-    // Called after the tween was killed.
+    // The callback is called by cancel(), after the tween was stopped.
     Ref<TweenTask> onCancel(AnyFunction callback);
     Ref<TweenTask> onCancelRemove(Ref<DisplayObject> displayObject);
 

@@ -2,15 +2,15 @@
 
 #include "platform/tween/Easing.h"
 
-// The ways to speed up and slow down that the server and packages can name.
+// Ways of speeding up and slowing down a movement. The server and packages refer to them by these names.
 class EasingMethod : public Enum {
     CLASS()
 public:
     static Constant<EasingMethod> SineEaseIn, SineEaseOut, SineEaseInAndOut, BackEaseIn, BackEaseOut, BackEaseInAndOut,
         ElasticEaseIn, ElasticEaseOut, ElasticEaseInAndOut, None;
 
-    // Null for null; an error for another name.
+    // Returns null for null. Throws an error for an unknown name.
     static Ref<EasingMethod> from(Text name) { return constantNamed<EasingMethod>(name); }
-    // To be given to a tween: {method->tweenFunction()}.
+    // Returns the curve in the form that a tween expects: {method->tweenFunction()}.
     Easing::Curve* tweenFunction() const;
 };

@@ -8,12 +8,13 @@ class Playing;
 class Timeline;
 class Tween;
 
-// Fades. Times are in seconds. Tweens and timelines run as soon as they are made, and can be ended early with
-// DestroyUtils::destroy(): then nothing follows.
+// Shows and hides objects by fading them. Durations are in seconds. The tweens and timelines that these functions
+// return are already running. DestroyUtils::destroy() stops them; then `onComplete` isn't called.
 class TweenUtils : public Object {
     CLASS()
 public:
-    // From invisible to visible, or back, whatever the alpha was; the function is called afterwards. 0 is at once.
+    // These fade an object from invisible to visible or back, whatever its alpha was before, then call `onComplete`. If
+    // the duration is 0, the object changes at once.
     static void show(Ref<DisplayObject> displayObject, double durationSeconds, Function<void()> onComplete = nullptr);
     static void hide(Ref<DisplayObject> displayObject, double durationSeconds, Function<void()> onComplete = nullptr);
     static void tweenToVisible(
@@ -22,29 +23,29 @@ public:
         double durationSeconds, Function<void()> onComplete = nullptr);
     static Ref<Timeline> getMultipleVisibilityTweens(Ref<List<Ref<DisplayObject>>> displayObjects,
         Ref<VisibilityAction> action, double durationSeconds, Function<void()> onComplete = nullptr);
-    // These leave alone whether it is visible.
+    // These change only the alpha, not whether the object is visible.
     static void toAlpha0(
         Ref<DisplayObject> displayObject, double durationSeconds, Function<void()> onComplete = nullptr);
     static void toAlpha1(
         Ref<DisplayObject> displayObject, double durationSeconds, Function<void()> onComplete = nullptr);
 
-    // Hides it, then empties it and takes it from its parent.
+    // Fades the object out, then removes its children and removes it from its parent.
     static Ref<Tween> getDisposeTween(
         Ref<DisplayObject> displayObject, double durationSeconds, Function<void()> onComplete = nullptr);
     static Ref<Timeline> getDisposeTweens(Ref<List<Ref<DisplayObject>>> displayObjects, double durationSeconds);
     static void tweenToDispose(
         Ref<DisplayObject> displayObject, double durationSeconds, Function<void()> onComplete = nullptr);
-    // Nothing for null.
+    // Does nothing if the object is null.
     static void dispose(
         Ref<DisplayObject> displayObject, double durationSeconds, Function<void()> onComplete = nullptr);
 
-    // Side by side.
+    // Returns a timeline that runs the tweens at the same time.
     static Ref<Timeline> multiple(Rest tweens);
 
     static Function<void()> ensureVisibleFunction(Ref<DisplayObject> displayObject);
-    // Visible above 0.
+    // The returned function sets the alpha, and makes the object visible if the alpha is above 0.
     static Function<void()> setAlphaFunction(Ref<DisplayObject> displayObject, double alpha);
 
-    // "Back.easeOut"; null for an unknown one.
+    // Accepts a name such as "Back.easeOut". Returns null if it is unknown.
     static Easing::Curve* parseTweenEasingFunction(Text name);
 };

@@ -2,12 +2,13 @@
 
 #include "runtime/Runtime.h"
 
+// Whether an object is shown or hidden.
 class VisibilityAction : public Enum {
     CLASS()
 public:
     static Constant<VisibilityAction> Show, Hide;
 
-    // Null for null; an error for another name.
+    // Returns null for null. Throws an error for an unknown name.
     static Ref<VisibilityAction> from(Text name) { return constantNamed<VisibilityAction>(name); }
     static Ref<VisibilityAction> fromBoolean(bool visible) { return visible ? Show : Hide; }
 

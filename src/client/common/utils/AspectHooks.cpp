@@ -11,7 +11,7 @@ static std::unordered_map<Text, Hook>& hooks()
     return all;
 }
 
-// By the beginning of the names.
+// Whether scripts listen to any hook of a family. The key is the beginning that the names of its hooks share.
 static std::map<std::string, bool>& families()
 {
     static auto& heard = *new std::map<std::string, bool>;

@@ -41,6 +41,7 @@ private:
     Ref<ReplacedDataHolder> _replacedData;
 };
 
+// The result that a listener provides in place of the operation.
 class ReplacedDataHolder : public Object {
     CLASS()
 public:

@@ -2,15 +2,15 @@
 
 #include "runtime/Bytes.h"
 
-// RFC 4648, section 4.
+// Standard Base64, as defined in section 4 of RFC 4648.
 class Base64 : public Object {
     CLASS()
 public:
     static Text encode(Ref<Bytes> buffer);
-    // As far as the text is Base64; what follows is left out.
+    // Decodes the text up to the first character that isn't Base64. The rest is ignored.
     static Text decode(Text text);
 
-    // The characters by value, and the values by byte: -1 for one that stands for none.
+    // The first table has the Base64 character for each value, the second one the value for each byte, or -1.
     static Ref<List<int>> InitEncoreChar();
     static Ref<List<int>> InitDecodeChar();
 };

@@ -4,10 +4,11 @@
 
 class Sound;
 
+// Plays a beep.
 class Beeper : public Object {
     CLASS()
 public:
-    // In the application's folder.
+    // A path in the application's folder.
     static constexpr const char* soundClass = "assets/beep.mp3";
 
     // Beeps in quick succession overlap.

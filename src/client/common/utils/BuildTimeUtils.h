@@ -2,9 +2,11 @@
 
 #include "runtime/Runtime.h"
 
+// Computes the age of the build.
 class BuildTimeUtils : public Object {
     CLASS()
 public:
-    // Of "year/day/month hours:minutes:seconds" in the device's time; -1 for any other text.
+    // Accepts a text such as "year/day/month hours:minutes:seconds", in the device's time zone. Returns -1 for any
+    // other text.
     static double findHoursPassedSinceBuild(Text buildTimeStr);
 };

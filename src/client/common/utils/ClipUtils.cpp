@@ -141,14 +141,14 @@ Ref<TaskRace> ClipUtils::createVisibilityTask(Ref<List<Ref<RaraClip>>> clips, bo
 
 // ---- Labels ----
 
-// All labels as the clip has them, in the order of their frames.
+// Returns the clip's labels in the order of their frames.
 static const std::vector<Text>& labelsOf(const Ref<RaraClip>& clip)
 {
     static const std::vector<Text> none;
     return clip ? clip->definition()->frameLabelNames->items() : none;
 }
 
-// Null when no label begins so.
+// Returns the first label with this beginning, or null if there is none.
 static Text labelStartingWith(const Ref<RaraClip>& clip, const Text& start)
 {
     for (auto& label : labelsOf(clip))
@@ -218,7 +218,7 @@ Ref<RaraClip> ClipUtils::clipAround(Ref<ITextField> textField)
 
 // ---- Properties in labels ----
 
-// What a label begins with that sets the property.
+// Returns the beginning of a label that sets the property.
 static Text labelStartOf(const Text& propertyName)
 {
     Text name = propertyName.trim();
@@ -276,7 +276,7 @@ bool ClipUtils::containsLabelProperty(Ref<RaraClip> clip, Text key)
     return hasLabelStartWith(clip, "$" + labelStartOf(key));
 }
 
-// The client property, else the label as its reader understands it.
+// Returns the client property if the clip has it. Otherwise, reads the value from a label.
 template <class T>
 static T propertyOf(const Ref<RaraClip>& clip, const Text& key, T otherwise, T (*read)(Ref<RaraClip>, Text, T))
 {

@@ -10,63 +10,68 @@ class ITextField;
 class RaraClip;
 class TaskRace;
 
-// Plays clips from label to label, and reads what artists set in labels: "@KMB=2" is the property "@KMB".
+// Plays clips from label to label, and reads properties that artists write into labels: the label "@KMB=2" sets the
+// property "@KMB" to 2.
 //
 //     ClipUtils::gotoAndPlay(popup, "#Close", {this, &Popup::onClosed});
 class ClipUtils : public Object {
     CLASS()
 public:
     // ---- Playing ----
-    // Plays from the label and tells when the clip raises "complete". It tells at once, before it returns, when
-    // there is no clip or it lacks the label. Whoever cancels the task stops the clip, and hears nothing.
+    // Plays the clip from the label, and calls the function when the clip raises the event "complete". If there is no
+    // clip, or it lacks the label, the function is called at once. Cancelling the returned task stops the clip; the
+    // function isn't called then.
     static Ref<ClipPlayTask> gotoAndPlay(Ref<RaraClip> clip, Text label, FunctionOrSignal functionOrSignal = nullptr);
     static Ref<ClipPlayTask> gotoAndPlayUntilEvent(
         Ref<RaraClip> clip, Text label, Text eventType, FunctionOrSignal functionOrSignal = nullptr);
-    // Tells of the next event of that type only.
+    // Calls the function at the next event of this type only.
     static void registerOnce(
         Ref<RaraClip> clip, Text eventType, FunctionOrSignal functionOrSignal, Rest extraArguments = {});
     static Ref<ClipPlayTask> gotoAndPlayAndDispose(Ref<RaraClip> clip, Text label);
     static Ref<ClipPlayTask> gotoAndPlayAndHide(Ref<RaraClip> clip, Text label);
     static Ref<ITask> createShowPlayAndHideTask(Ref<RaraClip> clip, Text label);
 
-    // Answer whether the clip has the label. Without it they stay where they are, and tell at once.
+    // These return true if the clip has the label. If not, the clip stays at its frame, and the function is called at
+    // once.
     static bool gotoAndStopIfExists(Ref<RaraClip> clip, Text label);
     static bool gotoAndPlayIfExists(Ref<RaraClip> clip, Text label, FunctionOrSignal functionOrSignal = nullptr);
-    // Where it is, when it lacks the label.
+    // Stops the clip at the label or plays it from there. If the clip lacks the label, it stops or plays at its current
+    // frame.
     static void configure(Ref<RaraClip> clip, Text frameLabel, bool stopped);
     static void stopClipRecursively(Ref<Container> container);
-    // The clip of that name below the given one; null when there is none.
+    // Finds the clip with this name below the given one, and returns it, or null if there is none.
     static Ref<RaraClip> fishAndPlay(Ref<RaraClip> clip, Text instanceName, Text label);
     static Ref<RaraClip> fishAndStop(Ref<RaraClip> clip, Text instanceName, Text label);
 
     // ---- Showing and hiding by the labels "#Show", "#Hide", "#Shown" and "#Hidden" ----
     static Ref<ITask> getVisibilityTask(Ref<RaraClip> clip, bool visible, bool animate);
-    // The default task when that was what it was asked for last, whether or not that task ever ran.
+    // Returns `defaultTask` if the last call asked for the same, even if that task was never executed.
     static Ref<ITask> getVisibilityTaskIfNeeded(
         Ref<RaraClip> clip, bool visible, bool animate, Ref<ITask> defaultTask = nullptr);
     static void gotoVisible(Ref<RaraClip> clip, bool visible, bool animate);
-    // All side by side.
+    // Shows or hides all clips at the same time.
     static Ref<TaskRace> createVisibilityTask(Ref<List<Ref<RaraClip>>> clips, bool visible, bool animate);
 
     // ---- Labels ----
     static Ref<List<Text>> findFrameLabels(Ref<RaraClip> clip);
-    // Those that begin so.
+    // Returns the labels that begin with the prefix.
     static Ref<List<Text>> collectFrames(Ref<RaraClip> clip, Text prefix);
-    // An error when the clip lacks it.
+    // Throws an error if the clip lacks the label.
     static int findFrameNumber(Ref<RaraClip> clip, Text label);
     static bool hasLabel(Ref<RaraClip> clip, Text label);
     static bool hasLabelStartWith(Ref<RaraClip> mc, Text labelName);
-    // The frame of the first label that begins so, from the offset on; -1 when there is none.
+    // Returns the frame of the first label that begins with `labelStart`, not counting frames before `frameOffset`.
+    // Returns -1 if there is none.
     static int indexOf(Ref<RaraClip> clip, Text labelStart, int frameOffset = 0);
-    // The nearest clip of that kind, beginning with the object itself.
+    // These return the nearest clip that has the property or label: the object itself, or one that contains it.
     static Ref<RaraClip> findParentWithClientProperty(Ref<DisplayObject> displayObject, Text key);
     static Ref<RaraClip> findParentWithFrameLabel(Ref<DisplayObject> displayObject, Text label);
-    // Null when the field stands in no clip.
+    // Returns the clip that contains the field, or null if its parent isn't a clip.
     static Ref<RaraClip> clipAround(Ref<ITextField> textField);
 
-    // ---- Properties in labels. "{Platform}" in a name is "Web" or "Mobile" ----
+    // ---- Properties in labels. "{Platform}" in a name stands for "Web" or "Mobile" ----
     static Text readLabelPropertyString(Ref<RaraClip> mc, Text propertyName, Text defaultValue = nullptr);
-    // "a, b" is two texts. The default is not used.
+    // Returns two texts for "a, b". `defaultValue` is ignored.
     static Ref<List<Text>> readLabelPropertyStrings(
         Ref<RaraClip> mc, Text propertyName, Ref<List<Text>> defaultValue = nullptr);
     static double readLabelPropertyNumber(Ref<RaraClip> mc, Text labelNamePrefix, double defaultValue = NaN);
@@ -74,20 +79,22 @@ public:
     {
         return readLabelPropertyNumber(mc, labelNamePrefix, defaultValue);
     }
-    // 0 for a text that begins with no number.
+    // Returns 0 if the text doesn't begin with a number.
     static int readLabelPropertyInt(Ref<RaraClip> mc, Text labelNamePrefix, int defaultValue = 0);
-    // "#FF8000"; -1 is white.
+    // Reads a colour such as "#FF8000".
     static int readLabelPropertyColor(Ref<RaraClip> mc, Text labelNamePrefix, int defaultValue = 0);
     static bool readLabelPropertyBoolean(Ref<RaraClip> mc, Text labelNamePrefix, bool defaultValue = false);
 
-    // The client property of that name, else the label property with "$" before it.
+    // Returns true if there is a label property with this name and "$" in front.
     static bool containsLabelProperty(Ref<RaraClip> clip, Text key);
+    // These return the client property with this name, or else the label property with "$" in front.
     static bool getPropertyBoolean(Ref<RaraClip> clip, Text key, bool defaultValue = false);
     static int getPropertyInt(Ref<RaraClip> clip, Text key, int defaultValue = 0);
     static Text getPropertyString(Ref<RaraClip> clip, Text key, Text defaultValue = nullptr);
     static double getPropertyNumber(Ref<RaraClip> clip, Text key, double defaultValue = NaN);
 
-    // What the labels say for this platform: "$WebScale", "$MobileOffsetX" and the like.
+    // Labels can change the scale and the position of a clip for each platform: "$WebScale", "$MobileOffsetX" and so
+    // on.
     static double parseScaleByFrame(Ref<RaraClip> clip);
     static void setScaleByFrame(Ref<RaraClip> clip);
     static Point parseOffsetLocation(Ref<RaraClip> clip);

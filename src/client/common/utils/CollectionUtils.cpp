@@ -18,7 +18,7 @@ static Value valueAtPath(Value value, const Text& path)
     return value;
 }
 
-// A number equals its text.
+// Compares two values. A number equals a text that contains the same number.
 static bool areEqual(const Value& a, const Value& b)
 {
     bool isMixed = (a.isNumber() && b.isText()) || (a.isText() && b.isNumber());
@@ -100,7 +100,7 @@ Ref<HashMap> CollectionUtils::groupBy(Value collection, Function<Value(Value)> m
 
 Ref<ListBase> CollectionUtils::cloneVector(Ref<ListBase> newVector, Ref<ListBase> existingVector)
 {
-    // Before the list is emptied: it may be the same.
+    // Copy the values first, because both lists may be the same.
     auto values = valuesIn(existingVector);
     newVector->resize(0);
     return addAll(newVector, values);
@@ -188,7 +188,7 @@ Ref<List<double>> CollectionUtils::parseStringToNumberVector(Text numbersAsStrin
     return numbers;
 }
 
-// ---- Chance ----
+// ---- Random choices ----
 
 int CollectionUtils::randomIndex(int arrayLength) { return toInt32(Clock::the().random() * arrayLength); }
 

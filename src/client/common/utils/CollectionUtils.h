@@ -2,52 +2,53 @@
 
 #include "common/utils/HashMap.h"
 
-// What scripts and screens do with lists and maps of any kind. A collection is either, and stands for its
-// values in their order. A path such as "user.id" leads from an element to the value that counts.
+// Functions for lists and maps of any kind, used by scripts and screens. A collection is a list or a map; of a map,
+// only the values count. A path such as "user.id" leads from an element to one of its values.
 class CollectionUtils : public Object {
     CLASS()
 public:
     // ---- New lists and maps ----
     static Ref<List<int>> toIntVector(Value collection);
     static Ref<List<double>> toNumberVector(Value collection);
-    // A text is a list of one.
+    // A single text becomes a list with one element.
     static Ref<List<Text>> toStringVector(Value collectionOrString);
     static Ref<Array> toArray(Ref<ListBase> vector);
     static Ref<Array> createEmptyArray(int size);
     static Ref<Dictionary> toDictionary(Ref<MapBase> dynamicObject) { return cloneDictionary(dynamicObject); }
     static Ref<Dictionary> cloneDictionary(Ref<MapBase> dictionary);
     static Ref<Array> getDictionaryKeys(Ref<MapBase> dictionary) { return dictionary->keyValues(); }
-    // The members prefix0, prefix1 ... as far as there are any.
+    // Returns the members prefix0, prefix1 and so on, up to the first that is missing.
     static Ref<Array> extractObjectProperties(Ref<Object> o, Text propertyPrefix, int startIndex = 0);
     static Ref<List<Text>> mapToStringProperty(Value vector, Text propertyName);
     static Ref<List<Text>> mapToProgramName(Value vector) { return mapToStringProperty(vector, "programName"); }
-    // The lists of those for which the mapper gives the same key; null, "", 0 and false are none.
+    // Puts the values into lists by the key that the mapper returns for them. Values whose key is null, "", 0 or false
+    // are left out.
     static Ref<HashMap> groupBy(Value collection, Function<Value(Value)> mapper);
 
-    // ---- Changing a list; each gives it back ----
+    // ---- Changing a list. Functions with a result return the list itself ----
     static Ref<ListBase> toVector(Ref<ListBase> vector, Ref<ListBase> source) { return addAll(vector, source); }
     static Ref<ListBase> cloneVector(Ref<ListBase> newVector, Ref<ListBase> existingVector);
     static Ref<ListBase> addAll(Ref<ListBase> collection, Value newItems);
-    // Only what the list does not hold yet.
+    // Adds only values that aren't in the list yet.
     static Ref<ListBase> addDistinct(Ref<ListBase> container, Value newItems);
     static void removeItem(Ref<ListBase> collection, Value item);
     static void addPropertyToItems(Value array, Text propertyName, Value propertyValue);
-    // In the place of the first element with the same value at the path, else at the end.
+    // Replaces the first element that has the same value at the path. If there is none, adds the item at the end.
     static void updateOrAdd(Ref<ListBase> vector, Value item, Text path);
 
     // ---- Texts ----
     static Text join(Value iterable, Text delimiter = ", ");
     static Text joinDictionaryKeys(Ref<MapBase> dictionary, Text delimiter = ", ");
-    // "{i}" in the prefix is the number, from 1.
+    // Replaces "{i}" in the prefix with the number of the line, counted from 1.
     static Text joinToLines(Value iterable, Text linePrefix);
-    // Pieces without white space around them; a blank as the delimiter drops the empty ones.
+    // Removes white space around the pieces. If the delimiter is a blank, empty pieces are left out.
     static Ref<List<Text>> tokenize(Text text, Text delimeter);
-    // "1, 2.5" as numbers; what is none is passed over.
+    // Reads a text such as "1, 2.5". Pieces that aren't numbers are ignored.
     static Ref<List<double>> parseStringToNumberVector(Text numbersAsString);
 
-    // ---- Chance ----
+    // ---- Random choices ----
     static int randomIndex(int arrayLength);
-    // Null for an empty list.
+    // Returns null if the list is empty.
     static Value randomValue(Ref<ListBase> vec);
     static void shuffleVector(Ref<ListBase> vector);
     static Ref<List<int>> shuffleIndexes(int arrayLength);
@@ -55,10 +56,10 @@ public:
     // ---- Search ----
     static int indexOfByProperty(Ref<ListBase> vector, Text path, Value target);
     static Value findByProperty(Ref<ListBase> vector, Text path, Value target);
-    // By the item's own operation "equals".
+    // Compares by calling the item's own function "equals".
     static bool containsIEquals(Value collection, Value item);
     static bool isIdenticalCellsArray(Value iterable);
-    // Null outside the list.
+    // Returns null if the index is outside the list.
     static Value rangeSafe(Ref<ListBase> list, int i);
     static Value getValue(Ref<MapBase> map, Text key, Value defaultValue);
     static bool isArrayOrVector(Value object) { return bool(object.as<ListBase>()); }

@@ -2,14 +2,14 @@
 
 #include "runtime/Runtime.h"
 
-// The colours that have a name on the web, as 0xRRGGBB.
+// The named colours of the web, as 0xRRGGBB.
 class ColorKeys : public Object {
     CLASS()
 public:
-    // A name, or hexadecimal digits after "#" or "0x"; white for anything else.
+    // Accepts one of the names below, or hexadecimal digits after "#" or "0x". Returns white for anything else.
     static uint32_t parseColor(Text value);
     static int randomColorKey();
-    // In the order below; the list is shared.
+    // Returns the colours in the order below. The list is shared and must not be changed.
     static Ref<List<int>> getAll();
 
     static inline int aliceblue = 0xF0F8FF;

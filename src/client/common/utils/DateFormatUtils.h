@@ -2,13 +2,13 @@
 
 #include "runtime/Runtime.h"
 
-// Milliseconds since 1970 as dates and times of day in the device's time zone.
+// Formats times as dates and times of day in the device's time zone. Times are milliseconds since 1970.
 class DateFormatUtils : public Object {
     CLASS()
 public:
     // "2026/03/07 09:05:02"
     static Text formatDateAndTime(double time);
-    // "09:05:02"; of the present moment without a time.
+    // "09:05:02"; -1 stands for the current time.
     static Text formatTime(double time = -1);
     // "09:05:02.045"
     static Text formatTimeMillis(double time = -1);
@@ -16,6 +16,6 @@ public:
     static Text formatDate(double time);
     // "07 MAR"
     static Text formatDateShortMonthAndYear(double time);
-    // From 1; "--" for none.
+    // Months are counted from 1. Returns "--" for an invalid number.
     static Text toShortMonth(int month);
 };

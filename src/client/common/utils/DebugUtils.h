@@ -4,12 +4,13 @@
 
 class Log;
 
+// Writes details about objects and memory for developers.
 class DebugUtils : public Object {
     CLASS()
 public:
-    // Into the log, or on the console while the logger is not at DEBUG. Nothing without a logger.
+    // Writes to the log, or to the console if the logger ignores debug messages. Does nothing if the logger is null.
     static void printDisplayObjectProps(Ref<DisplayObject> displayObject, Text name, Log* logger = nullptr);
-    // On the screen.
+    // Writes the position and the scale on the screen.
     static void printDisplayObjectPropsExtra(Ref<DisplayObject> displayObject, Text name, Log* logger = nullptr);
 
     // "63.50MB"

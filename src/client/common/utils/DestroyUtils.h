@@ -4,21 +4,22 @@
 
 class Container;
 
-// Disposes of whatever the program holds. Every call gives null, so that it also clears the field:
+// Destroys objects of any kind. destroy() returns null, so that the same line can clear the field:
 //
 //     _reels = DestroyUtils::destroy(_reels);
 class DestroyUtils : public Object {
     CLASS()
 public:
-    // Nothing for null, false, 0 and "". Outside production, what nobody knows how to destroy is an error.
+    // Does nothing for null, false, 0 and "". Outside production, throws an error if it doesn't know how to destroy the
+    // object.
     static std::nullptr_t destroy(Value object);
-    // Each value of a list or map.
+    // Destroys each value of a list or map.
     static std::nullptr_t destroyAll(Value collection);
-    // Whatever goes wrong.
+    // Ignores all errors.
     static void destroySafely(Value object);
-    // An error of the object itself passes only outside production.
+    // In production, errors that the object throws are ignored.
     static void destroyDestroyable(Ref<Destroyable> object);
-    // The children stay as they are.
+    // Removes all children of the container, and the container from its parent. Doesn't destroy the children.
     static void removeAllAndFromParent(Ref<Container> container);
     static void destroyDictionaryValues(Ref<MapBase> dictionary);
 };

@@ -5,14 +5,14 @@
 
 class Event;
 
-// Keys that open developers' tools. A restart drops them.
+// Calls functions when developers press certain keys. A restart removes all of them.
 class DevModeKeyboardEventHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
     PROPERTY static Ref<DevModeKeyboardEventHelper> sharedInstance();
     DevModeKeyboardEventHelper();
 
-    // Called when the key is let go.
+    // The listener is called when the key is released.
     void register_(int keyCode, Function<void()> listener) { _listeners->putInArray(keyCode, listener); }
     void unregister(int keyCode, Function<void()> listener) { _listeners->removeFromArray(keyCode, listener); }
     void destroy() override;

@@ -4,13 +4,13 @@
 
 class Log;
 
-// The texts of errors that were caused by others, or only logged.
+// Creates and logs errors that were caused by other errors.
 class ErrorUtils : public Object {
     CLASS()
 public:
-    // An error to throw, whose message holds that of the cause and its calls.
+    // Returns an error for the caller to throw. Its message contains that of the cause and its stack trace.
     static Error createNestedError(Text message, Error cause, bool log = true);
-    // Logs the message and, if there is an error, what it says. Nothing without a logger.
+    // Logs the message, and the error's message and stack trace if there is one. Does nothing if the logger is null.
     static void logError(Log* logger, Text message, const Error* error = nullptr);
     static Text getCurrentStackTrace();
 };

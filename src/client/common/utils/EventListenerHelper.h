@@ -2,14 +2,14 @@
 
 #include "platform/events/EventDispatcher.h"
 
-// Listens for one event: the first one takes the listener off and calls the function.
+// Calls a listener for one event only: stops listening at the first event.
 class EventListenerHelper : public Object {
     CLASS()
 public:
     explicit EventListenerHelper(Ref<EventDispatcher> component = nullptr, Text eventType = nullptr,
         EventDispatcher::Listener listener = nullptr);
 
-    // Whoever may want to cancel keeps the helper and calls remove().
+    // To stop listening earlier, keep the returned helper and call remove().
     static Ref<EventListenerHelper> addOnce_(
         Ref<EventDispatcher> component, Text eventType, EventDispatcher::Listener listener);
     void addOnce();

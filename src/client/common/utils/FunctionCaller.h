@@ -2,8 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Binds a function to arguments. What it makes is a function that ignores, keeps or prepends what it is called
-// with: a listener that needs no parameters of its own.
+// Creates a function that calls another one with fixed arguments. It can be used as a listener:
 //
 //     button->clicked->add(FunctionCaller::create({this, &Lobby::enter}, {room}));
 class FunctionCaller : public Object {
@@ -11,20 +10,20 @@ class FunctionCaller : public Object {
 public:
     explicit FunctionCaller(AnyFunction function, Ref<Array> arguments = nullptr);
 
-    // Ignores what it is called with.
+    // The function only gets the fixed arguments.
     static Ref<Callable> create(AnyFunction function, Rest arguments = {});
-    // The function gets the caller itself, which keeps what it was called with in originalFunctionArgs.
+    // The function gets this object. It can read the arguments of the call from originalFunctionArgs().
     static Ref<Callable> createWithCaller(AnyFunction function, Rest arguments = {});
-    // What it is called with comes first, the bound arguments after it.
+    // The function gets the arguments of the call first, then the fixed ones.
     static Ref<Callable> createToReceiveParams(AnyFunction function, Rest arguments = {});
 
-    // The elements of the list become the arguments. More than nine call nothing, and give null.
+    // Calls the function with the elements of the list. Does nothing and returns null if there are more than nine.
     static Value callFunction(AnyFunction function, Ref<Array> arguments = nullptr);
     Value invoke() { return callFunction(_function, _arguments); }
 
     PROPERTY Ref<Array> arguments() const { return _arguments; }
     PROPERTY Ref<Array> originalFunctionArgs() const { return _originalFunctionArgs; }
-    // Free for the function.
+    // Not used here: the function can store anything.
     PROPERTY Ref<Dictionary> extraData() const { return _extraData; }
 
 private:

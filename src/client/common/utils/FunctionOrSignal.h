@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Who is told when something is over: a function, or a signal that is then dispatched. Null is nobody.
+// What to do when something is over: call a function, dispatch a signal, or nothing if it is null.
 class FunctionOrSignal {
 public:
     FunctionOrSignal() = default;
@@ -22,7 +22,7 @@ public:
     }
 
     explicit operator bool() const { return function || signal; }
-    // What tells either of them.
+    // Returns a function that does either of them.
     AnyFunction toFunction() const { return signal ? AnyFunction(signal->dispatcher()) : function; }
 
     AnyFunction function;

@@ -3,7 +3,7 @@
 #include "platform/application/Application.h"
 #include "platform/clock/Clock.h"
 
-// FIPS 180-4
+// Returns the SHA-1 checksum, as defined in FIPS 180-4.
 static std::array<uint32_t, 5> sha1(std::string message)
 {
     std::array<uint32_t, 5> hash{0x67452301, 0xEFCDAB89, 0x98BADCFE, 0x10325476, 0xC3D2E1F0};

@@ -2,8 +2,8 @@
 
 #include "common/utils/IMap.h"
 
-// The map of the whole program for values of any kind, with helpers for keys that hold lists and counters.
-// Replacing a value keeps the place of its key.
+// The usual map for values of any kind, with functions for keys that hold lists or counters. When a value is replaced,
+// its key keeps its place in the order.
 //
 //     for (auto [key, value] : map->mapDictionary()) ...
 class HashMap : public Object, public virtual IMap {
@@ -30,20 +30,21 @@ public:
     PROPERTY int keyCount() { return _map->size(); }
     PROPERTY Ref<Dictionary> mapDictionary() override { return _map; }
 
-    // For what must not outlive a run of the application; gives the map itself.
+    // Empties the map at every restart of the application. Returns the map itself.
     Ref<HashMap> clearOnApplicationRestart();
 
-    // Counts up from 0 and gives the sum.
+    // Adds the amount to the number under this key, which is 0 at first, and returns the sum.
     int increment(Value keyForInt, int amount = 1);
-    // Answers whether the key was absent.
+    // Returns false and changes nothing if the key exists.
     bool putIfAbsent(Text key, Value value);
 
-    // A key can hold a list. Putting makes it where there is none; -1 is the length of none.
+    // A key can hold a list of values. putInArray() creates the list if necessary. getArrayLength() returns -1 if there
+    // is no list.
     void putInArray(Value key, Value value);
     void removeFromArray(Value key, Value value);
     Ref<Array> getArray(Value key) { return getValue(key).to<Ref<Array>>(); }
     int getArrayLength(Value key);
-    // Appends what the key holds, and gives back the given list.
+    // Appends the key's list to `valuesArray`, and returns `valuesArray`.
     Ref<Array> getValuesIntoArray(Value key, Ref<Array> valuesArray);
 
 private:

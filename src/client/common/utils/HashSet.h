@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// A small set that keeps its members in the order in which they came. Each operation looks through them one
-// by one: a large set is a HashSet2.
+// A small set that keeps its values in the order in which they were added. It compares them one by one, so use HashSet2
+// for large sets.
 class HashSet : public Object {
     CLASS()
 public:
@@ -15,21 +15,21 @@ public:
     bool missing(Value item) const { return !contains(item); }
     bool isEmpty() const { return _items->isEmpty(); }
     void add(Value key) { addIfAbsent(key); }
-    // Answers whether it was absent.
+    // Returns false if the set already contains the value.
     bool addIfAbsent(Value key);
     void addAll(Ref<HashSet> xset);
-    // Not a null text, nor one of white space only.
+    // Adds the text unless it is null or has only white space.
     void addIfNotBlank(Text string);
     void remove(Value key) { _items->remove(key); }
 
-    // The members themselves, not a copy.
+    // Returns the set's own list, not a copy.
     PROPERTY Ref<Array> items() const { return _items; }
     PROPERTY int length() const { return _items->size(); }
     Ref<List<Text>> toStringVector() const;
-    // Null when there is none.
+    // Returns null if the set is empty.
     Value randomValue() const;
 
-    // For what must not outlive a run of the application; gives the set itself.
+    // Empties the set at every restart of the application. Returns the set itself.
     Ref<HashSet> clearOnApplicationRestart();
 
 private:

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// A set of any size: it finds a member at once.
+// A set that finds its values quickly, even if it is large.
 class HashSet2 : public Object {
     CLASS()
 public:
@@ -10,7 +10,7 @@ public:
 
     void add(Value item) { _items->set(item, true); }
     void addAll(Ref<HashSet2> aSet) { addItems(aSet->items()); }
-    // The values of any list or map.
+    // Adds the values of any list or map.
     void addItems(Value items);
     bool contains(Value item) const { return _items->has(item); }
     bool missing(Value item) const { return !contains(item); }
@@ -19,13 +19,13 @@ public:
     PROPERTY int length() const { return _items->size(); }
     bool isEmpty() const { return _items->isEmpty(); }
 
-    // A new list.
+    // Returns a new list.
     PROPERTY Ref<Array> items() const { return _items->keys(); }
-    // Appends the members, and gives back the given list.
+    // Appends the values to the given list, and returns that list.
     Ref<ListBase> toVector(Ref<ListBase> vector) const;
     Text toString() const override;
 
-    // For what must not outlive a run of the application; gives the set itself.
+    // Empties the set at every restart of the application. Returns the set itself.
     Ref<HashSet2> clearOnApplicationRestart();
 
 private:

@@ -2,7 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Whether the player has the program before him. Only iOS tells when it goes to the background.
+// Whether the application is in the foreground. This is only known on iOS; on other platforms it always counts as
+// active.
 class HostApplicationState : public Object {
     CLASS()
 public:

@@ -14,14 +14,14 @@
 static constinit Log logger(HostVarsManager::record);
 
 constexpr auto kPackagePrefix = "com.orvanta.";
-// The application id of a lab copy; its number follows.
+// Several copies of the program can run on a lab machine. Their application ids are this text, followed by a number.
 constexpr std::string_view kLabApplicationId = "com.orvanta.lab";
 constexpr auto kCloudAssetsUrl = "https://assets.orvanta.example/cloud-assets/";
 
 constexpr std::string_view kGuarded[] = {"orvixRPC_address", "staticApplicationUrl",
     "applicationVersionedAssetsBaseUrl", "environment", "modules.path", "overrideDeviceId"};
 
-// All that a link of an advert, a mail or a friend has to say.
+// Links in advertisements, in mails and from friends may only set these parameters.
 constexpr std::string_view kOfLinks[] = {
     "promotionCode", "ssrc", "sref", "inviterId", "campaignMessageId", "roomId", "roomName"};
 
@@ -51,7 +51,7 @@ void HostVarsManager::addParameters(Ref<Record> params)
         return;
     auto added = make<Record>();
     for (auto [key, value] : params) {
-        // Not even in the labs does a link choose the code that runs.
+        // A link can never choose which scripts run, not even in a test environment.
         if (key == "modules.path"
             || (!OrvixEnvironment::current->isLabMode() && !std::ranges::count(kOfLinks, key.view()))) {
             logger.warn("A link can't set {0}", key);

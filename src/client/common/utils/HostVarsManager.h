@@ -2,66 +2,68 @@
 
 #include "runtime/Runtime.h"
 
-// The launch configuration: named values that decide which environment, edition, platform, server and version
-// the program runs as, and switches for developers and testers. The packaged file's come first, then the boot
-// login's, then those of the link that opened the program; the last one counts. A restart keeps them.
+// The launch configuration: named values that determine the environment, edition, platform, server and version of the
+// program, and switches for developers and testers. Values from the packaged file are set first, then those from the
+// boot login, then those from the link that opened the program. Later values replace earlier ones. They are kept
+// through restarts.
 class HostVarsManager : public Object {
     CLASS()
 public:
-    // What lab set-ups report as their version.
+    // The versions that lab set-ups report to the server.
     static constexpr const char* TRUNK_SNAPSHOT_CLIENT_VERSION = "1000.0.0";
     static constexpr const char* MINOR_SNAPSHOT_CLIENT_VERSION = "900.0.0";
 
-    // The emulator's first launch argument: the device id of the application login.
+    // The device id for the application login. It is the emulator's first launch argument.
     static inline Text overrideDeviceNativeId;
 
-    // Keeps the object itself, and sets the environment and the platform.
+    // Keeps the given object, and sets the environment and the platform from it.
     static void init(Ref<Record> parameters);
     static void addParameter(Text key, Text value) { parameters()->set(key, value); }
-    // From the link that opened the program. Outside the labs it can't choose the server, the environment, the
-    // folder of the modules or the device id: any web page can hold such a link.
+    // Adds values from the link that opened the program. For players, only a few harmless ones are accepted, because
+    // any web page can contain such a link.
     static void addParameters(Ref<Record> params);
-    // An error before init().
+    // Throws an error before init() is called.
     PROPERTY static Ref<Record> parameters();
-    // Whether who sets it could take the player's login, or choose the code that runs.
+    // Returns true if whoever sets this value could take over the player's login or choose the code that runs.
     static bool isGuarded(Text name);
 
-    // A value is converted as far as it can be read, else it counts as the default. A null one has no text.
+    // These convert the value to the type. They return the default if there is no such value.
     static Text getString(Text name, Text defaultValue = nullptr);
     static double getNumber(Text name, double defaultValue = 0);
     static bool getBoolean(Text name, bool defaultResult = false);
-    // Milliseconds since 1970; NaN for 0.
+    // In milliseconds since 1970. Returns NaN if the value is 0.
     static double getDate(Text name, double defaultValue = NaN);
-    // The value as it is; null when there is none.
+    // Returns the value without converting it, or null if there is none.
     static Value getObject(Text name) { return parameters()->get(name, nullptr); }
-    // The name stays, with null.
+    // Sets the value to null.
     static void clearProperty(Text name);
 
     static Text getApplicationVersion();
     static int getApplicationVersionNumeric();
     static bool isWorkWithPrevVersion() { return getBoolean("web_work_with_prev_version"); }
 
-    // Lab copies run side by side on one machine. Each puts its number in place of "{x}"; "" for players.
+    // Several copies of the program can run on one lab machine. Returns the suffix with "{x}" replaced with the number
+    // of this copy. Returns "" for players.
     static Text devSuffix(Text suffix);
     static Text getPackageName();
     static Text getLogFile() { return "log.txt" + devSuffix("_instance{x}.txt"); }
     static Text getPrevLogFile() { return "log_prev.txt" + devSuffix("_instance{x}.txt"); }
 
-    // Where the assets of players' builds are, with the last "/".
+    // The URL of the folder with the assets for players. Ends with "/".
     static Text getCloudAssetsUrl();
     static Text getWebStaticLink(Text relativePath);
     static Text getCloudFileCRC(Text relativePath);
 
-    // How long loading pretends to take, for developers and testers.
+    // How long loading is delayed artificially, for developers and testers.
     static double getLazyLoadTestSeconds();
 
     static Text getBrand() { return getString("brand"); }
     static Text getPromotionCode();
-    // Once the player has got its gift, or has read why there is none. Does nothing if the link had another code;
-    // without one, it forgets that of the link.
+    // Called when the player has received the gift, or was told why there is none. Does nothing if the link contained
+    // another code. If `code` is null, forgets any code.
     static void forgetPromotionCode(Text code);
     static Text getCampaignMessageId() { return getString("campaignMessageId"); }
-    // The player who invited this one; NaN without one.
+    // The id of the player who invited this one, or NaN.
     static double getInviterId();
 
     static Text getAppleAppId() { return getString("apple.appId"); }

@@ -2,9 +2,9 @@
 
 #include "runtime/Runtime.h"
 
-// For the lists of the server's answers: any of them may be missing, and may have nulls in it.
+// These functions are for lists in responses of the server, which can be missing or contain nulls.
 
-// Those that are there. The list may change while they are gone through.
+// Returns the elements that aren't null. The list may change while the caller uses the result.
 template <class T> std::vector<Ref<T>> presentIn(const Ref<List<Ref<T>>>& list)
 {
     std::vector<Ref<T>> present;
@@ -13,7 +13,7 @@ template <class T> std::vector<Ref<T>> presentIn(const Ref<List<Ref<T>>>& list)
     return present;
 }
 
-// Null when none fits.
+// Returns the first element for which `fits` returns true, or null if there is none.
 //
 //     return firstIn(rooms, [&](const Room& room) { return room.id == id; });
 template <class T, class Fits> Ref<T> firstIn(const Ref<List<Ref<T>>>& list, Fits fits)
@@ -25,7 +25,7 @@ template <class T, class Fits> Ref<T> firstIn(const Ref<List<Ref<T>>>& list, Fit
     return nullptr;
 }
 
-// A new list of all that fit.
+// Returns a new list of all elements for which `fits` returns true.
 template <class T, class Fits> Ref<List<Ref<T>>> allIn(const Ref<List<Ref<T>>>& list, Fits fits)
 {
     auto all = make<List<Ref<T>>>();
@@ -36,7 +36,7 @@ template <class T, class Fits> Ref<List<Ref<T>>> allIn(const Ref<List<Ref<T>>>& 
     return all;
 }
 
-// Those of a list of any kind, such as one in an appendix, that are of the class. Empty for null.
+// Returns the elements that are of this class. Accepts any kind of list, or null.
 template <class T> Ref<List<Ref<T>>> listOf(const Value& list)
 {
     auto all = make<List<Ref<T>>>();

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// The set-up on a developer's own machine.
+// Helps developers who run the program on their own machine.
 class LocalDevUtils : public Object {
     CLASS()
 public:
@@ -10,6 +10,7 @@ public:
     static void init();
     static bool isLocalDev();
     static bool isDeveloper(Text name);
-    // As the tester tools stored it, "" without one; null outside the set-up.
+    // Returns the name that was entered in the tester tools, or "" if there is none. Returns null in other
+    // environments.
     static Text getCurrentDeveloperName();
 };

@@ -48,7 +48,7 @@ void MemoryHistoryTracker::printReport()
 
 void MemoryHistoryTracker::scheduleSample()
 {
-    // The platform's own timer, which outlasts a restart.
+    // Use a timer of the platform, because it goes on after a restart of the application.
     Timers::the().clear(_sampleTimer);
     auto sample = [this] {
         logger.info("{0}", getMemoryEventLine("Memory Sample"));

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Writes down how much memory is in use at important moments, and into the log every five minutes.
+// Records how much memory is in use at important moments, and logs it every five minutes.
 class MemoryHistoryTracker : public Object {
     CLASS()
 public:
@@ -13,14 +13,14 @@ public:
     Text getMemoryEventLine(Text event);
     void addEvent(Text event);
     Text getReport();
-    // Into the log; the next sample comes five minutes later.
+    // Writes the report to the log. The next sample follows five minutes later.
     void printReport();
 
 private:
     void scheduleSample();
 
     static inline Ref<MemoryHistoryTracker> _instance;
-    // For the whole process.
+    // Kept for the whole process.
     Ref<List<Text>> _history = make<List<Text>>();
     unsigned _sampleTimer = 0;
 };

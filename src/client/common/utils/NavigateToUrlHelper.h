@@ -2,9 +2,11 @@
 
 #include "runtime/Runtime.h"
 
+// Opens links.
 class NavigateToUrlHelper : public Object {
     CLASS()
 public:
-    // Opens a link in the system's browser, each in a window of its own. A text to share goes to the share service.
+    // Opens the link in a new window of the system's browser. If it describes a text to share, the share service gets
+    // it instead.
     static void navigate(Text url);
 };

@@ -63,14 +63,15 @@ Text NumberFormatUtils::formatPrice(double price, Text currency, bool alwaysShow
     return currency + formatNumberWithPointPrecision(price, alwaysShowDecimal || !isWhole ? 2 : 0);
 }
 
-// ---- As the art wants it ----
+// ---- Formats that the art defines ----
 
 Text NumberFormatUtils::formatNumberByType(int targetScore, Text numberFormat)
 {
     return numberFormat == "KMB" ? shortenAndFormatNumber(targetScore) : formatNumber(targetScore);
 }
 
-// What the clip says of one child, or of all: a label "@KMB=2", or a property. Null when it says nothing.
+// Returns the format that the clip defines, by a label such as "@KMB=2" or by a property. `ofWhom` is a child's name,
+// or empty for all children. Returns null if the clip defines none.
 static Text typeSaidOf(const Ref<RaraClip>& clip, const Text& ofWhom)
 {
     if (ClipUtils::hasLabelStartWith(clip, "@KMB" + ofWhom)) {

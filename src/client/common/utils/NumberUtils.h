@@ -2,25 +2,26 @@
 
 #include "runtime/Runtime.h"
 
+// Reads and rounds numbers.
 class NumberUtils : public Object {
     CLASS()
 public:
-    // Whether the whole text reads as a number, as a blank one does (0).
+    // Returns true if the whole text is a number. A blank text counts as 0.
     static bool isNumber(Text str) { return !std::isnan(wholeNumber(str.orEmpty())); }
-    // The number that the text begins with, without its fraction.
+    // These read the number at the beginning of the text, without its fraction.
     static int parseInt(Text text, int defaultValue) { return toInt32(parseNumber(text, defaultValue)); }
     static double parseNumber(Text text, double defaultValue);
-    // All the digits in the text, "1,234" as 1234; negative when it begins with "-".
+    // Returns all digits of the text as one number: 1234 for "1,234". It is negative if the text begins with "-".
     static int guessInt(Text text);
 
-    // Up to the next multiple of 10, 100 ... by the count of digits.
+    // Rounds up to a multiple of 10 for a `digitCount` of 1, of 100 for 2, and so on.
     static double ceilNumber(double num, double digitCount);
-    // The same, with as many digits as the number times the factor has, but at least so many.
+    // Rounds up likewise. `digitCount` is one less than the number of digits in num * factor, but at least `minDigits`.
     static double ceilNumberByMaxFactor(double num, double factor, double minDigits);
 
     static double logx(double val, double base = 10) { return std::log(val) / std::log(base); }
     static int sortingComparator(double a, double b) { return (a > b) - (a < b); }
-    // The maximum wins when it is below the minimum.
+    // Returns the maximum if it is below the minimum.
     static double ensureInRange(double number, double minInclusive, double maxInclusive);
     static int randomSign();
     static double differentNumber(double number) { return number + 1; }

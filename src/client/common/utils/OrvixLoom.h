@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Scrambles a purchase's receipt the way the server's shop reads it. The key is the launch value
+// Scrambles the receipt of a purchase in the way that the server expects. The key is the launch value
 // "receiptScramblingKey".
 class OrvixLoom : public Object {
     CLASS()

@@ -2,6 +2,7 @@
 
 #include "runtime/Runtime.h"
 
+// Two values that belong together.
 class Pair : public Object {
     CLASS()
 public:

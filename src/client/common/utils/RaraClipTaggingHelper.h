@@ -4,10 +4,10 @@
 
 class RaraClip;
 
-// Lets a screen do something only once as long as a clip stays on the stage.
+// Lets a screen do something only once while a clip is on the stage.
 class RaraClipTaggingHelper : public Object {
     CLASS()
 public:
-    // Whether the clip is tagged. If not, it is from now on, until it leaves the stage.
+    // Returns true if the clip already has the tag. If not, adds the tag until the clip leaves the stage.
     static bool isRunningOrTagUntilRemovedFromStage(Ref<RaraClip> clip, Text tag);
 };

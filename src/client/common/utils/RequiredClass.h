@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// The class that a table of the program names, without its package. It is an error when there is none.
+// Returns the class with this name, which is given without a package. Throws an error if there is none.
 inline const Class& requiredClass(const Text& simpleName)
 {
     if (auto* found = Class::findSimplyNamed(simpleName.view()))

@@ -2,6 +2,6 @@
 
 #include "runtime/Runtime.h"
 
-// Reports the error if it is one of a script, and answers whether it was. For those who can do without what the script
-// has failed to do; an error of our own goes on to whoever called.
+// If the error comes from a script, reports it and returns true. Used by callers that can continue when a script has
+// failed; they pass on all other errors.
 bool reportErrorOfScript(const std::exception& exception);

@@ -71,7 +71,7 @@ void ScriptingUtils::onPakRegistered(Text pakName, Function<void(Ref<RaraPak>)> 
 static void giveTranslationTable(const Ref<RaraPak>& pak)
 {
     pak->setLocalizedStrings(make<LocalizedStrings>());
-    // Its texts looked for the table when the package was read, and found none.
+    // The package's texts looked for this table while the package was read, so let them look again.
     if (auto definitions = pak->definitions())
         for (auto definition : definitions)
             if (auto text = as<DynamicTextDefinition>(definition))
@@ -121,7 +121,7 @@ void ScriptingUtils::infoBig(Text message)
     logger.info("\n@@!\n{0}\n{1}{2}\n", dottedLines(39), message, dottedLines(39));
 }
 
-// A debugger stops here.
+// Set a breakpoint here to stop at the breakpoints of scripts.
 [[gnu::noinline]] static void breakpointAnchor() { asm volatile(""); }
 
 static void breakpoint(const char* label, Values values)
@@ -153,7 +153,7 @@ bool ScriptingUtils::isCurrentStackTraceContainChain(Rest names)
 
 bool ScriptingUtils::isStackTraceContainChain(Text stackTrace, Rest names)
 {
-    // The stack text begins with the innermost call.
+    // Search in reverse, because the text begins with the innermost call.
     int found = -1;
     for (int i = names->size() - 1; i >= 0; --i) {
         found = stackTrace.indexOf(names[i].toText(), found + 1);

@@ -6,8 +6,8 @@
 class RaraClipDefinition;
 class RaraPak;
 
-// What scripts and modules reach by this name: the hooks, values that they share, and aids for those who write
-// them. The program itself announces its hooks with notifyAspect<"...">().
+// What scripts and modules use under this name: hooks, shared values, and help with debugging. The program itself calls
+// its hooks with notifyAspect<"...">().
 class ScriptingUtils : public Object {
     CLASS()
 public:
@@ -17,27 +17,27 @@ public:
     static bool notifyAspect(Text name, Value data = nullptr);
     // Returns the result that a listener provided in the last notifyAspect(), but only once.
     static Value getLastReplacedValue();
-    // Whether anybody has asked for the hook, though he may have left since.
+    // Returns true if anybody has ever listened to this hook since the last restart, even if nobody does now.
     static bool hasListeners(Text name) { return bool(aspects::signalOf(name, false)); }
     static Ref<AspectSignal> getAspectSignal(Text name) { return aspects::signalOf(name, true); }
     static void registerAspect(Text name, Listener listener) { getAspectSignal(name)->add(listener); }
     static void subscribe(Text name, Listener listener) { registerAspect(name, listener); }
     static void subscribeOnce(Text name, Listener listener) { getAspectSignal(name)->addOnce(listener); }
     static void unregisterAspect(Text name, Listener listener) { getAspectSignal(name)->remove(listener); }
-    // Until the next game room is torn down.
+    // The listener is removed when the next game room is destroyed.
     static void registerAspectInRoomContext(Text name, Listener listener);
 
-    // Told of the class when a developer has loaded the class of that object anew.
+    // The callback is called with the class when a developer has reloaded the class of this object.
     static void registerClassReloaded(Ref<Object> instance, Listener callback);
     static void unregisterClassReloaded(Ref<Object> instance, Listener callback);
     static void notifyClassReload(Ref<Object> clazz);
 
-    // Each time that a package of that name is registered from now on.
+    // Calls the callback each time a package with this name is registered from now on.
     static void onPakRegistered(Text pakName, Function<void(Ref<RaraPak>)> callback);
     static void addLanguageTranslations(Text pakName, Rest translations);
 
     static void init() {}
-    // Drops all hooks and shared values.
+    // Removes all hooks and shared values.
     static void restart();
 
     // ---- Shared by scripts and modules ----
@@ -55,9 +55,9 @@ public:
     static void disableScriptCodeLogging();
     static void info(Text message);
     static void debug(Text message);
-    // With much room around it.
+    // Writes many empty lines around the message, so that it is easy to find in the log.
     static void infoBig(Text message);
-    // Log up to five values. A debugger can stop at each of them.
+    // These log up to five values. A debugger can stop at each of them.
     static void breakpoint1(Rest values = {});
     static void breakpoint2(Rest values = {});
     static void breakpoint3(Rest values = {});
@@ -65,18 +65,18 @@ public:
     static void breakpoint5(Rest values = {});
     static void breakpointOnCommand(Text command);
     static Text getCurrentStackTrace();
-    // Whether the names were called one by another, the outermost first.
+    // These return true if the named functions have called one another. The outermost one is named first.
     static bool isCurrentStackTraceContainChain(Rest names);
     static bool isStackTraceContainChain(Text stackTrace, Rest names);
 
     // ---- What the script language lacks ----
-    // Call the handle with each key, or each value, of a list or map.
+    // These call `handle` with each key, or each value, of a list or map.
     static void forIterator(Value collection, AnyFunction handle);
     static void forEachIterator(Value collection, AnyFunction handle);
     static void runInTryCatch(AnyFunction function, Function<void(Error)> errorHandler);
     static Text getClassNameWithoutPackage(Ref<Object> object) { return object->classOf().simpleName(); }
     static Value readJSONFromFile(Text filePath);
-    // Logs the object as JSON, and gives that text.
+    // Logs the object as JSON, and returns that text.
     static Text printObject(Value object);
     static void throwError(Error error) { throw error; }
     static void throwScriptExecutionError(Text message = "");

@@ -5,7 +5,7 @@
 class SortOrder;
 class SymbolLocation;
 
-// Lists of cells of a slot machine's grid. Cells are equal by reel and line.
+// Functions for lists of cells in a slot machine's grid. Cells are equal if they have the same reel and line.
 class SymbolLocationsUtils : public Object {
     CLASS()
 public:
@@ -13,7 +13,7 @@ public:
     static bool contains(Ref<List<Ref<SymbolLocation>>> locations, Ref<SymbolLocation> location);
     static Ref<List<Ref<SymbolLocation>>> getLocationsForReel(Ref<List<Ref<SymbolLocation>>> locations, int reelNumber);
 
-    // In place. Without both orders the list stays as it is.
+    // These sort the list itself. They do nothing unless both orders are given.
     static void sortByReel(
         Ref<List<Ref<SymbolLocation>>> locations, Ref<SortOrder> reelOrder, Ref<SortOrder> lineInReelOrder);
     static void sortByLine(

@@ -28,7 +28,7 @@ Ref<List<int>> TimeSpan::findTimeLeftUntilDate_DayHourMinuteSecond(double target
 
 double TimeSpan::computeMillisLeft(double targetDate) { return targetDate - GameClock::instance->nowTime(); }
 
-// ---- As texts ----
+// ---- Formatting ----
 
 Text TimeSpan::getTimeString(Ref<TimeSpan> timeSpan, Ref<TimeSpanFormat> timeSpanFormat)
 {
@@ -79,7 +79,7 @@ Text TimeSpan::toTextualDaysHours() const
     return hours() < 1 ? counted(days(), "day") : counted(days(), "day") + " and " + counted(hours(), "hour");
 }
 
-// ---- As the art wants it ----
+// ---- Formats that the art defines ----
 
 void TimeSpan::formatTextField(Ref<ITextField> textField)
 {
@@ -93,7 +93,7 @@ Ref<TimeSpanFormat> TimeSpan::findNumberFormatType(Ref<RaraClip> raraClip, Text 
 {
     if (!raraClip)
         return nullptr;
-    // What is said of the child counts before what is said of all.
+    // A format for this child has priority over the format for all children.
     auto said = [&](const Text& ofWhom) -> Ref<TimeSpanFormat> {
         Text label = "@TimeSpanFormat" + ofWhom;
         if (ClipUtils::hasLabelStartWith(raraClip, label))

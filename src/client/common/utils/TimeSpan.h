@@ -5,7 +5,7 @@
 class ITextField;
 class RaraClip;
 
-// A duration in whole milliseconds, and how players read it. Dates are milliseconds since 1970.
+// A duration in whole milliseconds, and how it is shown to players. Dates are milliseconds since 1970.
 class TimeSpan : public Object {
     CLASS()
 public:
@@ -23,7 +23,7 @@ public:
     static Ref<TimeSpan> fromDays(double days) { return make<TimeSpan>(days * MILLISECONDS_IN_DAY); }
     static Ref<TimeSpan> fromDates(double start, double end) { return make<TimeSpan>(end - start); }
 
-    // ---- The parts of a clock that runs backwards, then the whole in one unit; below 0 all of them are ----
+    // ---- First the parts that a countdown shows, then the total in each unit. Negative for a negative duration ----
     PROPERTY int days() const { return totalDays(); }
     PROPERTY int hours() const { return part(MILLISECONDS_IN_HOUR, 24); }
     PROPERTY int minutes() const { return part(MILLISECONDS_IN_MINUTE, 60); }
@@ -37,37 +37,37 @@ public:
 
     double add(double date) const { return date + _total; }
 
-    // ---- Until a date, by the server's clock; null when it has passed ----
+    // ---- The time left until a date, by the server's clock; null if the date has passed ----
     static Ref<TimeSpan> computeTimeLeftUntilDate(double targetTime, double fromTime = 0);
     static Text formatTimeLeftUntilDate(double targetDate, Ref<TimeSpanFormat> timeSpanFormat = nullptr);
     static Ref<List<int>> findTimeLeftUntilDate_DayHourMinuteSecond(double targetDate);
-    // Below 0 when it has passed.
+    // Negative if the date has passed.
     static double computeMillisLeft(double targetDate);
 
-    // ---- As texts ----
-    // From one day on "1:02:03:04", whatever the format.
+    // ---- Formatting ----
+    // From one day on, the text is always like "1:02:03:04".
     static Text getTimeString(Ref<TimeSpan> timeSpan, Ref<TimeSpanFormat> timeSpanFormat);
     // "01:02:03"
     Text toHourMinuteSecondsString() const;
     // "62:03"
     Text toMinuteSecondsString() const;
-    // The seconds part.
+    // Only the seconds within the current minute.
     Text toSecondsString() const { return stringifyTimeUnit(seconds(), 1); }
     Text toTotalSecondsString() const { return stringifyTimeUnit(totalSeconds(), 1); }
     // "1:02:03:04"
     Text toDayHourMinuteSecond() const;
     Ref<List<int>> toDayHourMinuteSecondParts() const;
-    // "2 days and 5 hours", in English.
+    // Returns a text such as "2 days and 5 hours", always in English.
     Text toTextualDaysHours() const;
-    // With zeros in front, up to that many characters.
+    // Adds zeros in front until the text has `digitsNumber` characters.
     static Text stringifyTimeUnit(int timeUnit, int digitsNumber = 2);
 
-    // ---- As the art wants it ----
-    // Writes into the field in the format that its clip names.
+    // ---- In the format that the art specifies ----
+    // Writes the duration into the field, in the format that the field's clip specifies.
     void formatTextField(Ref<ITextField> textField);
-    // Null when the clip names none.
+    // Returns null if the clip specifies no format.
     static Ref<TimeSpanFormat> findNumberFormatType(Ref<RaraClip> raraClip, Text childName);
-    // The sound that the clip has for this second, if any.
+    // Plays the sound that the clip specifies for this second, if there is one.
     void playTickSound(Ref<RaraClip> view) const;
 
 private:

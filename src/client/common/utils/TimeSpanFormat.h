@@ -8,7 +8,8 @@ class TimeSpanFormat : public Enum {
 public:
     static Constant<TimeSpanFormat> HoursMinutesSeconds, MinutesSeconds, OnlySeconds, OnlySecondsWithS;
 
-    // "HMS", "MS", "Secs" or "SecsS", as art names it. Another text stands for the first.
+    // The name in the art: "HMS", "MS", "Secs" or "SecsS". For any other text, fromPropertyName() returns the first
+    // format.
     PROPERTY Text propertyName() const;
     static Ref<TimeSpanFormat> fromPropertyName(Text propertyName);
 };

@@ -2,6 +2,7 @@
 
 #include "runtime/Runtime.h"
 
+// A unit of time.
 class TimeUnit : public Enum {
     CLASS()
 public:

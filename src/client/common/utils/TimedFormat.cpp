@@ -7,7 +7,7 @@ TimedFormat::TimedFormat(double minTime, Text format, Text frameLabel)
     if (pieces.size() < 2)
         return;
     _stringIds = make<List<Text>>();
-    // The last piece has no "|" behind it.
+    // The last piece isn't followed by "|", so it isn't an id.
     for (size_t i = 1; i + 1 < pieces.size(); i += 2)
         _stringIds->push(pieces[i]);
 }

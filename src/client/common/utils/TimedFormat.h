@@ -2,14 +2,15 @@
 
 #include "runtime/Runtime.h"
 
-// How a countdown looks from a certain time left on: its text with places such as "{hh}", and the frame that
-// its clip shows. Between two "|" stands the id of a localized text.
+// How a countdown looks while at least `minTime` is left: a text with places such as "{hh}", and the label that its
+// clip shows. A part of the text between two "|" is the id of a localized text.
 class TimedFormat : public Object {
     CLASS()
 public:
     explicit TimedFormat(double minTime = 0, Text format = "", Text frameLabel = "");
 
-    // Of formats in the order of their times, the last one that has begun; the first when none has.
+    // Returns the format for this remaining time, or the first one if there is none for it. The formats must be sorted
+    // by `minTime`.
     static Ref<TimedFormat> find(Ref<List<Ref<TimedFormat>>> formats, double time);
 
     // Duration in milliseconds.
@@ -22,7 +23,7 @@ public:
     PROPERTY bool hasSeconds() const { return hasOneOf({"{ss}", "{s}", "{totalSeconds}"}); }
     PROPERTY bool textualDaysHours() const { return hasOneOf({"{textualDaysHours}"}); }
     PROPERTY bool textualDaysHoursCapitalUpperCase() const { return hasOneOf({"{textualDaysHoursUpperCase}"}); }
-    // Null when the pattern has no "|".
+    // Null if the pattern contains no "|".
     PROPERTY Ref<List<Text>> stringIds() const { return _stringIds; }
 
 private:

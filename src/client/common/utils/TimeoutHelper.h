@@ -2,19 +2,19 @@
 
 #include "common/utils/HashMap.h"
 
-// Calls a function once after a time. What still waits at a restart of the application never runs; a call that
-// follows the animation of a room is made with invokeLaterInRoom().
+// Calls a function once after some time. A restart of the application cancels all calls that are still waiting. Use
+// invokeLaterInRoom() for a call that has to follow the animation of a room.
 //
 //     _timeoutId = TimeoutHelper::invokeLater({this, &Lobby::poll}, 5000);
 class TimeoutHelper : public Object, private CallbackHolder {
     CLASS()
 public:
-    // Gives an id for clearTimeoutById(). The delay is in milliseconds.
+    // Returns an id for clearTimeoutById(). The delay is in milliseconds.
     static unsigned invokeLater(AnyFunction closure, double delayMs, Rest arguments = {});
-    // An id that is 0, unknown or over is passed over.
+    // Does nothing if the id is 0 or unknown, or if the function was already called.
     static void clearTimeoutById(unsigned timeoutId);
 
-    // The same with at most two arguments, for scripts.
+    // For scripts. Accepts at most two arguments.
     static unsigned invokeLaterInRoom2(AnyFunction closure, double delayMs, Rest arguments = {});
     // Clears the timer, but keeps the call registered until the next restart.
     static void clearTimeout2(unsigned timeoutId);

@@ -6,11 +6,11 @@
 class UIDUtil : public Object {
     CLASS()
 public:
-    // By chance and the time, so that no other device makes it too.
+    // Returns a new identifier, made of random digits and the time, so that no other device creates the same one.
     static Text createUID();
     static bool isUID(Text text);
-    // Of the first 16 bytes; null when there are fewer.
+    // Uses the first 16 bytes. Returns null if there are fewer.
     static Text fromByteArray(Ref<Bytes> bytes);
-    // Null when the text is no identifier.
+    // Returns null if the text isn't such an identifier.
     static Ref<Bytes> toByteArray(Text text);
 };

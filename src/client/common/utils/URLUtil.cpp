@@ -2,7 +2,7 @@
 
 #include "platform/data/Uri.h"
 
-// Where the port's colon is in "host:80" or "[::1]:80"; -1 without one.
+// Returns the position of the colon before the port in "host:80" or "[::1]:80", or -1 if there is no port.
 static int portColon(const Text& server) { return server.indexOf(":", std::max(server.indexOf("]"), 0)); }
 
 Text URLUtil::getServerNameWithPort(Text url)
@@ -77,7 +77,7 @@ bool URLUtil::urisEqual(Text uri1, Text uri2)
     return plain(uri1) == plain(uri2);
 }
 
-// ---- Objects as names and values ----
+// ---- Converting objects to names and values ----
 
 static Text encode(const Value& object, const Text& prefix, const Text& separator, bool encodeURL)
 {
@@ -128,10 +128,10 @@ static int positionIn(const Text& name)
     return isPosition ? toInt32(wholeNumber(name.view())) : -1;
 }
 
-// A list or object of the result, where a name leads.
+// The list or object that a name such as "items.2.name" leads to.
 struct Place {
     Value container;
-    // No list is longer than the text it came from.
+    // Limits the length of lists to the length of the text that they are read from.
     int limit;
 
     Value get(const Text& name) const
@@ -149,7 +149,7 @@ struct Place {
         }
         int position = positionIn(name);
         if (position < 0 || position >= limit)
-            throw RangeError("No position of a list: " + name);
+            throw RangeError("Invalid position in a list: " + name);
         list->resize(std::max(list->size(), position + 1));
         list->setValueAt(position, value);
     }

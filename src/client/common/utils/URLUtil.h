@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// The pieces of any URL, and objects written as a list of names and values.
+// Reads and replaces the parts of a URL, and writes objects as texts of names and values.
 class URLUtil : public Object {
     CLASS()
 public:
@@ -13,18 +13,18 @@ public:
     static bool isHttpsURL(Text url) { return !url.isNull() && url.startsWith("https://"); }
     static Text getServerNameWithPort(Text url);
     static Text getServerName(Text url);
-    // 0 when the URL names none.
+    // Returns 0 if the URL has no port.
     static int getPort(Text url);
     static Text getProtocol(Text url);
     static Text replaceProtocol(Text uri, Text newProtocol);
     static Text replacePort(Text uri, int newPort);
-    // The URL as seen from the page at the root URL.
+    // Returns the URL that a relative one on the page `rootURL` leads to.
     static Text getFullURL(Text rootURL, Text url);
-    // Without regard to letter case, white space around them and a last "/".
+    // Ignores letter case, white space at both ends, and a final "/".
     static bool urisEqual(Text uri1, Text uri2);
 
-    // {a: ["x", "y"], b: {c: 2}} and "a.0=x;a.1=y;b.c=2".
+    // Converts {a: ["x", "y"], b: {c: 2}} to "a.0=x;a.1=y;b.c=2".
     static Text objectToString(Value object, Text separator = ";", bool encodeURL = true);
-    // Values that are exactly a boolean or a number become one.
+    // Converts the text back. Values that are written like a boolean or a number become one.
     static Ref<Record> stringToObject(Text string, Text separator = ";", bool decodeURL = true);
 };

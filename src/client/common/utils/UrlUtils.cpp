@@ -92,6 +92,6 @@ void UrlUtils::closeSafely(Ref<HttpLoad> urlLoader)
     try {
         urlLoader->close();
     } catch (const std::exception&) {
-        // It is no longer wanted, so that how it ends is nobody's concern.
+        // The request is no longer wanted, so its errors don't matter.
     }
 }

@@ -4,11 +4,10 @@
 
 class HttpLoad;
 
-// Two pieces of a URL with exactly one "/" between them.
+// Joins two parts of a URL with exactly one "/" between them.
 Text joinUrls(Text path1, Text path2);
 
-// The addresses of assets and servers: their query, their protocol, and the version or check value (CRC)
-// that a file's address carries.
+// Functions for URLs of assets and servers: their query, their protocol, and the version or checksum (CRC) of a file.
 class UrlUtils : public Object {
     CLASS()
 public:
@@ -16,26 +15,27 @@ public:
     static Text removeHttpProtocol(Text url);
     static Text removeHttpProtocolAndGetParams(Text url) { return removeHttpProtocol(removeGetParams(url)); }
 
-    // The query. Its parts are separated by ";": an "&" belongs to a value.
+    // Returns the parameters in the query. They are separated by ";"; an "&" is a part of a value.
     static Ref<Record> getUrlGetParams(Text url);
-    // As it was written; null when the query has no such name.
+    // Returns null if the query has no such parameter.
     static Text getUrlParam(Text url, Text paramName);
 
-    // Players' connections are encrypted; a lab's server may have no certificate.
+    // Players' connections must be encrypted. A lab is excluded by default, because its server may have no certificate.
     static Text convertHttpToHttps(Text url, bool onlyProductionOrStaging = true);
-    // Whether something may be loaded from there: for players only over HTTPS, for a lab from anywhere.
+    // Returns true if something may be loaded from this URL. For players it must be HTTPS; a lab accepts any URL.
     static bool isTrusted(Text url);
 
-    // The URL with "?v=", the version, and the tag that tells a repeated download apart.
+    // Appends "?v=" and the version. `crcRetry` is also appended, to make the URL of a repeated download different.
     static Text joinUrlAndVersion(Text urlWithoutVersion, Text version, Text crcRetry = nullptr);
-    // What stands between two "_crc_"; null when nothing does.
+    // These return the text between two "_crc_" in the URL, or null if there is none.
     static Text guessCrcFromURL(Text url) { return guessCrcFromURL_underscore_crc(url); }
     static Text guessCrcFromURL_underscore_crc(Text url);
-    // Of a file named by convertToCloudFileName() below "/cloud-assets/", else null.
+    // Returns the version in a file name that convertToCloudFileName() has made, or null if the file isn't below
+    // "/cloud-assets/".
     static Text guessCrcFromURL_cloud_asset(Text url);
 
     static Text getFileName(Text url);
-    // images/banner.png and 42 give banner_42.png.
+    // Returns "banner_42.png" for "images/banner.png" and "42".
     static Text convertToCloudFileName(Text url, Text targetAssetVersion);
 
     static void closeSafely(Ref<HttpLoad> urlLoader);

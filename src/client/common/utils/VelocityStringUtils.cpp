@@ -2,14 +2,15 @@
 
 #include "common/utils/NumberFormatUtils.h"
 
-// Characters that may be inserted into one text. Values can contain each other's placeholders, and would double the
-// text with each of them.
+// The number of characters that may be inserted into one text. Without a limit, values that contain each other's
+// placeholders could double the text again and again.
 constexpr int kMostInserted = 100000;
 
-// Does not search the inserted values, so that a value may contain its own name. Stops when `room` is used up.
+// Replaces all placeholders with this name. Inserted values aren't searched, so a value may contain its own name. Stops
+// when `room` is used up.
 static Text replacePlaceholder(const Text& text, const Text& name, const Text& value, int& room)
 {
-    // By units: lower case can differ in length as bytes.
+    // Compare by UTF-16 units, since a letter can have more bytes in lower case.
     Text lower = text.toLower(), placeholder = ("{" + name + "}").toLower();
     std::string result;
     int from = 0;

@@ -2,15 +2,17 @@
 
 #include "runtime/Runtime.h"
 
-// Texts with places to fill: "{coins}" is a number in full, "{coins:kmb}" its short form. Names are found in
-// any letter case.
+// Fills values into texts: "{coins}" is replaced with a number in full, "{coins:kmb}" with its short form. The letter
+// case of the names doesn't matter.
 class VelocityStringUtils : public Object {
     CLASS()
 public:
-    // A second pass fills what the values of the first brought in. A null map changes nothing.
+    // By default, replaces twice, because the values can contain such names too. Returns the text unchanged if the map
+    // is null.
     static Text replace(Text text, Ref<MapBase> dictionary, int iterations = 2);
-    // The lines of the text under name0, name1 ...; the next eleven are blank, and the name itself is line 0.
+    // Adds the lines of the text to the map as name0, name1 and so on, followed by eleven blank lines. The name without
+    // a number is the first line.
     static void addLinesToDictionary(Ref<MapBase> dictionary, Text velocityStringName, Text text);
-    // Each value takes the place of the first "{}" that is left.
+    // Replaces each "{}" with the next value.
     static Text replaceCurlyBrackets(Text templateWithCurlyBrackets, Rest values = {});
 };

@@ -2,9 +2,10 @@
 
 #include "runtime/Runtime.h"
 
+// Makes versions comparable.
 class VersionNumberUtils : public Object {
     CLASS()
 public:
-    // "11.0.30" as 11000030, so that versions can be compared.
+    // Returns 11000030 for "11.0.30".
     static int toNumeric(Text version);
 };

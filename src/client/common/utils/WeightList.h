@@ -2,11 +2,13 @@
 
 #include "runtime/Runtime.h"
 
+// An item in a WeightList.
 class HasWeight : public Interface {
     INTERFACE()
     PROPERTY virtual int weight() = 0;
 };
 
+// Any value with a weight, to be put into a WeightList.
 class WeightListValue : public Object, public virtual HasWeight {
     CLASS()
 public:
@@ -20,7 +22,7 @@ private:
     int _weight;
 };
 
-// Draws items by chance: one of weight 2 comes twice as often as one of weight 1.
+// Chooses items at random. An item of weight 2 is chosen twice as often as one of weight 1.
 class WeightList : public Object {
     CLASS()
 public:
@@ -32,13 +34,13 @@ public:
     int randomIndex();
     Ref<HasWeight> randomValue();
 
-    // The items themselves. The first draw sorts them by weight.
+    // The list itself, not a copy. The first random choice sorts it by weight.
     PROPERTY Ref<List<Ref<HasWeight>>> list() const { return _list; }
 
 private:
     double totalWeight();
 
     Ref<List<Ref<HasWeight>>> _list = make<List<Ref<HasWeight>>>();
-    // Not yet added up while it is NaN.
+    // The sum of all weights; NaN if it has to be computed.
     double _totalWeight = NaN;
 };

@@ -3,7 +3,7 @@
 #include "rpc/dynamicObjects/IValueHolder.h"
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Plain values on their way between program and server, each in a wire object of its own.
+// Plain values in requests and responses. Each of these classes wraps one kind of value in a wire object.
 
 class DynamicBoolean : public BaseOrvixRPCObject, public virtual IValueHolder {
     CLASS()
@@ -65,7 +65,7 @@ private:
 class DynamicMap : public BaseOrvixRPCObject, public virtual IValueHolder {
     CLASS()
 public:
-    // Shares the map.
+    // Uses the given map itself, not a copy.
     explicit DynamicMap(Ref<HashMap> map = nullptr) : _map(std::move(map)) {}
 
     PROPERTY Ref<HashMap> map() const { return _map; }
@@ -77,7 +77,7 @@ private:
     Ref<HashMap> _map;
 };
 
-// Any wire object in place of a plain value.
+// Wraps any wire object where a plain value is expected.
 class DynamicDtoObject : public BaseOrvixRPCObject, public virtual IValueHolder {
     CLASS()
 public:
@@ -86,7 +86,7 @@ public:
     WIRE_AS("dto") Ref<OrvixRPCObject> value;
 };
 
-// One free object by the names of its members, as request and answer of simple calls:
+// An object with any members, for the requests and responses of simple calls:
 //
 //     make<GenericData>()->add("sessionId", id)->add("score", score)
 class GenericData : public BaseOrvixRPCObject {
@@ -101,9 +101,10 @@ public:
     PROPERTY_AS(object) WIRE Ref<Record> data;
 };
 
+// Wraps plain values in wire objects.
 class DynamicDtoUtils : public Object {
     CLASS()
 public:
-    // A plain value wrapped; a wire object itself.
+    // Returns the value in one of the classes above. A wire object is returned as it is.
     static Ref<OrvixRPCObject> toDynamicDTO(Value o);
 };

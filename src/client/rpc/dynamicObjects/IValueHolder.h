@@ -2,16 +2,17 @@
 
 #include "runtime/Runtime.h"
 
-// A wire object that only carries a plain value.
+// A wire object that only contains a plain value.
 class IValueHolder : public Interface {
     INTERFACE()
     virtual Value getValue() = 0;
 };
 
+// Unwraps plain values.
 class ValueHolderUtils : public Object {
     CLASS()
 public:
-    // What a holder holds; any other value itself.
+    // Returns the value inside a holder, or the value itself if it isn't a holder.
     static Value getValue(Value value)
     {
         auto holder = value.as<IValueHolder>();

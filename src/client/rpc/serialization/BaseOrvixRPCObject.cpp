@@ -4,7 +4,7 @@
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 
-// ---- What the marks of a class say, base first ----
+// ---- The marked fields of a class, those of its base class first ----
 
 struct WireField {
     Text key;
@@ -13,7 +13,8 @@ struct WireField {
 
 struct WireFields {
     std::vector<WireField> received, sent;
-    // A request can't be read, nor can what only a script would know how to read.
+    // Whether objects of the class can be read from JSON. Requests can't, and neither can classes that need a script
+    // for it.
     bool readable = false;
 };
 
@@ -79,7 +80,7 @@ static Value objectFor(const Type& type, const Value& json)
     return object == OrvixRPCObjectRepository::UNKNOWN_RPC_OBJECT() ? nullptr : Value(object);
 }
 
-// What the server sent as a field of that type can hold it.
+// Converts a JSON value so that a field of this type can hold it.
 static Value valueFor(const Type& type, const Value& json)
 {
     if (json.isNull())
@@ -108,7 +109,7 @@ Ref<OrvixRPCObject> BaseOrvixRPCObject::fromJSONObject(Ref<JSONObject> jsonObjec
         if (!value || (value->isNull() && outlastsNull(*member)))
             continue;
         if (member->type->kind == Type::Kind::Real && !value->isNull()) {
-            // Where NaN means "not set", the server may say so.
+            // If a field's default is NaN, which means "not set", the server may send NaN as well.
             double number = value->toNumber();
             if (std::isinf(number) || (std::isnan(number) && !outlastsNull(*member)))
                 throw Error(classOf().qualifiedName() + ": \"" + key + "\" must be a number, not " + value->toText());

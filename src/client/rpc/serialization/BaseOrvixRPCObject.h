@@ -6,8 +6,7 @@
 
 class HashMap;
 
-// The base of all requests and answers, and of what they are made of. A subclass declares its fields, and is read,
-// written and reached by name:
+// The base of all requests and responses, and of the objects in them. A subclass only has to declare its fields:
 //
 //     class RouletteBet : public BaseOrvixRPCObject {
 //         CLASS()
@@ -18,20 +17,21 @@ class HashMap;
 //         SENT_AS("amount") double betAmount = 0;          // only written
 //     };
 //
-// They are read and written in the order of their declaration, after the base's. A key that isn't there leaves its
-// field as it was made; a null makes it null, 0 or false, but leaves a list, a map and a NaN as they were made. The
-// type says how a value is read: other wire objects by their type ids, enumerations by the names of their constants, a
-// Ref<Record> or Value as plain values, lists and maps of all of these. A real that is no finite number is an error.
+// Fields are read and written in the order of their declaration, after those of the base class. If a key is missing,
+// the field keeps its initial value. If the value is null, the field becomes null, 0 or false; only lists, maps and
+// reals that are NaN keep their initial value. The type of a field determines how its value is read: wire objects by
+// their type ids, enumerations by the names of their constants, Ref<Record> and Value as plain values, and lists and
+// maps of all of these. A real must be a finite number, or reading fails.
 //
-// Its type id stands in the table of a library (services/rpc). What any object carries beyond its fields is its
-// appendix.
+// The type id of each class is listed in the table of a library (see services/rpc). Values that an object carries in
+// addition to its fields are in its appendix.
 class BaseOrvixRPCObject : public Object, public virtual OrvixRPCObject {
     CLASS(scriptable except getAppendixValue)
 public:
     virtual void putAppendix(Text key, Value value);
-    // Adds what the server put there.
+    // Adds the appendix that the server has sent.
     virtual void __parseAppendix(Ref<JSONObject> jsonObject);
-    // Null before something was put there.
+    // Null as long as nothing was added to it.
     PROPERTY virtual Ref<HashMap> appendix() { return _appendix; }
     virtual Value getAppendixValue(Text key, Value defaultValue = nullptr);
 
@@ -39,18 +39,18 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
     Text getOrvixId() override;
 
-    // Of the call whose answer brought the object, or, for a request that was sent, of its own call.
+    // The times of the call to which this object belongs, as the request or as a part of the response.
     UNLISTED CallTimes callTimes() const { return _callTimes; }
     UNLISTED void setCallTimes(CallTimes times) { _callTimes = times; }
 
-    // The member of that name; only without one, what the appendix has.
+    // Returns the member with this name. If there is none, returns the value in the appendix.
     static Value propertyOrAppendix(Ref<BaseOrvixRPCObject> object, Text propertyId, Value defaultValue = nullptr);
 
 protected:
     virtual Ref<JSONObject> asJSONObject(Ref<OrvixRPCObject> value);
-    // Of wire objects, constants and plain values.
+    // Accepts wire objects, enumeration constants and plain values.
     virtual Ref<JSONArray> asJSONArray(Value iterable);
-    // A date-time is kept as its milliseconds since 1970 in UTC.
+    // Dates are kept as milliseconds since 1970 in UTC.
     virtual double millisToDate(double milliseconds) { return milliseconds; }
 
 private:

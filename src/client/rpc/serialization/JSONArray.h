@@ -2,13 +2,14 @@
 
 #include "runtime/Runtime.h"
 
+// Goes through the elements of a list.
 class Iterator : public Interface {
     INTERFACE()
     virtual bool hasNext() = 0;
     virtual Value next() = 0;
 };
 
-// Goes through the elements that were there when it was made.
+// Goes through the elements that the list had when the iterator was created.
 class ArrayIterator : public Object, public virtual Iterator {
     CLASS()
 public:
@@ -23,19 +24,19 @@ private:
     int _index = 0;
 };
 
-// A list as JSON carries it: of nulls, truth values, numbers, texts, JSONObjects and JSONArrays.
+// A JSON array. Its elements are nulls, booleans, numbers, texts, JSONObjects and JSONArrays.
 class JSONArray : public Object {
     CLASS()
 public:
     virtual int getLength() const = 0;
-    // Undefined outside the array.
+    // Returns undefined if the index is outside the array.
     virtual Value itemAt(int index) const = 0;
     virtual void addItem(Value item) = 0;
     virtual void clear() = 0;
     virtual Ref<Iterator> iterator() = 0;
 };
 
-// Over a list that it shares with whoever gave it.
+// A JSON array that uses the given list itself, not a copy.
 class DefaultJSONArray final : public JSONArray {
     CLASS()
 public:
@@ -51,7 +52,7 @@ private:
     Ref<Array> _array;
 };
 
-// Made in advance and used again and again, by a JSONDecoderObjectPool.
+// A JSON array that a JSONDecoderObjectPool creates in advance and uses repeatedly.
 class LinkedListJSONArray final : public JSONArray {
     CLASS()
 public:

@@ -39,7 +39,7 @@ template <class T> void JSONDecoderObjectPool::Table<T>::reset()
 
 // ---- The tokens ----
 
-// Texts that came lately. An answer repeats the same keys thousands of times, and need not allocate them.
+// Remembers recent texts. An answer repeats the same keys thousands of times, and this way they share their memory.
 class RecentTexts {
 public:
     const Text& get(std::string_view chars)
@@ -71,7 +71,7 @@ static RecentTexts& recentTexts()
     return texts;
 }
 
-// Cuts the text into tokens. A string or number is only made of its characters when it is asked for.
+// Splits the text into tokens. The value of a string or number is only calculated when it is needed.
 class JSONTokenizer {
 public:
     enum Kind : char { End = 0, String = '"', Number = '0', True = 't', False = 'f', Null = 'n', NotANumber = 'N' };
@@ -81,7 +81,7 @@ public:
     {
     }
 
-    // Whether only white space is left.
+    // Returns whether only white space is left.
     bool atEnd()
     {
         while (_at < _end && (*_at == ' ' || *_at == '\n' || *_at == '\r' || *_at == '\t'))
@@ -89,7 +89,7 @@ public:
         _from = _at;
         return _at == _end;
     }
-    // The kind of the next token: one of the above, or a punctuation mark.
+    // Moves to the next token, and returns its kind: one of the above, or a punctuation mark.
     char next()
     {
         if (atEnd())
@@ -121,7 +121,7 @@ public:
         return _escaped ? unescaped() : inner().size() < 8 ? recentTexts().get(inner()) : Text(inner());
     }
     double number() const { return _number; }
-    // The token as it stands in the text.
+    // The token's characters, as written in the text.
     Text shown() const { return std::string_view(_from, size_t(_at - _from)); }
 
     [[noreturn]] void parseError(const Text& message) const
@@ -211,7 +211,7 @@ Text JSONTokenizer::unescaped() const
             out += *at++;
             continue;
         }
-        // Units that follow each other may make one character.
+        // Decode consecutive \u escapes together, because two of them can form one character.
         std::u16string units;
         while (at + 1 < end && at[0] == '\\' && at[1] == 'u')
             units += takeHex(at += 2);
@@ -251,17 +251,17 @@ public:
     }
 
 private:
-    // Deeper than any answer, and still far from the end of the stack.
+    // No answer is nested this deeply, and the stack can take more.
     static constexpr int kDeepest = 1000;
-    // More than any answer has. Each takes up to a hundred bytes, while a server can send millions of them in a few
-    // kilobytes.
+    // No answer has this many values. Each takes up to a hundred bytes of memory, and a server could send millions of
+    // them in a few kilobytes.
     static constexpr int kMostValues = 2'000'000;
 
     [[noreturn]] void fail(const Text& message)
     {
         _tokens.parseError(_token == JSONTokenizer::End ? "Unexpected end of input" : message + _tokens.shown());
     }
-    // The next token, which has to be there.
+    // Moves to the next token, and fails at the end of the text.
     void advance()
     {
         _token = _tokens.next();
@@ -289,7 +289,7 @@ private:
         }
     }
 
-    // Reads past the opening bracket; answers whether the closing one follows.
+    // Reads the opening bracket, and returns whether the closing bracket follows directly.
     bool isEmpty(char closing)
     {
         if (++_depth > kDeepest)
@@ -303,7 +303,7 @@ private:
         }
         return _token == closing;
     }
-    // After an element: answers whether the closing bracket follows, else goes on to the next element.
+    // Returns whether the closing bracket follows after an element. Otherwise, moves to the next element.
     bool isLast(char closing)
     {
         advance();

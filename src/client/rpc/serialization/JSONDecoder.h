@@ -2,8 +2,8 @@
 
 #include "rpc/serialization/JSONObject.h"
 
-// Objects and arrays made in advance, for answers of tens of thousands of them. What was read into a pool is empty
-// after the next reset, and handed out again: whoever reads takes the values out before.
+// Objects and arrays that are created in advance, because a response can contain tens of thousands of them. reset()
+// empties those that were read, and they are used again. Their values must be taken out before.
 class JSONDecoderObjectPool : public Object {
     CLASS()
 public:
@@ -36,12 +36,13 @@ private:
     Table<LinkedListJSONArray> _arrays;
 };
 
-// Reads one JSON value from a text, into new objects or those of a pool. Raises an error that says what was wrong,
+// Reads a JSON value from a text, into new objects or into those of a pool. Throws an error that says what is wrong,
 // and where.
 class JSONDecoder : public Object {
     CLASS()
 public:
-    // Not strict: the number NaN and a comma before or after all others are allowed, and what follows is ignored.
+    // If `strict` is false, small mistakes are accepted, such as the number NaN or a comma after the last element, and
+    // text after the value is ignored.
     void decode(const Text& jsonString, bool strict = true, Ref<JSONDecoderObjectPool> objectPool = nullptr);
     const Value& getValue() const { return _value; }
 

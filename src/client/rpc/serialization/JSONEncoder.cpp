@@ -22,13 +22,13 @@ static void writeText(std::string& out, std::string_view text)
     out += '"';
 }
 
-// Deeper than what the decoder reads, and still far from the end of the stack.
+// This is more than the decoder accepts, and the stack can take more.
 constexpr int kDeepest = 2000;
 
 static void write(std::string& out, const Value& value, int depth = 0)
 {
     if (depth > kDeepest)
-        throw Error("JSON is nested too deep, or holds itself");
+        throw Error("the JSON is nested too deeply, or contains itself");
     if (value.kind() == Value::Kind::Boolean) {
         out += value.toBoolean() ? "true" : "false";
     } else if (value.isNumber() && std::isfinite(value.toNumber())) {

@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Writes JSON without any white space, the newest key of an object first. What is neither a plain value, a
-// JSONObject nor a JSONArray becomes null.
+// Writes JSON without any white space. The newest key of an object comes first. Objects other than JSONObject and
+// JSONArray become null.
 class JSONEncoder : public Object {
     CLASS()
 public:

@@ -6,11 +6,11 @@
 class JSONDecoderObjectPool;
 class OrvixRPCObject;
 
-// An object as the server's answers, its requests and the large data files carry it: the newest key comes first.
+// A JSON object, as it is used in requests, responses and the large data files. The newest key comes first.
 //
-// The getters convert what is stored. They answer the default for a key that isn't there; a key that holds null
-// is there, and reads as null, 0 or false. An object or array that is asked for as such and is none raises a
-// TypeError.
+// The getters convert the value to their type. They return the default if the key is missing. If the key exists but its
+// value is null, they return null, 0 or false. Asking for an object or an array raises a TypeError if the value is
+// something else.
 class JSONObject final : public LinkedListDictionary {
     CLASS()
 public:
@@ -29,7 +29,7 @@ public:
     bool getBoolean(const Text& key, bool defaultValue = false) const { return get(key, defaultValue); }
     int getInt(const Text& key, int defaultValue = 0) const { return get(key, defaultValue); }
     double getNumber(const Text& key, double defaultValue = 0) const { return get(key, defaultValue); }
-    // NaN without the key, and for null.
+    // Returns NaN if the key is missing or its value is null.
     double getNumberOrNaN(const Text& key) const { return isNull(key) ? NaN : getNumber(key); }
     Text getString(const Text& key, const Text& defaultValue = nullptr) const { return get(key, defaultValue); }
     Ref<JSONObject> getObject(const Text& key, Ref<JSONObject> defaultValue = nullptr) const
@@ -43,23 +43,23 @@ public:
     Ref<Record> getNativeDynamicObject(const Text& key, Ref<Record> defaultValue = nullptr) const;
     bool isNull(const Text& key) const { return getValue(key).isNull(); }
 
-    // The constant of that name; null when the enumeration has none.
+    // Returns the constant that the value names, or null if the enumeration has no such constant.
     template <class T> Ref<T> getConstant(const Text& key, Ref<T> defaultValue = nullptr) const
     {
         return getEnum(key, T::record().object(), defaultValue).template to<Ref<T>>();
     }
-    // The same of a class of the program's or a script's.
+    // Does the same for a class that is only known at run time. It can be a script's.
     Value getEnum(const Text& key, Ref<Object> enumClass, Value defaultValue = nullptr) const;
 
-    // Null without the key, and for null.
+    // These return null if the key is missing or its value is null.
     Ref<List<Text>> getStringArray(const Text& key) const { return listOf<Text>(key); }
     Ref<List<int>> getIntArray(const Text& key) const { return listOf<int>(key); }
     Ref<List<double>> getNumberArray(const Text& key) const { return listOf<double>(key); }
     Ref<Map<Text, Text>> getStringDictionary(const Text& jsonKey) const { return mapOf<Text>(jsonKey); }
     Ref<Map<Text, double>> getNumberDictionary(const Text& jsonKey) const { return mapOf<double>(jsonKey); }
 
-    // Wire objects, made by their type ids (OrvixRPCObjectRepository.h). Null without the key, for null, and for
-    // an object whose type nobody has registered; the elements of such types are left out of a list.
+    // These read wire objects by their type ids (see OrvixRPCObjectRepository.h). They return null if the key is
+    // missing or its value is null. An object whose type isn't registered is also null, and is left out of a list.
     Ref<OrvixRPCObject> fromRPCType(const Text& key) const;
     Ref<ListBase> fromRPCArray(const Text& key, Ref<ListBase> vector) const;
 
@@ -96,20 +96,21 @@ private:
     }
 };
 
-// Between JSON and plain objects and lists.
+// Converts between JSON and plain objects and lists.
 class JSONObjectToNativeConverter : public Object {
     CLASS()
 public:
     static Ref<Record> toDynamicObject(Ref<JSONObject> jsonObject);
     static Value toPlainNativeValue(Value object);
     static Ref<Array> toArray(Ref<JSONArray> jsonArray);
-    // The elements of lists stay what they are.
+    // Doesn't convert the elements of an Array.
     static Ref<JSONObject> toJSON(Ref<Record> dynamicObject);
 };
 
+// Reads special structures from JSON.
 class JSONUtils : public Object {
     CLASS()
 public:
-    // An array of arrays of texts, such as the symbols of the reels.
+    // Reads an array of arrays of texts, such as the symbols on the reels.
     static Ref<List<Ref<List<Text>>>> parseVectorOfStringVectors(Ref<JSONArray> jsonReels);
 };

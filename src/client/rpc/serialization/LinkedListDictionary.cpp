@@ -9,9 +9,9 @@ void LinkedListDictionaryNode::fillPool()
     _pool = nodes;
 }
 
-// Most dictionaries have a few keys, and are searched from node to node. A server can send a million keys in one,
-// though: for those beyond this length, the place of each key is known. It is kept outside, so that the many short ones
-// stay small.
+// Most dictionaries have only a few keys, so a search simply follows the nodes. But a server can send a million keys in
+// one object. Dictionaries that are longer than this have an additional index. It is stored outside of them, to keep
+// the short ones small.
 constexpr int kLong = 100;
 
 using Places = std::map<std::string_view, LinkedListDictionaryNode*>;
@@ -41,7 +41,7 @@ const Value* LinkedListDictionary::find(const Text& key) const
         auto* node = findInLong(*this, key);
         return node ? &node->value : nullptr;
     }
-    // Most keys differ in their length or their first letter.
+    // Compare the lengths and the first letters first, because most keys differ there.
     std::string_view wanted = key.orEmpty();
     for (Node* node = _nodes.head; node; node = node->next)
         if (auto own = node->key.orEmpty();
@@ -90,7 +90,7 @@ void LinkedListDictionary::removeAll()
 {
     if (_length > kLong)
         placesOfLong().erase(this);
-    // Off the list first: what a value lets go of may look here.
+    // Empty the list first, because a value that is released here may access this dictionary.
     for (Node* node = std::exchange(_nodes.head, nullptr); node;)
         Node::toPool(std::exchange(node, node->next));
     _length = 0;

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// One key of a LinkedListDictionary. Those that are done with wait in one list for the next to need them.
+// An entry of a LinkedListDictionary. Entries that aren't needed any more are kept in a pool and used again.
 struct LinkedListDictionaryNode {
     Text key;
     Value value;
@@ -26,7 +26,7 @@ private:
     static inline LinkedListDictionaryNode* _pool = nullptr;
 };
 
-// Values by key. A new key goes to the head; a replaced value keeps its place.
+// A dictionary in which the newest key comes first. Replacing a value doesn't change the order.
 class LinkedListDictionary : public Object {
     CLASS()
 public:
@@ -34,7 +34,7 @@ public:
 
     ~LinkedListDictionary() override { removeAll(); }
 
-    // Answers the value that the key had.
+    // Returns the previous value of the key.
     Value putValue(const Text& key, Value value);
     Value getValue(const Text& key, Value defaultValue = nullptr) const;
     bool containsKey(const Text& key) const { return find(key); }
@@ -42,14 +42,14 @@ public:
     void removeAll();
 
     PROPERTY int length() const { return _length; }
-    // From the head on.
+    // Returns the keys in their order, which begins with the newest one.
     PROPERTY Ref<List<Text>> keys() const;
     PROPERTY Ref<List<Text>> keysArray() const { return keys(); }
-    // The oldest key becomes the head.
+    // Afterwards, the oldest key comes first.
     void reverseListOrder();
 
     UNLISTED const Node* head() const { return _nodes.head; }
-    // The value of a key, until that is removed; null without the key.
+    // Returns a pointer to the value, which is valid until the key is removed. Returns null if the key is missing.
     UNLISTED const Value* find(const Text& key) const;
 
 private:
@@ -65,6 +65,6 @@ private:
 
     Nodes _nodes;
     int _length = 0;
-    // A bit for each key that came: most searches for a key that isn't there end here.
+    // Every key sets one of these bits, so that most searches for a missing key can stop early.
     uint64_t _marks = 0;
 };

@@ -5,16 +5,16 @@
 class BaseOrvixRPCObject;
 class JSONObject;
 
-// What travels between the program and its server, known there by its type id.
+// An object that is sent between the program and the server, which identifies its class by a type id.
 class OrvixRPCObject : public Interface {
     INTERFACE()
     virtual Ref<JSONObject> toJSONObject() = 0;
-    // Fills the object, and answers it.
+    // Reads the fields from the JSON object, and returns this object.
     virtual Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) = 0;
     virtual Text getOrvixId() = 0;
 };
 
-// An answer that wants to see the request that it came for.
+// Implemented by responses that need to know the request to which they belong.
 class IRequestAware : public Interface {
     INTERFACE()
     virtual void processOriginalRequest(Ref<BaseOrvixRPCObject> requestObject) = 0;

@@ -11,12 +11,12 @@
 
 static constinit Log logger(OrvixRPCObjectRepository::record);
 
-// What is known of a registered class.
+// Describes a class that is registered for objects from the server.
 struct WireClass {
     Ref<ClassInitializer> factory;
     Text typeId, aspectName;
     AspectHook hook;
-    // Of the program's own records, which are made without any search through their bases. Else null.
+    // The class itself, if it is one of the program's own. It is used to create objects faster. Otherwise null.
     const Class* plain = nullptr;
 };
 
@@ -89,7 +89,7 @@ Ref<OrvixRPCObject> OrvixRPCObjectRepository::fromJSONObject(Ref<JSONObject> jso
     };
     if (ended(1))
         return nullptr;
-    // An object may find that it is of a newer version than this program.
+    // An object may find out that it was written by a newer version that this program doesn't know.
     if (object->fromJSONObject(jsonObject) == UNKNOWN_RPC_OBJECT())
         return UNKNOWN_RPC_OBJECT();
     if (base)

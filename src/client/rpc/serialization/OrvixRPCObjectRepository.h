@@ -5,36 +5,37 @@
 
 class ClassInitializer;
 
-// The classes of wire objects by their type ids, for the whole process. A later registration of a class or an id
-// replaces the one before.
+// The classes of wire objects by their type ids, for the whole process. Registering a class or an id again replaces the
+// earlier registration.
 //
-// Reading an object notifies the hook "OrvixRPCObject.Aspect." and its type id: in phase 1 before the object reads
-// its fields, in phase 2 after it. A listener may change the JSON, add to the appendix, or end the reading.
+// Each time an object is read, the hook "OrvixRPCObject.Aspect." + type id is called: in phase 1 before the object
+// reads its fields, and in phase 2 afterwards. A listener can change the JSON, add to the appendix, or stop the
+// reading.
 class OrvixRPCObjectRepository : public Object {
     CLASS()
 public:
-    // Makes one object at once, so that a class which can't be made fails here.
+    // Also creates one object at once, so that a class that can't be used causes an error here.
     static void registerDTO(Ref<Object> wireClass, Text typeId);
 
-    // A new object of that type; UNKNOWN_RPC_OBJECT when there is none.
+    // Creates an object of this type. Returns UNKNOWN_RPC_OBJECT if the type isn't registered.
     static Ref<OrvixRPCObject> forServerType(Text typeId);
-    // The object read; UNKNOWN_RPC_OBJECT, or null when a listener ended the reading.
+    // Returns UNKNOWN_RPC_OBJECT if the object's type isn't registered, and null if a listener has stopped the reading.
     static Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject);
-    // Appends the elements, without those of unknown types, and answers the list.
+    // Appends the objects to the given list and returns it. Objects of unknown types are left out.
     static Ref<ListBase> fromJSONArray(Ref<ListBase> vector, Ref<JSONArray> jsonArray);
 
-    // Null, and an error that developers see, for a class that was never registered.
+    // These return null if the class was never registered. Developers also see an error then.
     static Text getOrvixId(Ref<OrvixRPCObject> object);
     static Text getAspectName(Ref<OrvixRPCObject> object);
-    // Whether an object of that type could be read.
+    // Returns true if objects of this type can be read.
     static bool isRegistered(Text typeId);
 
-    // With the type id.
+    // Carries the type id.
     PROPERTY static Ref<Signal<Text>> TYPE_ID_NOT_REGISTERED();
     PROPERTY static Ref<OrvixRPCObject> UNKNOWN_RPC_OBJECT();
 };
 
-// Stands for a type id that nobody has registered.
+// Stands for objects whose type isn't registered.
 class Unknown_OrvixRPCObject : public Object, public virtual OrvixRPCObject {
     CLASS()
 public:

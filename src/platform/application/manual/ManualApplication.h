@@ -2,7 +2,7 @@
 
 #include "platform/application/Application.h"
 
-// A program that the test calls, puts aside and closes: through events(), as the system would.
+// An application for tests. They send it events of the system through events().
 class ManualApplication final : public Application {
     CLASS()
 public:
@@ -24,9 +24,9 @@ public:
     Text copied = "";
     int pixelsPerInch = 96;
     bool isKeptAwake = false;
-    // What was opened, in its order.
+    // The links that were opened, in their order.
     const Ref<List<Text>> opened = make<List<Text>>();
-    // -1 until the program has left.
+    // -1 until exit() is called.
     int exitCode = -1;
 
 protected:

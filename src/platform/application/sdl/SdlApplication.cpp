@@ -42,7 +42,7 @@ Text SdlApplication::language()
 
 void SdlApplication::keepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 
-// SDL starts the browser itself: no shell reads the address.
+// SDL starts the browser directly, without a shell that could run parts of the address.
 void SdlApplication::browse(const Text& url, const Text&)
 {
     if (SDL_OpenURL(url.chars()) != 0)
@@ -60,7 +60,7 @@ Text SdlApplication::clipboard()
 void SdlApplication::setClipboard(Text text)
 {
     if (SDL_SetClipboardText(text.orEmpty().empty() ? "" : text.chars()) != 0)
-        throw Error(Text("the clipboard can't be filled: ") + SDL_GetError());
+        throw Error(Text("the text can't be copied to the clipboard: ") + SDL_GetError());
 }
 
 void SdlApplication::exit(int code) { Loop::the().quit(code); }

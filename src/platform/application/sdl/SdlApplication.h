@@ -8,7 +8,8 @@ class SdlApplication final : public Application {
 public:
     explicit SdlApplication(Text id, Ref<List<Text>> arguments = nullptr);
 
-    // Told in place of the screen's, where a window stands for another device; 0 tells the screen's.
+    // If this isn't 0, it is reported instead of the screen's own value. Used when the window stands for another
+    // device.
     double pixelsPerInch = 0;
 
     PROPERTY Text id() override { return _id; }

@@ -4,26 +4,26 @@
 
 #include <random>
 
-// Time that passes when it is told to, for tests. Timers, frames and tweens follow it:
+// A clock for tests. Its time only passes when a test says so, and timers, frames and tweens follow it:
 //
 //     auto clock = ManualClock::install();
 //     clock->advance(250);
 class ManualClock final : public Clock {
     CLASS()
 public:
-    // At 0, with timers and a loop of its own; tweens that still run are killed.
+    // The clock begins at 0, with new timers and a new loop. Tweens that are still running are stopped.
     static Ref<ManualClock> install();
 
-    // Timers and frames come in their order when they are due; the program sees the time of each.
+    // Runs the timers and frames that become due, in their order. Each of them sees the time at which it is due.
     void advance(double milliseconds);
     void advanceFrames(int count = 1);
-    // Time passes, and the loop is busy with something else.
+    // Lets time pass without running anything, as if the loop were busy.
     void stall(double milliseconds) { _uptime += milliseconds; }
 
-    // now() at the start.
+    // The value of now() at the start.
     double epoch = 1'600'000'000'000;
     int minutesAhead = 0;
-    // Given out first; further numbers are random, but the same in each run.
+    // random() returns these numbers first. Further ones are random, but the same in each run.
     std::vector<double> randoms;
 
     double uptime() override { return _uptime; }

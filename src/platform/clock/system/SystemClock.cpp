@@ -5,7 +5,7 @@
 
 using Milliseconds = std::chrono::duration<double, std::milli>;
 
-// The standard library's steady clock stands still while the device sleeps.
+// The standard library's steady clock stops while the device sleeps.
 double SystemClock::sinceBoot()
 {
     timespec time{};
@@ -20,13 +20,13 @@ double SystemClock::now()
     return std::floor(Milliseconds(std::chrono::system_clock::now().time_since_epoch()).count());
 }
 
-// From the system, as ids are made of these numbers: whoever knows some of them can't work out the others.
+// Asks the system, because ids are made of these numbers, and nobody may be able to guess them from earlier ones.
 double SystemClock::random()
 {
     uint64_t bits = 0;
     while (getrandom(&bits, sizeof bits, 0) != sizeof bits)
         if (errno != EINTR)
-            throw Error(Text("the system gives no random numbers: ") + std::generic_category().message(errno));
+            throw Error(Text("the system can't provide random numbers: ") + std::generic_category().message(errno));
     return double(bits >> 11) * 0x1p-53;
 }
 

@@ -4,6 +4,7 @@
 
 #include <chrono>
 
+// The real clock of the device.
 class SystemClock final : public Clock {
     CLASS()
 public:

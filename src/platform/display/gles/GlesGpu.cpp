@@ -5,7 +5,7 @@
 
 #include <GLES3/gl3.h>
 
-// As many vertices as 16 bits count.
+// The number of vertices that 16-bit indices can address.
 static constexpr size_t kIndexable = 65536;
 
 static constexpr const char* kVertexShader = R"(
@@ -46,7 +46,7 @@ vec4 shown() { return texture(image, spot) * color; }
 static constexpr const char* kFragmentShaders[] = {
     "void main() { result = shown(); }",
     "void main() { result = shown(); }",
-    // On colours that are not multiplied by alpha.
+    // The filter needs colours that aren't multiplied by alpha.
     R"(uniform mat4 colors;
 uniform vec4 added;
 void main()
@@ -57,7 +57,7 @@ void main()
     vec4 changed = clamp(colors * source + added, 0.0, 1.0);
     result = vec4(changed.rgb * changed.a, changed.a);
 })",
-    // Half covered at the threshold, over the width of a pixel: a smooth edge, where pixels have samples.
+    // Pixels near the threshold are partly covered, which gives the mask a smooth edge when multisampling is on.
     R"(uniform float threshold;
 void main()
 {
@@ -153,7 +153,7 @@ bool GlesGpu::upload(GpuImage& image, size_t bytes)
     if (image.rowsThere == image.height)
         return true;
 
-    // Compressed rows are four pixels high.
+    // Compressed textures are uploaded in rows of blocks, which are four pixels high.
     int step = isRgba ? 1 : 4;
     int allSteps = (image.height + step - 1) / step;
     size_t stepSize = image.pixels().size() / size_t(allSteps);
@@ -169,7 +169,7 @@ bool GlesGpu::upload(GpuImage& image, size_t bytes)
     image.rowsThere += rows;
     if (image.rowsThere < image.height)
         return false;
-    image.pixels().letGo();
+    image.pixels().release();
     return true;
 }
 
@@ -268,7 +268,7 @@ void GlesGpu::prepare(const FrameStep& step, const Frame& frame)
     const FrameStep::Look& look = step.look;
     bool isMask = look.kind != FrameStep::Draw;
     glColorMask(!isMask, !isMask, !isMask, !isMask);
-    // What all masks in force cover has their number.
+    // Pixels that all current masks cover have the number of masks in the stencil buffer.
     if (_depth || isMask)
         glEnable(GL_STENCIL_TEST);
     else
@@ -285,7 +285,7 @@ void GlesGpu::prepare(const FrameStep& step, const Frame& frame)
     else
         glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
 
-    // Pixels whose middle is inside, as for drawing.
+    // Like drawing, include the pixels whose centre is inside.
     auto pixel = [](double place) { return toInt32(std::ceil(place - 0.5)); };
     int left = pixel(look.cut.x), right = pixel(look.cut.right());
     int top = pixel(look.cut.y), bottom = pixel(look.cut.bottom());

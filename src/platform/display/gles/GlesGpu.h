@@ -3,7 +3,7 @@
 #include "platform/display/Bitmap.h"
 #include "platform/display/Gpu.h"
 
-// OpenGL ES 3, in the context that is current when it is made.
+// Draws with OpenGL ES 3, in the context that is current when this object is created.
 class GlesGpu final : public Gpu {
 public:
     GlesGpu();
@@ -14,13 +14,13 @@ public:
     void draw(const Frame& frame, int width, int height) override;
     double memory() const override { return _memory; }
 
-    // What draw() has left, before it is shown.
+    // Returns what draw() has drawn. Must be called before that is shown on the screen.
     Ref<Bitmap> read(int width, int height) const;
 
     void visitReferences(ReferenceVisitor& visitor) override { Gpu::visitReferences(visitor); }
 
 private:
-    // One for each way of turning what the image holds into a pixel.
+    // There is a shader for each way of drawing the pixels of an image.
     enum Shader { Plain, Edged, Filtered, Threshold, ShaderCount };
     struct Program {
         uint32_t name = 0;
@@ -38,16 +38,16 @@ private:
     static void fill(Buffer& buffer, const void* data, size_t size);
     void fillBuffers(const Frame& frame);
     void drawVertices(size_t first, size_t end);
-    // Makes a vertex the first one that indices count from.
+    // Sets the vertex to which the index 0 refers.
     void countFrom(size_t vertex);
 
-    // Names this context among all that there were.
+    // Identifies this context; an earlier one never had the same number.
     uint32_t _context;
     std::array<Program, ShaderCount> _programs;
-    // In turns, so that none is filled while the GPU still reads it.
+    // The buffers are used in turn, so that none is filled while the GPU still reads it.
     std::array<Buffer, 3> _vertices, _edges;
     size_t _turn = 0;
-    // One for each vertex; kept for its memory.
+    // Has an element for each vertex. Only kept so that its memory can be used again.
     std::vector<ImageEdges> _allEdges;
     uint32_t _indices = 0, _white = 0;
     size_t _countedFrom = 0;
@@ -55,8 +55,8 @@ private:
     bool _hasSamples = false;
     double _memory = 0;
 
-    // While a frame is drawn.
+    // These are only used while a frame is being drawn.
     int _width = 0, _height = 0;
-    // How many masks are in force.
+    // How many masks are active.
     int _depth = 0;
 };

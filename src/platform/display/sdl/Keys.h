@@ -2,5 +2,5 @@
 
 #include <SDL_keycode.h>
 
-// The program's code (KeyEvent) of a key of SDL's; 0 for those that it has no code for.
+// Returns the code that KeyEvent has for this key, or 0 if there is none.
 int keyCodeOf(SDL_Keycode key);

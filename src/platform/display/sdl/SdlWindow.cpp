@@ -30,7 +30,7 @@ SdlWindow::SdlWindow(Text title, int width, int height, int samples)
 {
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        throw sdlError("no screen");
+        throw sdlError("no screen is available");
     for (int possible : {samples, 0}) {
         _window = openWindow(title, width, height, possible);
         _context = _window ? SDL_GL_CreateContext(_window) : nullptr;
@@ -41,7 +41,7 @@ SdlWindow::SdlWindow(Text title, int width, int height, int samples)
             SDL_DestroyWindow(_window);
     }
     if (!_context)
-        throw sdlError("no OpenGL ES 3 on this screen");
+        throw sdlError("this screen doesn't support OpenGL ES 3");
     SDL_GL_SetSwapInterval(1);
     Gpu::install(make<GlesGpu>());
     _hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
@@ -132,7 +132,7 @@ void SdlWindow::takeSize()
     bool wasOpen = _width > 0;
     _width = width;
     _height = height;
-    // Without a screen, what is drawn on stays as large as it was made.
+    // Without a screen, the drawing surface keeps its first size, so the window has to be created again.
     if (wasOpen && !hasScreen())
         renewWindow();
     _native->setStageWidth(width);
@@ -147,7 +147,7 @@ void SdlWindow::setDisplayState(Text state)
         throw Error("unknown display state: " + state);
     if (state == _displayState)
         return;
-    // Without a screen there is none to fill.
+    // Without a screen there is nothing to fill.
     bool wasFull = _displayState != "normal", isFull = state != "normal";
     if (wasFull != isFull && hasScreen()
         && SDL_SetWindowFullscreen(_window, isFull ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
@@ -203,7 +203,7 @@ void SdlWindow::showKeyboard(Text kind, Rectangle field)
         SDL_StopTextInput();
         return;
     }
-    // Placed in the window's own units, which a dense screen has fewer of.
+    // SDL expects the window's own units, which are larger than pixels on a high-density screen.
     double density = this->density();
     SDL_Rect place{toInt32(field.x / density), toInt32(field.y / density), toInt32(field.width / density),
         toInt32(field.height / density)};
@@ -244,7 +244,7 @@ void SdlWindow::hideStatistics()
 
 double SdlWindow::gpuMemory() const { return Gpu::isThere() ? Gpu::the().memory() : -1; }
 
-// Answers whether the program has taken it on itself.
+// Tells the application about the event, and returns whether it prevented the default reaction.
 static bool isPreventedByApplication(const Ref<Event>& event)
 {
     if (Application::isThere())
@@ -266,7 +266,7 @@ void SdlWindow::readInput()
     while (SDL_PollEvent(&event))
         turn([&] { handle(event); });
 
-    // Once a frame, however often the loop looks for events.
+    // Deliver input only once per frame, however often the loop looks for events.
     if (std::exchange(_inputFrame, Loop::the().frameNumber()) == Loop::the().frameNumber())
         return;
     _native->deliverInput();
@@ -318,7 +318,7 @@ void SdlWindow::handleWindow(const SDL_Event& event)
 
 void SdlWindow::handleMouse(const SDL_Event& event)
 {
-    // The system also makes a mouse of the first finger.
+    // SDL also reports the first finger as a mouse.
     bool isFinger = event.motion.which == SDL_TOUCH_MOUSEID;
     if (isFinger && _multitouch)
         return;
@@ -330,7 +330,7 @@ void SdlWindow::handleMouse(const SDL_Event& event)
                 id, isDown ? TouchPhase::Moved : TouchPhase::Hover, {double(event.motion.x), double(event.motion.y)});
     } else if (event.button.button == SDL_BUTTON_LEFT) {
         bool isDown = event.type == SDL_MOUSEBUTTONDOWN;
-        // So that a release outside the window is heard of.
+        // Capture the mouse to notice when it is released outside of the window.
         SDL_CaptureMouse(isDown ? SDL_TRUE : SDL_FALSE);
         reportTouch(
             id, isDown ? TouchPhase::Began : TouchPhase::Ended, {double(event.button.x), double(event.button.y)});
@@ -373,7 +373,7 @@ void SdlWindow::reportTouch(int id, Ref<TouchPhase> phase, Point position)
             setFocus(nullptr);
     }
     _native->reportTouch(id, phase, pixel);
-    // A touch on the statistics is not for what lies below them.
+    // A touch on the statistics isn't delivered to the objects below them.
     if (phase == TouchPhase::Began && showsStatistics() && _statistics->contains(_native->hitTest(pixel)))
         _touchOnStatistics = id;
     if (_touchOnStatistics == id) {
@@ -436,11 +436,11 @@ void SdlWindow::draw()
         && (!_stage || !Painter::hasChanged(*_stage));
     if (!_rendering || isSame || SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED)
         return;
-    // First, as drawing may itself ask for another frame.
+    // Store this first, as drawing may itself ask for another frame.
     _askedBefore = Painter::asked();
     paint();
     SDL_GL_SwapWindow(_window);
-    // Else the driver keeps what was asked of it, hundreds of megabytes.
+    // Without a screen nothing slows the driver down, and it would queue hundreds of megabytes of drawing commands.
     if (!hasScreen())
         glFinish();
     ++_framesDrawn;

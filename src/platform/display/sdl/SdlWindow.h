@@ -7,18 +7,18 @@ union SDL_Event;
 struct SDL_Window;
 struct SDL_Cursor;
 
-// A window of the desktop or the whole screen of a phone, drawn with OpenGL ES. It lives in the phases of the loop,
-// from its making to close(). SDL_VIDEODRIVER=offscreen draws without a screen.
+// A window on the desktop, or the whole screen of a phone, drawn with OpenGL ES. The loop drives it until close() is
+// called. With SDL_VIDEODRIVER=offscreen, it draws without a screen.
 class SdlWindow : public Window {
     CLASS()
 public:
-    // More samples for each pixel make smoother edges, where the GPU has them.
+    // More samples per pixel make the edges smoother, if the GPU supports it.
     SdlWindow(Text title = "", int width = 1280, int height = 720, int samples = 4);
     ~SdlWindow() override;
     void close();
-    // Shows a message of the system's and waits until the user has closed it. Does nothing without a screen.
+    // Shows a message box of the system, and waits until the user has closed it. Does nothing without a screen.
     static void showMessage(const Text& title, const Text& message);
-    // False where the system has no screen to show it on.
+    // False if the system has no screen on which the window could be shown.
     bool isSeen() const;
 
     Ref<Stage> nativeStage() override { return _native; }
@@ -44,13 +44,13 @@ public:
     bool showsStatistics() const override { return _statistics && _statistics->parent(); }
     Ref<Bitmap> picture() override;
 
-    // After the system has taken the GPU's memory: makes it anew, and everything is brought there again.
+    // Creates the GPU context again, after the system has taken the GPU's memory. All images are then uploaded again.
     void renewContext();
-    // How often something was drawn; frames in which nothing changes are not.
+    // How many frames were drawn. Frames without any change aren't drawn.
     PROPERTY int framesDrawn() const { return _framesDrawn; }
 
 protected:
-    // In each frame, if anything has changed.
+    // Called in each frame. Draws only if something has changed.
     virtual void draw();
 
 private:
@@ -60,10 +60,10 @@ private:
     void handleMouse(const SDL_Event& event);
     void handleFinger(const SDL_Event& event);
     void handleKey(const SDL_Event& event);
-    // In the window's units.
+    // The position is in the window's units.
     void reportTouch(int id, Ref<TouchPhase> phase, Point position);
     void cancelTouches();
-    // Pixels for each of the window's units.
+    // The number of pixels per unit of the window.
     double density() const;
     void takeSize();
     void renewWindow();
@@ -83,16 +83,17 @@ private:
     Ref<DisplayObject> _focus;
     Ref<Container> _statistics;
     std::optional<int> _touchOnStatistics;
-    // For the focus, after the touches.
+    // Keys and texts for the object with the focus. They are dispatched after the touches.
     std::vector<Ref<Event>> _typed;
-    // The system's numbers for them; ours are their places, from 1.
+    // The system's numbers for the fingers. Our own number of a finger is its index here plus 1.
     static constexpr int64_t kNoFinger = INT64_MIN;
     std::vector<int64_t> _fingers;
 
     UNSEEN Painter _painter;
     Text _displayState = "normal";
     int _width = 0, _height = 0;
-    // The size before the shape was last changed, and the one since, which may be smaller for want of room.
+    // The size before setAspectRatio() last changed it, and the size afterwards, which is smaller if there isn't enough
+    // room.
     std::pair<int, int> _turnedFrom, _turnedTo;
     bool _rendering = true, _multitouch = false;
     bool _isOpen = true;

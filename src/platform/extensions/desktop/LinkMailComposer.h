@@ -2,8 +2,8 @@
 
 #include "platform/extensions/Sharing.h"
 
-// Writes the mail in the computer's own mail program, through a "mailto:" link. A link carries no files, so the mail
-// says where they are.
+// Opens the mail in the computer's own mail program, through a "mailto:" link. Such a link can't attach files, so the
+// mail says where they are.
 class LinkMailComposer final : public MailComposer {
     CLASS()
 public:

@@ -8,12 +8,13 @@
 
 constexpr int kMostRedirects = 20;
 constexpr size_t kMostBytes = 256 << 20;
-// Forms go to the game server, whose longest answers are far below this. What is made of one takes many times its size.
+// Limit for the answers to forms, which go to the game server. Its longest answers are much shorter, and reading an
+// answer takes many times its size in memory.
 constexpr size_t kMostBytesOfForm = 32 << 20;
-// A progress event for every packet would only cost time.
+// Progress events are sent at most this often, not for every packet.
 constexpr auto kBetweenProgress = std::chrono::milliseconds(50);
 
-// What the network's thread tells the program.
+// What the network thread reports to the main thread.
 struct TransferNews {
     double loaded = 0, total = 0;
     bool over = false;
@@ -36,7 +37,7 @@ private:
     double _told = 0;
 };
 
-// One exchange, as the network's thread sees it.
+// One HTTP exchange, as the network thread handles it.
 struct Exchange {
     unsigned id;
     std::string url, authorities;
@@ -51,7 +52,7 @@ struct Exchange {
     TransferNews news;
 
     void start(CURLM* all);
-    // Where it goes on; empty at its end.
+    // Returns the address that the server redirects to, or "" if it doesn't.
     std::string nextUrl();
     bool take(const char* bytes, size_t count);
     std::string failureOf(CURLcode result) const;
@@ -64,12 +65,12 @@ public:
     void tell(unsigned id, TransferNews news);
     void end();
 
-    // Only the program's own thread looks at these: they are objects.
+    // Only the main thread may use these, because they are objects.
     std::unordered_map<unsigned, Ref<CurlLoad>> loads;
 
 private:
     void run();
-    // Answers false when the thread shall end.
+    // Returns false when the thread should end.
     bool takeOrders();
     void finish(CURL* handle, CURLcode result);
     void drop(unsigned id);
@@ -88,13 +89,13 @@ private:
 static Network& network()
 {
     static auto& network = *new Network;
-    // After the library's own set-up, so that the thread ends before what it uses goes.
+    // Registered after the library was initialised, so that the thread ends before the library is shut down.
     static const int atEnd = std::atexit([] { ::network().end(); });
     (void)atEnd;
     return network;
 }
 
-// ---- On the network's thread: no object is touched here ---------------------------------------------------
+// ---- On the network thread: these functions use no objects ------------------------------------------------
 
 void Exchange::start(CURLM* all)
 {
@@ -103,7 +104,7 @@ void Exchange::start(CURLM* all)
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_URL, url.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https");
-    set(CURLOPT_ACCEPT_ENCODING, ""); // All that the library can unpack.
+    set(CURLOPT_ACCEPT_ENCODING, ""); // Accept every compression that the library supports.
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_ERRORBUFFER, trouble);
     if (!authorities.empty())
@@ -162,7 +163,7 @@ std::string Exchange::nextUrl()
         news.failure = "redirected from https to an address without it";
         return "";
     }
-    // The others are asked again in the same way.
+    // Higher codes than 303 ask to repeat the request with the same method.
     if (int status = statusOf(handle); status <= 303)
         isPost = false;
     return next;
@@ -175,7 +176,7 @@ std::string Exchange::failureOf(CURLcode result) const
         reason = *trouble ? trouble : curl_easy_strerror(result);
     if (reason.empty() && news.status >= 400)
         reason = "status " + std::to_string(news.status);
-    // What follows the "?" may be nobody else's business.
+    // Leave out the query, which may contain secrets.
     return reason.empty() ? "" : reason + " (" + url.substr(0, url.find('?')) + ")";
 }
 
@@ -246,7 +247,7 @@ void Network::tell(unsigned id, TransferNews news)
     });
 }
 
-// ---- On the program's -------------------------------------------------------------------------------------
+// ---- On the main thread -----------------------------------------------------------------------------------
 
 unsigned Network::open(std::unique_ptr<Exchange> exchange)
 {

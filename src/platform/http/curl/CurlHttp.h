@@ -2,12 +2,12 @@
 
 #include "platform/http/Http.h"
 
-// Over the network, on a thread of its own. Certificates are checked. Redirects are followed as browsers do,
-// but never from https to http.
+// Sends requests over the network, on a thread of its own. Certificates are checked. Redirects are followed as in a
+// browser, but never from https to http.
 class CurlHttp final : public Http {
     CLASS()
 public:
-    // A file with the certificates of those to trust, where the system has no list of its own.
+    // `authorities` is a file with the certificates to trust, for systems that have no list of their own.
     explicit CurlHttp(Text authorities = nullptr) : _authorities(std::move(authorities)) {}
 
     Ref<HttpLoad> get(Text url) override;

@@ -2,7 +2,7 @@
 
 #include "platform/http/Http.h"
 
-// Keeps what is asked for, and answers as the test says: late, never, with rubbish or an error.
+// For tests. Keeps the requests, and responds only when a test says so, with any content or with an error.
 class ManualHttp final : public Http {
     CLASS()
 public:
@@ -31,9 +31,9 @@ public:
         void close() override { closed = true; }
 
         const Text url;
-        // Of a form; null for a GET.
+        // The fields of the form; null for a GET request.
         const Ref<Map<Text, Text>> fields;
-        // By the program, or by the end of the exchange.
+        // True when the program has closed the request, or when it has ended.
         bool closed = false;
 
         void visitReferences(ReferenceVisitor& visitor) override
@@ -48,7 +48,7 @@ public:
 
     Ref<Request> last() const { return requests->last(); }
 
-    // In the order in which they came.
+    // In the order in which they were sent.
     const Ref<List<Ref<Request>>> requests = make<List<Ref<Request>>>();
 
 private:

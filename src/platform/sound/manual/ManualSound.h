@@ -2,7 +2,7 @@
 
 #include "platform/sound/Sound.h"
 
-// Sounds that are not heard and end when a test says so.
+// Sounds for tests. They can't be heard, and end when a test says so.
 class ManualSoundOutput final : public SoundOutput {
     CLASS()
 public:
@@ -14,7 +14,7 @@ public:
         double volume() const override { return loudness; }
         void setVolume(double volume) override { loudness = volume; }
         void stop() override { over = true; }
-        // As after the last pass.
+        // Ends the channel as if the sound had been played to its end.
         void end()
         {
             if (!std::exchange(over, true))
@@ -67,7 +67,7 @@ public:
     // In the order in which they were played.
     const Ref<List<Ref<Channel>>> channels = make<List<Ref<Channel>>>();
     double lengthOfAll = 1000;
-    // Gives no channels.
+    // If true, no sound can be played.
     bool refuses = false;
     double master = 1;
 };

@@ -11,7 +11,7 @@
 
 using namespace std::chrono_literals;
 
-// What waits to be heard covers the time that the thread may be kept from running.
+// This much sound is mixed ahead, in case the thread doesn't get to run for a while.
 constexpr int kPieces = 4;
 constexpr int kPiecesPerSecond = 20;
 constexpr auto kBetweenMixes = 10ms;
@@ -31,10 +31,10 @@ std::vector<int16_t> Voice::next(Piece& piece)
         piece.first = _at;
         piece.passesLeft = _passesLeft;
         auto samples = _reader.read(_sound->rate / kPiecesPerSecond);
-        _at += int64_t(samples.size()) / _sound->ears;
+        _at += int64_t(samples.size()) / _sound->channels;
         if (!samples.empty())
             return samples;
-        // A pass without a sample would be repeated for ever.
+        // A pass without any samples would repeat forever.
         _passesLeft = _at == _start ? 0 : _passesLeft - 1;
         if (_passesLeft > 0)
             _reader.seek(_at = _start);
@@ -78,7 +78,7 @@ void Mixer::add(std::shared_ptr<Voice> voice)
     _changed.notify_one();
 }
 
-// ---- On the thread that mixes -----------------------------------------------------------------------------
+// ---- On the mixer's thread --------------------------------------------------------------------------------
 
 void Mixer::open()
 {
@@ -120,7 +120,7 @@ void Mixer::run()
 {
     auto hasWork = [this] { return _ending || !_arrived.empty(); };
     {
-        // The library takes its time for a device, which is not spent before there is something to hear.
+        // Opening a device takes time, so wait until there is something to play.
         std::unique_lock held(_lock);
         _changed.wait(held, hasWork);
         if (_ending)
@@ -145,7 +145,7 @@ void Mixer::run()
         mix();
         if (_isSilent) {
             auto now = std::chrono::steady_clock::now();
-            // A process that was halted for long has nothing to make up.
+            // After the process was suspended for long, don't catch up.
             std::chrono::duration<double, std::milli> passed = std::min<std::chrono::nanoseconds>(now - heard, 1s);
             heard = now;
             render(passed.count());
@@ -158,7 +158,7 @@ std::vector<int16_t> Mixer::render(double milliseconds)
 {
     alcSetThreadContext(_context);
     std::vector<int16_t> heard(size_t(std::lround(milliseconds * kRate / 1000)) * 2);
-    // In steps short enough that no voice runs dry.
+    // Render in steps that are short enough to refill each voice in time.
     constexpr size_t step = size_t(kRate) / 100 * 2;
     for (size_t at = 0; at < heard.size(); at += step) {
         mix();
@@ -185,7 +185,7 @@ void Mixer::mix()
     });
 }
 
-// Answers whether there is more to hear.
+// Queues more samples of the voice. Returns false when it has ended.
 bool Mixer::feed(Voice& voice)
 {
     if (voice.stopped)
@@ -212,7 +212,7 @@ bool Mixer::feed(Voice& voice)
         if (samples.empty())
             break;
         alGenBuffers(1, &piece.buffer);
-        alBufferData(piece.buffer, voice._sound->ears == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+        alBufferData(piece.buffer, voice._sound->channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
             ALsizei(samples.size() * sizeof(int16_t)), voice._sound->rate);
         alSourceQueueBuffers(voice._source, 1, &piece.buffer);
         voice._queue.push_back(piece);
@@ -229,7 +229,7 @@ bool Mixer::feed(Voice& voice)
     return true;
 }
 
-// It can be fed again, and goes on with what was not yet heard.
+// Frees the voice's source. The voice can be fed again, and then continues with the samples that weren't heard yet.
 void Mixer::release(Voice& voice)
 {
     if (!voice._source)

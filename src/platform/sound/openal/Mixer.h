@@ -12,7 +12,7 @@
 struct ALCdevice_struct;
 struct ALCcontext_struct;
 
-// One playing of a sound. The program's thread orders, the mixer's obeys a moment later.
+// One playback of a sound. The main thread sets its values, and the mixer's thread follows them a moment later.
 class Voice {
 public:
     Voice(std::shared_ptr<const Mp3> sound, double startMilliseconds, int passes, double volume);
@@ -24,13 +24,13 @@ public:
 
 private:
     friend class Mixer;
-    // A piece that waits to be heard, and from which the sound can go on.
+    // A piece of the sound that waits to be played. If the device changes, the sound continues from it.
     struct Piece {
         unsigned buffer;
         int64_t first;
         int passesLeft;
     };
-    // The next piece; null when the last pass is over.
+    // Returns the samples of the next piece. They are empty after the last pass.
     std::vector<int16_t> next(Piece& piece);
 
     std::shared_ptr<const Mp3> _sound;
@@ -42,21 +42,22 @@ private:
     float _gain = -1;
 };
 
-// Brings voices to the loudspeakers. Without a device nothing is heard, but each voice takes its time.
+// Plays voices on the loudspeakers. Without a sound device, nothing can be heard, but each voice still takes its time.
 class Mixer {
 public:
-    // `ended` is called on the thread that mixes. `byHand` needs no device and has no thread: render() plays.
+    // `ended` is called on the mixer's thread. If `byHand` is true, there is no device and no thread, and only render()
+    // plays the voices.
     Mixer(std::function<void(Voice*)> ended, bool byHand);
     ~Mixer();
-    // Nothing plays any more. Comes before the end of the process at the latest.
+    // Stops everything. Must be called before the process ends.
     void end();
 
     void add(std::shared_ptr<Voice> voice);
     std::atomic<float> volume = 1;
 
-    // What is heard in so many milliseconds, for two ears.
+    // Plays for this time, and returns the samples for two channels.
     std::vector<int16_t> render(double milliseconds);
-    // Goes on with another device, as when the present one was unplugged.
+    // Continues on another device, for example because the current one was unplugged.
     void changeDevice();
 
     static constexpr int kRate = 44100;

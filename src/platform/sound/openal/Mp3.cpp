@@ -8,12 +8,11 @@ Mp3::Mp3(std::vector<uint8_t> content) : bytes(std::move(content))
 {
     Mp3Reader reader(*this);
     long found = 0;
-    int channels = 0, encoding = 0;
+    int encoding = 0;
     if (mpg123_getformat(reader._handle, &found, &channels, &encoding) != MPG123_OK || found <= 0)
         return;
     rate = int(found);
-    ears = channels;
-    // Without this, a file of changing bit rate would only be guessed at.
+    // Without a scan, the length of a file with variable bit rate would only be estimated.
     mpg123_scan(reader._handle);
     frames = std::max<int64_t>(mpg123_length(reader._handle), 0);
 }
@@ -56,7 +55,7 @@ void Mp3Reader::seek(int64_t frame) { mpg123_seek(_handle, off_t(frame), SEEK_SE
 
 std::vector<int16_t> Mp3Reader::read(int frames)
 {
-    std::vector<int16_t> samples(size_t(frames * _file.ears));
+    std::vector<int16_t> samples(size_t(frames * _file.channels));
     auto* out = reinterpret_cast<unsigned char*>(samples.data());
     size_t wanted = samples.size() * sizeof(int16_t), done = 0;
     while (done < wanted) {

@@ -6,7 +6,7 @@
 
 struct mpg123_handle_struct;
 
-// The bytes of an MP3 file. Frames are moments of the sound: one sample for each ear.
+// The content of an MP3 file. A frame is one moment of the sound, and has a sample for each channel.
 struct Mp3 {
     explicit Mp3(std::vector<uint8_t> bytes);
 
@@ -15,11 +15,12 @@ struct Mp3 {
 
     const std::vector<uint8_t> bytes;
     int rate = 0;
-    int ears = 0;
+    int channels = 0;
     int64_t frames = 0;
 };
 
-// Turns a file into samples as they are needed: a piece of music unpacked as a whole would take 10 MB a minute.
+// Decodes a file in pieces, as they are needed. Decoding a piece of music as a whole would take 10 MB of memory per
+// minute.
 class Mp3Reader {
 public:
     explicit Mp3Reader(std::shared_ptr<const Mp3> file);
@@ -27,7 +28,7 @@ public:
     Mp3Reader(const Mp3Reader&) = delete;
 
     void seek(int64_t frame);
-    // Up to so many frames, fewer only at the end.
+    // Returns this number of frames, or fewer at the end.
     std::vector<int16_t> read(int frames);
 
 private:

@@ -30,7 +30,7 @@ private:
     double _volume;
 };
 
-// A channel plays to its end though nobody holds it.
+// Keeps the channels alive while they play.
 static std::unordered_map<Voice*, Ref<OpenAlChannel>>& playing()
 {
     static auto& channels = *new std::unordered_map<Voice*, Ref<OpenAlChannel>>;
@@ -56,7 +56,7 @@ public:
         _mixer->add(std::move(voice));
         return channel;
     }
-    // Channels that play go on.
+    // Channels that are already playing continue.
     void close() override { _file = nullptr; }
 
     void visitReferences(ReferenceVisitor& visitor) override { Sound::visitReferences(visitor); }
@@ -79,7 +79,7 @@ OpenAlOutput::OpenAlOutput(bool byHand) : _mixer(std::make_shared<Mixer>(ended, 
 {
     if (byHand)
         return;
-    // The thread must be over before the libraries that it uses go.
+    // Stop the thread before the libraries that it uses are shut down.
     static auto& last = *new std::weak_ptr<Mixer>;
     static const int atEnd = std::atexit([] {
         if (auto mixer = last.lock())

@@ -4,12 +4,12 @@
 
 class Mixer;
 
-// Plays through the device's loudspeakers. Without any, sounds are not heard but take their time all the same.
+// Plays sounds on the device's loudspeakers. If there are none, sounds can't be heard, but still take their time.
 class OpenAlOutput final : public SoundOutput {
     CLASS()
 public:
     OpenAlOutput() : OpenAlOutput(false) {}
-    // Needs no device, and plays only what render() asks for.
+    // Returns an output for tests, which needs no device and only plays when render() is called.
     static Ref<OpenAlOutput> byHand() { return new OpenAlOutput(true); }
 
     Ref<Sound> load(Ref<Bytes> mp3) override;
@@ -17,7 +17,7 @@ public:
     PROPERTY void setVolume(double volume) override;
     void stopAll() override;
 
-    // By hand: what is heard in so many milliseconds, as 44100 samples a second for each of two ears.
+    // Only after byHand(): plays for this time, and returns 44100 samples per second for each of two channels.
     UNLISTED std::vector<int16_t> render(double milliseconds);
     UNLISTED void changeDevice();
 

@@ -22,7 +22,7 @@
 
 static constinit Log logger(DebugMessagePopup::record);
 
-// Characters of a long text that are drawn together.
+// Number of characters per text field.
 constexpr int kPiece = 2000;
 
 Ref<DebugMessagePopup> DebugMessagePopup::showSmallPopup(Text text, double closeInMs, bool throwError)
@@ -67,7 +67,7 @@ Ref<DebugMessagePopup> DebugMessagePopup::show(const Text& text, double closeInM
 
 Ref<DebugMessagePopup> DebugMessagePopup::tell(const Text& text, double closeInMs, int type)
 {
-    // Between two runs the stage has no signals.
+    // During a restart, the stage has no signals.
     if (!StageHelper::resize() || !OrvantaCommons::preFetched_raraPakAvailabilityHelper || _isBroken) {
         tellByBanner(text, closeInMs);
         return nullptr;
@@ -144,7 +144,7 @@ void DebugMessagePopup::connectButtons()
             part->addEventListener("click", {this, [action] { action(); }});
 }
 
-// In pieces, since no texture is as tall as some texts are.
+// Splits the text into several fields, because some texts are taller than any texture.
 void DebugMessagePopup::fillPane(Ref<RaraClip> pane, Ref<TextField> model)
 {
     double y = 0;

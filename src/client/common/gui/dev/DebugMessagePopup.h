@@ -7,22 +7,25 @@ class Log;
 class TaskExecutionQueue;
 class TextField;
 
-// Shows a problem to developers and test players, one after the other, and writes it to the log for all.
+// Shows a problem to developers and test players, one popup at a time. The problem is always logged, whoever is
+// playing.
 class DebugMessagePopup : public BaseMessagePopup {
     CLASS()
 public:
     static constexpr int POPUP_TYPE_BIG = 0, POPUP_TYPE_SMALL = 1;
 
-    // In milliseconds; 0 leaves it open. Asked to throw, they end with an error of that text. Null when nobody is shown
-    // a popup; as long as there is no screen for one, a banner tells.
+    // `closeInMs` is in milliseconds; with 0, the popup stays open. With `throwError`, these also throw an Error with
+    // this text. They return null if no popup is shown: for other players, and when the screen isn't ready and a banner
+    // is shown instead.
     static Ref<DebugMessagePopup> showSmallPopup(Text text, double closeInMs = 0, bool throwError = false);
     static Ref<DebugMessagePopup> showBigPopup(Text text, double closeInMs = 0, bool throwError = false);
-    // In the caller's log, with the error's message and stack. The second throws the error on.
+    // Writes the message, and the error's message and stack, to the caller's log. The second function also throws the
+    // error again.
     UNLISTED static void logAndShow(Log& log, Text message, std::optional<Error> error = {});
     UNLISTED [[noreturn]] static void logAndShowAndThrow(Log& log, Text message, const Error& error);
 
     explicit DebugMessagePopup(Text text = nullptr, double closeInMs = 0, int type = POPUP_TYPE_SMALL);
-    // Null until its clip is there.
+    // Null until the popup's clip has been created.
     PROPERTY Ref<TextField> textLabel() const { return _textLabel; }
     // Older scripts call it.
     void scrollTextToEnd() {}
@@ -43,13 +46,14 @@ private:
     void fillPane(Ref<RaraClip> pane, Ref<TextField> model);
 
     static inline Ref<TaskExecutionQueue> _queue;
-    // One that can't be loaded or set up is a problem itself, and calls for the next: from then on banners tell.
+    // True while a popup is being set up, and after loading one has failed. Problems are then shown as banners, because
+    // another popup would fail the same way.
     static inline bool _isBroken = false;
 
     Text _text;
     double _closeInMs;
     int _type;
     Ref<TextField> _textLabel;
-    // Of the big one.
+    // Makes the text of a big popup scrollable.
     Ref<InstalledScrollPane> _scrolling;
 };

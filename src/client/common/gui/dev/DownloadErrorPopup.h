@@ -5,7 +5,7 @@
 class InputTextField;
 class TaskExecutionQueue;
 
-// Tells developers and test players of a file that could not be downloaded, one after the other.
+// Tells developers and test players that a file could not be downloaded, one popup at a time.
 class DownloadErrorPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -23,6 +23,6 @@ private:
     static inline Ref<TaskExecutionQueue> _queue;
 
     Text _url, _error;
-    // Of which the player can copy.
+    // The text fields with the details, which the player can copy.
     std::vector<Ref<InputTextField>> _fields;
 };

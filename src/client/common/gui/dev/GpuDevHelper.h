@@ -2,9 +2,10 @@
 
 #include "runtime/Runtime.h"
 
+// Lets a developer tool take over once the GPU can draw.
 class GpuDevHelper : public Object {
     CLASS()
 public:
-    // Set by a developer's tool, it is called in place of what would follow once the GPU draws.
+    // If set, this is called instead of continuing with the start.
     static inline Function<void()> onInitQuickTest;
 };

@@ -19,7 +19,7 @@
 void GpuQuickTest::takeOverScreen()
 {
     auto& window = Window::the();
-    // Not removed: a restart looks for the boot screen.
+    // Hide the children instead of removing them, because a restart looks for the boot screen.
     for (auto& child : window.nativeStage()->children())
         child->setVisible(false);
     CurrentFrameHelper::instance()->init(window.nativeStage());

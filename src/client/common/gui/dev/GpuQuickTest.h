@@ -2,14 +2,14 @@
 
 #include "gpu/IRaraPakAvailabilityHelper.h"
 
-// Shows a clip straight from a developer's own folder of assets, in place of the game; F2 loads it again.
+// Shows a clip from a developer's own asset folder instead of the game. F2 loads the clip again.
 class GpuQuickTest : public Object, public virtual IRaraPakAvailabilityHelper {
     CLASS()
 public:
-    // Before the GPU starts: a developer has it set GpuDevHelper::onInitQuickTest.
+    // Called before the GPU starts. Does nothing here; a developer can make it set GpuDevHelper::onInitQuickTest.
     static void checkGpuQuickTest() {}
 
-    // By its whole path.
+    // `assetFolder` is an absolute path.
     explicit GpuQuickTest(Text assetFolder) : _folder(assetFolder) {}
     void doTest();
 

@@ -14,7 +14,7 @@ void SimplePopupMenu2::showMenu(Ref<Container> parent, double x, double y)
     GuiUtils::removeFromParent(ContainerUtils::fish(parent, kName));
     auto menu = GuiUtils::empty();
     menu->setName(kName);
-    // A dialog's button is in the art that is always loaded.
+    // Use the button of a dialog, since its art is always loaded.
     auto model = GuiUtils::createClip("com.orvanta.ConfirmDialog")->fishRaraClip("buttonReference");
     double height = ContainerUtils::fishAndHideDimension(model)->height;
 

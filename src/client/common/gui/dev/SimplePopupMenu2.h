@@ -4,12 +4,12 @@
 
 class Container;
 
-// A column of buttons for test players. It goes with the first choice; its last entry is "Cancel".
+// A menu for test players: a column of buttons, the last of which is "Cancel". It closes at any choice.
 class SimplePopupMenu2 : public Object {
     CLASS()
 public:
     void addItem(Text label, Function<void()> handler) { _items.push_back({label, handler}); }
-    // In place of a menu that the parent shows already.
+    // Replaces a menu that the parent already shows.
     void showMenu(Ref<Container> parent, double x, double y);
 
 private:

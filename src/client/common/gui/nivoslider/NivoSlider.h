@@ -12,7 +12,7 @@ class RaraClipDefinition;
 class NivoSliderPoint : public Object {
     CLASS()
 public:
-    // The first callback takes the dot's index, the second one the event.
+    // The first callback gets the dot's index, the second one gets the event.
     NivoSliderPoint(Ref<NivoSlider> slider, Ref<RaraClip> component, int pointIndex,
         Function<void(int)> onClickCallback, EventDispatcher::Listener onRollOverCallback = nullptr);
     PROPERTY bool selected() const;
@@ -29,8 +29,8 @@ private:
     Function<void(int)> _onClickCallback;
 };
 
-// The older row of dots, which knows no list: it tells its owner which page the player wants, and the owner sets which
-// one is selected. Without a component it does nothing.
+// The older row of dots. It isn't connected to a list: it tells its owner which page the player wants, and the owner
+// sets which dot is selected. Without a component it does nothing.
 //
 //     auto dots = make<NivoSlider>(clip, Function<void(int)>(this, &PayTable::moveToPage));
 //     dots->init();
@@ -41,25 +41,27 @@ public:
     explicit NivoSlider(Ref<RaraClip> component, Function<void(int)> onClickCallback = nullptr,
         EventDispatcher::Listener onRollOverSliderPointCallback = nullptr, bool isCyclic = false);
 
-    // Before init(), where the art has no dots or arrows of its own: by linkage names, any of which may be null.
+    // Needed if the art has no dots or arrows. Must be called before init(). The names are linkage names, and may be
+    // null.
     void configureDynamicPoints(Text pointName, int numberOfPoints, Text leftArrowName, Text rightArrowName);
     void init();
 
     void setSelectedIndex(int pointIndex);
-    // 0 when none is selected.
+    // Returns 0 if no dot is selected.
     int getSelectedPointIndex() const;
 
-    // Where arrows stand.
+    // The positions of the two arrows.
     double getLeftToFirstPointXPos() const;
     double getRightToLastPointXPos() const;
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY void setVisible(bool visible);
     void destroy() override;
 
-    // ---- What all rows of dots have in common ----
-    // Of a dot, the middle of the row being 0. Arrows are one before the first and one behind the last.
+    // ---- For all rows of dots ----
+    // Returns the position of a dot; 0 is the middle of the row. The arrows have the index before the first dot and the
+    // one after the last.
     static double getPointXPos(int index, int numberOfPoints, double distance);
-    // One to the left (-1) or right (1); -1 when there is none.
+    // Returns the index of the next dot to the left (`direction` -1) or to the right (1), or -1 if there is none.
     static int getNeighbour(int index, int direction, int numberOfPoints, bool isCyclic);
 
 private:
@@ -73,11 +75,11 @@ private:
     EventDispatcher::Listener _onRollOverSliderPointCallback;
     bool _isCyclic;
     double _distanceBetweenPoints = 0;
-    // What dots are made of: a pattern in the art, or else a linkage name.
+    // Dots are created from a pattern in the art, or else from a linkage name.
     Ref<RaraClipDefinition> _pointDefinition;
     Text _pointName, _leftArrowName, _rightArrowName;
     int _numberOfPoints = 0;
     Ref<List<Ref<NivoSliderPoint>>> _points = make<List<Ref<NivoSliderPoint>>>();
-    // Of either kind.
+    // Each is a SuperButton or a SmartButton.
     Ref<Destroyable> _leftButton, _rightButton;
 };

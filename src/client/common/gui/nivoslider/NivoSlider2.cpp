@@ -46,7 +46,7 @@ NivoSlider2::NivoSlider2(Ref<RaraClip> view, Ref<SwipableList> swipableList) : _
         else
             swipableList->onInitialized()->addOnce(this, &NivoSlider2::onListInitialized);
     }
-    // Last: art without a point ends the constructor.
+    // Do this last, because the constructor fails if the art has no dots.
     view->putClientProperty("__NivoSlider__", Ref(this));
     notifyAspect<"NivoSlider.ctor">(this);
 }
@@ -97,7 +97,7 @@ void NivoSlider2::showIndex(int index)
 
 void NivoSlider2::moveTo(int index)
 {
-    // At once, before the list has come there.
+    // Show the new dot at once, before the list has arrived.
     showIndex(index);
     _swipableList->swipeToPanelIndex(index);
 }

@@ -6,7 +6,7 @@ class RaraClip;
 class RaraClipDefinition;
 class SwipableList;
 
-// A dot of a NivoSlider2. That of the page on show looks pressed, and can't be.
+// A dot of a NivoSlider2. The dot of the current page looks pressed and ignores touches.
 class NivoSliderPoint2 : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -22,19 +22,19 @@ private:
     int _pointIndex;
 };
 
-// The row of dots below a swipe list, one for each page. A touched dot sends the list to its page, and so do the arrows
-// at the ends of the row. The art has a pattern for the dots, "point", and may have two for the arrows, "leftButton"
-// and "rightButton"; its client properties are "distanceBetweenPoints" and "cyclic".
+// A row of dots below a swipe list, one for each page. Touching a dot moves the list to its page; arrows at both ends
+// of the row move it by one page. The art has the pattern "point" for the dots, and may have "leftButton" and
+// "rightButton" for the arrows. Its client properties are "distanceBetweenPoints" and "cyclic".
 class NivoSlider2 : public Object, public virtual Destroyable {
     CLASS()
 public:
     static Ref<NivoSlider2> createOnSwipableList(Ref<RaraClip> view, Ref<SwipableList> swipableList);
-    // The list stays as it is.
+    // Doesn't change the swipe list.
     void destroy() override;
 
 private:
     NivoSlider2(Ref<RaraClip> view, Ref<SwipableList> swipableList);
-    // Its definition; the child itself is removed. Null when there is none.
+    // Removes the child with this name, and returns its definition, or null if it doesn't exist.
     Ref<RaraClipDefinition> takePattern(Text name);
     void createPoints();
     Ref<SmartButton> createButton(const Ref<RaraClipDefinition>& pattern, int index);

@@ -4,45 +4,46 @@
 
 class EasingMethod;
 
-// How a prize wheel is seen to move: a disc that turns, or a strip that slides down.
+// How a prize wheel looks: a disc that turns, or a strip that moves downwards.
 class PrizeWheelStyle : public Enum {
     CLASS()
 public:
     static Constant<PrizeWheelStyle> Pizza, Reel;
 };
 
+// The direction in which a prize wheel turns.
 class RotateDirection : public Enum {
     CLASS()
 public:
     static Constant<RotateDirection> ClockWise, CounterClockWise;
 
-    // Null for null; an error for another name.
+    // Returns null for null. Throws an error for an unknown name.
     static Ref<RotateDirection> from(Text name) { return constantNamed<RotateDirection>(name); }
 };
 
-// How a prize wheel spins, and what is drawn on it, as its artist wrote it down.
+// How a prize wheel spins, and how many slices are drawn on it. Artists specify this in the wheel's art.
 class PrizeWheelSpinConfiguration : public Object {
     CLASS()
 public:
     static Ref<PrizeWheelSpinConfiguration> fromDynamicObject(Ref<MapBase> config);
 
-    // Speeding up, in seconds.
+    // The time for speeding up, in seconds.
     double spinStartDuration = NaN;
     Ref<EasingMethod> spinStartEasing;
-    // In degrees a frame.
+    // In degrees per frame.
     double maxSpeed = NaN;
-    // From the start until the wheel takes its result, in seconds.
+    // The shortest time from the start until the wheel may begin to stop, in seconds.
     double minimalSpinDuration = NaN;
-    // Slowing down.
+    // The time for slowing down, in seconds.
     double spinStopDuration = NaN;
     Ref<EasingMethod> spinStopEasing;
-    // Null for the usual ones.
+    // If null, the easing uses its default parameters.
     Ref<Array> spinStopEaseParams;
-    // How many equal slices are drawn; NaN for one a prize.
+    // The number of equal slices that are drawn. NaN means one for each prize.
     double geometricalSlices = NaN;
 
     PROPERTY Ref<RotateDirection> rotateDirection() const { return _rotateDirection; }
-    // How many of the equal slices the prize covers.
+    // Returns how many of the equal slices this prize covers.
     int getSliceSize(int index) const;
 
 private:

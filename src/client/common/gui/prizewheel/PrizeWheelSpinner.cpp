@@ -124,14 +124,14 @@ void PrizeWheelSpinner::stopSpin(int resultSlice)
 void PrizeWheelSpinner::performStop()
 {
     if (!(_configuration->maxSpeed > 0)) {
-        // It would never get there.
+        // A wheel without speed would never reach the result.
         setSlice(_resultSlice);
         _decelerationSteps = make<List<double>>();
         if (_step)
             startDeceleration();
         return;
     }
-    // What still speeds up has the old one.
+    // A wheel that is still speeding up has the old maximum speed.
     _speed = make<WheelSpinSpeed>(_configuration->maxSpeed);
     auto deceleration = SpinDecelerationHelper::computeDecelerationDegrees(_configuration);
     _decelerationSteps = deceleration->speedValues;

@@ -6,17 +6,17 @@
 class RaraClip;
 class Tween;
 
-// The speed of a wheel, for a tween to move.
+// The speed of a wheel, in an object of its own so that a tween can change it.
 class WheelSpinSpeed : public Object {
     CLASS()
 public:
     explicit WheelSpinSpeed(double value = 0) : value(value) {}
-    // In degrees a frame.
+    // In degrees per frame.
     double value;
 };
 
-// Spins a prize wheel, and brings it to rest on the slice that the server chose. Slowing down always covers the same
-// angle, so the wheel first runs on at full speed until that angle ends on the slice.
+// Spins a prize wheel, and stops it at the slice that the server chose. Slowing down always covers the same angle, so
+// the wheel first continues at full speed until that angle ends at the slice.
 //
 //     spinner->startSpin();
 //     spinner->stopped()->addOnce(this, &Wheel::showResult);
@@ -28,9 +28,9 @@ public:
         Ref<PrizeWheelStyle> wheelStyle);
 
     void startSpin();
-    // Takes the result, but not before the wheel has spun for its shortest time.
+    // Stops the wheel at this slice, but not before it has spun for its minimum time.
     void stopSpin(int resultSlice);
-    // These put the wheel on the slice; the second one also ends a spin, and tells nobody.
+    // These move the wheel to the slice at once. stopImmediately() also ends a spin, without dispatching `stopped`.
     void setSlice(int sliceIndex);
     void stopImmediately(int index);
 
@@ -38,16 +38,16 @@ public:
 
     PROPERTY Ref<Signal<>> starting() const { return _starting; }
     PROPERTY Ref<Signal<>> maxSpeedReached() const { return _maxSpeedReached; }
-    // The wheel begins to slow down.
+    // Dispatched when the wheel begins to slow down.
     PROPERTY Ref<Signal<>> stopping() const { return _stopping; }
     PROPERTY Ref<Signal<>> stopped() const { return _stopped; }
-    // With the angle, which grows on over full turns.
+    // Carries the angle in degrees, which keeps growing after a full turn.
     PROPERTY Ref<Signal<double>> degreesUpdatedSignal();
 
     void destroy() override;
 
 private:
-    // What the wheel does in each frame.
+    // The phases of a spin. Each function is called in every frame of its phase.
     void spin();
     void runOn();
     void decline();
@@ -69,17 +69,17 @@ private:
     double _reelHeight = NaN, _symbolHeight = NaN;
 
     double _degrees = 0;
-    // Null at rest.
+    // The phase of the spin that runs in each frame; null while the wheel stands still.
     Function<void()> _step;
     Ref<WheelSpinSpeed> _speed;
     Ref<Tween> _acceleration;
     double _startTime = 0;
-    // Waits until the wheel may take its result.
+    // The timer that waits for the minimum time of the spin.
     unsigned _resultTimer = 0;
     int _resultSlice = -1;
-    // Where the wheel begins to slow down.
+    // The angle at which the wheel begins to slow down.
     double _decelerationStart = NaN;
-    // The angle of each frame from there on.
+    // How far the wheel turns in each frame while it slows down, in degrees.
     Ref<List<double>> _decelerationSteps;
     int _nextStep = 0;
 

@@ -25,7 +25,7 @@ Ref<SpinDeceleration> SpinDecelerationHelper::computeDecelerationDegrees(Ref<Pri
 double SpinDecelerationHelper::computeNormalizedDegrees(
     int slice, int sliceCount, Ref<PrizeWheelSpinConfiguration> configuration)
 {
-    // The middle of the slice, counted in equal ones from the middle of the first.
+    // The middle of the result's slice, measured in equal parts from the middle of the first part.
     double middle = (configuration->getSliceSize(slice) - 1) / 2.;
     for (int before = 0; before < slice; ++before)
         middle += configuration->getSliceSize(before);

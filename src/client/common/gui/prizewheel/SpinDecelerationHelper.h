@@ -4,21 +4,23 @@
 
 class PrizeWheelSpinConfiguration;
 
-// How a wheel slows down.
+// How a prize wheel slows down.
 class SpinDeceleration : public Object {
     CLASS()
 public:
-    // The angle that it turns in each frame.
+    // How far the wheel turns in each frame, in degrees.
     const Ref<List<double>> speedValues = make<List<double>>();
-    // Their sum.
+    // The sum of `speedValues`.
     double totalDistance = 0;
 };
 
+// Computes how a prize wheel has to move to stop at a slice.
 class SpinDecelerationHelper : public Object {
     CLASS()
 public:
     static Ref<SpinDeceleration> computeDecelerationDegrees(Ref<PrizeWheelSpinConfiguration> configuration);
-    // At which angle, from 0 up to 360, the slice stands at the pointer. At 0 that is the first one. They are drawn
-    // clockwise; on a strip from the top down, with the first one again below the last.
+    // Returns the wheel's angle, from 0 up to 360, at which this slice is at the pointer. At 0 it is the first slice.
+    // Slices are drawn clockwise; on a strip they are drawn from top to bottom, with the first one again below the
+    // last.
     static double computeNormalizedDegrees(int slice, int sliceCount, Ref<PrizeWheelSpinConfiguration> configuration);
 };

@@ -23,7 +23,7 @@ ScrollBar::ScrollBar(Ref<RaraClip> component, Ref<ScrollAxis> scrollAxis)
     _blockTracker = component->fishSmartButton("blockTracker");
     if (!_blockTracker)
         throw Error("ScrollBar - missing child 'blockTracker' in " + component->getFullyQualifiedName());
-    // Its clip and its buttons may only hold it once nothing can fail any more.
+    // The clip and its buttons may only refer to this bar once nothing can fail any more.
     component->putClientProperty("__ScrollBar__", Ref(this));
     _upButton = findStepButton("upButton", -1);
     _downButton = findStepButton("downButton", 1);
@@ -98,7 +98,7 @@ double ScrollBar::progress() const
         place = _swipableList->listPosition();
         end = _swipableList->lastReachablePanelPosition();
     }
-    // A pane that has not been on the stage does not know its end.
+    // A pane that has never been on the stage doesn't know its end yet.
     return end == 0 || std::isnan(end) ? 0 : place / end;
 }
 
@@ -110,7 +110,7 @@ static void enable(const Ref<SmartButton>& button, bool enabled)
 
 void ScrollBar::placeTracker()
 {
-    // The signal may be under way when the bar is destroyed.
+    // The signal may still call a bar that has just been destroyed.
     if (!_component)
         return;
     double progress = this->progress(), start = _scrollAxis->of(_blockStartPosition);
@@ -169,7 +169,7 @@ void ScrollBar::onEnterFrame()
 void ScrollBar::moveTo(double progress)
 {
     if (_scrollPane) {
-        // That places the block anew: at the start when all that there is can be seen.
+        // This also moves the block. If the whole content fits, the block goes back to the start.
         _scrollPane->changeContentPosition(progress * _scrollPane->contentMaskedBottomOrRightLimit());
     } else if (_swipableList) {
         swipeTo(toInt32(std::floor(progress * _swipableList->lastReachablePanelPosition() + 0.5)));

@@ -10,9 +10,9 @@ class SmartButton;
 class SwipableList;
 class TouchEvent;
 
-// Moves a scroll pane or swipe list by the mouse: by a block that is dragged between two marks, and buttons for single
+// Moves a scroll pane or a swipe list with the mouse: by dragging a block between two marks, and by buttons for single
 // steps. The art has the children "blockTracker", "blockStartPosition" and "blockEndPosition", and may have "upButton"
-// and "downButton". The client property "snapMovementLength" is the length of a step on a pane.
+// and "downButton". The client property "snapMovementLength" is the length of one step in a scroll pane.
 //
 //     auto bar = make<ScrollBar>(clip, ScrollAxis::Y);
 //     bar->setScrollPane(pane);
@@ -20,14 +20,14 @@ class TouchEvent;
 class ScrollBar : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Without a component it does nothing.
+    // Does nothing if the component is null.
     ScrollBar(Ref<RaraClip> component, Ref<ScrollAxis> scrollAxis);
 
-    // One of them, before init().
+    // Set either the scroll pane or the swipe list before init().
     PROPERTY void setScrollPane(Ref<ScrollPane> pane) { _scrollPane = std::move(pane); }
     PROPERTY Ref<SwipableList> swipableList() const { return _swipableList; }
     PROPERTY void setSwipableList(Ref<SwipableList> list) { _swipableList = std::move(list); }
-    // Works from the moment when it is on the stage.
+    // The scroll bar starts working when its component is on the stage.
     void init();
 
     PROPERTY Ref<RaraClip> component() const { return _component; }
@@ -38,7 +38,7 @@ private:
     Ref<SmartButton> findStepButton(const char* name, int direction);
     void setUp();
 
-    // From 0 at the beginning to 1 at the end.
+    // How far the list has been moved, from 0 at its beginning to 1 at its end.
     double progress() const;
     void placeTracker();
     void moveTo(double progress);
@@ -52,11 +52,12 @@ private:
     Ref<RaraClip> _component;
     Ref<ScrollAxis> _scrollAxis;
     Ref<SmartButton> _upButton, _downButton, _blockTracker;
-    // Where the block stands at both ends.
+    // The positions of the block at the two ends.
     Point _blockStartPosition, _blockEndPosition;
     double _snapMovementLength = 0;
     bool _isTracking = false;
-    // In the component, along the axis: the pointer now, and how far the block is from it.
+    // The position of the pointer along the axis, and the distance from there to the block, in the component's
+    // coordinates.
     double _pointer = 0, _trackerOffset = 0;
     Ref<ScrollPane> _scrollPane;
     Ref<SwipableList> _swipableList;

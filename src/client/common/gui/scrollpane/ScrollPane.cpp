@@ -94,13 +94,13 @@ void ScrollPane::setUp()
     _backgroundPane = make<Container>();
     _glassPane = make<Container>();
     _glassPane->setVisible(false);
-    // A limit that the owner has set already stays.
+    // Keep the limit if the owner has already set one.
     if (std::isnan(_contentMaskedBottomOrRightLimit))
         measureContent();
     _component->addChild(_backgroundPane);
     _component->addChild(_content);
     _component->addChild(_glassPane);
-    // A bar below the background would hear nothing.
+    // Move the scroll bar above the background, which would otherwise catch its touches.
     if (auto bar = _component->getChildByName("scrollBar"))
         _component->addChild(bar);
     showViewPort();
@@ -149,7 +149,7 @@ double ScrollPane::contentPos() const { return _content ? _scrollAxis->positionO
 
 void ScrollPane::changeContentPosition(double position)
 {
-    // Tweens, and a scroll bar, may outlive the pane.
+    // A tween or a scroll bar may still move the pane after it was destroyed.
     if (!_content)
         return;
     _scrollAxis->move(_content, clamped(position));
@@ -238,7 +238,7 @@ void ScrollPane::setIsDragging(bool dragging)
 
 void ScrollPane::onTouch(Ref<TouchEvent> event)
 {
-    // It may have stopped listening while the event was under way.
+    // An earlier listener of the same event may have stopped this pane from listening.
     if (!_isListening)
         return;
     if (!_finger.isDown()) {

@@ -14,63 +14,66 @@ class ScrollBar;
 class TouchEvent;
 class TweenTask;
 
-// Shows a part of a long content, and moves it under the finger: it glides on when it is let go, and stops at its ends.
-// Positions are those of the content: 0 shows its beginning, negative ones what comes later.
+// Shows a part of a long content and lets the player drag it. When the finger is lifted, the content glides on; it
+// stops at its ends. Positions are those of the content: 0 shows its beginning, negative values show later parts.
 //
 //     auto pane = ScrollPane::installScrollPaneOnRaraClip(popup->getRaraClip("list"), ScrollAxis::Y);
 //     pane->changeContentPosition(-300);
 class ScrollPane : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // In pixels; what is shorter is no drag.
+    // The distance in pixels from which a touch counts as dragging.
     static constexpr double DEFAULT_DRAG_MINIMAL_DISTANCE = 50;
-    // How far the content goes with the finger.
+    // How far the content moves for each pixel that the finger moves.
     static constexpr double DEFAULT_DRAG_EASING = 0.7;
-    // What a glide loses in each frame, in pixels a frame.
+    // How much a gliding content slows down in each frame, in pixels per frame.
     static constexpr double VELOCITY_DEGRADATION = 1.5;
 
-    // Takes the clip's children "content" and "bounds", and the "scrollBar" in it or beside it. With a mouse the list
-    // is moved by that bar only; elsewhere the bar is removed.
+    // Makes a scroll pane of a clip with the children "content" and "bounds". A child "scrollBar", in the clip or next
+    // to it, is connected to the pane. On platforms with a mouse, only the scroll bar moves the content; on others, the
+    // scroll bar is removed.
     static Ref<InstalledScrollPane> installOnRaraClip(
         Ref<RaraClip> clip, Ref<ScrollAxis> axis, bool clearContent = false);
     static Ref<ScrollPane> installScrollPaneOnRaraClip(
         Ref<RaraClip> clip, Ref<ScrollAxis> axis, bool clearContent = false);
 
-    // The component is the clip to touch; without one the pane makes it, and the caller places it. The length of the
-    // content is always measured: a child "contentSize" can stand for it.
+    // `component` is the clip that receives the touches. If it is null, the pane creates one, which the caller has to
+    // place. The content's length is always measured, whatever `contentSizeIsFixed` says; a child "contentSize" of the
+    // content can stand for its length.
     ScrollPane(Ref<Container> content, std::optional<Rectangle> viewPort, Ref<ScrollAxis> scrollAxis,
         bool contentSizeIsFixed = true, Ref<RaraClip> component = nullptr);
 
-    // ---- Moving. All but the limits themselves keeps the content between them ----
+    // ---- Moving. The content can't be moved beyond its limits ----
     void changeContentPosition(double position);
-    // Tells of the position though it is the same.
+    // Dispatches `contentLocationChanged` although the position is the same.
     void refresh();
-    // From where the content is now.
+    // The movement begins at the current position.
     Ref<TweenTask> createTweenToPositionTask(double targetPosition, double durationSeconds, Easing ease = {});
     PROPERTY double contentPos() const;
-    // For a content of that length. It is not moved.
+    // Adapts the limits to a content of this length. Doesn't move the content.
     void setContentHeightOrWidth(double length);
     PROPERTY double contentMaskedTopOrLeftLimit() const { return _contentMaskedTopOrLeftLimit; }
     PROPERTY void setContentMaskedTopOrLeftLimit(double limit) { _contentMaskedTopOrLeftLimit = limit; }
-    // NaN before the content was measured.
+    // NaN until the content has been measured.
     PROPERTY double contentMaskedBottomOrRightLimit() const { return _contentMaskedBottomOrRightLimit; }
     PROPERTY void setContentMaskedBottomOrRightLimit(double limit) { _contentMaskedBottomOrRightLimit = limit; }
     PROPERTY double velocityDegradation() const { return _velocityDegradation; }
     PROPERTY void setVelocityDegradation(double velocity) { _velocityDegradation = velocity; }
 
-    // Each time that the position is set, which is in every frame while a finger rests on the pane.
+    // Dispatched each time the position is set, even to the same value. That is in every frame while a finger is on the
+    // pane.
     PROPERTY Ref<Signal<>> contentLocationChanged() const { return _contentLocationChanged; }
     PROPERTY Ref<Signal<bool>> dragStateChanged() const { return _dragStateChanged; }
-    // For owners and scripts: the pane itself never tells it.
+    // For owners and scripts; the pane itself never dispatches it.
     PROPERTY Ref<Signal<>> maskedAreaChanged() const { return _maskedAreaChanged; }
 
-    // ---- What it is made of ----
+    // ---- Parts ----
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY Ref<Container> content() const { return _content; }
     // In the component's coordinates.
     PROPERTY Rectangle viewPort() const { return _viewPort; }
     PROPERTY void setViewPort(Rectangle viewPort);
-    // Its length along the axis.
+    // The length of the view port along the axis.
     PROPERTY double viewPortSize() const { return _scrollAxis->lengthOf(_viewPort); }
     PROPERTY Ref<ScrollAxis> scrollAxis() const { return _scrollAxis; }
     bool isHorizontal() const { return _scrollAxis == ScrollAxis::X; }
@@ -78,35 +81,36 @@ public:
 
     // ---- Touches ----
     void reactivate();
-    // Ends a drag or glide where it is.
+    // Ignores touches from now on. A content that is being dragged or gliding stops where it is.
     void deactivate();
     PROPERTY bool disableMouseMovement() const { return _disableMouseMovement; }
     PROPERTY void setDisableMouseMovement(bool disable);
-    // The same under a misleading name: true disables.
+    // The same as `disableMouseMovement`, in spite of the name: true means disabled.
     PROPERTY bool enabled() const { return disableMouseMovement(); }
     PROPERTY void setEnabled(bool disable) { setDisableMouseMovement(disable); }
-    // Meanwhile the buttons in the content hear nothing.
+    // While the content is dragged, its buttons ignore touches.
     PROPERTY bool isDragging() const { return _isDragging; }
     PROPERTY void setIsDragging(bool dragging);
     PROPERTY bool disableButtonsOnDrag() const { return _disableButtonsOnDrag; }
     PROPERTY void setDisableButtonsOnDrag(bool disable) { _disableButtonsOnDrag = disable; }
 
-    // With one, the pane logs what it does.
+    // If this is set, the pane logs what it does.
     PROPERTY const Text& loggingId() const { return _loggingId; }
     PROPERTY void setLoggingId(Text id) { _loggingId = std::move(id); }
 
     void destroy() override;
 
 protected:
-    // What the constructor does with a view port. A subclass that has to work out its own passes none there, and calls
-    // this.
+    // Does the work of the constructor. A subclass that has to compute its view port passes none to the constructor,
+    // and calls this later.
     void ctorInit(Ref<Container> content, Rectangle viewPort, Ref<ScrollAxis> scrollAxis, bool contentSizeIsFixed,
         Ref<RaraClip> component);
-    // The one that the art has in the component or beside it; null without a mouse, and then it is removed.
+    // Connects the scroll bar that the art has in the component or next to it. On platforms without a mouse, removes it
+    // and returns null.
     Ref<ScrollBar> installScrollBar();
 
 private:
-    // On the first arrival on the stage.
+    // Called when the component is added to the stage for the first time.
     void setUp();
     void showViewPort();
     void measureContent();
@@ -121,18 +125,18 @@ private:
 
     Ref<RaraClip> _component;
     Ref<Container> _content;
-    // Stands for the length of the content, if the art has it.
+    // A child of the content that shows how long the content is; null if the art has none.
     Ref<DisplayObject> contentSize;
     Rectangle _viewPort;
     Ref<ScrollAxis> _scrollAxis;
-    // Makes empty parts of the view port hear touches.
+    // Lets the player also drag the content by its empty parts.
     Ref<Container> _backgroundPane;
-    // Takes them away from all that is in the content, while it is dragged.
+    // Covers the content while it is dragged, so that nothing in it is touched.
     Ref<Container> _glassPane;
 
     FingerMotion _finger;
     double _positionOnTouchDown = 0;
-    // It glides.
+    // True while the content glides.
     bool continuesMovement = false;
     bool _isListening = false;
     bool _disableMouseMovement = false;
@@ -148,7 +152,7 @@ private:
     Ref<Signal<>> _maskedAreaChanged = make<Signal<>>();
 };
 
-// A pane and its bar; the bar is null where there is none.
+// A scroll pane and its scroll bar, which is null if there is none.
 class InstalledScrollPane : public Object {
     CLASS()
 public:

@@ -7,7 +7,7 @@
 
 void ScrollPaneLayout::layoutIn(Ref<Container> container)
 {
-    // The inner ones first: their lengths count for the outer ones.
+    // Start with the inner containers, because their lengths affect the outer ones.
     for (int i = 0; i < container->numChildren(); ++i)
         if (auto child = as<Container>(container->getChildAt(i)))
             layoutIn(child);
@@ -32,7 +32,8 @@ void ScrollPaneLayout::lineUp(Ref<RaraClip> clip)
         next += axis->lengthOf(area) + gap;
     }
     double length = std::max(next - gap, 0.);
-    // The pane measures its content when it first comes onto the stage, hidden entries too.
+    // The pane measures its content when it first comes onto the stage, and includes hidden entries. So correct the
+    // length afterwards.
     auto tell = [pane, length] {
         pane->setContentHeightOrWidth(length);
         pane->refresh();

@@ -5,8 +5,9 @@
 class Container;
 class RaraClip;
 
-// Closes the gaps that hidden entries leave in the scroll panes of a view. It is for panes ("@ScrollPane") with the
-// client property "layout_gap": what is visible in their content is lined up, so many pixels apart.
+// Closes the gaps that hidden entries leave in the scroll panes of a view. This works for panes made by the label
+// "@ScrollPane" that have the client property "layout_gap": their visible entries are placed one after the other, this
+// many pixels apart.
 class ScrollPaneLayout : public Object {
     CLASS()
 public:

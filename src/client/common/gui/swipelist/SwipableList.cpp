@@ -100,7 +100,7 @@ void SwipableList::initListContent()
 void SwipableList::destroy()
 {
     deactivate();
-    // Its pages may live on, and with them their buttons.
+    // The pages may live on, and their buttons are disabled while the list moves.
     setIsMoving(false);
     _clicked->removeAll();
     _onInitialized->removeAll();
@@ -136,7 +136,7 @@ bool SwipableList::isPanelVisible(int index) const { return _visiblePanels.conta
 double SwipableList::fractionalPosition() const
 {
     double position = -_swipeAxis->positionOf(_content) / panelDistance(), whole = std::round(position);
-    // Else the next page would come to the stage because of a rounding error.
+    // Ignore rounding errors, which would already bring the next page to the stage.
     return std::abs(position - whole) < 1e-6 ? whole : position;
 }
 
@@ -177,7 +177,7 @@ void SwipableList::addPanelByIndex(int index)
         logger.info("Adding swipePanel {0} to position: {1}", index, GuiUtils::pointToText(place));
     _visiblePanels.insert(index);
     turn([&] { panel->beforePanelBecomeVisible(); });
-    // It may have sent the list elsewhere.
+    // The panel may have moved the list elsewhere.
     if (!isPanelVisible(index))
         return;
     GuiUtils::addChildAtLocation(_content, panel->component(), place);
@@ -219,7 +219,7 @@ void SwipableList::deactivate()
     if (notifyAspect<"SwipableList.deactivate">(this))
         return;
     onStageMouseUp(nullptr, true);
-    // No frame would end the glide any more, and the buttons would wait for that.
+    // End the movement now: no more frames will do it, and buttons stay disabled until then.
     if (continuesMovement) {
         continuesMovement = false;
         setIsMoving(false);
@@ -258,7 +258,7 @@ void SwipableList::leaveStage()
 
 void SwipableList::onStageTouch(Ref<TouchEvent> event)
 {
-    // It may have left while the event was under way.
+    // An earlier listener of the same event may have stopped this list from listening.
     if (!_heardStage)
         return;
     if (_finger.isDown())
@@ -273,7 +273,8 @@ void SwipableList::onStageTouch(Ref<TouchEvent> event)
         onStageMouseUp(nullptr, true);
         notifyAspect<"SwipableList.onStageMouseLeave.after">(this, event);
     }
-    // The same end once more: a list that slides to a page is moving by now, and only another one was clicked.
+    // Report the same end once more, now with the event. This is a click, unless the list is moving, for example to the
+    // nearest page.
     if (isDown)
         onStageMouseUp(event, isLifted);
     if (isLifted)
@@ -289,7 +290,7 @@ void SwipableList::onTouchDown(Ref<Touch> touch)
     }
     stopMovement();
     _positionOnTouchDown = _swipeAxis->positionOf(_content);
-    // It would else come to rest under the finger.
+    // Say that the list still moves, since it would otherwise come to rest under the finger.
     if (_isMoving)
         setIsMoving(true);
     addAndRemovePanelsByPosition();
@@ -334,9 +335,9 @@ void SwipableList::setIsMoving(bool moving)
     if (_verbose)
         logger.info("isMoving. from={0}, to={1}", _isMoving, moving);
     _isMoving = moving;
-    // Without it, buttons would stay disabled.
+    // An error in one listener must not keep the others from being told, or buttons would stay disabled.
     _movingStateChangedSignal->dispatchInTurns(moving);
-    // Whoever was told may have stopped it.
+    // A listener may have stopped the list, so tell the current state.
     for (auto panel : _panels)
         turn([&] { panel->onMovingStateChanged2(_isMoving); });
 }
@@ -384,7 +385,7 @@ void SwipableList::stopMovement()
 
 void SwipableList::swipeToPanelIndex(int index)
 {
-    // Its dots may still be there.
+    // The list may be destroyed while its row of dots still exists.
     if (isDestroyed())
         return;
     stopMovement();
@@ -418,7 +419,7 @@ void SwipableList::swipePanelsToPosition(int index)
     }
     setIsMoving(true);
     _activePanelChangedSignal->dispatch(_listPosition);
-    // Whoever was told may have sent it elsewhere, or closed it.
+    // A listener may have moved the list elsewhere, or destroyed it.
     stopMovement();
     if (!_content)
         return;

@@ -10,8 +10,8 @@
 class RaraClip;
 class Tween;
 
-// Pages of one length in a row, of which one is shown at a time. A finger drags them; when it leaves, the list slides
-// to the page that it was sent to. Only the pages around that one are on the stage.
+// A row of pages of equal length, of which one is shown at a time. The player drags the list; when the finger is
+// lifted, the list slides to the next page. Only the current page and those near it are on the stage.
 //
 //     auto list = make<SwipableList>(SwipeAxis::X);
 //     list->configPanels(pages);
@@ -20,24 +20,25 @@ class Tween;
 class SwipableList : public Container, public virtual Destroyable {
     CLASS()
 public:
-    // Of the finger, in pixels from one move to the next: what is faster is a movement, or sends the list that way.
+    // Speeds of the finger, in pixels from one move to the next. Above the first one, the list starts moving; above the
+    // second one, it slides to the next page in that direction.
     static constexpr double DRAG_MINIMAL_VELOCITY = 5;
     static constexpr int SWIPE_MINIMAL_VELOCITY = 10;
-    // How far it can be dragged beyond its ends, as a part of a page.
+    // How far the list can be dragged beyond its ends, as a fraction of a page.
     static constexpr double BOUNCE_AREA_RATIO = 0.15;
     static constexpr double DEFAULT_DRAG_MINIMAL_DISTANCE = 15;
     static constexpr double DEFAULT_DRAG_EASING = 1;
     // Duration in seconds.
     static constexpr double DEFAULT_SWIPE_DURATION = 0.3;
-    // What a glide loses in each frame, in pixels a frame.
+    // How much a gliding list slows down in each frame, in pixels per frame.
     static constexpr double VELOCITY_DEGRADATION = 0.75;
 
     explicit SwipableList(Ref<SwipeAxis> swipeAxis);
 
-    // ---- Before it comes to the stage ----
-    // A list of SwipablePanel, which is copied.
+    // ---- To be set before the list is added to the stage ----
+    // Accepts a list of SwipablePanel and copies it.
     void configPanels(Ref<ListBase> panels);
-    // The mask of the list; its length along the axis is that of a page.
+    // The visible area of the list. Its length along the axis is that of a page.
     PROPERTY Rectangle viewport() const { return _viewport; }
     PROPERTY void setViewport(Rectangle viewport) { _viewport = viewport; }
     PROPERTY int spaceBetweenPanels() const { return _spaceBetweenPanels; }
@@ -45,27 +46,28 @@ public:
     PROPERTY void setStartingListPosition(int index);
     PROPERTY bool bounceEnabled() const { return _bounceEnabled; }
     PROPERTY void setBounceEnabled(bool enabled) { _bounceEnabled = enabled; }
-    // The last page unless it is set.
+    // The index of the last page that can be shown. This is the last page unless it is set.
     PROPERTY int lastReachablePanelPosition() const;
     PROPERTY void setLastReachablePanelPosition(int index) { _lastReachablePanelPosition = index; }
-    // Glides freely, and stops between pages too. Then it never bounces.
+    // A continuous list glides freely, and can also stop between two pages. It never bounces at its ends.
     PROPERTY bool continuousList() const { return _continuousList; }
     PROPERTY void setContinuousList(bool continuous);
-    // All pages stay on the stage.
+    // If true, all pages are on the stage all the time.
     PROPERTY bool showAllPanels() const { return _showAllPanels; }
     PROPERTY void setShowAllPanels(bool show) { _showAllPanels = show; }
-    // So many more on each side do. Then pages only come and go while the list rests.
+    // The number of pages to keep on the stage on each side of the current one. If it isn't 0, pages are only added and
+    // removed while the list stands still.
     PROPERTY int leftRightPanelsDisplayBuffer() const { return _leftRightPanelsDisplayBuffer; }
     PROPERTY void setLeftRightPanelsDisplayBuffer(int count) { _leftRightPanelsDisplayBuffer = count; }
-    // Whether it can be dragged between its pages' contents too.
+    // If true, the list can also be dragged by the empty parts of its pages.
     PROPERTY bool viewPortTouchInterceptorEnabled() const { return _viewPortTouchInterceptorEnabled; }
     PROPERTY void setViewPortTouchInterceptorEnabled(bool enabled) { _viewPortTouchInterceptorEnabled = enabled; }
 
-    // ---- At any time ----
-    // Duration in seconds.
+    // ---- Can be changed at any time ----
+    // How long the list slides to a page, in seconds.
     PROPERTY double swipeDuration() const { return _swipeSeconds; }
     PROPERTY void setSwipeDuration(double seconds) { _swipeSeconds = seconds; }
-    // In pixels; what is shorter, and slow, is no movement.
+    // The distance in pixels from which a slow movement counts as dragging.
     PROPERTY double dragMinimalDistance() const { return _dragMinimalDistance; }
     PROPERTY void setDragMinimalDistance(double distance) { _dragMinimalDistance = distance; }
     PROPERTY bool disableMouseMovement() const { return _disableMouseMovement; }
@@ -75,32 +77,32 @@ public:
     PROPERTY bool verbose() const { return _verbose; }
     PROPERTY void setVerbose(bool verbose) { _verbose = verbose; }
 
-    // ---- Its pages, once it is initialised. Whoever asks for one keeps the index within them ----
+    // ---- Pages, once the list is initialised. The caller has to make sure that the index is valid ----
     void swipeToPanelIndex(int index);
-    // At once.
+    // Shows the page at once, without sliding.
     void changeToPanelIndex(int index);
     PROPERTY int listPosition() const { return _listPosition; }
     PROPERTY int panelCount() const { return _panels->size(); }
     Ref<SwipablePanel> getActivePanel();
-    // Null beyond the pages.
+    // Returns null if there is no such page.
     Ref<SwipablePanel> getPanelAtPosition(int position);
     bool isPanelVisible(int index) const;
 
     PROPERTY Ref<SwipeAxis> swipeAxis() const { return _swipeAxis; }
     PROPERTY bool isInitialized() const { return _isInitialized; }
-    // From the first real movement of the finger to a moment after the list has come to rest.
+    // True from the moment when the finger really moves until shortly after the list has stopped.
     PROPERTY bool isMoving() const { return _isMoving; }
     PROPERTY void setIsMoving(bool moving);
 
     PROPERTY Ref<Signal<>> onInitialized() const { return _onInitialized; }
-    // When the list begins to slide to a page, be it the same.
+    // Carries the index when the list begins to slide to a page, even if it is the same page.
     PROPERTY Ref<Signal<int>> activePanelChangedSignal() const { return _activePanelChangedSignal; }
     PROPERTY Ref<Signal<bool>> movingStateChangedSignal() const { return _movingStateChangedSignal; }
     PROPERTY Ref<Signal<>> swipeTweenCompleted() const { return _swipeTweenCompleted; }
-    // Only of a continuous list: another one slides back after each touch.
+    // Only dispatched by a continuous list, because others slide back to a page after every touch.
     PROPERTY Ref<Signal<>> clicked() const { return _clicked; }
 
-    // The pages are left to their owner.
+    // Doesn't destroy the pages.
     void destroy() override;
 
 private:
@@ -109,10 +111,10 @@ private:
     void initListContent();
     bool isDestroyed() const { return _isInitialized && !_content; }
 
-    // ---- Where pages are, along the axis ----
-    // From one page to the next.
+    // ---- Positions along the axis ----
+    // The distance from the beginning of one page to that of the next.
     double panelDistance() const { return _swipeAxis->lengthOf(_viewport) + _spaceBetweenPanels; }
-    // In pages, with fractions.
+    // The position of the list in pages, such as 1.5 between the second and the third.
     double fractionalPosition() const;
     int withinReach(double index) const;
 
@@ -129,7 +131,7 @@ private:
     void onStageTouch(Ref<TouchEvent> event);
     void onTouchDown(Ref<Touch> touch);
     void onTouchMoved();
-    // Without an event it is let go of by the list itself.
+    // `event` is null if the list itself ends the drag.
     void onStageMouseUp(Ref<TouchEvent> event, bool isLifted);
 
     // ---- Movement ----
@@ -137,7 +139,7 @@ private:
     void drag();
     void glide();
     void stopMovement();
-    // Where the finger sends it, without an index.
+    // Slides to this page, or if the index is negative, to where the finger has moved the list.
     void swipePanelsToPosition(int index = -1);
     bool isSwipingRightOrBottom() const;
     void onSwipeTweenCompleted();
@@ -162,20 +164,20 @@ private:
     bool _isMoving = false;
 
     Ref<RaraClip> _content;
-    // By their indices.
+    // The indices of the pages that are on the stage.
     std::set<int> _visiblePanels;
-    // How far the content can be dragged.
+    // The limits between which the content can be dragged.
     double _nearBound = 0, _farBound = 0;
 
     FingerMotion _finger;
     double _positionOnTouchDown = 0;
-    // It glides.
+    // True while the list glides.
     bool continuesMovement = false;
     Ref<Tween> _swipeTween;
-    // Of the moment after which it no longer counts as moving.
+    // The timer after which the list no longer counts as moving.
     unsigned _movingTimeoutId = 0;
     bool _isActive = false;
-    // While it hears its touches.
+    // The stage whose touches the list listens to; null if it doesn't.
     Ref<Stage> _heardStage;
 
     Ref<Signal<>> _onInitialized = make<Signal<>>();

@@ -6,19 +6,19 @@ class ButtonsDisabler;
 class Container;
 class SwipableList;
 
-// A page of a swipe list. Each kind of page gives its component; the rest can stay as it is.
+// A page of a SwipableList. Subclasses return their component; overriding the other functions is optional.
 class SwipablePanel : public Object, public virtual Destroyable {
     CLASS(scriptable)
 public:
     PROPERTY virtual Ref<Container> component() { return nullptr; }
     virtual void beforePanelBecomeVisible() {}
-    // Without it the list leaves the place empty.
+    // If this returns false, the list leaves the page's place empty.
     virtual bool shouldDisplayPanel();
     virtual void afterPanelBecameHidden() {}
     virtual void onMovingStateChanged([[maybe_unused]] bool isMoving) {}
-    // The list has begun or ended to move: meanwhile the page's buttons hear nothing.
+    // Called when the list starts or stops moving. While it moves, the page's buttons ignore touches.
     virtual void onMovingStateChanged2(bool isMoving);
-    // For the owner of the pages: the list never calls it.
+    // The list never calls this; the owner of the pages does.
     void destroy() override {}
 
     PROPERTY virtual Ref<SwipableList> swipableList() { return _swipableList; }
@@ -27,7 +27,7 @@ public:
     virtual bool isPanelVisible();
 
 protected:
-    // The page knows its list and its place now.
+    // Called when the page's list and index have been set.
     virtual void doPrivateConfigPanel() {}
 
 private:

@@ -12,7 +12,7 @@ TickerFieldTickupTask::TickerFieldTickupTask(
 void TickerFieldTickupTask::executeImpl(Ref<ExecutionContext>)
 {
     _count = _tickerField->beginCount();
-    // There are no steps from nothing, or to it.
+    // An empty field can't count in steps.
     if (std::isnan(_tickerField->value()) || std::isnan(_targetValue)) {
         _tickerField->setValue(_targetValue);
         dispatchComplete();
@@ -25,7 +25,7 @@ void TickerFieldTickupTask::executeImpl(Ref<ExecutionContext>)
         rollTo(jump);
 }
 
-// To where it rolls at once, so that the single steps from there on take no longer than they may.
+// Returns the value to jump to at once, so that the single steps from there on fit into the given time.
 double TickerFieldTickupTask::firstJump() const
 {
     double value = _tickerField->value();
@@ -33,10 +33,10 @@ double TickerFieldTickupTask::firstJump() const
     int framesOfStep = isUp ? _tickerField->tickUpFrameDuration() : _tickerField->tickDownFrameDuration();
     if (framesOfStep == 0)
         return _targetValue;
-    // Jackpots take more frames than fit a whole number.
+    // Calculate with doubles: a jackpot can take more frames than an int can hold.
     double rate = Loop::the().frameRate();
     double needed = std::trunc(std::abs(_targetValue - value) * framesOfStep * 1000 / rate) / 1000;
-    // Without a time it takes what it needs.
+    // Count in steps if there is enough time, or if the time is NaN, which means "as long as needed".
     if (!(needed > _durationSeconds))
         return value;
     double excess = std::trunc((needed - _durationSeconds) * rate) / framesOfStep;

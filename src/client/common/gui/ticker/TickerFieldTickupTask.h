@@ -4,7 +4,8 @@
 
 class TickerTextField;
 
-// Counts a ticker to a number, one roll for each step. What does not fit into the time is rolled over at once.
+// Counts a ticker to a number in steps of one. If there isn't enough time for all steps, the first ones are replaced
+// with one roll.
 class TickerFieldTickupTask : public AbstractTask {
     CLASS()
 public:

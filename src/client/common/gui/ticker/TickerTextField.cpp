@@ -7,7 +7,7 @@
 #include "starpak/definition/starclip/commands/EventCommands.h"
 #include "starpak/ui/RaraClip.h"
 
-// ---- One place ----
+// ---- One character ----
 
 TickerFieldCharacter::TickerFieldCharacter(Ref<RaraClip> view)
     : _view(view), _bounds(ContainerUtils::fishAndHideBounds(view).value_or(view->getBounds(view)))
@@ -45,7 +45,7 @@ bool TickerFieldCharacter::prepareAnimation(Text digit)
 
 void TickerFieldCharacter::setValue(Text digit)
 {
-    // After a roll it is the second text that is seen.
+    // After rolling, the second text is the visible one.
     show(digit, digit, "");
     _digit = digit;
 }
@@ -56,7 +56,7 @@ void TickerFieldCharacter::setValueNoMask(Text character)
     _digit = "";
 }
 
-// ---- The row ----
+// ---- The row of characters ----
 
 TickerTextField::TickerTextField(Ref<RaraClip> view) : _view(view)
 {
@@ -91,7 +91,7 @@ void TickerTextField::updateValue(double value, bool animated)
 
     int slots = 0;
     for (double rest = value; slots == 0 ? !std::isnan(rest) : rest > 0; rest = std::floor(rest / 10)) {
-        // Grouped by three.
+        // Put a comma between groups of three digits.
         if (slots % 4 == 3)
             characterAt(slots++)->setValueNoMask(",");
         auto character = characterAt(slots++);
@@ -114,7 +114,7 @@ void TickerTextField::updateValue(double value, bool animated)
 
 void TickerTextField::onRolled()
 {
-    // Before it is told: the next roll may begin there.
+    // Clear this before telling the listeners, because they may start the next roll.
     _animationTask = nullptr;
     _completeSignal->dispatch();
 }

@@ -6,24 +6,24 @@ class RaraClip;
 class RaraClipDefinition;
 class TaskRace;
 
-// One place of a ticker. In its clip stand the texts "digit" and "nextDigit", behind a mask that shows one of them:
-// "#TickUp" and "#TickDown" roll the first one out and the second one in, and end with the event "complete". A text
-// "sign" in front of the mask shows what stands between the digits.
+// One character of a ticker. Its clip contains the texts "digit" and "nextDigit" behind a mask that shows one of them.
+// The labels "#TickUp" and "#TickDown" roll the first one out and the second one in, and end with the event "complete".
+// A text "sign" in front of the mask shows the commas between the digits.
 class TickerFieldCharacter : public Object {
     CLASS()
 public:
     explicit TickerFieldCharacter(Ref<RaraClip> view);
 
     PROPERTY Ref<RaraClip> view() const { return _view; }
-    // Of its child "bounds", or else of all that is in it.
+    // The area of the child "bounds", or of the whole clip if there is none.
     PROPERTY Rectangle bounds() const { return _bounds; }
-    // Frames that one step takes.
+    // How many frames one step takes.
     PROPERTY int tickUpFrameDuration() const { return framesOf("#TickUp"); }
     PROPERTY int tickDownFrameDuration() const { return framesOf("#TickDown"); }
 
-    // Makes ready to roll to the digit; answers whether it is another one.
+    // Prepares to roll to this digit. Returns false if it is already shown.
     bool prepareAnimation(Text digit);
-    // At once; nothing for "".
+    // Shows the digit at once; "" shows nothing.
     PROPERTY void setValue(Text digit);
     PROPERTY void setValueNoMask(Text character);
 
@@ -36,36 +36,39 @@ private:
     Text _digit = "";
 };
 
-// A whole number as a row of digits that roll like those of a mechanical counter. The clip has a child
-// "tickerCharacter", from which they are made; the row grows from there to the left.
+// Shows a whole number with digits that roll like those of a mechanical counter. Its clip has a child
+// "tickerCharacter", from which the digits are created; the first one is at the right, and the others follow to the
+// left.
 class TickerTextField : public Object {
     CLASS()
 public:
     explicit TickerTextField(Ref<RaraClip> view);
 
-    // What is shown of a number: it is whole and not negative. NaN is nothing.
+    // Returns the number that is shown for this value: rounded down, and not below 0. Infinite values become NaN, which
+    // shows nothing.
     static double shownOf(double value);
     // NaN while nothing is shown.
     PROPERTY double value() const { return _value; }
-    // At once. Scripts have both ways.
+    // Shows the value at once. Scripts use both the function and the property.
     void setValue(double value) { updateValue(value, false); }
     PROPERTY_AS(value) void assignValue(double value) { setValue(value); }
-    // All digits that change roll together; then `completeSignal` is told. Only one such change runs at a time.
+    // Rolls all digits that change at the same time, then dispatches `completeSignal`.
     void rollTo(double value) { updateValue(value, true); }
-    // Counts there, in at most that time.
+    // Counts to the value in at most this time.
     void tickup(double newValue, double durationSeconds);
-    // Each count has a number. A new one has the field to itself: two would drive each other, without end.
+    // Each count has a number. Beginning a new count ends the previous one: two counts to different targets would never
+    // end.
     UNLISTED int beginCount() { return ++_count; }
     UNLISTED bool isCounting(int count) const { return count == _count; }
 
-    // Frames of one step.
+    // How many frames one step takes.
     PROPERTY int tickUpFrameDuration() const { return _tickUpFrameDuration; }
     PROPERTY int tickDownFrameDuration() const { return _tickDownFrameDuration; }
     PROPERTY Ref<RaraClip> view() const { return _view; }
     PROPERTY Ref<RaraClipDefinition> definition() const { return _definition; }
-    // From the right.
+    // Ordered from right to left.
     PROPERTY Ref<List<Ref<TickerFieldCharacter>>> characters() const { return _characters; }
-    // Null while nothing rolls.
+    // Null while no digit rolls.
     PROPERTY Ref<TaskRace> animationTask() const { return _animationTask; }
     PROPERTY Ref<Signal<>> completeSignal() const { return _completeSignal; }
 

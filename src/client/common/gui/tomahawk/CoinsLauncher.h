@@ -8,7 +8,7 @@
 
 class TaskSequence;
 
-// A burst, a pause and a flight of coins.
+// Lets coins burst out of a source and, after a short pause, fly to a target.
 class CoinsLauncher : public AbstractTask {
     CLASS()
 public:
@@ -18,7 +18,7 @@ public:
     {
         return _coinsLauncherSendTask->coinArrivedToTarget();
     }
-    // Takes all coins off the screen.
+    // Removes all coins from the screen.
     void cancel() override;
 
 protected:

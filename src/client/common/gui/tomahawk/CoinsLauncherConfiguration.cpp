@@ -2,7 +2,7 @@
 
 #include "starpak/definition/sound/IRaraPakSound.h"
 
-// What the map does not say stays as it is.
+// Reads a setting from the map, and keeps its value if the map doesn't have it.
 template <class T> static void read(const Ref<HashMap>& map, const char* key, T& setting)
 {
     setting = map->getValue(key, setting).template to<T>();

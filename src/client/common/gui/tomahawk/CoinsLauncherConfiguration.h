@@ -4,7 +4,7 @@
 
 class IRaraPakSound;
 
-// How coins burst out of their source. The map has it under "emitter." and the names here.
+// How coins burst out of their source. In the map, the keys are these names with the prefix "emitter.".
 class CoinsLauncherEmitConfig : public Object {
     CLASS()
 public:
@@ -14,32 +14,32 @@ public:
     int frames = 10;
     // The linkage name of a coin.
     Text coin = "com.orvanta.coinslauncher.Coin";
-    // How far they fly, in pixels, and how long that takes, in seconds.
+    // How far the coins burst, in pixels, and how long that takes, in seconds.
     double radius = 120;
     double duration = 0.3;
     double scale = 1;
 };
 
-// How they fly on to the balance; under "launcher.".
+// How coins fly to the balance. In the map, the keys are these names with the prefix "launcher.".
 class CoinsLauncherSendConfig : public Object {
     CLASS()
 public:
     void initByMap(Ref<HashMap> map);
 
-    // Between the burst and the flight, in seconds.
+    // The pause between the burst and the flight, in seconds.
     double initialDelay = 0.1;
-    // The balance to fly to, if it is not the top bar's.
+    // The id of the balance to fly to; null for the one in the top bar.
     Text targetId;
-    // Of one coin, and between two of them, in seconds.
+    // How long one coin flies, and the time between the starts of two coins, in seconds.
     double duration = 0.5;
     double interval = 0.03;
-    // How far the way bends aside, as a part of its length.
+    // How far the path of a coin bends to the side, as a fraction of its length.
     double bend = 0.2;
-    // Of a coin that arrives.
+    // The scale of a coin when it arrives.
     double scale = 0.6;
 };
 
-// What artists say of a shower of coins.
+// Describes how coins fly to the balance. Artists specify it in a map.
 class CoinsLauncherConfiguration : public Object {
     CLASS()
 public:
@@ -47,9 +47,9 @@ public:
 
     const Ref<CoinsLauncherEmitConfig> emitter = make<CoinsLauncherEmitConfig>();
     const Ref<CoinsLauncherSendConfig> launcher = make<CoinsLauncherSendConfig>();
-    // Null for none.
+    // Null if there is no sound.
     Ref<IRaraPakSound> emitSound, flySound;
-    // Of the balance, in seconds; "tickup.duration" in the map.
+    // How long the balance counts up, in seconds. The key in the map is "tickup.duration".
     double tickupDuration = 2;
 
     PROPERTY int totalCoins() const { return std::max(emitter->objectsPerFrame, 0) * std::max(emitter->frames, 0); }

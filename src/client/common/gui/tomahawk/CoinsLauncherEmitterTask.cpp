@@ -26,7 +26,7 @@ void CoinsLauncherEmitterTask::executeImpl(Ref<ExecutionContext>)
 
 void CoinsLauncherEmitterTask::onEnterFrame()
 {
-    // It may hear of the frame in which it was destroyed.
+    // The task may still be called in the frame in which it was destroyed.
     if (!_coins)
         return;
     if (_emitted == _coins->size())
@@ -44,11 +44,11 @@ void CoinsLauncherEmitterTask::emit(int index)
     coin->setScaleX(0);
     coin->setScaleY(0);
     coin->setTouchable(false);
-    // Each turns in its own time.
+    // Start each coin at a random frame, so that they don't turn in step.
     coin->gotoAndPlayFrame(toInt32(Clock::the().random() * coin->totalFrames()));
     StageHelper::addChild(coin, StageLayer::AbovePopup);
 
-    // Upwards, away from the amount that the player reads meanwhile, and evenly over that part of the circle.
+    // Coins fly upwards, away from the amount that the player is reading, in evenly distributed directions.
     double direction = -(0.15 + 0.7 * Clock::the().random()) * std::numbers::pi;
     double distance = std::sqrt(Clock::the().random()) * emitter.radius;
     auto burst = Tween::to(coin, emitter.duration,

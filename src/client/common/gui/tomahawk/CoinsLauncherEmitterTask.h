@@ -4,7 +4,7 @@
 #include "common/gui/tomahawk/CoinsTask.h"
 #include "starpak/ui/RaraClip.h"
 
-// Lets the coins burst out of the source.
+// Lets coins burst out of a source. This is the first part of a CoinsLauncher.
 class CoinsLauncherEmitterTask : public CoinsTask {
     CLASS()
 public:

@@ -6,18 +6,18 @@ class CoinsLauncherConfiguration;
 class DisplayObject;
 class TopBarCoinsLauncherTask;
 
-// Lets coins fly from a button or panel to the balance, which counts up when the first one arrives. Whoever calls has
-// added the amount to the player's model balance before.
+// Lets coins fly from a button or panel to the balance, which counts up when the first coin arrives. The caller must
+// have added the amount to the player's balance in the model before.
 //
 //     CoinsLauncherHelper::moveCoinsToTopBar(collectButton->raraClip());
 class CoinsLauncherHelper : public Object {
     CLASS()
 public:
     static void moveCoinsToTopBar(Ref<DisplayObject> source, Function<void()> onComplete = nullptr);
-    // As the source's "_coinsLauncher_configurationClassName" says, if it does.
+    // The source's client property "_coinsLauncher_configurationClassName" can name another configuration.
     static Ref<TopBarCoinsLauncherTask> createDefaultTopBarCoinsLauncher(Ref<DisplayObject> source);
     static Ref<TopBarCoinsLauncherTask> createTopBarCoinsLauncherTask(
         Ref<DisplayObject> source, Text configurationClassName);
-    // What the symbol of that linkage name says, and the source in place of it.
+    // Reads the configuration from the clip with this linkage name. The source's client properties can override it.
     static Ref<CoinsLauncherConfiguration> fromClass(Text configurationClassName, Ref<DisplayObject> source);
 };

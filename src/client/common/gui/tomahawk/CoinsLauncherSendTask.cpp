@@ -25,7 +25,7 @@ void CoinsLauncherSendTask::send(int index, Point to)
     auto& launcher = *_configuration->launcher;
     auto coin = _coins[index];
     Point from = GuiUtils::location(coin);
-    // Half of them pass on either side.
+    // Half of the coins fly in a curve to the left, the others in one to the right.
     double bend = index % 2 ? launcher.bend : -launcher.bend;
     Point between{(from.x + to.x) / 2 + (to.y - from.y) * bend, (from.y + to.y) / 2 - (to.x - from.x) * bend};
     Tween::to(coin, launcher.duration,

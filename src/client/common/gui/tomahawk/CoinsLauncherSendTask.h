@@ -4,14 +4,14 @@
 #include "common/gui/tomahawk/CoinsTask.h"
 #include "starpak/ui/RaraClip.h"
 
-// Lets them fly on to the target, where each disappears.
+// Lets coins fly to a target, where they disappear. This is the second part of a CoinsLauncher.
 class CoinsLauncherSendTask : public CoinsTask {
     CLASS()
 public:
     CoinsLauncherSendTask(
         Ref<DisplayObject> target, Ref<CoinsLauncherConfiguration> configuration, Ref<List<Ref<RaraClip>>> coins);
 
-    // With the coin, its number from 0, and how many there are.
+    // Carries the coin, its index and the number of coins.
     PROPERTY Ref<Signal<Ref<RaraClip>, int, int>> coinArrivedToTarget() const { return _coinArrivedToTarget; }
 
 protected:

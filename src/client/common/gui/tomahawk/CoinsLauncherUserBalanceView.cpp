@@ -35,7 +35,7 @@ void CoinsLauncherUserBalanceView::onAddedToStage() { targets()->put(_targetId, 
 
 void CoinsLauncherUserBalanceView::onRemovedFromStage()
 {
-    // The next screen's may be there already.
+    // The next screen may have registered its own view already.
     if (getTarget(_targetId) == this)
         targets()->remove(_targetId);
 }

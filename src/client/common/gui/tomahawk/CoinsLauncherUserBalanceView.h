@@ -6,13 +6,13 @@ class DisplayObject;
 class RaraClip;
 class TickupHelper;
 
-// A balance that a screen shows in place of the top bar's. While its clip is on the stage, coins that are sent to its
-// id fly there.
+// A balance that a screen shows instead of the one in the top bar. While its clip is on the stage, coins that are sent
+// to its target id fly there.
 class CoinsLauncherUserBalanceView : public Object {
     CLASS()
 public:
     CoinsLauncherUserBalanceView(Ref<RaraClip> clip, Text targetId);
-    // Null when there is none on the stage.
+    // Returns null if there is no such balance on the stage.
     static Ref<CoinsLauncherUserBalanceView> getTarget(Text targetId);
 
     void launchingStarted();

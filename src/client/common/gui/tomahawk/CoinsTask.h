@@ -4,21 +4,21 @@
 #include "common/tasks/AbstractTask.h"
 #include "starpak/ui/RaraClip.h"
 
-// What burst and flight have in common: a place on the screen, and the coins.
+// The common part of the tasks that let coins burst and fly: a place on the screen, and the coins.
 class CoinsTask : public AbstractTask {
     CLASS()
 public:
-    // The coins stay where they are.
+    // Stops the coins where they are.
     void destroy() override;
 
 protected:
     CoinsTask(Ref<DisplayObject> place, Ref<CoinsLauncherConfiguration> configuration, Ref<List<Ref<RaraClip>>> coins);
 
-    // Its middle on the virtual stage.
+    // Returns the middle of the place, on the virtual stage.
     Point middle() const;
 
     Ref<DisplayObject> _place;
     Ref<CoinsLauncherConfiguration> _configuration;
-    // One place for each; null before the coin is there. Null after destroy().
+    // Has an element for each coin, which is null until that coin exists. The list itself is null after destroy().
     Ref<List<Ref<RaraClip>>> _coins;
 };

@@ -4,18 +4,20 @@
 
 class DisplayObject;
 
-// Lets pieces of a currency fly to the clip that has "@CurrencyLauncherTarget" and its program name. They look like the
-// clip "com.orvanta.coinslauncher." and that name, else like coins. Without a source or a target nothing flies.
+// Lets pieces of a currency fly to the clip that has the label "@CurrencyLauncherTarget" and the currency's program
+// name. The pieces are copies of the clip "com.orvanta.coinslauncher." + program name, or coins if it doesn't exist.
+// Nothing happens if there is no source or target.
 class CurrencyLauncher : public Object {
     CLASS()
 public:
     static void launchCurrency(Ref<DisplayObject> source, Text programName, int count);
 };
 
+// Lets gems fly to the player's gems.
 class GemsLauncherHelper : public Object {
     CLASS()
 public:
-    // One for each gem, and twenty at most.
+    // Shows one piece for each gem, but at most twenty.
     static void moveToMainView(Ref<DisplayObject> source, int gems)
     {
         CurrencyLauncher::launchCurrency(source, "Gems", std::min(gems, 20));

@@ -18,7 +18,7 @@ TopBarCoinsLauncherTask::TopBarCoinsLauncherTask(
     configuration->emitSound = RaraPakLibrary::getRaraPakSound("com.orvanta.coins.EmitSound");
     configuration->flySound = RaraPakLibrary::getRaraPakSound("com.orvanta.coins.FlySound");
     initTickupSound();
-    // Without its art, or without a place to come from or to go to, no coin flies.
+    // Coins only fly if their art is loaded, and if both the start and the target exist.
     auto target = findTarget();
     bool hasCoins = configuration->totalCoins() > 0 && RaraPakLibrary::hasLinkage(configuration->emitter->coin);
     if (source && target && hasCoins)

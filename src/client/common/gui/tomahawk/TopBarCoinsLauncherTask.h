@@ -5,8 +5,8 @@
 class CoinsLauncherUserBalanceView;
 class SoundDefinition;
 
-// Lets coins fly to the balance, and the balance count up to what the player has, with light and sound. It completes
-// with the last coin; the counting goes on.
+// Lets coins fly to the balance, which then counts up to the player's current balance with light and sound. The task
+// completes when the last coin arrives; the balance may still be counting.
 class TopBarCoinsLauncherTask : public AbstractTask {
     CLASS()
 public:
@@ -14,7 +14,7 @@ public:
 
     PROPERTY Ref<CoinsLauncher> launcher() const { return _launcher; }
     PROPERTY Ref<Signal<>> tickupStarted() const { return _tickupStarted; }
-    // So long after the first coin, light and sound end whatever happened; not with 0.
+    // The light and the sound end this long after the first coin at the latest. 0 means no limit.
     int safety_stopTickupSeconds = 10;
 
     void cancel() override;
@@ -35,9 +35,9 @@ private:
     const Ref<CoinsLauncherConfiguration> _configuration;
     Ref<SoundDefinition> _tickupLoopSound, _tickupEndSound;
     Ref<RaraClip> _highlight;
-    // Null when they fly to the top bar.
+    // Null if the coins fly to the top bar.
     Ref<CoinsLauncherUserBalanceView> _balanceView;
-    // Null when no coin can fly.
+    // Null if no coins can be shown.
     Ref<CoinsLauncher> _launcher;
     const Ref<Signal<>> _tickupStarted = make<Signal<>>();
 };

@@ -5,13 +5,13 @@
 class Bitmap;
 class Texture;
 
-// The textures that the program makes itself, of players' pictures for example. They count as GPU memory.
+// Textures that the program creates itself, for example from the pictures of players. They count as GPU memory.
 class TextureManager : public Object {
     CLASS()
 public:
     static Ref<Texture> fromBitmapData(Ref<Bitmap> bitmapData, bool generateMipMaps, double scaleDown = 1);
-    // Frees it as soon as the GPU may be used. One that is not from here is an error.
+    // Frees the texture as soon as the GPU may be used. Throws an error if this class didn't create it.
     static void disposeTexture(Ref<Texture> texture);
-    // In the order in which they were made.
+    // Ordered by when they were created.
     PROPERTY static Ref<List<Ref<Texture>>> textures();
 };

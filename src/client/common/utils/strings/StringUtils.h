@@ -2,11 +2,12 @@
 
 #include "common/utils/Pair.h"
 
+// Splits and searches texts.
 class StringUtils : public Object {
     CLASS()
 public:
-    // "Tab = Shop" as "Tab" and "Shop"; two empty texts without the delimiter.
+    // Splits "Tab = Shop" into "Tab" and "Shop". Returns two empty texts if the delimiter is missing.
     static Ref<Pair> parseKeyValue(Text text, Text delim = "=");
-    // Whether the regular expression fits anywhere in the text.
+    // Returns true if any part of the text matches the regular expression.
     static bool isMatch(Text text, Text regex);
 };

@@ -4,19 +4,19 @@
 
 class DisplayObject;
 
-// Calls the function after so many milliseconds, counted in rendered frames; after 0 at once. The end of the
-// room cancels it, or its holder:
+// Calls the function after this time, which is counted in rendered frames. If the delay is 0, calls it at once. The
+// call is cancelled when the room is destroyed, or by clearTimeoutInRoom():
 //
 //     _timeout = invokeLaterInRoom({this, &Reel::stop}, 300);
 //     _timeout = clearTimeoutInRoom(_timeout);
 Ref<TimeoutInfo> invokeLaterInRoom(AnyFunction function, int delayMS, Rest arguments = {});
 std::nullptr_t clearTimeoutInRoom(Ref<TimeoutInfo> timeout);
 
-// Calls the function after that time, if the object is on the stage then. It gives an id for
-// TimeoutHelper::clearTimeoutById(), or 0 when it did not have to wait.
+// Calls the function after this time, if the object is on the stage then. Returns an id for
+// TimeoutHelper::clearTimeoutById(), or 0 if the delay is 0.
 unsigned setTimeoutIfOnStage(Ref<DisplayObject> displayObject, AnyFunction function, int delayMS, Rest arguments = {});
 
-// The same with at most three arguments, for scripts.
+// For scripts. Accepts at most three arguments.
 class InvokeLaterInRoom2 : public Object {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "common/gui/scrollpane/entry/EntryScrollPaneModel.h"
 
-// An empty list, for scripts to extend.
+// An empty list. Scripts extend this class to make their own lists.
 class AbstractEntryScrollPaneModel : public Object, public virtual EntryScrollPaneModel {
     CLASS(scriptable)
 public:

@@ -7,7 +7,7 @@
 #include "common/gui/scrollpane/entry/EntryScrollPaneModel.h"
 #include "starpak/ui/RaraClip.h"
 
-// So many pixels before they can be seen, and after, entries are in the content.
+// Entries are in the content while they are less than this many pixels outside of the visible area.
 static constexpr double kReach = 200;
 
 EntryScrollPane::EntryScrollPane(Ref<RaraClip> clip, Ref<EntryScrollPaneModel> model)
@@ -94,7 +94,7 @@ void EntryScrollPane::refreshContent(double initialPosition)
 
 void EntryScrollPane::itemAddedToTopOrLeft(int numItems)
 {
-    // The model may hear of new entries when the list is closed already.
+    // The model may report new entries after the list was closed.
     if (!content())
         return;
     scrollAxis()->move(content(), contentPos() - getIndexPosition(numItems));
@@ -130,11 +130,11 @@ void EntryScrollPane::updateEntries()
     double first = -contentMaskedTopOrLeftLimit();
     double begin = -contentPos() - kReach - first, end = begin + viewPortSize() + 2 * kReach;
     auto& places = offsets->items();
-    // Those that end before the reach begins are left out, and those that begin behind its end.
+    // Find the first and the last entry within that area.
     int from = int(std::lower_bound(places.begin() + 1, places.end(), begin) - places.begin()) - 1;
     int to = int(std::upper_bound(places.begin(), places.end() - 1, end) - places.begin());
 
-    // When it is told of an entry, the model may refresh the list. That has updated the entries already.
+    // The model may refresh the list while it is told about an entry. Then the entries are already up to date.
     int refreshes = _refreshes;
     hideEntries(0, from);
     for (int i = from; i < to && refreshes == _refreshes; ++i)

@@ -5,9 +5,9 @@
 
 class EntryScrollPaneModel;
 
-// A list of any length, which holds only the entries that are visible, or nearly so. Its art is a clip with the
-// children "bounds", as large as what is visible, and "content", in which artists leave patterns for the entries; the
-// label "@X_Axis" or "@Y_Axis" tells which way it goes.
+// A list of any length. Only entries that are visible, or nearly, are on the stage. Its clip has the child "bounds",
+// which marks the visible area, and the child "content", which contains patterns for the entries. The label "@X_Axis"
+// or "@Y_Axis" specifies the direction.
 //
 //     auto list = make<EntryScrollPane>(popup->getRaraClip("players"), model);
 //     list->refreshContent(); // Now, and whenever the number of entries or their sizes change.
@@ -16,56 +16,56 @@ class EntryScrollPane : public ScrollPane {
 public:
     EntryScrollPane(Ref<RaraClip> clip, Ref<EntryScrollPaneModel> model);
 
-    // Without a position the content stays where it is.
+    // Updates the entries. If `initialPosition` is NaN, the content isn't moved.
     void refreshContent(double initialPosition = NaN);
-    // So many entries are new at that end; what is on the screen stays there.
+    // These update the list after entries were added at one end. The entries on the screen stay where they are.
     void itemAddedToTopOrLeft(int numItems);
     void itemAddedToBottomOrRight(int numItems);
     void removeAllIEntries();
 
     int getEntryCount();
     double computeContentHeightOrWidth();
-    // Where the entry begins in the content.
+    // Returns where the entry begins in the content.
     double getIndexPosition(int index);
     void scrollToIndex(int index);
-    // Whether its beginning is.
+    // Returns true if the beginning of the entry is visible.
     bool isIndexVisible(int index);
-    // In no order.
+    // The order isn't defined.
     Ref<List<Ref<RaraClip>>> getVisibleEntries();
 
-    // The patterns that the art had in "content", by name.
+    // The patterns for entries that the art has in "content", by name.
     PROPERTY Ref<Map<Text, Ref<RaraClipDefinition>>> entryRaraClipDefinitions() const
     {
         return _entryRaraClipDefinitions;
     }
     Ref<RaraClipDefinition> getEntryRaraClipDefinition(Text name);
-    // Of the child "bounds" of the pattern; null when it has none.
+    // Returns the size of the pattern's child "bounds", or null if there is none.
     Ref<Dimension> getEntryRaraClipSize(Text name);
 
-    // Null without a mouse.
+    // Null on platforms without a mouse.
     PROPERTY Ref<ScrollBar> scrollBar() const { return _scrollBar; }
-    // Told as long as that end is visible, each time that the position is set.
+    // Dispatched each time the position is set while that end of the list is visible.
     PROPERTY Ref<Signal<>> topViewReached() const { return _topViewReached; }
     PROPERTY Ref<Signal<>> bottomViewReached() const { return _bottomViewReached; }
 
-    // The entries are not given back to the model any more, and the bar stays.
+    // Doesn't call the model's onEntryRemovedFromView(), and doesn't destroy the scroll bar.
     void destroy() override;
 
 private:
     void findPatterns(const Ref<RaraClip>& content);
-    // Where each entry begins, and behind the last one the end of the list.
+    // Returns the positions at which the entries begin, followed by the end of the list.
     Ref<List<double>> offsets();
     void updateEntries();
-    // Puts the entry into the content, unless the model refreshes the list when it is told of the entry.
+    // Adds the entry to the content, unless the model refreshes the list while it is notified of the entry.
     void showEntry(int index, double place);
     void hideEntries(int from, int to);
 
     Ref<EntryScrollPaneModel> _model;
-    // Those that are in the content, by index.
+    // The entries that are in the content, by index.
     std::map<int, Ref<RaraClip>> _visibleEntries;
-    // Counts how often the list was refreshed.
+    // Counts how often the list was refreshed, to notice when this happens during an update.
     int _refreshes = 0;
-    // As measured last; null when the entries may have changed since.
+    // The last result of offsets(); null if the entries may have changed since then.
     Ref<List<double>> _offsets;
     Ref<Map<Text, Ref<RaraClipDefinition>>> _entryRaraClipDefinitions = make<Map<Text, Ref<RaraClipDefinition>>>();
     Ref<ScrollBar> _scrollBar;

@@ -4,14 +4,14 @@ class Dimension;
 class EntryScrollPane;
 class RaraClip;
 
-// Gives a long list its entries, by their places from 0. It is asked for a clip each time that the entry comes near
-// what is visible: it makes a new one, or hands out one that it keeps.
+// Provides the entries of an EntryScrollPane. Indices begin at 0. getEntryRaraClip() is called each time the entry
+// comes near the visible area; it can create a new clip or return one that it keeps.
 class EntryScrollPaneModel : public Interface {
     INTERFACE()
-    // Once, when the pane is ready.
+    // Called once, when the pane is ready.
     virtual void attachScrollPane(Ref<EntryScrollPane> scrollPane) = 0;
     virtual int getEntryCount() = 0;
-    // What it takes in the list, whatever its clip is like.
+    // Returns the space that the entry takes in the list, which can differ from the size of its clip.
     virtual Ref<Dimension> getEntrySize(int index) = 0;
     virtual Ref<RaraClip> getEntryRaraClip(int index) = 0;
     virtual void onEntryRemovedFromView(int index, Ref<RaraClip> clip) = 0;

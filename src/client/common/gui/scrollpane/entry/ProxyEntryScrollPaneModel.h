@@ -6,7 +6,7 @@ class Dimension;
 class EntryScrollPane;
 class RaraClip;
 
-// Any object with operations of these names.
+// Uses any object as a model if it has functions with these names.
 class ProxyEntryScrollPaneModel : public Object, public virtual EntryScrollPaneModel {
     CLASS()
 public:

@@ -6,7 +6,7 @@
 #include "common/gui/scrollpane/entry/AbstractEntryScrollPaneModel.h"
 #include "starpak/ui/RaraClip.h"
 
-// A list of clips that are made already, each as large as its child "bounds".
+// A list of existing clips. The size of each entry is that of the clip's child "bounds", if it has one.
 class RaraClipListModel : public AbstractEntryScrollPaneModel {
     CLASS()
 public:

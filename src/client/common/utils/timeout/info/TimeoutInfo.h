@@ -4,8 +4,8 @@
 
 class FrameDelayTask;
 
-// A call that waits for a number of rendered frames, so that it follows the animation. All that still wait are
-// cancelled when a game room is torn down.
+// A call that waits for a number of rendered frames, so that it follows the animation. Calls that are still waiting are
+// cancelled when a game room is destroyed.
 class TimeoutInfo : public Object, public virtual Destroyable, private CallbackHolder {
     CLASS()
 public:
@@ -17,7 +17,7 @@ public:
 
     static void clearTimeouts();
     static void callFunction(AnyFunction function, Ref<Array> params);
-    // Those that wait, in the order in which they were started.
+    // The waiting calls, in the order in which they were started.
     PROPERTY static Ref<List<Ref<TimeoutInfo>>> timeouts();
 
 private:
@@ -30,6 +30,6 @@ private:
     int _delayMS;
     AnyFunction _function;
     Ref<Array> _params;
-    // Only while the call waits.
+    // Null when the call isn't waiting.
     Ref<FrameDelayTask> _frameDelay;
 };
