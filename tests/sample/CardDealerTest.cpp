@@ -78,3 +78,27 @@ TEST_F(CardDealer, BlackjackKeepsItsRules)
     };
     EXPECT_EQ(play("blackjack", bet, moves), 100);
 }
+
+TEST_F(CardDealer, TheLoginReturnsTheStakeOfAPlayerWhoseProgramHasEndedAtTheTable)
+{
+    game.publish = [](auto&, auto&) { return ""; };
+    game.assets = []() -> const std::map<std::string, uint32_t>& {
+        static const std::map<std::string, uint32_t> none;
+        return none;
+    };
+    for (std::string kind : {"blackjack", "baccarat"}) {
+        SCOPED_TRACE(kind);
+        facade = kind + "Facade.";
+        table = nullptr;
+        double before = game.balance();
+        for (ask("loginToRoom"); table["gameStatus"] != "PlacingBets"; ask("requestGameData"))
+            now += 1000;
+        if (kind == "blackjack")
+            ask("setGameBetAmount", {{"gameBet", 100}, {"completeBets", false}});
+        else
+            betOn("Banker");
+        EXPECT_EQ(game.balance(), before - 100);
+        game.call("mobileLobbyFacade.bootLogin", {});
+        EXPECT_EQ(game.call("mobileLobbyFacade.loginToApplication", {})["user"]["balance"], before);
+    }
+}

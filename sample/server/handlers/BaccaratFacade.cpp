@@ -162,7 +162,7 @@ private:
 
 SHARE("newPlayer", "baccarat") { answer["baccarat"] = newCardPlayer(); }
 // The player was gone without a word.
-SHARE("bootLogin", "baccarat") { BaccaratDealer(game).leave(); }
+SHARE("login", "0 baccarat") { BaccaratDealer(game).leave(); }
 
 SHARE("tableRooms", "2 baccarat")
 {

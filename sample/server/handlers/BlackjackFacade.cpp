@@ -332,7 +332,7 @@ private:
 
 SHARE("newPlayer", "blackjack") { answer["blackjack"] = newCardPlayer(); }
 // The player was gone without a word.
-SHARE("bootLogin", "blackjack") { BlackjackDealer(game).leave(); }
+SHARE("login", "0 blackjack") { BlackjackDealer(game).leave(); }
 
 SHARE("tableRooms", "1 blackjack")
 {
