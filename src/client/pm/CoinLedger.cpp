@@ -138,6 +138,8 @@ void CoinLedger::takeBackStake(const char* endpoint, double atMost, const Place&
     if (!ledger)
         return;
     ledger->giveBack(ledger->_sheet.takeBack(endpoint, atMost), nameOf(place));
+    // Even if the stake was 0: no result follows that would show what the server has reported meanwhile.
+    ledger->showWhenNoPopupIsOpen();
 }
 
 void CoinLedger::takeBackUnsentStakes(const char* endpoint, const Place& place)

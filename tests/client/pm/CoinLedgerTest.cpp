@@ -109,6 +109,18 @@ TEST_F(Coins, ARefusedStakeComesBack)
     expect(5000, 5000);
 }
 
+TEST_F(Coins, WhatTheServerToldDuringAFreeSpinIsShownWhenTheSpinIsRefused)
+{
+    CoinLedger::stake(0, kSpin);
+    claim();
+    refuse("claim");
+    answers("getUserBalance", 5600);
+    expect(5600, 5000);
+    CoinLedger::showOutcome();
+    CoinLedger::takeBackStake(kSpin);
+    expect(5600, 5600);
+}
+
 TEST_F(Coins, EachChangeSaysWhatHasMadeIt)
 {
     claim();
