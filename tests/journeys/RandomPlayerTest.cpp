@@ -144,18 +144,27 @@ struct RandomPlayer : Journey {
     {
         constexpr double kGlance = 100, kUntilPaid = 3000, kUntilShown = 15'000;
         for (; milliseconds > 0; milliseconds -= kGlance) {
-            wait(std::min(milliseconds, kGlance));
-            _calm = isIdle() ? _calm + kGlance : 0;
-            if (_calm == kUntilPaid)
+            double glance = std::min(milliseconds, kGlance);
+            wait(glance);
+            double before = _calm;
+            _calm = isIdle() ? _calm + glance : 0;
+            auto isReached = [&](double time) { return before < time && _calm >= time; };
+            if (isReached(kUntilPaid))
                 expectServersBalance(UserPm::instance->userBalanceModel());
-            if (_calm == kUntilShown)
+            if (isReached(kUntilShown))
                 expectServersBalance(shownBalance());
         }
     }
     bool isIdle()
     {
         followCalls();
-        return UserPm::instance && UserPm::instance->user && _callsUnderWay.empty() && !_isToAskAgain && !isPlaying()
+        bool hasHappened = std::exchange(_hasCalled, false);
+        if (!UserPm::instance || !UserPm::instance->user)
+            return false;
+        // The top bar begins to count to it.
+        double target = UserPm::instance->userBalanceVisual();
+        hasHappened |= std::exchange(_shownTarget, target) != target;
+        return !hasHappened && _callsUnderWay.empty() && !_isToAskAgain && !isPlaying()
             && !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance;
     }
     void followCalls()
@@ -167,7 +176,10 @@ struct RandomPlayer : Journey {
         _isToAskAgain = false;
         if (!_signals)
             return;
-        _signals->callSent->add(clock, [this](Ref<OrvixRPC> call) { _callsUnderWay.insert(call->callTimes().sent); });
+        _signals->callSent->add(clock, [this](Ref<OrvixRPC> call) {
+            _callsUnderWay.insert(call->callTimes().sent);
+            _hasCalled = true;
+        });
         _signals->callEnded->add(clock, [this](Ref<OrvixRPC> call) {
             _callsUnderWay.erase(call->callTimes().sent);
             if (call->fullEndpoint() == kQuestion)
@@ -248,7 +260,8 @@ struct RandomPlayer : Journey {
     // A room, a popup or a feature that stayed would be more than these.
     void expectNothingLeftBehind()
     {
-        constexpr int kFewObjects = 1500, kFewSounds = 40, kFewPackages = 15;
+        // The popups of matches and tournaments keep their packages, which have 42 sounds.
+        constexpr int kFewObjects = 1500, kFewSounds = 60, kFewPackages = 15;
         Load after = load();
         startAgain();
         wait(100);
@@ -266,7 +279,9 @@ struct RandomPlayer : Journey {
     std::set<int> _callsUnderWay;
     // The ledger does that after a while.
     bool _isToAskAgain = false;
-    double _calm = 0;
+    // Since the last glance; a call may begin and end in between.
+    bool _hasCalled = false;
+    double _shownTarget = 0, _calm = 0;
     int _comparisons = 0;
 
     BlindPlayer blind;
