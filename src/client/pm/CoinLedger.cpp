@@ -15,7 +15,7 @@ static constexpr const char* kQuestion = "userFacade.getUserBalance";
 static constexpr int kRetryMs = 20'000, kPopupCheckMs = 1000;
 static constexpr size_t kChangesKept = 50;
 
-PaidBy::PaidBy(const Ref<OrvixRPC>& call) : call(call->callTimes()), name(call->fullEndpoint().str()) {}
+ByCall::ByCall(const Ref<OrvixRPC>& call) : call(call->callTimes()), name(call->fullEndpoint().str()) {}
 
 // "onClaimed (GiftPopup.cpp:71)"
 static std::string nameOf(const std::source_location& place)
@@ -78,7 +78,7 @@ static void show(CoinLedger::Show when)
         UserPm::instance->updateVisualBalanceFromModel();
 }
 
-void CoinLedger::credit(double coins, PaidBy paidBy, Show when, const Place& place)
+void CoinLedger::credit(double coins, ByCall paidBy, Show when, const Place& place)
 {
     auto ledger = ofPlayer();
     if (!ledger || coins == 0)
@@ -92,7 +92,7 @@ void CoinLedger::credit(double coins, PaidBy paidBy, Show when, const Place& pla
     show(when);
 }
 
-double CoinLedger::balanceAfter(double balance, PaidBy reportedBy)
+double CoinLedger::balanceAfter(double balance, ByCall reportedBy)
 {
     auto ledger = ofPlayer();
     if (!ledger)
@@ -104,7 +104,7 @@ double CoinLedger::balanceAfter(double balance, PaidBy reportedBy)
     return now;
 }
 
-void CoinLedger::takeBalance(double balance, PaidBy reportedBy, Show when, const Place& place)
+void CoinLedger::takeBalance(double balance, ByCall reportedBy, Show when, const Place& place)
 {
     auto ledger = ofPlayer();
     if (!ledger)

@@ -8,16 +8,16 @@
 
 class OrvixRPC;
 
-// Identifies the call that has paid coins. It is created from the call itself, from its request after that was sent, or
-// from any record of the answer.
-struct PaidBy {
+// Identifies the call that has paid coins or reported the balance. It is created from the call itself, from its request
+// after that was sent, or from any record of the answer.
+struct ByCall {
     template <class T>
-    PaidBy(const Ref<T>& witness) : call(witness->callTimes()), name(witness->classOf().simpleName().str())
+    ByCall(const Ref<T>& witness) : call(witness->callTimes()), name(witness->classOf().simpleName().str())
     {
     }
-    PaidBy(const Ref<OrvixRPC>& call);
+    ByCall(const Ref<OrvixRPC>& call);
     // Stands for the answer that is being processed.
-    PaidBy() : call(CallTimes::current()) {}
+    ByCall() : call(CallTimes::current()) {}
 
     CallTimes call;
     std::string name;
@@ -43,12 +43,12 @@ public:
 
     // Credits coins that the server has paid. If the same answer reports a balance, that doesn't include these coins.
     UNLISTED static void credit(
-        double coins, PaidBy paidBy, Show show = Show::AtOnce, const Place& place = Place::current());
+        double coins, ByCall paidBy, Show show = Show::AtOnce, const Place& place = Place::current());
     // Takes over a balance that the server has reported, unless the ledger knows a newer one.
     UNLISTED static void takeBalance(
-        double balance, PaidBy reportedBy, Show show = Show::AtOnce, const Place& place = Place::current());
+        double balance, ByCall reportedBy, Show show = Show::AtOnce, const Place& place = Place::current());
     // Returns the player's balance after such a report, but doesn't change it.
-    UNLISTED static double balanceAfter(double balance, PaidBy reportedBy);
+    UNLISTED static double balanceAfter(double balance, ByCall reportedBy);
 
     // The player stakes coins, which may be 0, and the next call to this endpoint ("roomFacade.performSpin") will tell
     // the server. From now on until showOutcome(), the displayed balance hides what the server reports.

@@ -105,8 +105,7 @@ public:
     static Ref<ITask> fishButtonAndWait(Ref<RaraClip> container, Text instanceName);
 
     // ---- Texts and numbers ----
-    // Counts up in the text field. `duration` and `startDelay` are in seconds. If `sourceValue` is NaN, it starts from
-    // the number in the field.
+    // Counts up in the text field. If `sourceValue` is NaN, it starts from the number in the field.
     static Ref<Tween> tickUpNumber(Ref<ITextField> textField, double durationSeconds, double sourceValue,
         double targetValue, Function<void()> onComplete = nullptr, double startDelaySeconds = 0, Text prefix = "",
         Text postfix = "");

@@ -6,7 +6,7 @@
 // keeps. They are implemented in SlotRoomBuddyPm.cpp.
 
 // Credits energy and gems that the server has paid, unless the player has them already.
-void creditMirtaz(int energy, int gems, const PaidBy& paidBy);
+void creditMirtaz(int energy, int gems, const ByCall& paidBy);
 // Return what the player has, now that the server has reported this balance.
-double energyAfter(double energy, const PaidBy& reportedBy);
-double gemsAfter(double gems, const PaidBy& reportedBy);
+double energyAfter(double energy, const ByCall& reportedBy);
+double gemsAfter(double gems, const ByCall& reportedBy);

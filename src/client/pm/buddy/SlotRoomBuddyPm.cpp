@@ -134,19 +134,19 @@ void SlotRoomBuddyPm::takeBalances(Ref<BuddyGameData> data)
         team()->setGems(toInt32(gemsAfter(data->gems, data)));
 }
 
-double SlotRoomBuddyPm::energyAfter(double energy, const PaidBy& reportedBy)
+double SlotRoomBuddyPm::energyAfter(double energy, const ByCall& reportedBy)
 {
     auto team = BuddyTeam::team;
     return instance && team ? instance->_energy.report(energy, reportedBy.call).value_or(team->energy) : energy;
 }
 
-double SlotRoomBuddyPm::gemsAfter(double gems, const PaidBy& reportedBy)
+double SlotRoomBuddyPm::gemsAfter(double gems, const ByCall& reportedBy)
 {
     auto team = BuddyTeam::team;
     return instance && team ? instance->_gems.report(gems, reportedBy.call).value_or(team->gems) : gems;
 }
 
-void SlotRoomBuddyPm::credit(int energy, int gems, const PaidBy& paidBy)
+void SlotRoomBuddyPm::credit(int energy, int gems, const ByCall& paidBy)
 {
     auto team = BuddyTeam::team;
     if (!team)
@@ -159,11 +159,11 @@ void SlotRoomBuddyPm::credit(int energy, int gems, const PaidBy& paidBy)
         instance->askIfNeeded();
 }
 
-void creditMirtaz(int energy, int gems, const PaidBy& paidBy) { SlotRoomBuddyPm::credit(energy, gems, paidBy); }
+void creditMirtaz(int energy, int gems, const ByCall& paidBy) { SlotRoomBuddyPm::credit(energy, gems, paidBy); }
 
-double energyAfter(double energy, const PaidBy& reportedBy) { return SlotRoomBuddyPm::energyAfter(energy, reportedBy); }
+double energyAfter(double energy, const ByCall& reportedBy) { return SlotRoomBuddyPm::energyAfter(energy, reportedBy); }
 
-double gemsAfter(double gems, const PaidBy& reportedBy) { return SlotRoomBuddyPm::gemsAfter(gems, reportedBy); }
+double gemsAfter(double gems, const ByCall& reportedBy) { return SlotRoomBuddyPm::gemsAfter(gems, reportedBy); }
 
 void SlotRoomBuddyPm::onCallEnded(Ref<OrvixRPC> call)
 {

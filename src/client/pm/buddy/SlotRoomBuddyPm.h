@@ -39,10 +39,10 @@ public:
     void takeBalances(Ref<BuddyGameData> data);
     // The server has paid energy and gems, beside the balances that the same answer may report. They are added unless
     // the player has them already, as with CoinLedger::credit().
-    UNLISTED static void credit(int energy, int gems, const PaidBy& paidBy);
+    UNLISTED static void credit(int energy, int gems, const ByCall& paidBy);
     // Only return what the player has after the server has reported this, as CoinLedger::balanceAfter() does.
-    UNLISTED static double energyAfter(double energy, const PaidBy& reportedBy);
-    UNLISTED static double gemsAfter(double gems, const PaidBy& reportedBy);
+    UNLISTED static double energyAfter(double energy, const ByCall& reportedBy);
+    UNLISTED static double gemsAfter(double gems, const ByCall& reportedBy);
     // Takes the server's energy and gems as soon as no spin is under way.
     void askForBalances();
     // Null if isActive() is false.

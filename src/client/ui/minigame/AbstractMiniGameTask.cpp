@@ -183,7 +183,7 @@ void AbstractMiniGameTask::addCoins(double coins)
         addCoinsOf(gameData(), coins);
 }
 
-void AbstractMiniGameTask::addCoinsOf(const PaidBy& paidBy, double coins)
+void AbstractMiniGameTask::addCoinsOf(const ByCall& paidBy, double coins)
 {
     CoinLedger::credit(coins, paidBy, _showsCoinsLater ? CoinLedger::Show::Later : CoinLedger::Show::AtOnce);
 }

@@ -100,7 +100,7 @@ protected:
     // For grantImpl(). The shown balance follows at once, unless coins are about to fly.
     void addCoins(double coins);
     // For coins that another call has paid than the one whose answer brought the game.
-    UNLISTED void addCoinsOf(const PaidBy& paidBy, double coins);
+    UNLISTED void addCoinsOf(const ByCall& paidBy, double coins);
     // Grants, and leaves the shown balance to whoever lets the coins fly.
     void grantUnseen();
     // Grants; coins fly from the view's child of that name, or else from the view.

@@ -43,7 +43,7 @@ void RewardClubPerkPopup::onPaid()
 {
     // The answer to the claim is empty.
     CoinLedger::credit(
-        std::exchange(_club->coins, 0), PaidBy(), isClosing() ? CoinLedger::Show::AtOnce : CoinLedger::Show::Later);
+        std::exchange(_club->coins, 0), ByCall(), isClosing() ? CoinLedger::Show::AtOnce : CoinLedger::Show::Later);
     if (isClosing())
         return;
     LobbySoundPlayer::instance()->playSound(LobbySoundRole::BonusClaim);

@@ -59,7 +59,7 @@ void Task::grantImpl()
 {
     if (!std::exchange(_isReported, true) && _totalWinningCoins > 0)
         completeClickerMiniGame(_data->sessionId, _currentScore, nullptr);
-    addCoinsOf(_report ? PaidBy(_report) : PaidBy(_data), _totalWinningCoins);
+    addCoinsOf(_report ? ByCall(_report) : ByCall(_data), _totalWinningCoins);
 }
 
 void Task::destroy()

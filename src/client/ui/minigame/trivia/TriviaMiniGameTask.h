@@ -119,7 +119,7 @@ private:
     double _totalCoinWin = 0;
     double _winBeforeAnswer = 0;
     // The parts of the total, and what has paid each.
-    UNSEEN std::vector<std::pair<double, PaidBy>> _wins;
+    UNSEEN std::vector<std::pair<double, ByCall>> _wins;
     Text _currentQuestion;
     // Boxes and power-ups count only meanwhile.
     bool _isQuestionOpen = false;
