@@ -20,7 +20,7 @@
 #include "v00/ui/slot/controls/SlotMessageArea.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
+#include "v00/ui/slot/rooms/shared/MachineSpec.h"
 #include "v00/ui/slot/win/BigWinAnimationTask.h"
 
 #include <regex>
@@ -95,7 +95,7 @@ const std::vector<ClassicMachine>& classicMachines()
 
 struct ClassicMachines : SlotJourney {
     // The row of VezirUV, to try rules that other machines have.
-    static MechanicSpec& row() { return const_cast<MechanicSpec&>(*MechanicSpec::find("VezirUV")); }
+    static MachineSpec& row() { return const_cast<MachineSpec&>(MachineSpec::named("VezirUV")); }
     std::string stopSounds() { return heard({"Stopping", "OnQuickStop", "Anticipation"}); }
     std::string lights() { return as<RaraClip>(find("frameAnimation"))->currentHashFrameLabel().str(); }
 
@@ -215,7 +215,7 @@ TEST_P(EachClassicMachine, PlaysByChanceAndFreeSpinsThatItIsGiven)
         spinAndStopQuickly("");
         waitUntilAtRest();
     }
-    if (!MechanicSpec::find(machine.key)->playsFreeSpins)
+    if (!MachineSpec::named(machine.key).playsFreeSpins)
         return;
     game.player["giftOfFreeSpins"] = 2;
     game.player["prepared"] = {"loss", "feature", "Medium"};
@@ -236,7 +236,11 @@ TEST_P(EachClassicMachine, PlaysByChanceAndFreeSpinsThatItIsGiven)
 INSTANTIATE_TEST_SUITE_P(, EachClassicMachine, testing::Range(size_t(0), classicMachines().size()),
     [](auto& info) { return classicMachines()[info.param].key; });
 
-TEST(ClassicMachinesTable, HasEveryMachine) { EXPECT_EQ(classicMachines().size(), MechanicSpec::all().size()); }
+TEST(ClassicMachinesTable, HasEveryMachine)
+{
+    EXPECT_EQ(classicMachines().size(),
+        std::ranges::count_if(MachineSpec::all(), [](auto& machine) { return !machine.freeSpins; }));
+}
 
 // ---- The family ----
 
@@ -364,8 +368,8 @@ TEST_F(ClassicMachines, ASymbolThatLinesUpRaisesTheStopsAndKeepsTheLastReelWaiti
 
 TEST_F(ClassicMachines, ScriptsFindItsClassesAndHooksByTheMachinesName)
 {
-    using Data = MechanicSpec::Hook::Data;
-    row().hooks.push_back({MechanicSpec::Part::Reels, "computeActions", Data::RecordOfAll, "ReelsManagerOther"});
+    row().hooks.push_back(
+        {"ReelsManager.computeActions", MachineSpec::Hook::Data::RecordOfAll, "ReelsManagerOther.computeActions"});
     start();
     waitForLobby();
     std::map<std::string, Value> data;

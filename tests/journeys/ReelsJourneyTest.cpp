@@ -189,7 +189,8 @@ TEST_F(ReelsJourney, ASpinEndsThoughTheMachinesTasksTakeLongOrFail)
     auto slow = [] { return make<NoOpTask>(1500); };
     auto failing = [] { return make<FailingTask>(); };
     auto undecided = [] { return make<UndecidedTask>(); };
-    Class::ofRow<ReelsWithTasks>("tests", "ReelsManagerVezirUV", *MechanicSpec::find("VezirUV"));
+    auto& machine = MachineSpec::named("VezirUV");
+    Class::ofRow<ReelsWithTasks>(machine.package(), "ReelsManagerVezirUV", machine);
     sitDown("VezirUV");
     expectError("no art");
     expectError("no mind");

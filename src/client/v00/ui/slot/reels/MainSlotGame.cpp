@@ -5,7 +5,7 @@
 
 MainSlotGame::MainSlotGame()
     : MachineReelsManager([]() -> auto& {
-          static auto& circus = *new FreeSpinsMachine(usualVideoMachine("Circus"));
+          static auto& circus = *new MachineSpec(usualVideoMachine("Circus"));
           return circus;
       }())
 {

@@ -18,7 +18,6 @@
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
 #include "v00/ui/slot/rooms/harvale/HarvaleBonusGames.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 #include "v00/ui/slot/rooms/shared/AlternatingSoundManager.h"
 #include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
@@ -101,16 +100,9 @@ constexpr Series kOfModules[] = {
 struct OlderMachine {
     Text key;
     const Series* series;
-    // One of them, by its kind.
-    std::optional<FreeSpinsMachine> video;
-    std::optional<MechanicSpec> classic;
+    MachineSpec spec;
     std::vector<const Class*> beans;
     const Class* context = nullptr;
-};
-
-class UsualVideoRoom : public MachineRoom {
-public:
-    static Ref<MachineRoom> instance() { return theOnly<UsualVideoRoom>(); }
 };
 
 class OlderRoomContext : public SlotRoomContextBase {
@@ -133,36 +125,41 @@ private:
 
 } // namespace
 
-FreeSpinsMachine usualVideoMachine(Text key)
+MachineSpec usualVideoMachine(const char* key)
 {
-    auto& model = FreeSpinsMachine::named("Buffalo");
+    auto& model = MachineSpec::named("Buffalo");
     return {.key = key,
-        .room = UsualVideoRoom::instance,
         .sharesArt = true,
+        .isVideo = true,
         .packages = model.packages,
         .sharedPackages = model.sharedPackages,
-        .symbols = model.symbols,
         .roles = model.roles,
-        .sounds = FreeSpinsMachine::Gladiator,
-        .firstSpecialReel = 1};
+        .scalesBackground = false,
+        .symbols = model.symbols,
+        .sounds = MachineSpec::named("Gladiator").sounds,
+        .hasMechanicalReels = false,
+        .reelsHaveOwnStopSounds = false,
+        .firstSpecialReel = 1,
+        .freeSpins = MachineSpec::FreeSpins{}};
 }
 
-static MechanicSpec usualClassicMachine(const char* key, bool playsFreeSpins)
+static MachineSpec usualClassicMachine(const char* key, bool playsFreeSpins)
 {
-    MechanicSpec spec{.key = key, .sharesArt = true, .playsFreeSpins = playsFreeSpins};
-    spec.symbols = {{"H1"}, {"H2"}, {"H3"}, {"M1"}, {"M2"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild"}, {"X", "Empty"},
-        {"SMB", "MatchBoosterReelSymbol", false}};
-    return spec;
+    return {.key = key,
+        .sharesArt = true,
+        .symbols = {{"H1"}, {"H2"}, {"H3"}, {"M1"}, {"M2"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild"}, {"X", "Empty"},
+            {"SMB", "MatchBoosterReelSymbol", false}},
+        .playsFreeSpins = playsFreeSpins};
 }
 
 template <class OfVideo, class OfClassic>
 static const Class& classOf(const OlderMachine& machine, const Text& package, const char* kind)
 {
     Text name = kind + machine.key;
-    if (machine.video)
-        return Class::ofRow<OfVideo>(package, name, *machine.video);
+    if (machine.spec.isVideo)
+        return Class::ofRow<OfVideo>(package, name, machine.spec);
     if constexpr (!std::is_void_v<OfClassic>)
-        return Class::ofRow<OfClassic>(package, name, *machine.classic);
+        return Class::ofRow<OfClassic>(package, name, machine.spec);
     throw Error("a classic machine has no class " + name);
 }
 
@@ -178,7 +175,7 @@ static void defineClasses(OlderMachine& machine)
         case 'S': return classOf<AlternatingSoundManager, MechanicSoundManager>(machine, package, "SoundManager");
         case 'M': return classOf<MachineReelsManager, MechanicReelsManager>(machine, package, "MainSlotGame");
         case 'E': return classOf<MachineReelsManager, MechanicReelsManager>(machine, package, "ReelsManager");
-        case 'O': return classOf<MachineRoomManager, MechanicRoomManager>(machine, package, "SlotRoomManager");
+        case 'O': return classOf<VideoRoomManager, MechanicRoomManager>(machine, package, "SlotRoomManager");
         case 'f': return FreeSpinsHandler_NonFreeSpinsSlot::record();
         case 's': return SoundManager_GenericMechanicNoFreeSpins::record();
         default: return (*extra++)();
@@ -197,10 +194,9 @@ static const OlderMachines& define(std::span<const Series> table)
     for (auto& series : table)
         for (auto& key : Text(series.keys).split(" ")) {
             auto& machine = all.emplace_back(OlderMachine{key, &series});
-            if (series.kind == Video)
-                machine.video = usualVideoMachine(key);
-            else
-                machine.classic = usualClassicMachine(machine.key.chars(), series.beans.find('f') != series.beans.npos);
+            machine.spec = series.kind == Video
+                ? usualVideoMachine(machine.key.chars())
+                : usualClassicMachine(machine.key.chars(), series.beans.find('f') != series.beans.npos);
             defineClasses(machine);
         }
     return all;
@@ -234,8 +230,7 @@ Text openMachineArtPrefix() { return machineArtPrefix(SlotRoomManager::instance-
 
 Text machineArtPrefix(Ref<Room> room)
 {
-    auto video = as<MachineRoomManager>(SlotRoomManager::instance);
-    auto classic = as<MechanicRoomManager>(SlotRoomManager::instance);
-    bool sharesArt = (video && video->sharesArt()) || (classic && classic->sharesArt());
-    return "com.orvanta." + (sharesArt ? room->assetName : room->serviceName).toLower() + ".";
+    auto machine = as<MachineRoomManager>(SlotRoomManager::instance);
+    return "com.orvanta." + (machine && machine->spec().sharesArt ? room->assetName : room->serviceName).toLower()
+        + ".";
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "runtime/Runtime.h"
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachineSpec.h"
 
 class Room;
 class SlotsRoomContextFactory;
@@ -31,4 +31,4 @@ Text machineArtPrefix(Ref<Room> room);
 Text openMachineArtPrefix();
 
 // Returns the description of an older video machine, which has nothing special.
-FreeSpinsMachine usualVideoMachine(Text key);
+MachineSpec usualVideoMachine(const char* key);

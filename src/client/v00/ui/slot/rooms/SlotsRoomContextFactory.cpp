@@ -1,36 +1,18 @@
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
 
 #include "common/ApplicationRestartSignal.h"
-#include "common/utils/RequiredClass.h"
 #include "data/lobby/Room.h"
 #include "starpak/definition/starscript/ClassInitializer.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
-
-namespace {
-struct CurrentMachine {
-    const char* key;
-    // Behind "SlotRoomContext", where that is not the key.
-    const char* classKey = key;
-};
-} // namespace
-
-static constexpr CurrentMachine kCurrentMachines[] = {{"Vuzedivaza"}, {"Fish"}, {"Kites"}, {"Crazy"},
-    {"Deduv", "Rurud"}, {"Dovuzir3ID"}, {"ZavuvUze"}, {"Vevizoze3DA"}, {"Buffalo"}, {"VazaruRereded"}, {"DaduRazado"},
-    {"ZezireZErarOruzaz"}, {"Derby"}, {"ZuzodOvodi"}, {"Gladiator"}, {"ZivavAVavaDuvire"}, {"RirazuZizodEdazir"},
-    {"Fire"}, {"Zurezevur", "Revezadir"}, {"Jungle3RM"}, {"ZavidER"}, {"DiamondStrikeDeluxe"}, {"RezuvizEzidi"},
-    {"VezirUV"}, {"DezEvavud"}};
+#include "v00/ui/slot/rooms/shared/MachineSpec.h"
 
 SlotsRoomContextFactory::SlotsRoomContextFactory()
 {
     instance = this;
-    for (auto& classic : MechanicSpec::all())
-        classic.defineClasses();
-    for (auto& machine : FreeSpinsMachine::current())
-        machine.define();
     auto current = make<Contexts>();
-    for (auto& machine : kCurrentMachines)
-        current->set(machine.key, requiredClass(Text("SlotRoomContext") + machine.classKey).ref());
+    for (auto& machine : MachineSpec::all()) {
+        machine.defineClasses();
+        current->set(machine.key, machine.classOf("SlotRoomContext").ref());
+    }
     addRooms(current);
     ApplicationRestartSignal::signal()->add(this, &SlotsRoomContextFactory::dropScriptClasses);
 }

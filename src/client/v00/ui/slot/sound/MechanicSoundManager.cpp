@@ -85,13 +85,10 @@ void MechanicSoundManager::stopSounds()
         cyclicSpinSound->stopCurrentSound(machine->spinSound.fadeOutSeconds);
 }
 
-static const MechanicSpec& sharedSoundRow()
+static const MachineSpec& sharedSoundRow()
 {
-    using Hook = MechanicSpec::Hook;
-    static const auto& row = *new MechanicSpec{.key = "",
-        .spinSound = {.fadeOutSeconds = 0.1},
-        .hooks = {{MechanicSpec::Part::Sound, "init", Hook::Data::NoHook},
-            {MechanicSpec::Part::Sound, "destroy", Hook::Data::NoHook}}};
+    static const auto& row = *new MachineSpec{
+        .key = "", .spinSound = {.fadeOutSeconds = 0.1}, .hooks = {{"SoundManager.init"}, {"SoundManager.destroy"}}};
     return row;
 }
 

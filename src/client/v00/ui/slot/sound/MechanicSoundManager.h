@@ -1,6 +1,6 @@
 #pragma once
 
-#include "v00/ui/slot/rooms/mechanic/MechanicPart.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 #include "v00/ui/slot/sound/AbstractGameSoundMixerListener.h"
 
 class CyclicSoundWithLinkages;
@@ -12,7 +12,7 @@ class SpinRefusedMessage;
 class MechanicSoundManager : public AbstractGameSoundMixerListener {
     CLASS()
 public:
-    explicit MechanicSoundManager(const MechanicSpec& spec) : machine(spec, MechanicSpec::Part::Sound, *this) {}
+    explicit MechanicSoundManager(const MachineSpec& spec) : machine(spec, "SoundManager", *this) {}
 
     void contextInit() override;
     void contextDestroy() override;
@@ -27,7 +27,7 @@ protected:
     virtual void onStopMainGameBackgroundSoundRequest();
     virtual void stopSounds();
 
-    UNSEEN MechanicPart machine;
+    UNSEEN MachinePart machine;
     // Null until the room is there.
     Ref<CyclicSoundWithLinkages> cyclicSpinSound;
 

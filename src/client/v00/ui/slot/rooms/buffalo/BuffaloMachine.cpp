@@ -71,21 +71,21 @@ void ReelsManagerBuffalo::beforeSpin() { GuiUtils::removeAll(BuffaloRoom::instan
 
 bool ReelsManagerBuffalo::isSpecialReel(int reelNumber)
 {
-    if (auto replaced = notifyAspect<bool>(hook("isFreeSpinsSymbolOnReel"), this, reelNumber))
+    if (auto replaced = notifyAspect<bool>(machine.hook("isFreeSpinsSymbolOnReel"), reelNumber))
         return *replaced;
     return BuffaloMatrixZoneData::hasSymbolOutOfZone(specialCells(reelNumber));
 }
 
 Ref<ITask> ReelsManagerBuffalo::createPreStopTask()
 {
-    if (auto replaced = notifyAspect<Ref<ITask>>(hook("createPreStopTask"), this))
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("createPreStopTask")))
         return *replaced;
     return make<BuffaloMatrixZoneTask>();
 }
 
 void ReelsManagerBuffalo::performOnAllReelsStopped(bool stoppedOnQuickStop)
 {
-    if (notifyAspect(hook("performOnAllReelsStopped"), this, stoppedOnQuickStop))
+    if (notifyAspect(machine.hook("performOnAllReelsStopped"), stoppedOnQuickStop))
         return;
     MachineReelsManager::performOnAllReelsStopped(stoppedOnQuickStop);
     auto zone = BuffaloMatrixZoneData::getData();

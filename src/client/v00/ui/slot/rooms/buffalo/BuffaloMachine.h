@@ -7,7 +7,7 @@
 class BuffaloRoom : public MachineRoom {
     CLASS()
 public:
-    PROPERTY static Ref<BuffaloRoom> instance() { return theOnly<BuffaloRoom>(); }
+    PROPERTY static Ref<BuffaloRoom> instance() { return as<BuffaloRoom>(MachineRoom::instance); }
     void init() override;
     void destroy() override;
 
@@ -41,7 +41,7 @@ protected:
 class ReelsManagerBuffalo : public MachineReelsManager {
     CLASS()
 public:
-    ReelsManagerBuffalo() : MachineReelsManager(FreeSpinsMachine::named("Buffalo")) {}
+    ReelsManagerBuffalo() : MachineReelsManager(MachineSpec::named("Buffalo")) {}
 
 protected:
     void beforeSpin() override;

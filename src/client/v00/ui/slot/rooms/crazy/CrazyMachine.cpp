@@ -169,7 +169,6 @@ void CrazyRoom::init()
     titleManager = make<CrazyTitleManager>();
     reelGroupLockManager = make<CrazyReelGroupLockManager>();
     reelAnticipationManager = make<CrazyReelAnticipationManager>();
-    neonPaylines = reels()->reelsFrameView()->paylinesView();
 }
 
 void CrazyRoom::destroy()
@@ -178,7 +177,6 @@ void CrazyRoom::destroy()
     titleManager = nullptr;
     reelGroupLockManager = nullptr;
     reelAnticipationManager = nullptr;
-    neonPaylines = nullptr;
     MachineRoom::destroy();
 }
 
@@ -219,17 +217,17 @@ CrazyRespinNoticeTask::CrazyRespinNoticeTask(Text featureName, Ref<Signal<>> sta
 
 Ref<QuickStopStatus> SlotRoomManagerCrazy::getQuickStopStatus()
 {
-    if (auto replaced = notifyAspect<Ref<QuickStopStatus>>(hook("getQuickStopStatus"), this))
+    if (auto replaced = notifyAspect<Ref<QuickStopStatus>>(machine.hook("getQuickStopStatus")))
         return *replaced;
     if (!crazy()->sideReelsManager->areAllSideReelsStopped())
         return QuickStopStatus::NotAllowed;
-    return MachineRoomManager::getQuickStopStatus();
+    return MechanicRoomManager::getQuickStopStatus();
 }
 
 void SlotRoomManagerCrazy::beforeDispatchingSpinRequest(
     Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession)
 {
-    if (notifyAspect(hook("beforeDispatchingSpinRequest"), this, message, isFreeSpins, newSpinSession))
+    if (notifyAspect(machine.hook("beforeDispatchingSpinRequest"), message, isFreeSpins, newSpinSession))
         return;
     NativeStageMessage::showNotification(
         "leftReelMainGame: " + sideValue(0, false) + " -- rightReelMainGame: " + sideValue(1, false));
@@ -240,7 +238,7 @@ void SlotRoomManagerCrazy::beforeDispatchingSpinRequest(
 
 Ref<ISlotReelView> ReelsManagerCrazy::createDefaultSlotReelView()
 {
-    if (auto replaced = notifyAspect<Ref<ISlotReelView>>(hook("createDefaultSlotReelView"), this))
+    if (auto replaced = notifyAspect<Ref<ISlotReelView>>(machine.hook("createDefaultSlotReelView")))
         return *replaced;
     return make<SlotReelView_MechanicalSlot_StopReelButtons>();
 }
@@ -260,13 +258,13 @@ Ref<ITask> ReelsManagerCrazy::createBeforeStartSlotSpinTask()
 
 void ReelsManagerCrazy::handleTitles()
 {
-    if (!notifyAspect(hook("handleTitles"), this))
+    if (!notifyAspect(machine.hook("handleTitles")))
         crazy()->titleManager->onBeforeStartSlotSpin();
 }
 
 Ref<ITask> ReelsManagerCrazy::createPreStopTask()
 {
-    if (auto replaced = notifyAspect<Ref<ITask>>(hook("createPreStopTask"), this))
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("createPreStopTask")))
         return *replaced;
     crazy()->sideReelsManager->confirm(MachineRoom::state()->getCurrentSpinResult());
     return make<CrazyPreStopTask>();
@@ -274,14 +272,14 @@ Ref<ITask> ReelsManagerCrazy::createPreStopTask()
 
 int ReelsManagerCrazy::getSingleReelStopDelays(int reelNumber)
 {
-    if (auto replaced = notifyAspect<int>(hook("getSingleReelStopDelays"), this, reelNumber))
+    if (auto replaced = notifyAspect<int>(machine.hook("getSingleReelStopDelays"), reelNumber))
         return *replaced;
     return (*computeSingleReelStopDelays())[reelNumber];
 }
 
 Ref<List<int>> ReelsManagerCrazy::computeSingleReelStopDelays()
 {
-    if (auto replaced = notifyAspect<Ref<List<int>>>(hook("computeSingleReelStopDelays"), this))
+    if (auto replaced = notifyAspect<Ref<List<int>>>(machine.hook("computeSingleReelStopDelays")))
         return *replaced;
     return make<List<int>>(std::vector(4, 2500));
 }
@@ -307,12 +305,12 @@ bool ReelsManagerCrazy::hasAnticipation() { return CrazyRoom::hasFeature(kGuaran
 
 bool ReelsManagerCrazy::isAnticipationFrameDisplayed(int reelNumber)
 {
-    return notifyAspect<bool>(hook("isAnticipationFrameDisplayed"), this, reelNumber).value_or(false);
+    return notifyAspect<bool>(machine.hook("isAnticipationFrameDisplayed"), reelNumber).value_or(false);
 }
 
 void ReelsManagerCrazy::performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions)
 {
-    if (!notifyAspect(hook("performExtraAnticipationHighlight"), this, reelNumber, actions))
+    if (!notifyAspect(machine.hook("performExtraAnticipationHighlight"), reelNumber, actions))
         crazy()->reelAnticipationManager->playAnticipationOnNextReel();
 }
 
@@ -352,13 +350,13 @@ void RegularSpinHandlerCrazy::addWinTasks(Ref<TaskSequence> tasks, Ref<WinScale>
 
 void RegularSpinHandlerCrazy::playBigWinTitleAnimation()
 {
-    if (!notifyAspect(hook("playBigWinTitleAnimation"), this))
+    if (!notifyAspect(machine.hook("playBigWinTitleAnimation")))
         crazy()->titleManager->playOnBigWin();
 }
 
 void RegularSpinHandlerCrazy::playControlPanelAnimation()
 {
-    if (notifyAspect(hook("playControlPanelAnimation"), this))
+    if (notifyAspect(machine.hook("playControlPanelAnimation")))
         return;
     if (auto panel = SlotRoomManager::instance->getMainStageClip()->fishRaraClip("controlPanel"))
         ClipUtils::gotoAndPlayIfExists(panel, "#BigWin");
@@ -366,7 +364,7 @@ void RegularSpinHandlerCrazy::playControlPanelAnimation()
 
 Ref<ITask> RegularSpinHandlerCrazy::getShoggleExtraTask()
 {
-    if (auto replaced = notifyAspect<Ref<ITask>>(hook("getShoggleExtraTask"), this))
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("getShoggleExtraTask")))
         return *replaced;
     auto both = make<TaskRace>("RegularSpinHandlerCrazy.getShoggleExtraTask.race");
     both->appendMethod({this, &RegularSpinHandlerCrazy::playFrameAnimationOnBigWin});
@@ -376,7 +374,7 @@ Ref<ITask> RegularSpinHandlerCrazy::getShoggleExtraTask()
 
 void RegularSpinHandlerCrazy::playFrameAnimationOnBigWin()
 {
-    if (!notifyAspect(hook("playFrameAnimationOnBigWin"), this))
+    if (!notifyAspect(machine.hook("playFrameAnimationOnBigWin")))
         crazy()->frameAnimationManager->playBigWinAnimation();
 }
 
@@ -384,7 +382,7 @@ void RegularSpinHandlerCrazy::playFrameAnimationOnBigWin()
 
 void FreeSpinsHandlerCrazy::prepareGameForFreeSpins(bool onIntroduction)
 {
-    if (notifyAspect(hook("prepareGameForFreeSpins"), this, onIntroduction))
+    if (notifyAspect(machine.hook("prepareGameForFreeSpins"), onIntroduction))
         return;
     MachineFreeSpinsHandler::prepareGameForFreeSpins(onIntroduction);
     crazy()->titleManager->prepareForFreeSpins();
@@ -405,7 +403,7 @@ Ref<TaskSequence> FreeSpinsHandlerCrazy::createTriggerAnimation()
 
 void FreeSpinsHandlerCrazy::onFreeSpinsIntroductionComplete()
 {
-    if (notifyAspect(hook("onFreeSpinsIntroductionComplete"), this))
+    if (notifyAspect(machine.hook("onFreeSpinsIntroductionComplete")))
         return;
     SlotSoundPlayer::instance()->stopSound("Sound_FreeSpinsTransition", 0.5);
     playFreeSpinsBackgroundSound();
@@ -427,7 +425,7 @@ void FreeSpinsHandlerCrazy::addWinTasks(Ref<TaskSequence> tasks, bool isBig)
 
 void FreeSpinsHandlerCrazy::prepareGameForMainGame()
 {
-    if (notifyAspect(hook("prepareGameForMainGame"), this))
+    if (notifyAspect(machine.hook("prepareGameForMainGame")))
         return;
     MachineFreeSpinsHandler::prepareGameForMainGame();
     crazy()->titleManager->prepareForMainGame();

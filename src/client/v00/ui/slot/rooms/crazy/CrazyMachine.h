@@ -5,8 +5,8 @@
 #include "v00/ui/slot/flow/FreeSpinsHandlerBase.h"
 #include "v00/ui/slot/flow/FreeSpinsHandlerDefault.h"
 #include "v00/ui/slot/flow/IFreeSpinsHandler.h"
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
 #include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 #include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
 #include "v00/ui/slot/rooms/shared/MachineRegularSpinHandler.h"
 #include "v00/ui/slot/rooms/shared/MachineRoom.h"
@@ -19,7 +19,6 @@ class ReelStoppingActions;
 class QuickStopStatus;
 class MachineSoundManager;
 class ISlotReelView;
-class IPaylinesView;
 
 // A small reel stands on either side of the three. Multipliers there multiply the win; two cats win the free spins,
 // one gives a losing spin a second chance, and "Guarantee" a respin that wins. What they show next is known before a
@@ -89,7 +88,7 @@ private:
 class CrazyRoom : public MachineRoom {
     CLASS()
 public:
-    PROPERTY static Ref<CrazyRoom> instance() { return theOnly<CrazyRoom>(); }
+    PROPERTY static Ref<CrazyRoom> instance() { return as<CrazyRoom>(MachineRoom::instance); }
     void init() override;
     void destroy() override;
     // Of the current spin.
@@ -101,7 +100,6 @@ public:
     Ref<CrazyTitleManager> titleManager;
     Ref<CrazyReelGroupLockManager> reelGroupLockManager;
     Ref<CrazyReelAnticipationManager> reelAnticipationManager;
-    Ref<IPaylinesView> neonPaylines;
 };
 
 // Tells of a respin before its reels start; nothing when the last spin has not given that kind.
@@ -152,10 +150,10 @@ public:
     CrazyWinAnimationTask() : BigWinAnimationTask("com.orvanta.wins.BigWinCrazy", -1) {}
 };
 
-class SlotRoomManagerCrazy : public MachineRoomManager {
+class SlotRoomManagerCrazy : public MechanicRoomManager {
     CLASS()
 public:
-    SlotRoomManagerCrazy() : MachineRoomManager(FreeSpinsMachine::named("Crazy")) {}
+    SlotRoomManagerCrazy() : MechanicRoomManager(MachineSpec::named("Crazy")) {}
     Ref<QuickStopStatus> getQuickStopStatus() override;
 
     INJECT Ref<MachineSoundManager> soundManager;
@@ -168,7 +166,7 @@ protected:
 class ReelsManagerCrazy : public MachineReelsManager {
     CLASS()
 public:
-    ReelsManagerCrazy() : MachineReelsManager(FreeSpinsMachine::named("Crazy")) {}
+    ReelsManagerCrazy() : MachineReelsManager(MachineSpec::named("Crazy")) {}
 
 protected:
     Ref<ISlotReelView> createDefaultSlotReelView() override;
@@ -190,7 +188,7 @@ private:
 class RegularSpinHandlerCrazy : public MachineRegularSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerCrazy() : MachineRegularSpinHandler(FreeSpinsMachine::named("Crazy")) {}
+    RegularSpinHandlerCrazy() : MachineRegularSpinHandler(MachineSpec::named("Crazy")) {}
 
 protected:
     void addNoWinAnimation(Ref<TaskSequence>) override {}
@@ -206,7 +204,7 @@ private:
 class FreeSpinsHandlerCrazy : public MachineFreeSpinsHandler {
     CLASS()
 public:
-    FreeSpinsHandlerCrazy() : MachineFreeSpinsHandler(FreeSpinsMachine::named("Crazy")) {}
+    FreeSpinsHandlerCrazy() : MachineFreeSpinsHandler(MachineSpec::named("Crazy")) {}
 
 protected:
     void prepareGameForFreeSpins(bool onIntroduction = true) override;

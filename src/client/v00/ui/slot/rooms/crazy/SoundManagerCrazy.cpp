@@ -13,7 +13,7 @@ static Ref<CrazyRoom> crazy() { return CrazyRoom::instance(); }
 
 bool SoundManagerCrazy::begins(const char* operation)
 {
-    if (notifyAspect(hook(operation), this))
+    if (notifyAspect(machine.hook(operation)))
         return false;
     dropWaitingCall();
     return true;
@@ -22,21 +22,21 @@ bool SoundManagerCrazy::begins(const char* operation)
 // One that the machine lacks is silent.
 Ref<SoundDefinition> SoundManagerCrazy::loop(const char* getter, const char* role)
 {
-    auto replaced = notifyAspect<Ref<SoundDefinition>>(hook(getter), this);
+    auto replaced = notifyAspect<Ref<SoundDefinition>>(machine.hook(getter));
     auto found = replaced ? *replaced : sound(role);
     return found ? found : make<SoundDefinition>(role);
 }
 
 bool SoundManagerCrazy::duringFreeSpins()
 {
-    if (auto replaced = notifyAspect<bool>(hook("duringFreeSpins"), this))
+    if (auto replaced = notifyAspect<bool>(machine.hook("duringFreeSpins")))
         return *replaced;
     return MachineRoom::state() && MachineRoom::state()->isFreeSpinsActiveAndHasMoreSpins();
 }
 
 void SoundManagerCrazy::onRoomFullyInitialized()
 {
-    if (notifyAspect(hook("onRoomFullyInitialized"), this))
+    if (notifyAspect(machine.hook("onRoomFullyInitialized")))
         return;
     using Self = SoundManagerCrazy;
     crazy()->sideReelsManager->allSideReelsStopped->add(this, &Self::onSideReelsStopped);
@@ -54,7 +54,7 @@ void SoundManagerCrazy::onRoomBecameVisible()
 
 void SoundManagerCrazy::onBackFromFeature()
 {
-    if (notifyAspect(hook("onRegularSpinModeRestored"), this))
+    if (notifyAspect(machine.hook("onRegularSpinModeRestored")))
         return;
     stopRespinSound();
     playAllSounds();
@@ -62,7 +62,7 @@ void SoundManagerCrazy::onBackFromFeature()
 
 void SoundManagerCrazy::playAllSounds()
 {
-    if (notifyAspect(hook("playAllSounds"), this))
+    if (notifyAspect(machine.hook("playAllSounds")))
         return;
     ambient()->playInfinitely();
     for (auto& silent : {reelSpin(), sideReelSpin()}) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 #include "v00/ui/slot/rooms/shared/MachineSoundManager.h"
 
 class SoundDefinition;
@@ -10,7 +10,7 @@ class GameSoundChangeRequest;
 class SoundManagerCrazy : public MachineSoundManager {
     CLASS()
 public:
-    SoundManagerCrazy() : MachineSoundManager(FreeSpinsMachine::named("Crazy")) {}
+    SoundManagerCrazy() : MachineSoundManager(MachineSpec::named("Crazy")) {}
     void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
 
 protected:

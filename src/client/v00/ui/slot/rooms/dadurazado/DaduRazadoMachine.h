@@ -3,7 +3,7 @@
 #include "common/gui/Destroyable.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 #include "v00/ui/slot/win/MechanicWinTask.h"
 
 class PayoutShoggleTask;
@@ -73,7 +73,7 @@ class SlotRoomManagerDaduRazado : public MechanicRoomManager {
 public:
     PROPERTY static Ref<List<Text>> REWARD_NAMES();
 
-    SlotRoomManagerDaduRazado() : MechanicRoomManager(*MechanicSpec::find("DaduRazado")) {}
+    SlotRoomManagerDaduRazado() : MechanicRoomManager(MachineSpec::named("DaduRazado")) {}
 
 protected:
     void initFireJackpotRelated() override;
@@ -83,7 +83,7 @@ protected:
 class ReelsManagerDaduRazado : public MechanicSpecialStopsReelsManager {
     CLASS()
 public:
-    ReelsManagerDaduRazado() : MechanicSpecialStopsReelsManager(*MechanicSpec::find("DaduRazado")) {}
+    ReelsManagerDaduRazado() : MechanicSpecialStopsReelsManager(MachineSpec::named("DaduRazado")) {}
 
     // Null unless all its cells show the same.
     Ref<SymbolId> getReelFullSymbolId(int reelNumber);

@@ -98,11 +98,11 @@ void RegularSpinHandlerDaduRazado::appendOwnWinSteps(Ref<TaskSequence> tasks)
     creditReward();
 }
 
-void RegularSpinHandlerDaduRazado::appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step)
+void RegularSpinHandlerDaduRazado::appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step)
 {
-    if (step == MechanicSpec::Dimmer)
+    if (step == MachineSpec::Dimmer)
         tasks->appendMethod({this, &RegularSpinHandlerDaduRazado::showReelsWinDimmer});
-    else if (step == MechanicSpec::BigWin)
+    else if (step == MachineSpec::BigWin)
         tasks->appendTask(make<GenericWinAnimationTask_Mechanic>(rewardAmount()));
     else
         MechanicSpinHandler::appendWinStep(tasks, step);

@@ -6,7 +6,7 @@
 class RegularSpinHandlerDaduRazado : public MechanicSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerDaduRazado() : MechanicSpinHandler(*MechanicSpec::find("DaduRazado")) {}
+    RegularSpinHandlerDaduRazado() : MechanicSpinHandler(MachineSpec::named("DaduRazado")) {}
 
     // Adds such a reward to the balance and to the payouts, once for each result.
     void creditReward();
@@ -21,7 +21,7 @@ protected:
     void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
     void appendOwnWinSteps(Ref<TaskSequence> tasks) override;
     Ref<WinScale> scaleOfWinSteps() override;
-    UNLISTED void appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step) override;
+    UNLISTED void appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step) override;
     Ref<ITask> createShowcase(ExtraTaskSource extraTask) override;
     Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;
 

@@ -139,8 +139,11 @@ void DerbyMatrixSymbolUtils::putMatrixSymbolDefinitions(Ref<SymbolBitmapReposito
             MatrixSymbols::putDefinitions(repository, "com.orvanta.derby.", name);
 }
 
-void SlotRoomManagerDerby::registerOwnSymbols()
+void SlotRoomManagerDerby::initSymbols()
 {
+    if (notifyAspect(machine.hook("initSymbols")))
+        return;
+    VideoRoomManager::initSymbols();
     for (auto* racer : kRacers)
         SymbolId::put(make<SymbolId>(racer));
     SymbolId::put(make<SymbolId>(kWinner));
@@ -163,7 +166,7 @@ void RegularSpinHandlerDerby::addOwnFeatureTasks(Ref<TaskSequence> tasks)
 
 void FreeSpinsHandlerDerby::prepareGameForFreeSpins(bool onIntroduction)
 {
-    if (notifyAspect(hook("prepareGameForFreeSpins"), this, onIntroduction))
+    if (notifyAspect(machine.hook("prepareGameForFreeSpins"), onIntroduction))
         return;
     auto repository = SymbolBitmapRepository::getInstance();
     Text name = derbyFreeSpins() ? derbyFreeSpins()->racerSymbol : nullptr;
@@ -185,7 +188,7 @@ Ref<TaskSequence> FreeSpinsHandlerDerby::createTriggerAnimation()
 
 void FreeSpinsHandlerDerby::showStartFreeSpinsPopup(Ref<Signal<>> completeSignal)
 {
-    if (notifyAspect(hook("showStartFreeSpinsPopup"), this, completeSignal))
+    if (notifyAspect(machine.hook("showStartFreeSpinsPopup"), completeSignal))
         return;
     auto tasks = make<TaskSequence>("FreeSpinsHandlerDerby.showStartFreeSpinsPopup.tasks", completeSignal);
     tasks->appendAsyncMethod(
@@ -197,7 +200,7 @@ void FreeSpinsHandlerDerby::showStartFreeSpinsPopup(Ref<Signal<>> completeSignal
 
 Ref<FreeSpinsStartPopup> FreeSpinsHandlerDerby::getFreeSpinsStartPopup()
 {
-    if (auto replaced = notifyAspect<Ref<FreeSpinsStartPopup>>(hook("getFreeSpinsStartPopup"), this))
+    if (auto replaced = notifyAspect<Ref<FreeSpinsStartPopup>>(machine.hook("getFreeSpinsStartPopup")))
         return *replaced;
     return make<FreeSpinsStartPopupDerby>(derbyFreeSpins());
 }
@@ -211,7 +214,7 @@ void FreeSpinsHandlerDerby::addOwnFeatureTasks(Ref<TaskSequence> tasks)
 
 void FreeSpinsHandlerDerby::prepareGameForMainGame()
 {
-    if (notifyAspect(hook("prepareGameForMainGame"), this))
+    if (notifyAspect(machine.hook("prepareGameForMainGame")))
         return;
     race()->prepareForMainGame();
     MachineFreeSpinsHandler::prepareGameForMainGame();

@@ -36,7 +36,7 @@ private:
 class DerbyRoom : public MachineRoom {
     CLASS()
 public:
-    PROPERTY static Ref<DerbyRoom> instance() { return theOnly<DerbyRoom>(); }
+    PROPERTY static Ref<DerbyRoom> instance() { return as<DerbyRoom>(MachineRoom::instance); }
     void init() override;
     void destroy() override;
 
@@ -57,20 +57,20 @@ public:
     explicit FreeSpinsStartPopupDerby(Ref<DerbyFreeSpinsData> freeSpinsData);
 };
 
-class SlotRoomManagerDerby : public MachineRoomManager {
+class SlotRoomManagerDerby : public VideoRoomManager {
     CLASS()
 public:
-    SlotRoomManagerDerby() : MachineRoomManager(FreeSpinsMachine::named("Derby")) {}
+    SlotRoomManagerDerby() : VideoRoomManager(MachineSpec::named("Derby")) {}
 
 protected:
-    void registerOwnSymbols() override;
+    void initSymbols() override;
     void putOwnDefinitions(Ref<SymbolBitmapRepository> repository) override;
 };
 
 class RegularSpinHandlerDerby : public MachineRegularSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerDerby() : MachineRegularSpinHandler(FreeSpinsMachine::named("Derby")) {}
+    RegularSpinHandlerDerby() : MachineRegularSpinHandler(MachineSpec::named("Derby")) {}
 
 protected:
     void addOwnFeatureTasks(Ref<TaskSequence> tasks) override;
@@ -79,7 +79,7 @@ protected:
 class FreeSpinsHandlerDerby : public MachineFreeSpinsHandler {
     CLASS()
 public:
-    FreeSpinsHandlerDerby() : MachineFreeSpinsHandler(FreeSpinsMachine::named("Derby")) {}
+    FreeSpinsHandlerDerby() : MachineFreeSpinsHandler(MachineSpec::named("Derby")) {}
 
 protected:
     void prepareGameForFreeSpins(bool onIntroduction = true) override;

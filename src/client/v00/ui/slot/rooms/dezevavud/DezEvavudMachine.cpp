@@ -10,7 +10,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/reels/ReelsManagerUtils.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 
@@ -57,11 +56,7 @@ Ref<ReelSymbolDefinition> SlotRoomManagerDezEvavud::createSymbolDefinition(
         symbolId, symbolId == gem() ? linkage + _firstGemColor : linkage, isPlain);
 }
 
-void SlotRoomManagerDezEvavud::initMachineRoom()
-{
-    gemRoom()->initInColor(_firstGemColor);
-    signals()->beforeDispatchingSpinRequest()->add(this, &SlotRoomManagerDezEvavud::beforeDispatchingSpinRequest);
-}
+void SlotRoomManagerDezEvavud::initMachineRoom() { gemRoom()->initInColor(_firstGemColor); }
 
 void SlotRoomManagerDezEvavud::beforeDispatchingSpinRequest(
     Ref<SlotMachineSpinRequestMessage> message, bool freeSpins, bool newSpinSession)
@@ -83,7 +78,7 @@ Text SlotRoomManagerDezEvavud::getGemColor() { return currentRoomState()->getPro
 
 void SlotRoomManagerDezEvavud::updateGemSymbol(Text color)
 {
-    Text linkage = machine->linkagePrefix() + "GEM_" + color;
+    Text linkage = machine->linkage("GEM_") + color;
     // The reels turn already: an error here would keep their request from being sent.
     if (!RaraPakLibrary::containsLinkage(linkage)) {
         logger.error("The gem keeps its colour: no package has {0}", linkage);

@@ -3,8 +3,8 @@
 #include "v00/ui/slot/rooms/mechanic/JackpotSymbolsTask.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 // A gem whose colour the server names for each coming spin. One on the first reel's centre line begins anticipation.
 
@@ -35,7 +35,7 @@ public:
 class SlotRoomManagerDezEvavud : public MechanicRoomManager {
     CLASS()
 public:
-    SlotRoomManagerDezEvavud() : MechanicRoomManager(*MechanicSpec::find("DezEvavud")) {}
+    SlotRoomManagerDezEvavud() : MechanicRoomManager(MachineSpec::named("DezEvavud")) {}
 
     // Null before the first spin.
     PROPERTY Text lastGemColor() const { return _lastGemColor; }
@@ -44,9 +44,10 @@ protected:
     void initCrossGameStateSymbols() override;
     Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain) override;
     void initMachineRoom() override;
+    void beforeDispatchingSpinRequest(
+        Ref<SlotMachineSpinRequestMessage> message, bool freeSpins, bool newSpinSession) override;
 
 private:
-    void beforeDispatchingSpinRequest(Ref<SlotMachineSpinRequestMessage> message, bool freeSpins, bool newSpinSession);
     void updateColors();
     Text getGemColor();
     void updateGemSymbol(Text color);
@@ -59,7 +60,7 @@ private:
 class ReelsManagerDezEvavud : public MechanicSpecialStopsReelsManager {
     CLASS()
 public:
-    ReelsManagerDezEvavud() : MechanicSpecialStopsReelsManager(*MechanicSpec::find("DezEvavud")) {}
+    ReelsManagerDezEvavud() : MechanicSpecialStopsReelsManager(MachineSpec::named("DezEvavud")) {}
 
 protected:
     Ref<List<Ref<SymbolLocation>>> highlightsAfter(int reelNumber) override;
@@ -80,7 +81,7 @@ protected:
 class RegularSpinHandlerDezEvavud : public MechanicSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerDezEvavud() : MechanicSpinHandler(*MechanicSpec::find("DezEvavud")) {}
+    RegularSpinHandlerDezEvavud() : MechanicSpinHandler(MachineSpec::named("DezEvavud")) {}
 
 protected:
     Ref<TaskSequence> createNonCancellableTasks() override;

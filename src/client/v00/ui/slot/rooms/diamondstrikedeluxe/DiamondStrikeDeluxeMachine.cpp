@@ -5,9 +5,11 @@
 #include "data/slot/SymbolId.h"
 #include "services/slot/messages/SlotMachineSpinRequestMessage.h"
 #include "ui/fireJackpot/FireJackpot.h"
+#include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
+#include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
@@ -50,19 +52,18 @@ void DiamondRoom::destroy()
     MachineRoom::destroy();
 }
 
-void SlotRoomManagerDiamondStrikeDeluxe::registerOwnSymbols() { SymbolId::put(make<SymbolId>(DiamondRoom::ZED_WILD)); }
-
 void SlotRoomManagerDiamondStrikeDeluxe::initFireJackpot(Ref<FireJackpot> jackpot)
 {
-    if (notifyAspect(hook("initFireJackpot"), this, jackpot))
+    if (notifyAspect(machine.hook("initFireJackpot"), jackpot))
         return;
-    MachineRoomManager::initFireJackpot(jackpot);
+    VideoRoomManager::initFireJackpot(jackpot);
     if (jackpot->programName != FIRE_JACKPOT_PROGRAM_NAME)
         return;
     Text zed = SymbolId::FireJackpotZed->symbolName + "_" + jackpot->id + "_", wild = zed + "Wild";
     for (auto [name, clip] : {std::pair{zed, "Zed"}, {wild, "Zed_Wild"}}) {
-        SymbolId::put(make<SymbolId>(name));
-        putDefinition(name, machine->linkage(clip));
+        auto symbol = SymbolId::put(make<SymbolId>(name));
+        SymbolBitmapRepository::getInstance()->putSymbolDefinition(
+            make<ReelSymbolDefinition>(symbol, machine->linkage(clip)));
     }
     DiamondRoom::instance()->reelStripeManager->init(make<List<Text>>(std::vector{zed, wild}));
 }
@@ -70,13 +71,13 @@ void SlotRoomManagerDiamondStrikeDeluxe::initFireJackpot(Ref<FireJackpot> jackpo
 void SlotRoomManagerDiamondStrikeDeluxe::beforeDispatchingSpinRequest(
     Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession)
 {
-    if (!notifyAspect(hook("beforeDispatchingSpinRequest"), this, message, isFreeSpins, newSpinSession))
+    if (!notifyAspect(machine.hook("beforeDispatchingSpinRequest"), message, isFreeSpins, newSpinSession))
         DiamondRoom::instance()->reelStripeManager->updateReelStripesBeforeSpinRequest(isFreeSpins);
 }
 
 void RegularSpinHandlerDiamondStrikeDeluxe::onSpinStarted()
 {
-    if (notifyAspect(hook("onSpinStarted"), this))
+    if (notifyAspect(machine.hook("onSpinStarted")))
         return;
     MachineRegularSpinHandler::onSpinStarted();
     DiamondRoom::instance()->symbolsSoundsOnPayoutManager->reset();
@@ -84,7 +85,7 @@ void RegularSpinHandlerDiamondStrikeDeluxe::onSpinStarted()
 
 void SoundManagerDiamondStrikeDeluxe::onSpinStarted()
 {
-    if (!notifyAspect(hook("onSpinStarted"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("onSpinStarted")) && duringMainGame())
         playReelSpin();
 }
 
@@ -95,7 +96,7 @@ void SoundManagerDiamondStrikeDeluxe::playBackground(double)
 
 void SoundManagerDiamondStrikeDeluxe::stopReelSpin(double)
 {
-    if (!notifyAspect(hook("stopReelSpin"), this))
+    if (!notifyAspect(machine.hook("stopReelSpin")))
         SlotSoundPlayer::instance()->stopSound(Text("SlotReelsSpin") + slotReelsSpinIndex, 0.2);
 }
 

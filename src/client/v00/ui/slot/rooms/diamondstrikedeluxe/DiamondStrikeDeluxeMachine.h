@@ -32,7 +32,10 @@ class DiamondStrikeDeluxeRoom : public MachineRoom {
     CLASS()
 public:
     static constexpr const char* ZED_WILD = "ZED_WILD";
-    PROPERTY static Ref<DiamondStrikeDeluxeRoom> instance() { return theOnly<DiamondStrikeDeluxeRoom>(); }
+    PROPERTY static Ref<DiamondStrikeDeluxeRoom> instance()
+    {
+        return as<DiamondStrikeDeluxeRoom>(MachineRoom::instance);
+    }
     void init() override;
     void destroy() override;
 
@@ -40,14 +43,13 @@ public:
     Ref<SymbolsSoundsOnPayoutManager> symbolsSoundsOnPayoutManager;
 };
 
-class SlotRoomManagerDiamondStrikeDeluxe : public MachineRoomManager {
+class SlotRoomManagerDiamondStrikeDeluxe : public VideoRoomManager {
     CLASS()
 public:
     static constexpr const char* FIRE_JACKPOT_PROGRAM_NAME = "DIAMOND_STRIKE_DELUXE";
-    SlotRoomManagerDiamondStrikeDeluxe() : MachineRoomManager(FreeSpinsMachine::named("DiamondStrikeDeluxe")) {}
+    SlotRoomManagerDiamondStrikeDeluxe() : VideoRoomManager(MachineSpec::named("DiamondStrikeDeluxe")) {}
 
 protected:
-    void registerOwnSymbols() override;
     void initFireJackpot(Ref<FireJackpot> jackpot) override;
     void beforeDispatchingSpinRequest(
         Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession) override;
@@ -56,9 +58,7 @@ protected:
 class RegularSpinHandlerDiamondStrikeDeluxe : public MachineRegularSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerDiamondStrikeDeluxe() : MachineRegularSpinHandler(FreeSpinsMachine::named("DiamondStrikeDeluxe"))
-    {
-    }
+    RegularSpinHandlerDiamondStrikeDeluxe() : MachineRegularSpinHandler(MachineSpec::named("DiamondStrikeDeluxe")) {}
     void onSpinStarted() override;
 };
 
@@ -66,7 +66,7 @@ public:
 class SoundManagerDiamondStrikeDeluxe : public AlternatingSoundManager {
     CLASS()
 public:
-    SoundManagerDiamondStrikeDeluxe() : AlternatingSoundManager(FreeSpinsMachine::named("DiamondStrikeDeluxe")) {}
+    SoundManagerDiamondStrikeDeluxe() : AlternatingSoundManager(MachineSpec::named("DiamondStrikeDeluxe")) {}
 
 protected:
     void onSpinStarted() override;

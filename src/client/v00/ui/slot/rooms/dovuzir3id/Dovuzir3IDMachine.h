@@ -2,7 +2,7 @@
 
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 // Scatters "S1" line up from the left; the last reel has them with the name of a prize: "S1_MINI" ...
 
@@ -22,7 +22,7 @@ private:
 class SlotRoomManagerDovuzir3ID : public MechanicRoomManager {
     CLASS()
 public:
-    SlotRoomManagerDovuzir3ID() : MechanicRoomManager(*MechanicSpec::find("Dovuzir3ID")) {}
+    SlotRoomManagerDovuzir3ID() : MechanicRoomManager(MachineSpec::named("Dovuzir3ID")) {}
 
 protected:
     Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain) override;
@@ -31,7 +31,7 @@ protected:
 class ReelsManagerDovuzir3ID : public MechanicSpecialStopsReelsManager {
     CLASS()
 public:
-    ReelsManagerDovuzir3ID() : MechanicSpecialStopsReelsManager(*MechanicSpec::find("Dovuzir3ID")) {}
+    ReelsManagerDovuzir3ID() : MechanicSpecialStopsReelsManager(MachineSpec::named("Dovuzir3ID")) {}
 
 protected:
     bool linesUpTo(int reelNumber) override;

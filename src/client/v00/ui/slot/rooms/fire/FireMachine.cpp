@@ -6,7 +6,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 
-constexpr const char *kBurning = "_F", *kCanBurn[] = {"H1", "H2", "L1", "L2", "L3"};
+constexpr const char* kBurning = "_F";
 
 Ref<RaraClip> ReelSymbolDefinitionFire::createClipImpl()
 {
@@ -16,19 +16,13 @@ Ref<RaraClip> ReelSymbolDefinitionFire::createClipImpl()
     return clip;
 }
 
-void SlotRoomManagerFire::registerOwnSymbols()
+Ref<ReelSymbolDefinition> SlotRoomManagerFire::createSymbolDefinition(
+    Ref<SymbolId> symbolId, Text linkage, bool isPlain)
 {
-    for (Text name : kCanBurn)
-        SymbolId::put(make<SymbolId>(name + kBurning, SymbolId::getByName(name)->type));
-    SymbolId::put(make<SymbolId>(SymbolId::Wild2->symbolName + kBurning, SymbolType::Low));
-    SymbolId::put(make<SymbolId>(FireRoom::FIRE_SYMBOL_NAME));
-}
-
-void SlotRoomManagerFire::putOwnDefinitions(Ref<SymbolBitmapRepository> repository)
-{
-    putDefinition("X", machine->linkage("Empty"), true);
-    for (auto* name : kCanBurn)
-        addSymbolToRepository(repository, SymbolId::getByName(name), machine->linkage(name));
+    if (symbolId->type == SymbolType::Wild || !SymbolId::findByName(symbolId->symbolName + kBurning))
+        return MechanicRoomManager::createSymbolDefinition(symbolId, linkage, isPlain);
+    addSymbolToRepository(SymbolBitmapRepository::getInstance(), symbolId, linkage);
+    return nullptr;
 }
 
 void SlotRoomManagerFire::addSymbolToRepository(
@@ -41,7 +35,7 @@ void SlotRoomManagerFire::addSymbolToRepository(
 
 bool ReelsManagerFire::isSpecialReel(int reelNumber)
 {
-    if (auto replaced = notifyAspect<bool>(hook("isFireOnReel"), this, reelNumber))
+    if (auto replaced = notifyAspect<bool>(machine.hook("isFireOnReel"), reelNumber))
         return *replaced;
     return std::ranges::all_of(_spinResult->getReelSymbols(reelNumber)->items(), [](auto& symbol) {
         return symbol->symbolName == FireRoom::FIRE_SYMBOL_NAME || symbol->type == SymbolType::Wild

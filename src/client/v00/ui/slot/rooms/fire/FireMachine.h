@@ -9,7 +9,7 @@ class FireRoom : public MachineRoom {
     CLASS()
 public:
     static constexpr const char* FIRE_SYMBOL_NAME = "FIRE";
-    PROPERTY static Ref<FireRoom> instance() { return theOnly<FireRoom>(); }
+    PROPERTY static Ref<FireRoom> instance() { return as<FireRoom>(MachineRoom::instance); }
 };
 
 // The clip of a symbol that burns gets the machine's "Flames" around it.
@@ -28,14 +28,13 @@ private:
     bool _isOnFire;
 };
 
-class SlotRoomManagerFire : public MachineRoomManager {
+class SlotRoomManagerFire : public MechanicRoomManager {
     CLASS()
 public:
-    SlotRoomManagerFire() : MachineRoomManager(FreeSpinsMachine::named("Fire")) {}
+    SlotRoomManagerFire() : MechanicRoomManager(MachineSpec::named("Fire")) {}
 
 protected:
-    void registerOwnSymbols() override;
-    void putOwnDefinitions(Ref<SymbolBitmapRepository> repository) override;
+    Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain) override;
 
 private:
     // With its twin that burns.
@@ -45,7 +44,7 @@ private:
 class ReelsManagerFire : public DrumReelsManager {
     CLASS()
 public:
-    ReelsManagerFire() : DrumReelsManager(FreeSpinsMachine::named("Fire")) {}
+    ReelsManagerFire() : DrumReelsManager(MachineSpec::named("Fire")) {}
 
 protected:
     bool isSpecialReel(int reelNumber) override;

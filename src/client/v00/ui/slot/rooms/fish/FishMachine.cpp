@@ -64,7 +64,8 @@ void FishRoom::destroy()
 void SlotRoomManagerFish::beforeDispatchingSpinRequest(
     Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession)
 {
-    if (notifyAspect(hook("beforeDispatchingSpinRequest"), this, message, isFreeSpins, newSpinSession) || !isFreeSpins)
+    if (notifyAspect(machine.hook("beforeDispatchingSpinRequest"), message, isFreeSpins, newSpinSession)
+        || !isFreeSpins)
         return;
     if (auto data = as<WinMultiplierFreeSpinsData>(currentRoomState()->freeSpinsData))
         FishRoom::instance()->freeSpinsMultiplierManager->showMultiplier(data->winMultiplier);
@@ -134,7 +135,7 @@ bool FishFloatingWildTask::wantsToStart(Ref<ExecutionContext>)
 
 Ref<ITask> ReelsManagerFish::createPreStopTask()
 {
-    if (auto replaced = notifyAspect<Ref<ITask>>(hook("createPreStopTask"), this))
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("createPreStopTask")))
         return *replaced;
     return make<FishFloatingWildTask>();
 }
@@ -157,7 +158,7 @@ Ref<ReelStoppingActions> ReelsManagerFish::specialStop(int reelNumber)
 
 void RegularSpinHandlerFish::restoreState()
 {
-    if (notifyAspect(hook("restoreState"), this))
+    if (notifyAspect(machine.hook("restoreState")))
         return;
     MachineRegularSpinHandler::restoreState();
     FishFloatingWildHelper::restoreState();

@@ -2,7 +2,7 @@
 
 #include "common/tasks/TaskSequence.h"
 #include "v00/ui/slot/rooms/shared/AlternatingSoundManager.h"
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 #include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
 #include "v00/ui/slot/rooms/shared/MachineRegularSpinHandler.h"
 #include "v00/ui/slot/rooms/shared/MachineRoom.h"
@@ -37,7 +37,7 @@ private:
 class FishRoom : public MachineRoom {
     CLASS()
 public:
-    PROPERTY static Ref<FishRoom> instance() { return theOnly<FishRoom>(); }
+    PROPERTY static Ref<FishRoom> instance() { return as<FishRoom>(MachineRoom::instance); }
     void init() override;
     void destroy() override;
 
@@ -80,10 +80,10 @@ public:
     explicit FishFreeSpinsEndedTransition(Ref<FreeSpinsData> freeSpinsData);
 };
 
-class SlotRoomManagerFish : public MachineRoomManager {
+class SlotRoomManagerFish : public VideoRoomManager {
     CLASS()
 public:
-    SlotRoomManagerFish() : MachineRoomManager(FreeSpinsMachine::named("Fish")) {}
+    SlotRoomManagerFish() : VideoRoomManager(MachineSpec::named("Fish")) {}
 
 protected:
     void beforeDispatchingSpinRequest(
@@ -93,7 +93,7 @@ protected:
 class ReelsManagerFish : public MachineReelsManager {
     CLASS()
 public:
-    ReelsManagerFish() : MachineReelsManager(FreeSpinsMachine::named("Fish")) {}
+    ReelsManagerFish() : MachineReelsManager(MachineSpec::named("Fish")) {}
 
 protected:
     Ref<ITask> createPreStopTask() override;
@@ -107,7 +107,7 @@ private:
 class RegularSpinHandlerFish : public MachineRegularSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerFish() : MachineRegularSpinHandler(FreeSpinsMachine::named("Fish")) {}
+    RegularSpinHandlerFish() : MachineRegularSpinHandler(MachineSpec::named("Fish")) {}
     void restoreState() override;
 };
 
@@ -115,7 +115,7 @@ public:
 class SoundManagerFish : public AlternatingSoundManager {
     CLASS()
 public:
-    SoundManagerFish() : AlternatingSoundManager(FreeSpinsMachine::named("Fish")) {}
+    SoundManagerFish() : AlternatingSoundManager(MachineSpec::named("Fish")) {}
 
 protected:
     void makeWayForWin(Ref<SoundDefinition> winSound) override;

@@ -25,7 +25,7 @@ static void play(const Text& role) { SlotSoundPlayer::instance()->playSound(role
 
 Ref<TaskSequence> FreeSpinsHandlerFish::createFreeSpinsIntroductionSequence()
 {
-    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createFreeSpinsIntroductionSequence"), this))
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createFreeSpinsIntroductionSequence")))
         return *replaced;
     auto stage = slotMainStage()->mainRaraClip();
     ClipUtils::gotoAndStopIfExists(stage, "#BeforeIntroduction");
@@ -38,7 +38,7 @@ Ref<TaskSequence> FreeSpinsHandlerFish::createFreeSpinsIntroductionSequence()
 
 void FreeSpinsHandlerFish::beforeFreeSpinsIntroductionStarting()
 {
-    if (notifyAspect(hook("beforeFreeSpinsIntroductionStarting"), this))
+    if (notifyAspect(machine.hook("beforeFreeSpinsIntroductionStarting")))
         return;
     MachineFreeSpinsHandler::beforeFreeSpinsIntroductionStarting();
     if (auto transition = SlotSoundPlayer::instance()->getSound("FreeSpinsTransition");
@@ -49,13 +49,13 @@ void FreeSpinsHandlerFish::beforeFreeSpinsIntroductionStarting()
 
 void FreeSpinsHandlerFish::playTransitionLoopSound()
 {
-    if (!notifyAspect(hook("playTransitionLoopSound"), this))
+    if (!notifyAspect(machine.hook("playTransitionLoopSound")))
         SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsTransitionLoop");
 }
 
 Ref<ITask> FreeSpinsHandlerFish::getPlayFreeSpinsTransitionTask()
 {
-    if (auto replaced = notifyAspect<Ref<ITask>>(hook("getPlayFreeSpinsTransitionTask"), this))
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("getPlayFreeSpinsTransitionTask")))
         return *replaced;
     auto tasks = make<TaskSequence>("FreeSpinsHandlerFish.getPlayFreeSpinsTransitionTask.tasks");
     tasks->setSkipsFailures(true);
@@ -70,7 +70,7 @@ Ref<ITask> FreeSpinsHandlerFish::getPlayFreeSpinsTransitionTask()
 
 void FreeSpinsHandlerFish::makeTransVisible()
 {
-    if (notifyAspect(hook("makeTransVisible"), this) || !intro)
+    if (notifyAspect(machine.hook("makeTransVisible")) || !intro)
         return;
     ContainerUtils::updateSmartTextFieldNumber(intro, "freeSpinsLabel", freeSpinsData()->spinsRemaining);
     intro->setVisible(true);
@@ -82,7 +82,7 @@ void FreeSpinsHandlerFish::makeTransVisible()
 
 void FreeSpinsHandlerFish::waitForButtonClick(Ref<Signal<>> completeSignal)
 {
-    if (notifyAspect(hook("waitForButtonClick"), this, completeSignal))
+    if (notifyAspect(machine.hook("waitForButtonClick"), completeSignal))
         return;
     if (!startButton)
         return completeSignal->dispatch();
@@ -95,13 +95,13 @@ void FreeSpinsHandlerFish::waitForButtonClick(Ref<Signal<>> completeSignal)
 
 void FreeSpinsHandlerFish::onStartButtonOver()
 {
-    if (!notifyAspect(hook("onStartButtonOver"), this))
+    if (!notifyAspect(machine.hook("onStartButtonOver")))
         play("FreeSpinsStartPopupOver");
 }
 
 void FreeSpinsHandlerFish::onStartButtonClicked()
 {
-    if (notifyAspect(hook("onStartButtonClicked"), this))
+    if (notifyAspect(machine.hook("onStartButtonClicked")))
         return;
     play("FreeSpinsStartPopupClick");
     std::exchange(startButton, nullptr)->destroy();
@@ -110,7 +110,7 @@ void FreeSpinsHandlerFish::onStartButtonClicked()
 
 void FreeSpinsHandlerFish::fadeOutTransitionLoopSound()
 {
-    if (notifyAspect(hook("fadeOutTransitionLoopSound"), this))
+    if (notifyAspect(machine.hook("fadeOutTransitionLoopSound")))
         return;
     if (auto timeout = std::exchange(_loopTimeout, nullptr))
         timeout->cancel();
@@ -119,7 +119,7 @@ void FreeSpinsHandlerFish::fadeOutTransitionLoopSound()
 
 void FreeSpinsHandlerFish::onIntroOutroComplete()
 {
-    if (!notifyAspect(hook("onIntroOutroComplete"), this))
+    if (!notifyAspect(machine.hook("onIntroOutroComplete")))
         releaseIntro();
 }
 
@@ -132,7 +132,7 @@ void FreeSpinsHandlerFish::releaseIntro()
     intro = nullptr;
 }
 
-bool FreeSpinsHandlerFish::hasStartPopup() { return notifyAspect<bool>(hook("hasStartPopup"), this).value_or(false); }
+bool FreeSpinsHandlerFish::hasStartPopup() { return notifyAspect<bool>(machine.hook("hasStartPopup")).value_or(false); }
 
 void FreeSpinsHandlerFish::destroy()
 {
@@ -144,7 +144,7 @@ void FreeSpinsHandlerFish::destroy()
 
 void FreeSpinsHandlerFish::restoreFreeSpinsViewState()
 {
-    if (notifyAspect(hook("restoreFreeSpinsViewState"), this))
+    if (notifyAspect(machine.hook("restoreFreeSpinsViewState")))
         return;
     MachineFreeSpinsHandler::restoreFreeSpinsViewState();
     FishFloatingWildHelper::restoreState();
@@ -159,7 +159,7 @@ void FreeSpinsHandlerFish::addOwnFeatureTasks(Ref<TaskSequence> tasks)
 
 void FreeSpinsHandlerFish::endFreeSpinFeature()
 {
-    if (notifyAspect(hook("endFreeSpinFeature"), this))
+    if (notifyAspect(machine.hook("endFreeSpinFeature")))
         return;
     auto tasks = make<TaskSequence>("FreeSpinsHandlerFish.endFreeSpinFeature.tasks");
     tasks->appendMethod({this, &FreeSpinsHandlerFish::prepareGameForMainGame});
@@ -172,7 +172,7 @@ void FreeSpinsHandlerFish::endFreeSpinFeature()
 
 void FreeSpinsHandlerFish::prepareGameForMainGame()
 {
-    if (notifyAspect(hook("prepareGameForMainGame"), this))
+    if (notifyAspect(machine.hook("prepareGameForMainGame")))
         return;
     MachineFreeSpinsHandler::prepareGameForMainGame();
     FishRoom::instance()->freeSpinsMultiplierManager->hideView();
@@ -180,7 +180,7 @@ void FreeSpinsHandlerFish::prepareGameForMainGame()
 
 void FreeSpinsHandlerFish::performAfterTransition()
 {
-    if (notifyAspect(hook("performAfterTransition"), this))
+    if (notifyAspect(machine.hook("performAfterTransition")))
         return;
     turn([this] {
         auto stage = slotMainStage();

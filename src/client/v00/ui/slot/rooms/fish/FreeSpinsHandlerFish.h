@@ -1,7 +1,7 @@
 #pragma once
 
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
 #include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 
 class TimeoutInfo;
 class TaskSequence;
@@ -14,7 +14,7 @@ class SmartButton;
 class FreeSpinsHandlerFish : public MachineFreeSpinsHandler {
     CLASS()
 public:
-    FreeSpinsHandlerFish() : MachineFreeSpinsHandler(FreeSpinsMachine::named("Fish")) {}
+    FreeSpinsHandlerFish() : MachineFreeSpinsHandler(MachineSpec::named("Fish")) {}
     void destroy() override;
 
 protected:

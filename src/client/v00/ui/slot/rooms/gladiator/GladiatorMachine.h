@@ -4,12 +4,6 @@
 
 // Its best symbol also comes as tall as a reel.
 
-class GladiatorRoom : public MachineRoom {
-    CLASS()
-public:
-    PROPERTY static Ref<GladiatorRoom> instance() { return theOnly<GladiatorRoom>(); }
-};
-
 class GladiatorMatrixSymbolUtils : public Object {
     CLASS()
 public:
@@ -17,13 +11,13 @@ public:
     static void putMatrixSymbolDefinitions(Ref<SymbolBitmapRepository> repository);
 };
 
-class SlotRoomManagerGladiator : public MachineRoomManager {
+class SlotRoomManagerGladiator : public VideoRoomManager {
     CLASS()
 public:
-    SlotRoomManagerGladiator() : MachineRoomManager(FreeSpinsMachine::named("Gladiator")) {}
+    SlotRoomManagerGladiator() : VideoRoomManager(MachineSpec::named("Gladiator")) {}
 
 protected:
-    void registerOwnSymbols() override { GladiatorMatrixSymbolUtils::installHighSymbols(); }
+    void initSymbols() override;
     void putOwnDefinitions(Ref<SymbolBitmapRepository> repository) override
     {
         GladiatorMatrixSymbolUtils::putMatrixSymbolDefinitions(repository);

@@ -5,12 +5,6 @@
 
 // Three jackpot symbols on the middle line win the free spins, in which they come with levels and count anywhere.
 
-class Jungle3RMRoom : public MachineRoom {
-    CLASS()
-public:
-    PROPERTY static Ref<Jungle3RMRoom> instance() { return theOnly<Jungle3RMRoom>(); }
-};
-
 // The clip of a jackpot with a level gets the machine's "JackpotLevel" on top, at the label "#MINI" or the like.
 class ReelSymbolDefinitionJungle3RM : public ReelSymbolDefinitionVisuallyPlain {
     CLASS()
@@ -25,21 +19,19 @@ private:
     Text _level;
 };
 
-class SlotRoomManagerJungle3RM : public MachineRoomManager {
+class SlotRoomManagerJungle3RM : public MechanicRoomManager {
     CLASS()
 public:
-    SlotRoomManagerJungle3RM() : MachineRoomManager(FreeSpinsMachine::named("Jungle3RM")) {}
+    SlotRoomManagerJungle3RM() : MechanicRoomManager(MachineSpec::named("Jungle3RM")) {}
 
 protected:
-    void registerOwnSymbols() override;
-    void putOwnDefinitions(Ref<SymbolBitmapRepository> repository) override;
-    Ref<List<Ref<SymbolId>>> getSymbolsExcludedFromReels() override;
+    Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain) override;
 };
 
 class ReelsManagerJungle3RM : public DrumReelsManager {
     CLASS()
 public:
-    ReelsManagerJungle3RM() : DrumReelsManager(FreeSpinsMachine::named("Jungle3RM")) {}
+    ReelsManagerJungle3RM() : DrumReelsManager(MachineSpec::named("Jungle3RM")) {}
 
 protected:
     bool isSpecialReel(int reelNumber) override;

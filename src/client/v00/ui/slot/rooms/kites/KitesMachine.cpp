@@ -4,10 +4,12 @@
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
+#include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/SlotRoomManagerBase.h"
 #include "v00/ui/slot/flow/FreeSpinsHandlerBase.h"
 #include "v00/ui/slot/reels/ReelStoppingActions.h"
 #include "v00/ui/slot/reels/ReelsManagerUtils.h"
+#include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/reels/reelView/ReelsGroup.h"
 #include "v00/ui/slot/reels/reelView/SlotReelView.h"
 #include "v00/ui/slot/rooms/kites/SoundManagerKites.h"
@@ -32,8 +34,11 @@ void KitesMatrixSymbolUtils::putMatrixSymbolDefinitions(
     MatrixSymbols::putDefinitions(repository, "com.orvanta.kites.", symbolName + kSizes[size]);
 }
 
-void SlotRoomManagerKites::registerOwnSymbols()
+void SlotRoomManagerKites::initSymbols()
 {
+    if (notifyAspect(machine.hook("initSymbols")))
+        return;
+    VideoRoomManager::initSymbols();
     for (int size : {2, 3})
         for (Text name : kGiants)
             KitesMatrixSymbolUtils::installSymbols(name + kSizes[size], size, size, SymbolId::getByName(name)->type);
@@ -41,13 +46,16 @@ void SlotRoomManagerKites::registerOwnSymbols()
 
 void SlotRoomManagerKites::putOwnDefinitions(Ref<SymbolBitmapRepository> repository)
 {
-    putDefinition("B1", machine->linkage("FreeSpins"));
+    auto put = [&](const char* name, Text linkage) {
+        repository->putSymbolDefinition(make<ReelSymbolDefinition>(SymbolId::getByName(name), linkage));
+    };
+    put("B1", machine->linkage("FreeSpins"));
     for (auto* name : {"H1", "H2", "M1", "M2", "L1", "L2", "L3", "L4", "W1"})
         KitesMatrixSymbolUtils::putMatrixSymbolDefinitions(repository, name, 1);
     for (int size : {2, 3})
         for (auto* name : kGiants)
             KitesMatrixSymbolUtils::putMatrixSymbolDefinitions(repository, name, size);
-    putDefinition("SMB", "com.orvanta.matches.MatchBoosterReelSymbol");
+    put("SMB", "com.orvanta.matches.MatchBoosterReelSymbol");
 }
 
 int SlotRoomManagerKites::calculateMatrixSize(int reelNumber, Ref<SpinResult> result)
@@ -90,18 +98,18 @@ Ref<List<Ref<ReelsGroup>>> SlotRoomManagerKites::getReelGroups(Ref<RoomState> ro
 
 void SlotRoomManagerKites::onSpinResultArrived(Ref<RoomState> roomState)
 {
-    if (notifyAspect(hook("onSpinResultArrived"), this, roomState))
+    if (notifyAspect(machine.hook("onSpinResultArrived"), roomState))
         return;
     if (roomState->getCurrentSpinResult()->getReelCount() == slotReelsManager()->getReelCount())
         as<SlotReelView>(slotReelsManager()->getSlotReelView())->setReelGroups(getReelGroups(roomState));
-    MachineRoomManager::onSpinResultArrived(roomState);
+    VideoRoomManager::onSpinResultArrived(roomState);
 }
 
 void SlotRoomManagerKites::destroyRoom()
 {
-    if (notifyAspect(hook("destroyRoom"), this))
+    if (notifyAspect(machine.hook("destroyRoom")))
         return;
-    KitesRoom::instance()->destroy();
+    machineRoom->destroy();
     SlotRoomManagerBase::destroyRoom();
 }
 
@@ -109,7 +117,7 @@ void SlotRoomManagerKites::destroyRoom()
 
 Ref<List<Ref<ReelsGroup>>> ReelsManagerKites::getOverriddenReelGroups(Ref<SlotReelView> srv)
 {
-    if (auto replaced = notifyAspect<Ref<List<Ref<ReelsGroup>>>>(hook("getOverriddenReelGroups"), this, srv))
+    if (auto replaced = notifyAspect<Ref<List<Ref<ReelsGroup>>>>(machine.hook("getOverriddenReelGroups"), srv))
         return *replaced;
     return groupsOf(srv, {{0}, {1, 2, 3}, {4}});
 }
@@ -138,7 +146,7 @@ bool ReelsManagerKites::hasAnticipation() { return ReelsManagerUtils::hasSymbolS
 
 void FreeSpinsHandlerKites::prepareGameForFreeSpins(bool onIntroduction)
 {
-    if (notifyAspect(hook("prepareGameForFreeSpins"), this, onIntroduction))
+    if (notifyAspect(machine.hook("prepareGameForFreeSpins"), onIntroduction))
         return;
     soundManager->stopSpinSound();
     MachineFreeSpinsHandler::prepareGameForFreeSpins(onIntroduction);
@@ -146,6 +154,6 @@ void FreeSpinsHandlerKites::prepareGameForFreeSpins(bool onIntroduction)
 
 void FreeSpinsHandlerKites::changeReelStripesToFreeSpins(bool)
 {
-    if (!notifyAspect(hook("changeReelStripesToFreeSpins"), this))
+    if (!notifyAspect(machine.hook("changeReelStripesToFreeSpins")))
         changeToMixedStrips(true);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
 #include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 #include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
 #include "v00/ui/slot/rooms/shared/MachineRoom.h"
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
@@ -18,12 +18,6 @@ class SymbolType;
 // Its four best symbols also come as giants of two by two (".B") and three by three (".C") cells. The reels below one
 // stop together.
 
-class KitesRoom : public MachineRoom {
-    CLASS()
-public:
-    PROPERTY static Ref<KitesRoom> instance() { return theOnly<KitesRoom>(); }
-};
-
 class KitesMatrixSymbolUtils : public Object {
     CLASS()
 public:
@@ -31,15 +25,15 @@ public:
     static void putMatrixSymbolDefinitions(Ref<SymbolBitmapRepository> repository, Text symbolName, int size);
 };
 
-class SlotRoomManagerKites : public MachineRoomManager {
+class SlotRoomManagerKites : public VideoRoomManager {
     CLASS()
 public:
-    SlotRoomManagerKites() : MachineRoomManager(FreeSpinsMachine::named("Kites")) {}
+    SlotRoomManagerKites() : VideoRoomManager(MachineSpec::named("Kites")) {}
     // The numbers of the reels that stop together, in that order. Each reel is in one group, whatever the result.
     UNLISTED static std::vector<std::vector<int>> reelsInGroups(Ref<SpinResult> result);
 
 protected:
-    void registerOwnSymbols() override;
+    void initSymbols() override;
     void putOwnDefinitions(Ref<SymbolBitmapRepository> repository) override;
     void onSpinResultArrived(Ref<RoomState> roomState) override;
     void destroyRoom() override;
@@ -53,7 +47,7 @@ private:
 class ReelsManagerKites : public MachineReelsManager {
     CLASS()
 public:
-    ReelsManagerKites() : MachineReelsManager(FreeSpinsMachine::named("Kites")) {}
+    ReelsManagerKites() : MachineReelsManager(MachineSpec::named("Kites")) {}
 
 protected:
     Ref<List<Ref<ReelsGroup>>> getOverriddenReelGroups(Ref<SlotReelView> srv) override;
@@ -65,7 +59,7 @@ protected:
 class FreeSpinsHandlerKites : public MachineFreeSpinsHandler {
     CLASS()
 public:
-    FreeSpinsHandlerKites() : MachineFreeSpinsHandler(FreeSpinsMachine::named("Kites")) {}
+    FreeSpinsHandlerKites() : MachineFreeSpinsHandler(MachineSpec::named("Kites")) {}
 
     INJECT Ref<SoundManagerKites> soundManager;
 

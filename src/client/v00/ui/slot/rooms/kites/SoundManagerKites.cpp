@@ -9,43 +9,43 @@
 
 void SoundManagerKites::onRoomFullyInitialized()
 {
-    if (!notifyAspect(hook("onRoomFullyInitialized"), this))
+    if (!notifyAspect(machine.hook("onRoomFullyInitialized")))
         spinSound = make<CyclicSoundWithLinkages>("SlotReelsSpin");
 }
 
 void SoundManagerKites::onRoomBecameVisible()
 {
-    if (!notifyAspect(hook("onRoomBecameVisible"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("onRoomBecameVisible")) && duringMainGame())
         playBackgroundSound();
 }
 
 void SoundManagerKites::onSpinStarted()
 {
-    if (!notifyAspect(hook("onSpinStarted"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("onSpinStarted")) && duringMainGame())
         spinSound->playNextSound();
 }
 
 void SoundManagerKites::onReelStopping(int reelNumber)
 {
-    if (!notifyAspect(hook("onReelStopping"), this, reelNumber) && reelNumber == 4)
+    if (!notifyAspect(machine.hook("onReelStopping"), reelNumber) && reelNumber == 4)
         stopSpinSound();
 }
 
 void SoundManagerKites::onAllSlotReelsStopped()
 {
-    if (!notifyAspect(hook("onAllSlotReelsStopped"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("onAllSlotReelsStopped")) && duringMainGame())
         spinSound->stopCurrentSound();
 }
 
 void SoundManagerKites::onWinDisplayStarting()
 {
-    if (!notifyAspect(hook("onWinDisplayStarting"), this))
+    if (!notifyAspect(machine.hook("onWinDisplayStarting")))
         stopBackgroundSounds();
 }
 
 void SoundManagerKites::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 {
-    if (notifyAspect(hook("onWinSoundPlaybackStarting"), this, sound))
+    if (notifyAspect(machine.hook("onWinSoundPlaybackStarting"), sound))
         return;
     stopBackgroundSounds();
     std::erase_if(_restartTimeouts, [](unsigned id) { return !TimeoutHelper::TimeoutHelpers()->containsKey(id); });
@@ -55,13 +55,13 @@ void SoundManagerKites::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 
 void SoundManagerKites::onSpinResultCheckEnded()
 {
-    if (!notifyAspect(hook("onSpinResultCheckEnded"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("onSpinResultCheckEnded")) && duringMainGame())
         fadeBackgroundIn();
 }
 
 void SoundManagerKites::onBackFromFeature()
 {
-    if (notifyAspect(hook("onBackFromFeature"), this) || !duringMainGame())
+    if (notifyAspect(machine.hook("onBackFromFeature")) || !duringMainGame())
         return;
     SlotSoundPlayer::instance()->stopSound("FreeSpinsEndPopup", 0.3);
     fadeBackgroundIn();
@@ -69,7 +69,7 @@ void SoundManagerKites::onBackFromFeature()
 
 void SoundManagerKites::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
 {
-    if (notifyAspect(hook("onGameSoundChangeRequest"), this, request))
+    if (notifyAspect(machine.hook("onGameSoundChangeRequest"), request))
         return;
     if (isPause(request)) {
         for (unsigned id : std::exchange(_restartTimeouts, {}))
@@ -85,7 +85,7 @@ void SoundManagerKites::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> req
 
 void SoundManagerKites::playBackgroundSound()
 {
-    if (!notifyAspect(hook("playBackgroundSound"), this) && duringMainGame() && backgroundSound())
+    if (!notifyAspect(machine.hook("playBackgroundSound")) && duringMainGame() && backgroundSound())
         backgroundSound()->playInfinitely();
 }
 
@@ -97,13 +97,13 @@ void SoundManagerKites::fadeBackgroundIn()
 
 void SoundManagerKites::winSoundCompleted()
 {
-    if (!notifyAspect(hook("winSoundCompleted"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("winSoundCompleted")) && duringMainGame())
         fadeBackgroundIn();
 }
 
 void SoundManagerKites::stopBackgroundSounds()
 {
-    if (notifyAspect(hook("stopBackgroundSounds"), this))
+    if (notifyAspect(machine.hook("stopBackgroundSounds")))
         return;
     SlotSoundPlayer::instance()->stopSound("GameBackground", 0.3);
     stopSpinSound();
@@ -111,6 +111,6 @@ void SoundManagerKites::stopBackgroundSounds()
 
 void SoundManagerKites::stopSpinSound()
 {
-    if (!notifyAspect(hook("stopSpinSound"), this) && spinSound)
+    if (!notifyAspect(machine.hook("stopSpinSound")) && spinSound)
         spinSound->stopCurrentSound();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 #include "v00/ui/slot/rooms/shared/MachineSoundManager.h"
 
 class SoundDefinition;
@@ -10,7 +10,7 @@ class CyclicSoundWithLinkages;
 class SoundManagerKites : public MachineSoundManager {
     CLASS()
 public:
-    SoundManagerKites() : MachineSoundManager(FreeSpinsMachine::named("Kites")) {}
+    SoundManagerKites() : MachineSoundManager(MachineSpec::named("Kites")) {}
 
     void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
     void stopSpinSound();

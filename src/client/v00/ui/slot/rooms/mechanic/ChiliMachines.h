@@ -29,7 +29,7 @@ public:
 class ChiliSpinHandler : public MechanicSpinHandler {
     CLASS()
 public:
-    explicit ChiliSpinHandler(const MechanicSpec& spec) : MechanicSpinHandler(spec) {}
+    explicit ChiliSpinHandler(const MachineSpec& spec) : MechanicSpinHandler(spec) {}
 
     Ref<ITask> getAdditionalTasks();
 

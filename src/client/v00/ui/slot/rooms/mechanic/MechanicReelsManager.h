@@ -1,7 +1,7 @@
 #pragma once
 
 #include "v00/ui/slot/reels/ReelsManagerBase.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicPart.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 
 // The reels of a classic machine: each stops with its sound, but after a quick stop only one of them does.
 class MechanicReelsManager : public ReelsManagerBase {
@@ -9,7 +9,7 @@ class MechanicReelsManager : public ReelsManagerBase {
 public:
     static constexpr int CENTRE_LINE = 1, LAST_REEL = 2;
 
-    explicit MechanicReelsManager(const MechanicSpec& spec) : machine(spec, MechanicSpec::Part::Reels, *this) {}
+    explicit MechanicReelsManager(const MachineSpec& spec) : machine(spec, "ReelsManager", *this) {}
 
 protected:
     Ref<ISlotReelView> createDefaultSlotReelView() override;
@@ -25,7 +25,7 @@ protected:
     // sounds for all.
     virtual std::optional<int> findSoundingReel();
 
-    UNSEEN MechanicPart machine;
+    UNSEEN MachinePart machine;
 
 private:
     void replaceStopSoundOnQuickStop(Ref<ReelStoppingActions> actions);
@@ -38,7 +38,7 @@ private:
 class MechanicSpecialStopsReelsManager : public MechanicReelsManager {
     CLASS()
 public:
-    explicit MechanicSpecialStopsReelsManager(const MechanicSpec& spec) : MechanicReelsManager(spec) {}
+    explicit MechanicSpecialStopsReelsManager(const MachineSpec& spec) : MechanicReelsManager(spec) {}
 
 protected:
     // ---- The machine's rule; by default, the symbol of its row on the centre line ----

@@ -1,12 +1,10 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
 
-#include "common/utils/DestroyUtils.h"
 #include "data/slot/WinScale.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/reels/IReelsFrameView.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/SwappableReelStripesManager.h"
 
@@ -73,21 +71,11 @@ void MechanicFrameAnimationManager::destroy()
 
 void MechanicRoom::init()
 {
+    MachineRoom::init();
     swappableReelStripesManager = make<SwappableReelStripesManager_Mechanical>();
-    frameAnimationManager = make<MechanicFrameAnimationManager>();
-    neonPaylines = SlotRoomManager::instance->slotReelsManager()->reelsFrameView()->paylinesView();
 }
 
 Ref<RaraClip> MechanicRoom::findStageClip(Text name)
 {
     return SlotRoomManager::instance->slotMainStage()->mainRaraClip()->fishRaraClip(name);
-}
-
-void MechanicRoom::destroy()
-{
-    if (instance == this)
-        instance = nullptr;
-    frameAnimationManager = DestroyUtils::destroy(frameAnimationManager);
-    swappableReelStripesManager = nullptr;
-    neonPaylines = nullptr;
 }

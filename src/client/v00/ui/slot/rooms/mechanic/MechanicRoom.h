@@ -1,12 +1,8 @@
 #pragma once
 
-#include "common/gui/Destroyable.h"
+#include "v00/ui/slot/rooms/shared/MachineRoom.h"
 
-class IPaylinesView;
-class ISwappableReelStripesManager;
-class RaraClip;
 class WinScale;
-struct MechanicSpec;
 
 // The lights of a cabinet: the clip "frameAnimation" of the main stage, which loops "#Idle" and "#Anticipation", and
 // plays "#LowWin", "#MediumWin" and "#BigWin" once. What the art lacks is not shown.
@@ -37,24 +33,13 @@ private:
     Text _label;
 };
 
-// The views and helpers of a classic machine, from the set-up of its room to the end. A machine with more extends it.
-class MechanicRoom : public Object, public virtual Destroyable {
+// The views and helpers of a classic machine.
+class MechanicRoom : public MachineRoom {
     CLASS()
 public:
-    // That of the open room; null outside a classic machine.
-    static inline Ref<MechanicRoom> instance;
+    using MachineRoom::MachineRoom;
 
-    MechanicRoom() = default;
-    explicit MechanicRoom(const MechanicSpec&) {}
-
-    // When stage, sounds and symbols are there. Before it, all members are null.
-    virtual void init();
-    void destroy() override;
-    // Anywhere in the open room's main clip; null when its art has none of that name.
+    void init() override;
+    // Searches the whole main clip of the open room; null if its art has no clip of that name.
     static Ref<RaraClip> findStageClip(Text name);
-
-    Ref<ISwappableReelStripesManager> swappableReelStripesManager;
-    Ref<MechanicFrameAnimationManager> frameAnimationManager;
-    // Null when the machine's art has none.
-    Ref<IPaylinesView> neonPaylines;
 };

@@ -66,11 +66,11 @@ Ref<TaskSequence> MechanicSpinHandler::createWinTaskSequence()
 
 Ref<WinScale> MechanicSpinHandler::scaleOfWinSteps() { return currentSpinResult()->getWinScale(); }
 
-void MechanicSpinHandler::appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step)
+void MechanicSpinHandler::appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step)
 {
     auto call = [&](void (MechanicSpinHandler::*operation)()) { tasks->appendMethod({this, operation}); };
     switch (step) {
-        using enum MechanicSpec::Step;
+        using enum MachineSpec::Step;
     case ShowDoubleUp: return call(&MechanicSpinHandler::showDoubleUpButton);
     case HijackSpinButton: return call(&MechanicSpinHandler::hijackSpinButton);
     case DisableSpinButton: return call(&MechanicSpinHandler::disableSpinButtonByWinScale);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "v00/ui/slot/flow/RegularSpinHandlerBase.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicPart.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 #include "v00/ui/slot/win/MechanicWinTask.h"
 
 // What a classic machine shows of a result: the steps that its row has for the size of the win, then one payout after
@@ -9,7 +9,7 @@
 class MechanicSpinHandler : public RegularSpinHandlerBase {
     CLASS()
 public:
-    explicit MechanicSpinHandler(const MechanicSpec& spec) : machine(spec, MechanicSpec::Part::SpinHandler, *this) {}
+    explicit MechanicSpinHandler(const MachineSpec& spec) : machine(spec, "RegularSpinHandler", *this) {}
 
 protected:
     Ref<TaskSequence> createNonCancellableTasks() override;
@@ -26,7 +26,7 @@ protected:
     virtual void appendOwnWinSteps(Ref<TaskSequence>) {}
     // By which the steps are chosen.
     virtual Ref<WinScale> scaleOfWinSteps();
-    UNLISTED virtual void appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step);
+    UNLISTED virtual void appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step);
     // Of what plays beside each payout.
     virtual ExtraTaskSource extraTaskSource() { return nullptr; }
     // Such a task: the lights of the cabinet, and beside them what the machine shows.
@@ -39,7 +39,7 @@ protected:
     virtual void playFrameAnimation();
     virtual void showDimmer();
 
-    UNSEEN MechanicPart machine;
+    UNSEEN MachinePart machine;
 
 private:
     Ref<TaskSequence> createSequence(bool isNamed, const char* operation) const;

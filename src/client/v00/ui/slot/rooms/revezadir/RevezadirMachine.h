@@ -34,7 +34,7 @@ public:
 class RegularSpinHandlerRevezadir : public MechanicSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerRevezadir() : MechanicSpinHandler(*MechanicSpec::find("Zurezevur")) {}
+    RegularSpinHandlerRevezadir() : MechanicSpinHandler(MachineSpec::named("Zurezevur")) {}
 
     Ref<ITask> getAdditionalTasks();
 

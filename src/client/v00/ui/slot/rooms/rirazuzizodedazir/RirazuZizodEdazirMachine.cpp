@@ -72,7 +72,7 @@ void NudgingTask::nudgeResult(int reel, Ref<SymbolId> entering)
 Ref<ITask> NudgingTask::showArrow(Ref<SymbolLocation> cell)
 {
     GuiUtils::removeFromParent(_arrow);
-    _arrow = GuiUtils::createClip(MechanicSpec::find("RirazuZizodEdazir")->linkagePrefix() + "NudgeArrow");
+    _arrow = GuiUtils::createClip(MachineSpec::named("RirazuZizodEdazir").linkage("NudgeArrow"));
     _arrow->setName("nudgeArrow");
     GuiUtils::addChildAtLocation(
         openReels()->getReelsOverlayLayer(), _arrow, openReels()->getSymbolLocation(cell->reel, cell->line));

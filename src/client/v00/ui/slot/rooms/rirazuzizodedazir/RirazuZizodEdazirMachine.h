@@ -1,8 +1,8 @@
 #pragma once
 
 #include "common/tasks/TaskSequence.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 class SpinResultFeature;
 
@@ -54,7 +54,7 @@ public:
 class SlotRoomManagerRirazuZizodEdazir : public MechanicRoomManager {
     CLASS()
 public:
-    SlotRoomManagerRirazuZizodEdazir() : MechanicRoomManager(*MechanicSpec::find("RirazuZizodEdazir")) {}
+    SlotRoomManagerRirazuZizodEdazir() : MechanicRoomManager(MachineSpec::named("RirazuZizodEdazir")) {}
 
 protected:
     Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain) override;
@@ -64,7 +64,7 @@ protected:
 class RegularSpinHandlerRirazuZizodEdazir : public MechanicSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerRirazuZizodEdazir() : MechanicSpinHandler(*MechanicSpec::find("RirazuZizodEdazir")) {}
+    RegularSpinHandlerRirazuZizodEdazir() : MechanicSpinHandler(MachineSpec::named("RirazuZizodEdazir")) {}
 
 protected:
     Ref<ITask> createFeatureTask() override { return make<RirazuZizodEdazirNudgingReelsAnimationTask>(isWinSpin()); }

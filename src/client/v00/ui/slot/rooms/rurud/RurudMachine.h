@@ -17,7 +17,7 @@ public:
 class RegularSpinHandlerRurud : public MechanicSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerRurud() : MechanicSpinHandler(*MechanicSpec::find("Deduv")) {}
+    RegularSpinHandlerRurud() : MechanicSpinHandler(MachineSpec::named("Deduv")) {}
 
     // Empty without such an image.
     Ref<ITask> getWildImageTask();

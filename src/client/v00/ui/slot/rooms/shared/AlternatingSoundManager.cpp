@@ -8,13 +8,13 @@
 
 void AlternatingSoundManager::onRoomBecameVisible()
 {
-    if (!notifyAspect(hook("onRoomBecameVisible"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("onRoomBecameVisible")) && duringMainGame())
         playBackground(1);
 }
 
 void AlternatingSoundManager::onSpinStarted()
 {
-    if (notifyAspect(hook("onSpinStarted"), this))
+    if (notifyAspect(machine.hook("onSpinStarted")))
         return;
     dropWaitingCall();
     if (!duringMainGame())
@@ -25,19 +25,19 @@ void AlternatingSoundManager::onSpinStarted()
 
 void AlternatingSoundManager::onReelStopping(int reelNumber)
 {
-    if (!notifyAspect(hook("onReelStopping"), this, reelNumber) && reelNumber == 4)
+    if (!notifyAspect(machine.hook("onReelStopping"), reelNumber) && reelNumber == 4)
         silenceReels();
 }
 
 void AlternatingSoundManager::onAllSlotReelsStopped()
 {
-    if (!notifyAspect(hook("onAllSlotReelsStopped"), this))
+    if (!notifyAspect(machine.hook("onAllSlotReelsStopped")))
         silenceReels();
 }
 
 void AlternatingSoundManager::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 {
-    if (!notifyAspect(hook("onWinSoundPlaybackStarting"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("onWinSoundPlaybackStarting")) && duringMainGame())
         makeWayForWin(sound);
 }
 
@@ -52,19 +52,19 @@ void AlternatingSoundManager::makeWayForWin(Ref<SoundDefinition> winSound)
 
 void AlternatingSoundManager::onSpinResultCheckEnded()
 {
-    if (!notifyAspect(hook("onSpinResultCheckEnded"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("onSpinResultCheckEnded")) && duringMainGame())
         playBackground(0.4);
 }
 
 void AlternatingSoundManager::onBackFromFeature()
 {
-    if (!notifyAspect(hook("onBackFromFeature"), this))
+    if (!notifyAspect(machine.hook("onBackFromFeature")))
         playBackground(0.4);
 }
 
 void AlternatingSoundManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
 {
-    if (notifyAspect(hook("onGameSoundChangeRequest"), this, request))
+    if (notifyAspect(machine.hook("onGameSoundChangeRequest"), request))
         return;
     if (!isPause(request)) {
         SlotSoundPlayer::instance()->playSoundInfinitely(duringFreeSpins() ? "FreeSpinsBackground" : "GameBackground");
@@ -82,7 +82,7 @@ void AlternatingSoundManager::playBackground(double fade)
 
 void AlternatingSoundManager::restoreMainGameBackground()
 {
-    if (notifyAspect(hook("restoreMainGameBackground"), this))
+    if (notifyAspect(machine.hook("restoreMainGameBackground")))
         return;
     dropWaitingCall();
     // The win may have led into free spins meanwhile.
@@ -92,7 +92,7 @@ void AlternatingSoundManager::restoreMainGameBackground()
 
 void AlternatingSoundManager::playReelSpin()
 {
-    if (notifyAspect(hook("playReelSpin"), this))
+    if (notifyAspect(machine.hook("playReelSpin")))
         return;
     slotReelsSpinIndex = 1 - slotReelsSpinIndex;
     SlotSoundPlayer::instance()->playSoundInfinitely(Text("SlotReelsSpin") + slotReelsSpinIndex, true);
@@ -100,7 +100,7 @@ void AlternatingSoundManager::playReelSpin()
 
 void AlternatingSoundManager::stopSounds(double duration)
 {
-    if (notifyAspect(hook("stopSounds"), this))
+    if (notifyAspect(machine.hook("stopSounds")))
         return;
     stopReelSpin(duration);
     stopBackgroundSound(duration);
@@ -108,12 +108,12 @@ void AlternatingSoundManager::stopSounds(double duration)
 
 void AlternatingSoundManager::stopReelSpin(double duration)
 {
-    if (!notifyAspect(hook("stopReelSpin"), this, duration))
+    if (!notifyAspect(machine.hook("stopReelSpin"), duration))
         SlotSoundPlayer::instance()->stopSound(Text("SlotReelsSpin") + slotReelsSpinIndex, duration);
 }
 
 void AlternatingSoundManager::stopBackgroundSound(double duration)
 {
-    if (!notifyAspect(hook("stopBackgroundSound"), this, duration))
+    if (!notifyAspect(machine.hook("stopBackgroundSound"), duration))
         SlotSoundPlayer::instance()->stopSound("GameBackground", duration);
 }

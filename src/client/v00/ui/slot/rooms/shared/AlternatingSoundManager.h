@@ -1,6 +1,6 @@
 #pragma once
 
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 #include "v00/ui/slot/rooms/shared/MachineSoundManager.h"
 
 class SoundDefinition;
@@ -9,7 +9,7 @@ class SoundDefinition;
 class AlternatingSoundManager : public MachineSoundManager {
     CLASS()
 public:
-    UNLISTED explicit AlternatingSoundManager(const FreeSpinsMachine& machine) : MachineSoundManager(machine) {}
+    UNLISTED explicit AlternatingSoundManager(const MachineSpec& spec) : MachineSoundManager(spec) {}
 
     void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
     void stopSounds(double duration = 0.3);

@@ -9,19 +9,19 @@
 
 void CyclicSoundManager::onRoomFullyInitialized()
 {
-    if (!notifyAspect(hook("onRoomFullyInitialized"), this))
+    if (!notifyAspect(machine.hook("onRoomFullyInitialized")))
         cyclicSpinSound = make<CyclicSoundWithLinkages>("SlotReelsSpin");
 }
 
 void CyclicSoundManager::onRoomBecameVisible()
 {
-    if (!notifyAspect(hook("onRoomBecameVisible"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("onRoomBecameVisible")) && duringMainGame())
         playSounds(10);
 }
 
 void CyclicSoundManager::onSpinStarted()
 {
-    if (notifyAspect(hook("onSpinStarted"), this) || !duringMainGame())
+    if (notifyAspect(machine.hook("onSpinStarted")) || !duringMainGame())
         return;
     playSounds();
     cyclicSpinSound->playNextSound(true);
@@ -29,13 +29,13 @@ void CyclicSoundManager::onSpinStarted()
 
 void CyclicSoundManager::onReelStopping(int reelNumber)
 {
-    if (!notifyAspect(hook("onReelStopping"), this, reelNumber) && reelNumber == 2)
+    if (!notifyAspect(machine.hook("onReelStopping"), reelNumber) && reelNumber == 2)
         stopSounds();
 }
 
 void CyclicSoundManager::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 {
-    if (notifyAspect(hook("onWinSoundPlaybackStarting"), this, sound) || !duringMainGame())
+    if (notifyAspect(machine.hook("onWinSoundPlaybackStarting"), sound) || !duringMainGame())
         return;
     stopSounds();
     callAfter(sound, 1, 1000, {this, &CyclicSoundManager::winSoundCompleted});
@@ -43,25 +43,25 @@ void CyclicSoundManager::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 
 void CyclicSoundManager::winSoundCompleted()
 {
-    if (!notifyAspect(hook("winSoundCompleted"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("winSoundCompleted")) && duringMainGame())
         playSounds(5);
 }
 
 void CyclicSoundManager::onSpinResultCheckEnded()
 {
-    if (!notifyAspect(hook("onSpinResultCheckEnded"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("onSpinResultCheckEnded")) && duringMainGame())
         playSounds();
 }
 
 void CyclicSoundManager::onBackFromFeature()
 {
-    if (!notifyAspect(hook("onBackFromFeature"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("onBackFromFeature")) && duringMainGame())
         playSounds();
 }
 
 void CyclicSoundManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
 {
-    if (notifyAspect(hook("onGameSoundChangeRequest"), this, request))
+    if (notifyAspect(machine.hook("onGameSoundChangeRequest"), request))
         return;
     if (!isPause(request)) {
         if (SlotView::currentView() == SlotView::FreeSpins)
@@ -75,14 +75,14 @@ void CyclicSoundManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> re
 
 Ref<SoundDefinition> CyclicSoundManager::background()
 {
-    if (auto replaced = notifyAspect<Ref<SoundDefinition>>(hook("background"), this))
+    if (auto replaced = notifyAspect<Ref<SoundDefinition>>(machine.hook("background")))
         return *replaced;
     return sound("GameBackground");
 }
 
 void CyclicSoundManager::playSounds(double duration)
 {
-    if (notifyAspect(hook("playSounds"), this, duration) || !duringMainGame())
+    if (notifyAspect(machine.hook("playSounds"), duration) || !duringMainGame())
         return;
     if (auto music = background())
         music->ensurePlayingInfinitely(duration);
@@ -90,7 +90,7 @@ void CyclicSoundManager::playSounds(double duration)
 
 void CyclicSoundManager::stopSounds()
 {
-    if (notifyAspect(hook("stopSounds"), this))
+    if (notifyAspect(machine.hook("stopSounds")))
         return;
     if (auto music = background())
         music->stop(0.1);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 #include "v00/ui/slot/rooms/shared/MachineSoundManager.h"
 
 class CyclicSoundWithLinkages;
@@ -10,7 +10,7 @@ class SoundDefinition;
 class CyclicSoundManager : public MachineSoundManager {
     CLASS()
 public:
-    UNLISTED explicit CyclicSoundManager(const FreeSpinsMachine& machine) : MachineSoundManager(machine) {}
+    UNLISTED explicit CyclicSoundManager(const MachineSpec& spec) : MachineSoundManager(spec) {}
 
     void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
 

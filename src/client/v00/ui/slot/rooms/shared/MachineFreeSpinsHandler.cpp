@@ -28,7 +28,7 @@ using Free = MachineFreeSpinsHandler;
 
 Ref<TaskSequence> Free::createWideFeaturesTaskSequence()
 {
-    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createWideFeaturesTaskSequence"), this))
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createWideFeaturesTaskSequence")))
         return *replaced;
     auto tasks = make<TaskSequence>(gameFeaturesSequenceName());
     addGameFeaturesTasks(tasks);
@@ -37,16 +37,16 @@ Ref<TaskSequence> Free::createWideFeaturesTaskSequence()
 
 Ref<ITask> Free::getPreIntroductionTasks()
 {
-    if (auto replaced = notifyAspect<Ref<ITask>>(hook("getPreIntroductionTasks"), this))
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("getPreIntroductionTasks")))
         return *replaced;
     return createWideFeaturesTaskSequence();
 }
 
 void Free::playFreeSpinsIntroMusicIfPossible()
 {
-    if (!machine->hasSilentIntroduction)
+    if (!machine->freeSpins->hasSilentIntroduction)
         return FreeSpinsHandlerDefault::playFreeSpinsIntroMusicIfPossible();
-    if (notifyAspect(hook("playFreeSpinsIntroMusicIfPossible"), this))
+    if (notifyAspect(machine.hook("playFreeSpinsIntroMusicIfPossible")))
         return;
     SlotRoomManagerUtils::forceStopGameBackgroundSounds();
     // Held, so that the music starts when they begin.
@@ -55,7 +55,7 @@ void Free::playFreeSpinsIntroMusicIfPossible()
 
 void Free::playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal)
 {
-    if (notifyAspect(hook("playFreeSpinsWinAnimationOnReels"), this, completeSignal))
+    if (notifyAspect(machine.hook("playFreeSpinsWinAnimationOnReels"), completeSignal))
         return;
     auto tasks = createTriggerAnimation();
     tasks->setCompleteSignal(completeSignal);
@@ -64,9 +64,9 @@ void Free::playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal)
 
 Ref<TaskSequence> Free::createTriggerAnimation()
 {
-    if (machine->hasTriggerAnimation)
+    if (machine->freeSpins->hasTriggerAnimation)
         return machine->create<FreeSpinsTriggerTask, TaskSequence>("FreeSpinsAnimationOnReelsTask");
-    auto tasks = make<TaskSequence>("FreeSpinsHandler" + machine->key + ".playFreeSpinsWinAnimationOnReels.tasks");
+    auto tasks = make<TaskSequence>("FreeSpinsHandler" + machine->name() + ".playFreeSpinsWinAnimationOnReels.tasks");
     tasks->appendFrameDelay(1000);
     return tasks;
 }
@@ -86,17 +86,17 @@ void Free::destroy()
 
 void Free::onFreeSpinsIntroductionComplete()
 {
-    if (!machine->beginsSoftly)
+    if (!machine->freeSpins->beginsSoftly)
         return FreeSpinsHandlerDefault::onFreeSpinsIntroductionComplete();
-    if (!notifyAspect(hook("onFreeSpinsIntroductionComplete"), this))
+    if (!notifyAspect(machine.hook("onFreeSpinsIntroductionComplete")))
         slotMainStage()->freeSpinsMessageArea()->forceShowWinSoFar();
 }
 
 void Free::playFreeSpinsBackgroundSound(bool onRestore)
 {
-    if (!machine->beginsSoftly)
+    if (!machine->freeSpins->beginsSoftly)
         return FreeSpinsHandlerDefault::playFreeSpinsBackgroundSound(onRestore);
-    if (notifyAspect(hook("playFreeSpinsBackgroundSound"), this, onRestore))
+    if (notifyAspect(machine.hook("playFreeSpinsBackgroundSound"), onRestore))
         return;
     if (auto music = SlotSoundPlayer::instance()->getSound("FreeSpinsBackground"))
         music->tweenOrPlay(0.2, true);
@@ -104,8 +104,8 @@ void Free::playFreeSpinsBackgroundSound(bool onRestore)
 
 void Free::restoreFreeSpinsViewState()
 {
-    if (machine->isMechanic) {
-        if (notifyAspect(hook("restoreFreeSpinsViewState"), this))
+    if (!machine->isVideo) {
+        if (notifyAspect(machine.hook("restoreFreeSpinsViewState")))
             return;
         SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsBackground");
     }
@@ -114,9 +114,9 @@ void Free::restoreFreeSpinsViewState()
 
 Ref<ITask> Free::createFreeSpinsEndPopup()
 {
-    if (!machine->isMechanic)
+    if (machine->isVideo)
         return FreeSpinsHandlerDefault::createFreeSpinsEndPopup();
-    if (auto replaced = notifyAspect<Ref<ITask>>(hook("createFreeSpinsEndPopup"), this))
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("createFreeSpinsEndPopup")))
         return *replaced;
     return make<NoOpTask>();
 }
@@ -125,7 +125,7 @@ void Free::changeReelStripesToFreeSpins(bool onIntroduction)
 {
     if (!machine->mixesStrips)
         FreeSpinsHandlerDefault::changeReelStripesToFreeSpins(onIntroduction);
-    else if (!notifyAspect(hook("changeReelStripesToFreeSpins"), this, onIntroduction))
+    else if (!notifyAspect(machine.hook("changeReelStripesToFreeSpins"), onIntroduction))
         changeToMixedStrips(true);
 }
 
@@ -133,13 +133,13 @@ void Free::changeReelStripesToMainGame()
 {
     if (!machine->mixesStrips)
         FreeSpinsHandlerDefault::changeReelStripesToMainGame();
-    else if (!notifyAspect(hook("changeReelStripesToMainGame"), this))
+    else if (!notifyAspect(machine.hook("changeReelStripesToMainGame")))
         changeToMixedStrips(false);
 }
 
 void Free::changeToMixedStrips(bool forFreeSpins)
 {
-    auto sets = machine->room()->swappableReelStripesManager;
+    auto sets = MachineRoom::instance->swappableReelStripesManager;
     slotReelsManager->getSlotReelView()->changeStrips(
         forFreeSpins ? sets->getFreeSpinsRandomStripes() : sets->getMainGameRandomStripes());
 }
@@ -148,7 +148,7 @@ void Free::changeToMixedStrips(bool forFreeSpins)
 
 void Free::onSpinStarted()
 {
-    if (!machine->isMechanic && notifyAspect(hook("onSpinStarted"), this))
+    if (machine->isVideo && notifyAspect(machine.hook("onSpinStarted")))
         return;
     // A click may have cut the last win short.
     restoreBackgroundSound();
@@ -157,7 +157,7 @@ void Free::onSpinStarted()
 
 Ref<TaskSequence> Free::createNonCancellableTasks()
 {
-    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createNonCancellableTasks"), this))
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createNonCancellableTasks")))
         return *replaced;
     auto tasks = createWideFeaturesTaskSequence();
     addOwnFeatureTasks(tasks);
@@ -166,17 +166,17 @@ Ref<TaskSequence> Free::createNonCancellableTasks()
 
 void Free::addOwnFeatureTasks(Ref<TaskSequence> tasks)
 {
-    if (auto panel = machine->room()->retriggerPanel)
+    if (auto panel = MachineRoom::instance->retriggerPanel)
         tasks->appendTask(make<FreeSpinsRetriggerTask>(freeSpinResult(), slotReelsManager, panel));
 }
 
 Ref<TaskSequence> Free::sequenceOf(const char* operation) const
 {
-    const char* name = machine->freeSpinsNamedFor;
+    const char* name = machine->freeSpins->namedFor;
     return make<TaskSequence>(name ? Text("FreeSpinsHandler") + name + "." + operation + ".tasks" : nullptr);
 }
 
-bool Free::isSkipped() { return machine->skipsBeforeRespin && freeSpinsData()->spinData->respinRequired; }
+bool Free::isSkipped() { return machine->freeSpins->skipsBeforeRespin && freeSpinsData()->spinData->respinRequired; }
 
 Ref<TaskSequence> Free::createNoWinTaskSequence()
 {
@@ -189,7 +189,7 @@ Ref<TaskSequence> Free::createNoWinTaskSequence()
 
 Ref<TaskSequence> Free::createWinTaskSequence()
 {
-    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createWinTaskSequence"), this))
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createWinTaskSequence")))
         return *replaced;
     auto tasks = sequenceOf("createWinTaskSequence");
     if (isSkipped())
@@ -213,19 +213,19 @@ void Free::addWinTasks(Ref<TaskSequence> tasks, bool isBig)
         return;
     }
     tasks->appendMethod({this, &Free::playBigWinSound});
-    if (machine->isMechanic) {
+    if (!machine->isVideo) {
         tasks->appendTask(make<GenericWinAnimationTask_Mechanic>());
         tasks->appendMethod({this, &Free::restoreBackgroundSound});
         addTickup(tasks, true);
         return;
     }
-    addTickup(tasks, machine->ticksDuringBigWin);
+    addTickup(tasks, machine->freeSpins->ticksDuringBigWin);
     tasks->appendTask(make<GenericBigWinAnimationTask222>());
     // A count without a sound leaves the balance behind.
-    if (!machine->ticksDuringBigWin)
+    if (!machine->freeSpins->ticksDuringBigWin)
         tasks->appendMethod({this, &Free::playUserBalanceViewTickup});
     tasks->appendMethod({this, &Free::restoreBackgroundSound});
-    if (machine->showcasesAfterBigWin)
+    if (machine->freeSpins->showcasesAfterBigWin)
         tasks->appendTask(machine->create<VideoShowcaseTask, ITask>("SymbolsShowcaseTask"));
 }
 
@@ -233,9 +233,9 @@ void Free::addWinTasks(Ref<TaskSequence> tasks, bool isBig)
 
 Text Free::getBigWinSoundRole()
 {
-    if (machine->isMechanic)
+    if (!machine->isVideo)
         return "WinBig";
-    if (auto replaced = notifyAspect<Text>(hook("getBigWinSoundRole"), this))
+    if (auto replaced = notifyAspect<Text>(machine.hook("getBigWinSoundRole")))
         return *replaced;
     auto winScale = currentSpinResult()->getWinScale();
     return winScale == WinScale::Big ? "WinBig" : winScale == WinScale::Mega ? "WinMega" : "WinSuper";
@@ -243,7 +243,7 @@ Text Free::getBigWinSoundRole()
 
 void Free::playBigWinSound()
 {
-    if (notifyAspect(hook("playBigWinSound"), this))
+    if (notifyAspect(machine.hook("playBigWinSound")))
         return;
     auto player = SlotSoundPlayer::instance();
     Text role = getBigWinSoundRole();
@@ -258,13 +258,13 @@ void Free::playBigWinSound()
 
 void Free::restoreBackgroundSound()
 {
-    if (!notifyAspect(hook("restoreBackgroundSound"), this))
+    if (!notifyAspect(machine.hook("restoreBackgroundSound")))
         tweenBackgroundVolume(freeSpinsBackgroundOriginalVolume);
 }
 
 void Free::tweenBackgroundVolume(double volume)
 {
-    if (notifyAspect(hook("tweenBackgroundVolume"), this, volume) || std::isnan(volume))
+    if (notifyAspect(machine.hook("tweenBackgroundVolume"), volume) || std::isnan(volume))
         return;
     if (auto music = SlotSoundPlayer::instance()->getSound("FreeSpinsBackground"))
         music->tweenVolume(0.1, volume);

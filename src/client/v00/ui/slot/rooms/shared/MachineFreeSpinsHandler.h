@@ -1,13 +1,13 @@
 #pragma once
 
 #include "v00/ui/slot/flow/FreeSpinsHandlerDefault.h"
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 
 // How a machine shows its free spins. Their music makes way for the sound of a big win.
 class MachineFreeSpinsHandler : public FreeSpinsHandlerDefault {
     CLASS()
 public:
-    UNLISTED explicit MachineFreeSpinsHandler(const FreeSpinsMachine& machine) : machine(&machine) {}
+    UNLISTED explicit MachineFreeSpinsHandler(const MachineSpec& spec) : machine(spec, "FreeSpinsHandler", *this) {}
 
     void onSpinStarted() override;
     void destroy() override;
@@ -38,8 +38,7 @@ protected:
     void addTickup(Ref<TaskSequence> tasks, bool withSound);
     void changeToMixedStrips(bool forFreeSpins);
 
-    const FreeSpinsMachine* const machine;
-    const MachineHooks hook{"FreeSpinsHandler", *machine};
+    UNSEEN MachinePart machine;
 
 private:
     Ref<TaskSequence> createWideFeaturesTaskSequence();

@@ -14,23 +14,23 @@
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/reels/WinPaintLayer.h"
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 #include "v00/ui/slot/rooms/shared/MachineRoom.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 // ---- What is shown alike on all ----
 
-VideoShowcaseTask::VideoShowcaseTask(const FreeSpinsMachine&)
+VideoShowcaseTask::VideoShowcaseTask(const MachineSpec&)
     : SymbolsShowcaseTask(MachineRoom::reels(), SlotMachinePm::instance)
 {
 }
 
-DrumPayoutFactory::DrumPayoutFactory(const FreeSpinsMachine&)
+DrumPayoutFactory::DrumPayoutFactory(const MachineSpec&)
     : PayoutShoggleAnimationTaskFactory_GenericMechanical(MachineRoom::reels()->reelsFrameView()->paylinesView())
 {
 }
 
-FreeSpinsTriggerTask::FreeSpinsTriggerTask(const FreeSpinsMachine&)
+FreeSpinsTriggerTask::FreeSpinsTriggerTask(const MachineSpec&)
 {
     // In milliseconds.
     const int duration = 1800;

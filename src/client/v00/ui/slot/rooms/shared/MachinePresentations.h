@@ -6,39 +6,39 @@
 
 class SymbolBitmapRepository;
 class SymbolType;
-struct FreeSpinsMachine;
+struct MachineSpec;
 
 // What machines show alike, each under class names of its own. All play on the reels of the open room.
 
 class VideoShowcaseTask : public SymbolsShowcaseTask {
     CLASS()
 public:
-    UNLISTED explicit VideoShowcaseTask(const FreeSpinsMachine& machine);
+    UNLISTED explicit VideoShowcaseTask(const MachineSpec& machine);
 };
 
 class VideoPayoutFactory : public PayoutLineAnimationFactory {
     CLASS()
 public:
-    UNLISTED explicit VideoPayoutFactory(const FreeSpinsMachine&) {}
+    UNLISTED explicit VideoPayoutFactory(const MachineSpec&) {}
 };
 
 class DrumShowcaseTask : public GenericSymbolsShowcaseTask_Mechanic {
     CLASS()
 public:
-    UNLISTED explicit DrumShowcaseTask(const FreeSpinsMachine&) {}
+    UNLISTED explicit DrumShowcaseTask(const MachineSpec&) {}
 };
 
 class DrumPayoutFactory : public PayoutShoggleAnimationTaskFactory_GenericMechanical {
     CLASS()
 public:
-    UNLISTED explicit DrumPayoutFactory(const FreeSpinsMachine& machine);
+    UNLISTED explicit DrumPayoutFactory(const MachineSpec& machine);
 };
 
 // The symbols that have won the free spins play above the dimmed reels.
 class FreeSpinsTriggerTask : public TaskSequence {
     CLASS()
 public:
-    UNLISTED explicit FreeSpinsTriggerTask(const FreeSpinsMachine& machine);
+    UNLISTED explicit FreeSpinsTriggerTask(const MachineSpec& machine);
 
 private:
     static void show();

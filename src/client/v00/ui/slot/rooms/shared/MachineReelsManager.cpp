@@ -22,7 +22,7 @@ Ref<List<int>> MachineReelsManager::getReelsZOrderOnContainer()
 {
     if (!machine->drawsLeftReelOnTop)
         return ReelsManagerBase::getReelsZOrderOnContainer();
-    if (auto replaced = notifyAspect<Ref<List<int>>>(hook("getReelsZOrderOnContainer"), this))
+    if (auto replaced = notifyAspect<Ref<List<int>>>(machine.hook("getReelsZOrderOnContainer")))
         return *replaced;
     return make<List<int>>(std::vector{4, 3, 2, 1, 0});
 }
@@ -31,21 +31,21 @@ int MachineReelsManager::getMarginSize()
 {
     if (machine->maskMargin == 0)
         return ReelsManagerBase::getMarginSize();
-    return notifyAspect<int>(hook("getMarginSize"), this).value_or(machine->maskMargin);
+    return notifyAspect<int>(machine.hook("getMarginSize")).value_or(machine->maskMargin);
 }
 
 Text MachineReelsManager::getReelStripeIdOnFullyInit()
 {
     if (!machine->mixesStrips)
         return ReelsManagerBase::getReelStripeIdOnFullyInit();
-    if (auto replaced = notifyAspect<Text>(hook("getReelStripeIdOnFullyInit"), this))
+    if (auto replaced = notifyAspect<Text>(machine.hook("getReelStripeIdOnFullyInit")))
         return *replaced;
     return SwappableReelStripesManager::REEL_STRIPES_MAIN_GAME_SET_A;
 }
 
 void MachineReelsManager::performOnAllReelsStopped(bool stoppedOnQuickStop)
 {
-    if (machine->mixesStrips && notifyAspect(hook("performOnAllReelsStopped"), this, stoppedOnQuickStop))
+    if (machine->mixesStrips && notifyAspect(machine.hook("performOnAllReelsStopped"), stoppedOnQuickStop))
         return;
     ReelsManagerBase::performOnAllReelsStopped(stoppedOnQuickStop);
     if (machine->mixesStrips)
@@ -54,7 +54,7 @@ void MachineReelsManager::performOnAllReelsStopped(bool stoppedOnQuickStop)
 
 void MachineReelsManager::mixStrips()
 {
-    auto sets = machine->room()->swappableReelStripesManager;
+    auto sets = MachineRoom::instance->swappableReelStripesManager;
     bool isMainGame = SlotView::currentView() == SlotView::Main;
     slotReelView()->changeStrips(isMainGame ? sets->getMainGameRandomStripes() : sets->getFreeSpinsRandomStripes());
 }
@@ -63,7 +63,7 @@ void MachineReelsManager::mixStrips()
 
 void MachineReelsManager::onSpinStarting()
 {
-    if (notifyAspect(hook("onSpinStarting"), this))
+    if (notifyAspect(machine.hook("onSpinStarting")))
         return;
     beforeSpin();
     _isQuickStopSoundProcessed = false;
@@ -71,7 +71,7 @@ void MachineReelsManager::onSpinStarting()
 
 Ref<ReelStoppingActions> MachineReelsManager::computeReelStoppingActions(int reelNumber)
 {
-    if (auto replaced = notifyAspect<Ref<ReelStoppingActions>>(hook("computeReelStoppingActions"), this, reelNumber))
+    if (auto replaced = notifyAspect<Ref<ReelStoppingActions>>(machine.hook("computeReelStoppingActions"), reelNumber))
         return *replaced;
     auto actions = computeActions(reelNumber);
     if (quickStopping()) {
@@ -83,7 +83,7 @@ Ref<ReelStoppingActions> MachineReelsManager::computeReelStoppingActions(int ree
 
 Ref<ReelStoppingActions> MachineReelsManager::computeActions(int reelNumber)
 {
-    if (auto replaced = notifyAspect<Ref<ReelStoppingActions>>(hook("computeActions"), this, reelNumber))
+    if (auto replaced = notifyAspect<Ref<ReelStoppingActions>>(machine.hook("computeActions"), reelNumber))
         return *replaced;
     auto special = specialStop(reelNumber);
     return special ? special : make<ReelStoppingActions>(reelNumber, ordinaryStopSound(reelNumber));
@@ -91,8 +91,8 @@ Ref<ReelStoppingActions> MachineReelsManager::computeActions(int reelNumber)
 
 Text MachineReelsManager::ordinaryStopSound(int reelNumber)
 {
-    Text role = machine->numbersStopSounds ? Text("StoppingReel") + reelNumber : "StoppingReel";
-    if (machine->isMechanic || !slotPm->roomState()->isFreeSpinEnabledAndHasResult())
+    Text role = machine->reelsHaveOwnStopSounds ? Text("StoppingReel") + reelNumber : "StoppingReel";
+    if (!machine->isVideo || !slotPm->roomState()->isFreeSpinEnabledAndHasResult())
         return role;
     Text twin = role + "_FreeSpins";
     return SlotSoundPlayer::instance()->containsSound(twin) ? twin : role;
@@ -105,7 +105,7 @@ Ref<ReelStoppingActions> MachineReelsManager::specialStop(int reelNumber)
 
 Ref<ReelStoppingActions> MachineReelsManager::computeFreeSpinsSymbols(int reelNumber)
 {
-    if (auto replaced = notifyAspect<Ref<ReelStoppingActions>>(hook("computeFreeSpinsSymbols"), this, reelNumber))
+    if (auto replaced = notifyAspect<Ref<ReelStoppingActions>>(machine.hook("computeFreeSpinsSymbols"), reelNumber))
         return *replaced;
     int first = machine->firstSpecialReel, step = reelNumber - first;
     if (step < 0 || step >= int(std::size(kSpecialStops)))
@@ -141,7 +141,7 @@ Ref<SymbolLocations> MachineReelsManager::specialCellsLeftOf(int reelNumber)
 
 void MachineReelsManager::replaceStopSoundOnQuickStop(Ref<ReelStoppingActions> actions)
 {
-    if (notifyAspect(hook("replaceStopSoundOnQuickStop"), this, actions))
+    if (notifyAspect(machine.hook("replaceStopSoundOnQuickStop"), actions))
         return;
     auto heard = _isQuickStopSoundProcessed ? -1 : reelHeardInQuickStop();
     if (heard && heard != actions->reelNumber) {
@@ -155,20 +155,21 @@ void MachineReelsManager::replaceStopSoundOnQuickStop(Ref<ReelStoppingActions> a
 
 std::optional<int> MachineReelsManager::reelHeardInQuickStop()
 {
-    if (!machine->quickStopSymbol) {
+    auto* symbol = machine->quickStopKey.symbol;
+    if (!symbol) {
         int reel = findLastReelWithSpecialSound();
         return reel < 0 ? std::nullopt : std::optional(reel);
     }
     for (int reel = _spinResult->getReelCount() - 1; reel >= 0; --reel)
         for (auto name : (*_spinResult->resultReels)[reel])
-            if (name.view().starts_with(machine->quickStopSymbol))
+            if (name.view().starts_with(symbol))
                 return reel;
     return std::nullopt;
 }
 
 int MachineReelsManager::findLastReelWithSpecialSound()
 {
-    if (auto replaced = notifyAspect<int>(hook("findLastReelWithSpecialSound"), this))
+    if (auto replaced = notifyAspect<int>(machine.hook("findLastReelWithSpecialSound")))
         return *replaced;
     for (int reel = _spinResult->getReelCount() - 1; reel >= 0 && machine->firstSpecialReel >= 0; --reel)
         if (computeActions(reel)->stopSound.orEmpty().find("StoppingSpecialReel") != std::string_view::npos)
@@ -180,7 +181,7 @@ int MachineReelsManager::findLastReelWithSpecialSound()
 
 bool MachineReelsManager::isSpinHasAnticipation()
 {
-    if (auto replaced = notifyAspect<bool>(hook("isSpinHasAnticipation"), this))
+    if (auto replaced = notifyAspect<bool>(machine.hook("isSpinHasAnticipation")))
         return *replaced;
     return hasAnticipation();
 }
@@ -201,7 +202,7 @@ int MachineReelsManager::firstAnticipationReel()
 {
     if (machine->firstAnticipationReel < 0 && machine->firstSpecialReel < 0)
         return ReelsManagerBase::firstAnticipationReel();
-    if (auto replaced = notifyAspect<int>(hook("firstAnticipationReel"), this))
+    if (auto replaced = notifyAspect<int>(machine.hook("firstAnticipationReel")))
         return *replaced;
     return anticipationReel(machine->firstAnticipationReel);
 }
@@ -210,7 +211,7 @@ int MachineReelsManager::lastAnticipationReel()
 {
     if (machine->lastAnticipationReel < 0 && machine->firstSpecialReel < 0)
         return ReelsManagerBase::lastAnticipationReel();
-    if (auto replaced = notifyAspect<int>(hook("lastAnticipationReel"), this))
+    if (auto replaced = notifyAspect<int>(machine.hook("lastAnticipationReel")))
         return *replaced;
     return anticipationReel(machine->lastAnticipationReel);
 }
@@ -220,14 +221,14 @@ int MachineReelsManager::lastAnticipationReel()
 // Scripts hear of it under this name.
 Ref<ISlotReelView> DrumReelsManager::createDefaultSlotReelView()
 {
-    if (auto replaced = notifyAspect<Ref<ISlotReelView>>(hook("onSpinStarting"), this))
+    if (auto replaced = notifyAspect<Ref<ISlotReelView>>(machine.hook("onSpinStarting")))
         return *replaced;
     return make<SlotReelView_MechanicalSlot>();
 }
 
 void DrumReelsManager::performOnAllReelsStopped(bool stoppedOnQuickStop)
 {
-    if (notifyAspect(hook("performOnAllReelsStopped"), this))
+    if (notifyAspect(machine.hook("performOnAllReelsStopped")))
         return;
     ReelsManagerBase::performOnAllReelsStopped(stoppedOnQuickStop);
     mixStrips();
@@ -235,24 +236,24 @@ void DrumReelsManager::performOnAllReelsStopped(bool stoppedOnQuickStop)
 
 bool DrumReelsManager::isAnticipationFrameDisplayed(int reelNumber)
 {
-    return notifyAspect<bool>(hook("isAnticipationFrameDisplayed"), this, reelNumber).value_or(false);
+    return notifyAspect<bool>(machine.hook("isAnticipationFrameDisplayed"), reelNumber).value_or(false);
 }
 
 void DrumReelsManager::performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions)
 {
-    if (notifyAspect(hook("performExtraAnticipationHighlight"), this, reelNumber, actions))
+    if (notifyAspect(machine.hook("performExtraAnticipationHighlight"), reelNumber, actions))
         return;
     SlotSoundPlayer::instance()->playSound("Anticipation");
     anticipationStarted()->dispatch();
-    machine->room()->frameAnimationManager->playOnAnticipation();
+    MachineRoom::instance->frameAnimationManager->playOnAnticipation();
 }
 
 void DrumReelsManager::clearAnticipationEffects()
 {
-    if (notifyAspect(hook("clearAnticipationEffects"), this))
+    if (notifyAspect(machine.hook("clearAnticipationEffects")))
         return;
     ReelsManagerBase::clearAnticipationEffects();
-    if (auto lights = machine->room()->frameAnimationManager)
+    if (auto lights = MachineRoom::instance->frameAnimationManager)
         lights->stopAnticipation();
 }
 

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "v00/ui/slot/reels/ReelsManagerBase.h"
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 
 // How the reels of a machine stop, and what is heard then. In a quick stop one reel is heard at most.
 class MachineReelsManager : public ReelsManagerBase {
     CLASS()
 public:
-    UNLISTED explicit MachineReelsManager(const FreeSpinsMachine& machine) : machine(&machine) {}
+    UNLISTED explicit MachineReelsManager(const MachineSpec& spec) : machine(spec, "ReelsManager", *this) {}
 
 protected:
     using Cells = List<Ref<SymbolLocation>>;
@@ -37,8 +37,7 @@ protected:
     Ref<Cells> specialCellsLeftOf(int reelNumber);
     void mixStrips();
 
-    const FreeSpinsMachine* const machine;
-    const MachineHooks hook{"ReelsManager", *machine};
+    UNSEEN MachinePart machine;
 
 private:
     Ref<ReelStoppingActions> computeActions(int reelNumber);
@@ -55,7 +54,7 @@ private:
 class DrumReelsManager : public MachineReelsManager {
     CLASS()
 public:
-    UNLISTED explicit DrumReelsManager(const FreeSpinsMachine& machine) : MachineReelsManager(machine) {}
+    UNLISTED explicit DrumReelsManager(const MachineSpec& spec) : MachineReelsManager(spec) {}
 
 protected:
     Ref<ISlotReelView> createDefaultSlotReelView() override;

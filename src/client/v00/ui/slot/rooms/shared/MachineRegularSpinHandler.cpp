@@ -17,15 +17,15 @@ using Regular = MachineRegularSpinHandler;
 
 Ref<TaskSequence> Regular::sequenceNamed(const char* name) const
 {
-    return make<TaskSequence>(name ? "RegularSpinHandler" + machine->key + name : nullptr);
+    return make<TaskSequence>(name ? "RegularSpinHandler" + machine->name() + name : nullptr);
 }
 
 Ref<TaskSequence> Regular::createNonCancellableTasks()
 {
-    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createNonCancellableTasks"), this))
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createNonCancellableTasks")))
         return *replaced;
-    auto tasks = sequenceNamed(machine->nonCancellableName);
-    if (machine->isMechanic || !isBackFromBonusFeature()) {
+    auto tasks = sequenceNamed(machine->freeSpins->nonCancellableName);
+    if (!machine->isVideo || !isBackFromBonusFeature()) {
         addGameFeaturesTasks(tasks);
         addOwnFeatureTasks(tasks);
     }
@@ -36,9 +36,9 @@ Ref<TaskSequence> Regular::createNonCancellableTasks()
 
 Ref<TaskSequence> Regular::createNoWinTaskSequence()
 {
-    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createNoWinTaskSequence"), this))
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createNoWinTaskSequence")))
         return *replaced;
-    auto tasks = sequenceNamed(machine->noWinName);
+    auto tasks = sequenceNamed(machine->freeSpins->noWinName);
     addNoWinAnimation(tasks);
     tasks->appendAsyncMethod({this, &Regular::updateMessageAreaOnNoWin});
     return tasks;
@@ -46,22 +46,22 @@ Ref<TaskSequence> Regular::createNoWinTaskSequence()
 
 void Regular::addNoWinAnimation(Ref<TaskSequence> tasks)
 {
-    if (machine->isMechanic)
+    if (!machine->isVideo)
         tasks->appendMethod({this, &Regular::playFrameIdleAnimation});
 }
 
 Ref<TaskSequence> Regular::createWinTaskSequence()
 {
-    if (auto replaced = notifyAspect<Ref<TaskSequence>>(hook("createWinTaskSequence"), this))
+    if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createWinTaskSequence")))
         return *replaced;
-    auto tasks = sequenceNamed(machine->winName);
+    auto tasks = sequenceNamed(machine->freeSpins->winName);
     addWinTasks(tasks, currentSpinResult()->getWinScale());
     return tasks;
 }
 
 void Regular::addWinTasks(Ref<TaskSequence> tasks, Ref<WinScale> winScale)
 {
-    if (machine->isMechanic)
+    if (!machine->isVideo)
         addMechanicWin(tasks, winScale);
     else
         addVideoWin(tasks, winScale);
@@ -74,11 +74,11 @@ void Regular::addWinSound(Ref<TaskSequence> tasks) { tasks->appendMethod({this, 
 void Regular::addVideoWin(Ref<TaskSequence> tasks, Ref<WinScale> winScale)
 {
     auto addPaylines = [&] {
-        if (machine->presentsPaylines)
+        if (machine->freeSpins->presentsPaylines)
             tasks->appendTask(createPresentationTask());
     };
     auto addLights = [&] {
-        if (machine->animatesFrame)
+        if (machine->freeSpins->animatesFrame)
             tasks->appendMethod({this, &Regular::playFrameAnimation});
     };
     tasks->appendMethod({this, &Regular::disableSpinButtonByWinScale});
@@ -128,11 +128,11 @@ void Regular::addMechanicWin(Ref<TaskSequence> tasks, Ref<WinScale> winScale)
 
 void Regular::playFrameAnimation()
 {
-    if (notifyAspect(hook("playFrameAnimation"), this))
+    if (notifyAspect(machine.hook("playFrameAnimation")))
         return;
-    auto lights = machine->room()->frameAnimationManager;
+    auto lights = MachineRoom::instance->frameAnimationManager;
     auto winScale = currentSpinResult()->getWinScale();
-    if (machine->isMechanic)
+    if (!machine->isVideo)
         lights->playAnimationByWinScale(winScale);
     else if (winScale == WinScale::Medium || winScale == WinScale::MediumPlus)
         lights->playOnMediumWin();
@@ -142,13 +142,13 @@ void Regular::playFrameAnimation()
 
 void Regular::playFrameIdleAnimation()
 {
-    if (!notifyAspect(hook("playFrameIdleAnimation"), this))
-        machine->room()->frameAnimationManager->playIdleAnimation();
+    if (!notifyAspect(machine.hook("playFrameIdleAnimation")))
+        MachineRoom::instance->frameAnimationManager->playIdleAnimation();
 }
 
 void Regular::playTitleAnimation()
 {
-    if (notifyAspect(hook("playTitleAnimation"), this))
+    if (notifyAspect(machine.hook("playTitleAnimation")))
         return;
     auto title = slotMainStage()->slotTitle();
     if (GameProperties::getPlatform()->isCanvasOrWindows() && title && title->mainGame())

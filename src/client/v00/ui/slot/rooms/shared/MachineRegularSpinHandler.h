@@ -1,13 +1,13 @@
 #pragma once
 
 #include "v00/ui/slot/flow/RegularSpinHandlerBase.h"
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 
 // How a machine shows the result of a spin in its main game.
 class MachineRegularSpinHandler : public RegularSpinHandlerBase {
     CLASS()
 public:
-    UNLISTED explicit MachineRegularSpinHandler(const FreeSpinsMachine& machine) : machine(&machine) {}
+    UNLISTED explicit MachineRegularSpinHandler(const MachineSpec& spec) : machine(spec, "RegularSpinHandler", *this) {}
 
 protected:
     Ref<TaskSequence> createNonCancellableTasks() override;
@@ -22,8 +22,7 @@ protected:
 
     void addWinSound(Ref<TaskSequence> tasks);
 
-    const FreeSpinsMachine* const machine;
-    const MachineHooks hook{"RegularSpinHandler", *machine};
+    UNSEEN MachinePart machine;
 
 private:
     UNLISTED Ref<TaskSequence> sequenceNamed(const char* name) const;

@@ -1,44 +1,45 @@
 #include "v00/ui/slot/rooms/shared/MachineRoom.h"
 
 #include "common/gui/GuiUtils.h"
+#include "common/utils/DestroyUtils.h"
 #include "data/lobby/RoomState.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/freespins/FreeSpinsRetriggerPanel.h"
+#include "v00/ui/slot/reels/IReelsFrameView.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/reels/SwappableReelStripesManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
-#include "v00/ui/slot/rooms/shared/MachinePresentations.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
-void MachineRoom::open(const FreeSpinsMachine& machine)
-{
-    _machine = &machine;
-    init();
-}
+static const MachineSpec& openMachine() { return as<MachineRoomManager>(SlotRoomManager::instance)->spec(); }
 
 void MachineRoom::init()
 {
+    auto& machine = openMachine();
     frameAnimationManager = make<MechanicFrameAnimationManager>();
-    if (_machine->hasRetriggerPanel)
+    neonPaylines = reels()->reelsFrameView()->paylinesView();
+    if (machine.freeSpins && machine.freeSpins->hasRetriggerPanel)
         retriggerPanel = make<FreeSpinsRetriggerPanel>();
-    if (_machine->mixesStrips)
+    if (machine.mixesStrips)
         swappableReelStripesManager = make<SwappableReelStripesManager>();
 }
 
 void MachineRoom::destroy()
 {
+    if (instance == this)
+        instance = nullptr;
     endCallbacks(this);
-    if (auto lights = std::exchange(frameAnimationManager, nullptr))
-        lights->destroy();
+    frameAnimationManager = DestroyUtils::destroy(frameAnimationManager);
+    neonPaylines = nullptr;
     retriggerPanel = nullptr;
     swappableReelStripesManager = nullptr;
 }
 
-Ref<RaraClip> MachineRoom::createClip(Text name) const { return GuiUtils::createClip(_machine->linkage(name)); }
+Ref<RaraClip> MachineRoom::createClip(Text name) { return GuiUtils::createClip(openMachine().linkage(name)); }
 
 Ref<RaraClip> MachineRoom::stageClip(Text name)
 {

@@ -1,46 +1,44 @@
 #pragma once
 
 #include "common/gui/Destroyable.h"
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
 
 class IFreeSpinsRetriggerPanel;
+class IPaylinesView;
 class ISlotReelsManager;
 class MechanicFrameAnimationManager;
 class RaraClip;
 class RoomState;
 class SwappableReelStripesManager;
+struct MachineSpec;
 
-// The views and helpers of one machine, which all its classes share. Each machine has one for good, as the `instance`
-// of a subclass; its members are there from init() to destroy().
+// The views and helpers of a slot machine, which all its classes share. They exist from init() to destroy(). A machine
+// with more of them extends this class.
 class MachineRoom : public Object, public virtual Destroyable {
     CLASS()
 public:
-    UNLISTED void open(const FreeSpinsMachine& machine);
+    // The one of the open room; null outside a slot machine.
+    static inline Ref<MachineRoom> instance;
+
+    MachineRoom() = default;
+    UNLISTED explicit MachineRoom(const MachineSpec&) {}
+
+    // Called when stage, sounds and symbols are there.
     virtual void init();
     void destroy() override;
 
-    // A new clip of the machine's, by the name behind its prefix.
-    Ref<RaraClip> createClip(Text name) const;
-    // The stage's own clip of that name; an error when there is none.
+    // Creates a clip of the machine's art.
+    static Ref<RaraClip> createClip(Text name);
+    // Returns the clip of that name on the stage; an error if there is none.
     static Ref<RaraClip> stageClip(Text name);
     static void setText(Ref<RaraClip> clip, Text fieldName, Text text);
     static Ref<ISlotReelsManager> reels();
     static Ref<RoomState> state();
-    // The middle of a cell, which may lie outside the window.
+    // Returns the middle of a cell, which may be outside of the window.
     static Point middleOf(double reel, double line);
 
     Ref<MechanicFrameAnimationManager> frameAnimationManager;
-    // Null where the machine has none.
+    Ref<IPaylinesView> neonPaylines;
+    // These are null if the machine has none.
     Ref<IFreeSpinsRetriggerPanel> retriggerPanel;
     Ref<SwappableReelStripesManager> swappableReelStripesManager;
-
-protected:
-    template <class Room> static Ref<Room> theOnly()
-    {
-        static auto& room = *new Ref<Room>(make<Room>());
-        return room;
-    }
-
-private:
-    const FreeSpinsMachine* _machine = nullptr;
 };

@@ -1,84 +1,135 @@
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 #include "common/gui/GuiUtils.h"
+#include "common/utils/CollectionUtils.h"
+#include "common/utils/DestroyUtils.h"
 #include "common/utils/HashMap.h"
+#include "common/utils/ListSearch.h"
+#include "data/lobby/Room.h"
 #include "data/slot/SymbolId.h"
 #include "services/slot/messages/SlotMachineSpinRequestMessage.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/rooms/load/PakRemoteAsset.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
-#include "v00/ui/slot/AssetRole.h"
 #include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/WebSlotControlPanelType.h"
-#include "v00/ui/slot/flow/IFreeSpinsHandler.h"
+#include "v00/ui/slot/flow/FreeSpinsHandler_NonFreeSpinsSlot.h"
 #include "v00/ui/slot/flow/IRegularSpinHandler.h"
 #include "v00/ui/slot/matches/ContestSlotRoomHelper_SwappableReels.h"
 #include "v00/ui/slot/reels/SwappableReelStripesManager.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
-#include "v00/ui/slot/rooms/shared/MachineRoom.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 #include "v00/ui/slot/utils/SlotRoomManagerUtils.h"
+#include "v00/ui/slot/win/BigWinAnimationTask.h"
+#include "v00/ui/slot/win/MechanicWinTask.h"
+
+static constexpr MachineSpec::SoundRole kUsualSounds[] = {
+    {"GameBackground", "main.Background"},
+    {"FreeSpinsIntroduction", "scatter.Introduction"},
+    {"FreeSpinsBackground", "scatter.Background"},
+    {"FreeSpinsTickupLoop", "scatter.TickupLoop"},
+    {"FreeSpinsTickupEnd", "scatter.TickupEnd"},
+    {"FreeSpinsEndPopup", "scatter.ScatterEndPopup"},
+    {"SlotReelsSpin#", "SlotReelsSpin#", 16},
+    {"SpinClick", "SpinClick"},
+    {"QuickStopClick", "QuickStopClick"},
+    {"WinLow", "wins.Low"},
+    {"WinMedium", "wins.Medium"},
+    {"WinMediumPlus", "wins.Medium"},
+    {"WinBig", "wins.Big"},
+    {"WinMega", "wins.Big"},
+    {"WinSuper", "wins.Big"},
+    {"BetUp", "BetUp"},
+    {"BetDown", "BetDown"},
+    {"FastPlayClickToChoose", "BetUp"},
+    {"FastPlayClickToUnchoose", "BetDown"},
+    {"AutoSpinClick", "BetUp"},
+    {"AutoSpinClickToClose", "BetDown"},
+    {"StoppingReel#", "ReelStop", 5},
+    {"StoppingSpecialReelDo", "ReelStopSpecialDo"},
+    {"StoppingSpecialReelRe", "ReelStopSpecialRe"},
+    {"StoppingSpecialReelMi", "ReelStopSpecialMi"},
+    {"Anticipation", "Anticipation"},
+    {"FreeSpinsStartPopupClick", "SpinClick"},
+    {"FreeSpinsStartPopupOver", "FreSpinsStartPopupOver"},
+    {"FreeSpinsEndTransition", "scatter.FreeSpinsEndTransition"},
+    {"ReelsStopOnQuickStop", "ReelsStopOnQuickStop"},
+};
 
 void MachineRoomContext::createContextBeans()
 {
-    if (notifyAspect(MachineHooks("SlotRoomContext", *machine)("createContextBeans"), this))
+    if (notifyAspect(machine.hook("createContextBeans")))
         return;
     SlotRoomContextBase::createContextBeans();
-    for (auto* kind : {"RegularSpinHandler", "FreeSpinsHandler", "SoundManager", "ReelsManager"})
-        addContextClass(machine->classNamed(kind).ref());
-    addContextClass(machine->classNamed("SlotRoomManager").ref(), "roomManager");
+    addContextClass(machine->classOf("RegularSpinHandler").ref());
+    if (machine->playsFreeSpins)
+        addContextClass(machine->classOf("FreeSpinsHandler").ref());
+    addContextClass(machine->classOf("SoundManager").ref());
+    addContextClass(machine->classOf("ReelsManager").ref());
+    addContextClass(machine->classOf("SlotRoomManager").ref(), "roomManager");
 }
 
-// ---- Its packages ----
+// ---- Loading ----
+
+void MachineRoomManager::initSymbols()
+{
+    if (!machine->ownSymbols.empty() && notifyAspect(machine.hook("initSymbols")))
+        return;
+    SlotRoomManagerBase::initSymbols();
+    for (auto& symbol : machine->ownSymbols)
+        SymbolId::put(make<SymbolId>(symbol.name, symbol.type ? symbol.type->ref() : nullptr));
+}
 
 Ref<RemoteAssets> MachineRoomManager::getRoomPakUrls()
 {
-    if (auto replaced = notifyAspect<Ref<RemoteAssets>>(hook("getRoomPakUrls"), this))
-        return *replaced;
+    if (auto replaced = notifyAspect<Value>(machine.hook("getRoomPakUrls")))
+        return listOf<RemoteAsset>(*replaced);
     auto assets = make<RemoteAssets>();
-    for (auto [name, staysOffGpu] : machine->packages) {
-        auto asset = make<PakRemoteAsset>(getBasePakPath() + name + ".starpak");
-        assets->push(staysOffGpu ? asset->noGpuUpload() : asset);
-    }
-    for (auto* name : machine->sharedPackages)
-        assets->push(make<PakRemoteAsset>(Text("gpu/core/slot-skins/") + name + ".starpak"));
+    auto add = [&](const Text& folder, const std::vector<MachineSpec::Package>& packages) {
+        for (auto [name, staysOffGpu] : packages) {
+            auto asset = make<PakRemoteAsset>(folder + name + ".starpak");
+            assets->push(staysOffGpu ? asset->noGpuUpload() : asset);
+        }
+    };
+    add(getBasePakPath(), machine->packages);
+    add("gpu/core/slot-skins/", machine->sharedPackages);
+    if (auto replaced = notifyAspect<Value>(machine.hook("getRoomPakUrls.after"), assets))
+        return listOf<RemoteAsset>(*replaced);
     return assets;
 }
 
 Ref<RemoteAssets> MachineRoomManager::getRoomPostLoadPakUrls()
 {
-    if (auto replaced = notifyAspect<Ref<RemoteAssets>>(hook("getRoomPostLoadPakUrls"), this))
-        return *replaced;
+    if (auto replaced = notifyAspect<Value>(machine.hook("getRoomPostLoadPakUrls")))
+        return listOf<RemoteAsset>(*replaced);
     auto assets = make<RemoteAssets>();
     assets->push(make<PakRemoteAsset>(
         getBasePakPath() + "sounds2.starpak", Function<void()>(this, &MachineRoomManager::onLazySoundsLoaded)));
     if (hasPaytable())
         assets->push(make<PakRemoteAsset>(getBasePakPath() + "paytable.starpak")->downloadToDisk());
+    addOwnLazyAssets(assets);
+    if (auto replaced = notifyAspect<Value>(machine.hook("getRoomPostLoadPakUrls.after"), assets))
+        return listOf<RemoteAsset>(*replaced);
     return assets;
 }
 
 void MachineRoomManager::onLazySoundsLoaded()
 {
-    if (notifyAspect(hook("onLazySoundsLoaded"), this))
+    // By now the sounds may be those of another room.
+    if (SlotRoomManager::instance.object() != this || notifyAspect(machine.hook("onLazySoundsLoaded")))
         return;
     SlotSoundPlayer::instance()->updateFromSoundDictionary(machine->linkage("sounds.SoundDictionary2"));
     SlotRoomManagerUtils::playBackgroundSoundsIfNeededOnLazyLoading();
 }
 
-// ---- Building it ----
-
-void MachineRoomManager::initSymbols()
-{
-    if (notifyAspect(hook("initSymbols"), this))
-        return;
-    SlotRoomManagerBase::initSymbols();
-    registerOwnSymbols();
-}
+// ---- Building ----
 
 void MachineRoomManager::initAssetRoles()
 {
-    if (notifyAspect(hook("initAssetRoles"), this))
+    if (notifyAspect(machine.hook("initAssetRoles")))
         return;
     SlotRoomManagerBase::initAssetRoles();
     for (Text role : machine->roles) {
@@ -91,7 +142,8 @@ void MachineRoomManager::initAssetRoles()
 
 void MachineRoomManager::initializeRoom()
 {
-    if (notifyAspect(hook("initializeRoom"), this))
+    MachineRoom::instance = machineRoom = createMachineRoom();
+    if (notifyAspect(machine.hook("initializeRoom")))
         return;
     initStage();
     initSounds();
@@ -101,39 +153,70 @@ void MachineRoomManager::initializeRoom()
 
 void MachineRoomManager::initStage()
 {
-    if (!notifyAspect(hook("initStage"), this))
+    if (!notifyAspect(machine.hook("initStage")))
         slotMainStage()->processClip(GuiUtils::createClip(machine->linkage("SlotMainStage")));
 }
 
 void MachineRoomManager::initSounds()
 {
-    if (!notifyAspect(hook("initSounds"), this))
-        machine->putSounds();
+    if (notifyAspect(machine.hook("initSounds")))
+        return;
+    putSounds();
+    for (auto* dictionary : {"sounds.SoundDictionary", "sounds.SoundDictionary2"})
+        SlotSoundPlayer::instance()->updateFromSoundDictionary(machine->linkage(dictionary));
+}
+
+static Text numbered(std::string name, int number)
+{
+    if (size_t at = name.find('#'); at != name.npos)
+        name.replace(at, 1, std::to_string(number));
+    return name;
+}
+
+void MachineRoomManager::putSounds()
+{
+    auto recordings = make<Map<Text, Text>>();
+    auto add = [&](const MachineSpec::SoundRole& sound) {
+        for (int number = 0; number < sound.count; ++number)
+            recordings->set(
+                numbered(sound.role, number), sound.linkage ? numbered(sound.linkage, number) : Text(nullptr));
+    };
+    if (machine->hasUsualSounds)
+        std::ranges::for_each(kUsualSounds, add);
+    for (auto& sound : machine->sounds)
+        if (!sound.inPortraitOnly || room()->isPortrait())
+            add(sound);
+    Text prefix = machine->soundPrefix ? machine->soundPrefix : machine->linkage("sounds.");
+    for (auto [role, recording] : recordings)
+        if (recording)
+            SlotSoundPlayer::instance()->putSound(role, prefix + recording);
 }
 
 void MachineRoomManager::initCrossGameStateSymbols()
 {
-    if (notifyAspect(hook("initCrossGameStateSymbols"), this))
+    if (notifyAspect(machine.hook("initCrossGameStateSymbols")))
         return;
-    SymbolBitmapRepository::getInstance()->clear();
-    putOwnDefinitions(SymbolBitmapRepository::getInstance());
-    for (auto [name, clip, isVisuallyPlain] : machine->symbols)
-        putDefinition(name, machine->linkage(clip ? clip : name), isVisuallyPlain);
+    auto repository = SymbolBitmapRepository::getInstance();
+    repository->clear();
+    putOwnDefinitions(repository);
+    for (auto [name, clip, isPlain] : machine->symbols)
+        if (auto definition =
+                createSymbolDefinition(SymbolId::getByName(name), machine->linkage(clip ? clip : name), isPlain))
+            repository->putSymbolDefinition(definition);
 }
 
-void MachineRoomManager::putDefinition(Text symbolName, Text linkageName, bool isVisuallyPlain)
+Ref<ReelSymbolDefinition> MachineRoomManager::createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain)
 {
-    auto symbol = SymbolId::getByName(symbolName);
-    SymbolBitmapRepository::getInstance()->putSymbolDefinition(isVisuallyPlain
-            ? Ref<ReelSymbolDefinition>(make<ReelSymbolDefinitionVisuallyPlain>(symbol, linkageName))
-            : make<ReelSymbolDefinition>(symbol, linkageName));
+    if (isPlain)
+        return make<ReelSymbolDefinitionVisuallyPlain>(symbolId, linkage);
+    return make<ReelSymbolDefinition>(symbolId, linkage);
 }
 
 void MachineRoomManager::initOther()
 {
-    if (notifyAspect(hook("initOther"), this))
+    if (notifyAspect(machine.hook("initOther")))
         return;
-    machine->room()->open(*machine);
+    initMachineRoom();
     if (!machine->keepsTitlesOnMobile)
         hideTitlesOnMobile();
     if (machine->scalesBackground)
@@ -141,50 +224,72 @@ void MachineRoomManager::initOther()
     signals()->beforeDispatchingSpinRequest()->add(this, &MachineRoomManager::beforeDispatchingSpinRequest);
 }
 
-void MachineRoomManager::destroyRoom()
+Ref<MachineRoom> MachineRoomManager::createMachineRoom()
 {
-    if (notifyAspect(hook("destroyRoom"), this))
-        return;
-    destroyStep([this] { SlotRoomManagerBase::destroyRoom(); });
-    machine->room()->destroy();
+    return machine->freeSpins ? machine->create<MachineRoom>("Room")
+                              : machine->create<MechanicRoom, MachineRoom>("Room");
 }
 
-// ---- What kind it is ----
+void MachineRoomManager::initMachineRoom() { machineRoom->init(); }
+
+Ref<List<Ref<SymbolId>>> MachineRoomManager::getSymbolsExcludedFromReels()
+{
+    if (!machine->symbolsOffReels.empty())
+        if (auto replaced = notifyAspect<Value>(machine.hook("getSymbolsExcludedFromReels")))
+            return listOf<SymbolId>(*replaced);
+    auto symbols = SlotRoomManagerBase::getSymbolsExcludedFromReels();
+    for (auto* name : machine->symbolsOffReels)
+        symbols->push(SymbolId::getByName(name));
+    return symbols;
+}
+
+// ---- Playing ----
 
 Ref<IRegularSpinHandler> MachineRoomManager::regularSpinHandler()
 {
-    return notifyAspect<Ref<IRegularSpinHandler>>(hook("regularSpinHandler"), this).value_or(pRegularSpinHandler);
+    return notifyAspect<Ref<IRegularSpinHandler>>(machine.hook("regularSpinHandler")).value_or(pRegularSpinHandler);
 }
 
 Ref<IFreeSpinsHandler> MachineRoomManager::freeSpinsHandler()
 {
-    if (auto replaced = notifyAspect<Ref<IFreeSpinsHandler>>(hook("freeSpinsHandler"), this))
+    if (auto replaced = notifyAspect<Ref<IFreeSpinsHandler>>(machine.hook("freeSpinsHandler")))
         return *replaced;
-    return machine->isMechanic ? pFreeSpinHandler : pFreeSpinsHandler;
+    if (auto handler = as<FreeSpinsHandler_NonFreeSpinsSlot>(pFreeSpinsHandler))
+        handler->setShowcaseClass(showcaseClass());
+    return pFreeSpinsHandler;
 }
 
-bool MachineRoomManager::hasGenericWin()
+Ref<Class> MachineRoomManager::showcaseClass() { return GenericSymbolsShowcaseTask_Mechanic::record().ref(); }
+
+Ref<IContestSlotRoomHelper> MachineRoomManager::createContestSlotRoomHelper()
 {
-    if (machine->isMechanic)
-        return SlotRoomManagerBase::hasGenericWin();
-    return notifyAspect<bool>(hook("hasGenericWin"), this).value_or(true);
+    if (!machineRoom->swappableReelStripesManager)
+        return SlotRoomManagerBase::createContestSlotRoomHelper();
+    if (auto replaced = notifyAspect<Ref<IContestSlotRoomHelper>>(machine.hook("createContestSlotRoomHelper")))
+        return *replaced;
+    return make<ContestSlotRoomHelper_SwappableReels>(
+        createMatchReelStripeReplaceConfiguration(), machineRoom->swappableReelStripesManager);
 }
 
-Ref<WebSlotControlPanelType> MachineRoomManager::webSlotControlPanelType()
+void MachineRoomManager::destroyRoom()
 {
-    if (!machine->isMechanic)
-        return SlotRoomManagerBase::webSlotControlPanelType();
-    if (auto replaced = notifyAspect<Ref<WebSlotControlPanelType>>(hook("webSlotControlPanelType"), this))
+    if (notifyAspect(machine.hook("destroyRoom")))
+        return;
+    destroyStep([this] { SlotRoomManagerBase::destroyRoom(); });
+    machineRoom = DestroyUtils::destroy(machineRoom);
+}
+
+Ref<WebSlotControlPanelType> MechanicRoomManager::webSlotControlPanelType()
+{
+    if (auto replaced = notifyAspect<Ref<WebSlotControlPanelType>>(machine.hook("webSlotControlPanelType")))
         return *replaced;
     return WebSlotControlPanelType::Mechanic;
 }
 
-Ref<IContestSlotRoomHelper> MachineRoomManager::createContestSlotRoomHelper()
+bool VideoRoomManager::hasGenericWin() { return notifyAspect<bool>(machine.hook("hasGenericWin")).value_or(true); }
+
+void VideoRoomManager::putSounds()
 {
-    if (!machine->mixesStrips)
-        return SlotRoomManagerBase::createContestSlotRoomHelper();
-    if (auto replaced = notifyAspect<Ref<IContestSlotRoomHelper>>(hook("createContestSlotRoomHelper"), this))
-        return *replaced;
-    return make<ContestSlotRoomHelper_SwappableReels>(
-        createMatchReelStripeReplaceConfiguration(), machine->room()->swappableReelStripesManager);
+    MachineRoomManager::putSounds();
+    GenericBigWinAnimationTask222::putGenericSounds();
 }

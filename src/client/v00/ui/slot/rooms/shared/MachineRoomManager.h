@@ -2,63 +2,90 @@
 
 #include "v00/ui/slot/SlotRoomContextBase.h"
 #include "v00/ui/slot/SlotRoomManagerBase.h"
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 
+class MachineRoom;
+class ReelSymbolDefinition;
 class SlotMachineSpinRequestMessage;
 class SymbolBitmapRepository;
 
-// The objects of a machine's room: those that all have, and its five.
+// Lists the objects of a slot machine's room: those that all machines have, and its own five.
 class MachineRoomContext : public SlotRoomContextBase {
     CLASS()
 public:
-    UNLISTED explicit MachineRoomContext(const FreeSpinsMachine& machine) : machine(&machine) {}
+    UNLISTED explicit MachineRoomContext(const MachineSpec& spec) : machine(spec, "SlotRoomContext", *this) {}
 
 protected:
     void createContextBeans() override;
 
-    const FreeSpinsMachine* const machine;
+    UNSEEN MachinePart machine;
 };
 
-// Loads and builds a machine by its row.
+// Loads a slot machine, and builds it from its row: stage, sounds, symbols and its MachineRoom.
 class MachineRoomManager : public SlotRoomManagerBase {
     CLASS()
 public:
-    UNLISTED explicit MachineRoomManager(const FreeSpinsMachine& machine) : machine(&machine) {}
+    UNLISTED explicit MachineRoomManager(const MachineSpec& spec) : machine(spec, "SlotRoomManager", *this) {}
 
-    bool sharesArt() const { return machine->sharesArt; }
-    Ref<RemoteAssets> getRoomPakUrls() override;
-    bool hasGenericWin() override;
-    Ref<WebSlotControlPanelType> webSlotControlPanelType() override;
+    UNLISTED const MachineSpec& spec() const { return *machine; }
 
     INJECT Ref<IRegularSpinHandler> pRegularSpinHandler;
-    // The scripts of some machines know it by the second name.
-    INJECT Ref<IFreeSpinsHandler> pFreeSpinsHandler, pFreeSpinHandler;
+    // Null if the machine can't play free spins. The scripts of some machines know it by the second name.
+    INJECT_OPTIONAL Ref<IFreeSpinsHandler> pFreeSpinsHandler, pFreeSpinHandler;
 
 protected:
-    Ref<IRegularSpinHandler> regularSpinHandler() override;
-    Ref<IFreeSpinsHandler> freeSpinsHandler() override;
+    // ---- Loading ----
     void initSymbols() override;
+    Ref<RemoteAssets> getRoomPakUrls() override;
     Ref<RemoteAssets> getRoomPostLoadPakUrls() override;
+    virtual void addOwnLazyAssets(Ref<RemoteAssets>) {}
+    void onLazySoundsLoaded();
+
+    // ---- Building ----
     void initAssetRoles() override;
     void initializeRoom() override;
+    void initStage();
+    void initSounds();
+    virtual void putSounds();
+    virtual void initCrossGameStateSymbols();
+    // Adds symbols before those of the row.
+    virtual void putOwnDefinitions(Ref<SymbolBitmapRepository>) {}
+    // Returns how a symbol of the row is drawn; null leaves it without art.
+    virtual Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain);
+    void initOther();
+    virtual Ref<MachineRoom> createMachineRoom();
+    virtual void initMachineRoom();
+    Ref<List<Ref<SymbolId>>> getSymbolsExcludedFromReels() override;
+
+    // ---- Playing ----
+    PROPERTY Ref<IRegularSpinHandler> regularSpinHandler() override;
+    PROPERTY Ref<IFreeSpinsHandler> freeSpinsHandler() override;
+    // Returns the class of the task that shows the win of a free spin, if the machine has no free spins of its own.
+    virtual Ref<Class> showcaseClass();
+    virtual void beforeDispatchingSpinRequest(Ref<SlotMachineSpinRequestMessage>, bool, bool) {}
     Ref<IContestSlotRoomHelper> createContestSlotRoomHelper() override;
     void destroyRoom() override;
 
-    // ---- For a machine that has more than its row tells ----
-    virtual void registerOwnSymbols() {}
-    // Before those of the row.
-    virtual void putOwnDefinitions(Ref<SymbolBitmapRepository>) {}
-    virtual void beforeDispatchingSpinRequest(Ref<SlotMachineSpinRequestMessage>, bool, bool) {}
+    UNSEEN MachinePart machine;
+    // Null before initializeRoom().
+    Ref<MachineRoom> machineRoom;
+};
 
-    void putDefinition(Text symbolName, Text linkageName, bool isVisuallyPlain = false);
+// The manager of a machine with three mechanical reels.
+class MechanicRoomManager : public MachineRoomManager {
+    CLASS()
+public:
+    UNLISTED explicit MechanicRoomManager(const MachineSpec& spec) : MachineRoomManager(spec) {}
+    PROPERTY Ref<WebSlotControlPanelType> webSlotControlPanelType() override;
+};
 
-    const FreeSpinsMachine* const machine;
-    const MachineHooks hook{"SlotRoomManager", *machine};
+// The manager of a video machine.
+class VideoRoomManager : public MachineRoomManager {
+    CLASS()
+public:
+    UNLISTED explicit VideoRoomManager(const MachineSpec& spec) : MachineRoomManager(spec) {}
+    bool hasGenericWin() override;
 
-private:
-    void initStage();
-    void initSounds();
-    void initCrossGameStateSymbols();
-    void initOther();
-    void onLazySoundsLoaded();
+protected:
+    void putSounds() override;
 };

@@ -15,7 +15,7 @@
 
 void MachineSoundManager::init()
 {
-    if (notifyAspect(hook("init"), this))
+    if (notifyAspect(machine.hook("init")))
         return;
     using Self = MachineSoundManager;
     slotRoomSignals->roomFullyInitialized()->addOnce(this, &Self::onRoomFullyInitialized);
@@ -40,7 +40,7 @@ void MachineSoundManager::init()
 
 void MachineSoundManager::destroy()
 {
-    if (!notifyAspect(hook("destroy"), this))
+    if (!notifyAspect(machine.hook("destroy")))
         GameSoundMixer::instance()->removeListener(this);
 }
 
@@ -52,26 +52,26 @@ void MachineSoundManager::keepPause()
 
 void MachineSoundManager::onAnticipationStarted()
 {
-    if (!notifyAspect(hook("onAnticipationStarted"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("onAnticipationStarted")) && duringMainGame())
         makeWay();
 }
 
 void MachineSoundManager::onStopMainGameBackgroundSoundRequest()
 {
-    if (!notifyAspect(hook("onStopMainGameBackgroundSoundRequest"), this) && duringMainGame())
+    if (!notifyAspect(machine.hook("onStopMainGameBackgroundSoundRequest")) && duringMainGame())
         makeWay();
 }
 
 bool MachineSoundManager::duringMainGame()
 {
-    if (auto replaced = notifyAspect<bool>(hook("duringMainGame"), this))
+    if (auto replaced = notifyAspect<bool>(machine.hook("duringMainGame")))
         return *replaced;
     return SlotView::currentView() == SlotView::Main;
 }
 
 bool MachineSoundManager::duringFreeSpins()
 {
-    if (auto replaced = notifyAspect<bool>(hook("duringFreeSpins"), this))
+    if (auto replaced = notifyAspect<bool>(machine.hook("duringFreeSpins")))
         return *replaced;
     return !duringMainGame();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "v00/ui/slot/rooms/shared/FreeSpinsMachine.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 #include "v00/ui/slot/sound/AbstractGameSoundMixerListener.h"
 
 class SoundDefinition;
@@ -12,7 +12,7 @@ class TimeoutInfo;
 class MachineSoundManager : public AbstractGameSoundMixerListener {
     CLASS()
 public:
-    UNLISTED explicit MachineSoundManager(const FreeSpinsMachine& machine) : hook("SoundManager", machine) {}
+    UNLISTED explicit MachineSoundManager(const MachineSpec& spec) : machine(spec, "SoundManager", *this) {}
 
     void init() override;
     void destroy() override;
@@ -54,7 +54,7 @@ protected:
     PROPERTY Ref<TimeoutInfo> restoreMainGameBackgroundTimeout() const { return _waitingCall; }
     PROPERTY Ref<TimeoutInfo> winSoundCompletedTimeout() const { return _waitingCall; }
 
-    const MachineHooks hook;
+    UNSEEN MachinePart machine;
 
 private:
     void keepPause();

@@ -3,8 +3,8 @@
 // The voyage: each symbol has a twin, named as it with "_T", and every twin in view doubles a win of the scatters.
 
 #include "v00/data/slot/ReelSymbolDefinition.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 class SymbolBitmapRepository;
 
@@ -35,7 +35,7 @@ private:
 class SlotRoomManagerVazaruRereded : public MechanicRoomManager {
     CLASS()
 public:
-    SlotRoomManagerVazaruRereded() : MechanicRoomManager(*MechanicSpec::find("VazaruRereded")) {}
+    SlotRoomManagerVazaruRereded() : MechanicRoomManager(MachineSpec::named("VazaruRereded")) {}
 
     // With its twin.
     void addSymbolToRepository(Ref<SymbolBitmapRepository> repository, Ref<SymbolId> symbolId, Text linkage);
@@ -48,7 +48,7 @@ protected:
 class RegularSpinHandlerVazaruRereded : public MechanicSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerVazaruRereded() : MechanicSpinHandler(*MechanicSpec::find("VazaruRereded")) {}
+    RegularSpinHandlerVazaruRereded() : MechanicSpinHandler(MachineSpec::named("VazaruRereded")) {}
 
 protected:
     Ref<TaskSequence> createWinTaskSequence() override;

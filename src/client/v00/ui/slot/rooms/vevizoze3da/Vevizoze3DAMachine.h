@@ -5,8 +5,8 @@
 #include "common/tasks/TaskSequence.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 // The rack beside the reels: the clip "dynamiteRack" with "stick0", "stick1" ...
 class DynamiteView : public Object {
@@ -52,7 +52,7 @@ public:
 class SlotRoomManagerVevizoze3DA : public MechanicRoomManager {
     CLASS()
 public:
-    SlotRoomManagerVevizoze3DA() : MechanicRoomManager(*MechanicSpec::find("Vevizoze3DA")) {}
+    SlotRoomManagerVevizoze3DA() : MechanicRoomManager(MachineSpec::named("Vevizoze3DA")) {}
 
 protected:
     // The package with the great blast, if the server names one.
@@ -62,7 +62,7 @@ protected:
 class ReelsManagerVevizoze3DA : public MechanicReelsManager {
     CLASS()
 public:
-    ReelsManagerVevizoze3DA() : MechanicReelsManager(*MechanicSpec::find("Vevizoze3DA")) {}
+    ReelsManagerVevizoze3DA() : MechanicReelsManager(MachineSpec::named("Vevizoze3DA")) {}
 
 protected:
     // Empty, for scripts to fill.
@@ -72,7 +72,7 @@ protected:
 class RegularSpinHandlerVevizoze3DA : public MechanicSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerVevizoze3DA() : MechanicSpinHandler(*MechanicSpec::find("Vevizoze3DA")) {}
+    RegularSpinHandlerVevizoze3DA() : MechanicSpinHandler(MachineSpec::named("Vevizoze3DA")) {}
 
 protected:
     Ref<ITask> createFeatureTask() override;

@@ -5,8 +5,8 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicEffects.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 #include "v00/ui/slot/sound/MechanicSoundManager.h"
 
 class RaraClipsImageCache;
@@ -59,16 +59,16 @@ private:
 class SlotRoomManagerVuzedivaza : public MechanicRoomManager {
     CLASS()
 public:
-    SlotRoomManagerVuzedivaza() : MechanicRoomManager(*MechanicSpec::find("Vuzedivaza")) {}
+    SlotRoomManagerVuzedivaza() : MechanicRoomManager(MachineSpec::named("Vuzedivaza")) {}
 
 protected:
-    Ref<MechanicRoom> createMachineRoom() override { return VuzedivazaRoom::instance(); }
+    Ref<MachineRoom> createMachineRoom() override { return VuzedivazaRoom::instance(); }
 };
 
 class ReelsManagerVuzedivaza : public MechanicReelsManager {
     CLASS()
 public:
-    ReelsManagerVuzedivaza() : MechanicReelsManager(*MechanicSpec::find("Vuzedivaza")) {}
+    ReelsManagerVuzedivaza() : MechanicReelsManager(MachineSpec::named("Vuzedivaza")) {}
 
 protected:
     void addOwnActions(Ref<ReelStoppingActions> actions) override;
@@ -77,7 +77,7 @@ protected:
 class RegularSpinHandlerVuzedivaza : public MechanicSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerVuzedivaza() : MechanicSpinHandler(*MechanicSpec::find("Vuzedivaza")) {}
+    RegularSpinHandlerVuzedivaza() : MechanicSpinHandler(MachineSpec::named("Vuzedivaza")) {}
 
 protected:
     void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
@@ -94,7 +94,7 @@ public:
     // Null outside the room.
     static inline Ref<SoundManagerVuzedivaza> instance;
 
-    SoundManagerVuzedivaza() : MechanicSoundManager(*MechanicSpec::find("Vuzedivaza")) {}
+    SoundManagerVuzedivaza() : MechanicSoundManager(MachineSpec::named("Vuzedivaza")) {}
 
     void contextInit() override;
     void contextDestroy() override;

@@ -82,11 +82,11 @@ Ref<SymbolLocations> ZavidErJackpotSymbolsOnReelsTask::findCells(Ref<SpinResult>
     return hasWonJackpot(result) ? SpinResultUtils::findSymbolLocationsForSymbolId(result, jackpotSymbol()) : nullptr;
 }
 
-void RegularSpinHandlerZavidER::appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step)
+void RegularSpinHandlerZavidER::appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step)
 {
-    if (step == MechanicSpec::Own)
+    if (step == MachineSpec::Own)
         tasks->appendMethod({this, &RegularSpinHandlerZavidER::playThunderLayerOnBigWin});
-    else if (step == MechanicSpec::OwnEnd)
+    else if (step == MachineSpec::OwnEnd)
         tasks->appendMethod({this, &RegularSpinHandlerZavidER::stopThunderLayerOnBigWin});
     else
         ChiliSpinHandler::appendWinStep(tasks, step);

@@ -3,7 +3,7 @@
 #include "v00/ui/slot/rooms/mechanic/ChiliMachines.h"
 #include "v00/ui/slot/rooms/mechanic/JackpotSymbolsTask.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 #include "v00/ui/slot/sound/MechanicSoundManager.h"
 
 // A jackpot on the centre line, thunder over big wins, and the only classic machine with music.
@@ -21,7 +21,7 @@ public:
 class SlotRoomManagerZavidER : public MechanicRoomManager {
     CLASS()
 public:
-    SlotRoomManagerZavidER() : MechanicRoomManager(*MechanicSpec::find("ZavidER")) {}
+    SlotRoomManagerZavidER() : MechanicRoomManager(MachineSpec::named("ZavidER")) {}
 
     // A jackpot can't be hurried.
     bool isSupportingQuickStop() override;
@@ -30,7 +30,7 @@ public:
 class ReelsManagerZavidER : public MechanicSpecialStopsReelsManager {
     CLASS()
 public:
-    ReelsManagerZavidER() : MechanicSpecialStopsReelsManager(*MechanicSpec::find("ZavidER")) {}
+    ReelsManagerZavidER() : MechanicSpecialStopsReelsManager(MachineSpec::named("ZavidER")) {}
 
 protected:
     bool linesUpTo(int reelNumber) override;
@@ -53,13 +53,13 @@ protected:
 class RegularSpinHandlerZavidER : public ChiliSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerZavidER() : ChiliSpinHandler(*MechanicSpec::find("ZavidER")) {}
+    RegularSpinHandlerZavidER() : ChiliSpinHandler(MachineSpec::named("ZavidER")) {}
 
     void contextDestroy() override;
 
 protected:
     Ref<ITask> createFeatureTask() override { return make<ZavidErJackpotSymbolsOnReelsTask>(); }
-    UNLISTED void appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step) override;
+    UNLISTED void appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step) override;
     void performOnSpinStarted() override;
 
 private:
@@ -75,7 +75,7 @@ private:
 class SoundManagerZavidER : public MechanicSoundManager {
     CLASS()
 public:
-    SoundManagerZavidER() : MechanicSoundManager(*MechanicSpec::find("ZavidER")) {}
+    SoundManagerZavidER() : MechanicSoundManager(MachineSpec::named("ZavidER")) {}
 
     void contextInit() override;
 

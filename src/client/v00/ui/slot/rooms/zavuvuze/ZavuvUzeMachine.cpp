@@ -146,12 +146,6 @@ void ZavuvUzeRoom::destroy()
     MechanicRoom::destroy();
 }
 
-void SlotRoomManagerZavuvUze::initMachineRoom()
-{
-    MechanicRoomManager::initMachineRoom();
-    signals()->beforeDispatchingSpinRequest()->add(this, &SlotRoomManagerZavuvUze::beforeDispatchingSpinRequest);
-}
-
 void SlotRoomManagerZavuvUze::beforeDispatchingSpinRequest(
     Ref<SlotMachineSpinRequestMessage> message, bool freeSpins, bool newSpinSession)
 {

@@ -7,8 +7,8 @@
 #include "v00/ui/slot/reels/reelView/SlotReelView_MechanicalSlot.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 class SymbolLocation;
 
@@ -76,20 +76,18 @@ public:
 class SlotRoomManagerZavuvUze : public MechanicRoomManager {
     CLASS()
 public:
-    SlotRoomManagerZavuvUze() : MechanicRoomManager(*MechanicSpec::find("ZavuvUze")) {}
+    SlotRoomManagerZavuvUze() : MechanicRoomManager(MachineSpec::named("ZavuvUze")) {}
 
 protected:
-    void initMachineRoom() override;
     Ref<PayTableView> getPayTableView() override { return make<PayTableViewZavuvUze>(); }
-
-private:
-    void beforeDispatchingSpinRequest(Ref<SlotMachineSpinRequestMessage> message, bool freeSpins, bool newSpinSession);
+    void beforeDispatchingSpinRequest(
+        Ref<SlotMachineSpinRequestMessage> message, bool freeSpins, bool newSpinSession) override;
 };
 
 class ReelsManagerZavuvUze : public MechanicReelsManager {
     CLASS()
 public:
-    ReelsManagerZavuvUze() : MechanicReelsManager(*MechanicSpec::find("ZavuvUze")) {}
+    ReelsManagerZavuvUze() : MechanicReelsManager(MachineSpec::named("ZavuvUze")) {}
 
 protected:
     Ref<ISlotReelView> createDefaultSlotReelView() override;
@@ -101,7 +99,7 @@ protected:
 class RegularSpinHandlerZavuvUze : public MechanicSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerZavuvUze() : MechanicSpinHandler(*MechanicSpec::find("ZavuvUze")) {}
+    RegularSpinHandlerZavuvUze() : MechanicSpinHandler(MachineSpec::named("ZavuvUze")) {}
 
     void restoreState() override;
     Ref<ITask> getAdditionalTasks();

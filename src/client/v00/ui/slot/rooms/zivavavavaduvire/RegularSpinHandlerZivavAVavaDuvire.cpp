@@ -12,9 +12,9 @@ void RegularSpinHandlerZivavAVavaDuvire::appendOwnWinSteps(Ref<TaskSequence>)
     _ledTask = slotMainStage()->ledPanelView()->getWinAnimationTaskByWinScale(result->getWinScale(), result->winAmount);
 }
 
-void RegularSpinHandlerZivavAVavaDuvire::appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step)
+void RegularSpinHandlerZivavAVavaDuvire::appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step)
 {
-    if (step == MechanicSpec::Own)
+    if (step == MachineSpec::Own)
         tasks->appendMethod({this, [task = std::exchange(_ledTask, nullptr)] { task->execute(); }});
     else
         MechanicSpinHandler::appendWinStep(tasks, step);

@@ -6,11 +6,11 @@
 class RegularSpinHandlerZivavAVavaDuvire : public MechanicSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerZivavAVavaDuvire() : MechanicSpinHandler(*MechanicSpec::find("ZivavAVavaDuvire")) {}
+    RegularSpinHandlerZivavAVavaDuvire() : MechanicSpinHandler(MachineSpec::named("ZivavAVavaDuvire")) {}
 
 protected:
     void appendOwnWinSteps(Ref<TaskSequence> tasks) override;
-    UNLISTED void appendWinStep(const Ref<TaskSequence>& tasks, MechanicSpec::Step step) override;
+    UNLISTED void appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step) override;
 
 private:
     // From the beginning of a win's sequence to the step that starts it.

@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/rooms/mechanic/ChiliMachines.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicRoomManager.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 // Chilis are counted from the left, wherever they stand; enough of them win the room's fire jackpot.
 
@@ -15,7 +15,7 @@ public:
 class SlotRoomManagerZuzodOvodi : public MechanicRoomManager {
     CLASS()
 public:
-    SlotRoomManagerZuzodOvodi() : MechanicRoomManager(*MechanicSpec::find("ZuzodOvodi")) {}
+    SlotRoomManagerZuzodOvodi() : MechanicRoomManager(MachineSpec::named("ZuzodOvodi")) {}
 
 protected:
     void initFireJackpotRelated() override;
@@ -24,7 +24,7 @@ protected:
 class ReelsManagerZuzodOvodi : public MechanicSpecialStopsReelsManager {
     CLASS()
 public:
-    ReelsManagerZuzodOvodi() : MechanicSpecialStopsReelsManager(*MechanicSpec::find("ZuzodOvodi")) {}
+    ReelsManagerZuzodOvodi() : MechanicSpecialStopsReelsManager(MachineSpec::named("ZuzodOvodi")) {}
 
 protected:
     bool linesUpTo(int reelNumber) override;
@@ -41,7 +41,7 @@ private:
 class RegularSpinHandlerZuzodOvodi : public ChiliSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerZuzodOvodi() : ChiliSpinHandler(*MechanicSpec::find("ZuzodOvodi")) {}
+    RegularSpinHandlerZuzodOvodi() : ChiliSpinHandler(MachineSpec::named("ZuzodOvodi")) {}
 
 protected:
     void playJackpotSymbols() override;

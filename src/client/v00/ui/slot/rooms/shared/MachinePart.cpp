@@ -1,23 +1,24 @@
-#include "v00/ui/slot/rooms/mechanic/MechanicPart.h"
+#include "v00/ui/slot/rooms/shared/MachinePart.h"
 
-using Data = MechanicSpec::Hook::Data;
+using Data = MachineSpec::Hook::Data;
 
-const MechanicPart::Hook& MechanicPart::hook(std::string_view operation)
+const MachinePart::Hook& MachinePart::hook(std::string_view operation)
 {
     if (auto known = _hooks.find(operation); known != _hooks.end())
         return known->second;
-    // Only those who name it have a second hook at the end of an operation.
+    // A second hook at the end of an operation is there only if the row names it.
     bool isSecond = operation.ends_with(".after");
-    MechanicSpec::Hook rule{_part, nullptr, isSecond ? Data::NoHook : Data::Usual};
+    MachineSpec::Hook rule{nullptr, isSecond ? Data::NoHook : Data::Usual};
+    Text own = Text(_kind) + "." + Text(operation), all = Text(_kind) + ".*";
     for (auto& other : _spec.hooks)
-        if (other.part == _part && (other.operation ? other.operation == operation : !isSecond))
+        if (own == other.operation || (all == other.operation && !isSecond))
             rule = other;
-    Text name = (rule.otherClassName ? Text(rule.otherClassName) : className()) + "." + Text(operation);
+    Text name = rule.name ? Text(rule.name) : className() + "." + Text(operation);
     AspectHook hook = rule.data == Data::NoHook ? AspectHook() : AspectHook(name);
     return _hooks.try_emplace(operation, hook, rule.data, _owner).first->second;
 }
 
-Value MechanicPart::Hook::dataOf(std::initializer_list<Value> arguments) const
+Value MachinePart::Hook::dataOf(std::initializer_list<Value> arguments) const
 {
     Value object = Ref<Object>(&owner);
     switch (data) {

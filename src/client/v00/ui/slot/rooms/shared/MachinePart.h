@@ -1,21 +1,20 @@
 #pragma once
 
 #include "common/utils/AspectHooks.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicSpec.h"
+#include "v00/ui/slot/rooms/shared/MachineSpec.h"
 
-// What each object of a classic machine has of its row: the values, and the hooks of its operations.
+// Gives an object of a slot machine the values of the machine's row, and the hooks of its own operations:
 //
 //     if (notifyAspect(machine.hook("initSounds")))
 //         return;
-class MechanicPart {
+class MachinePart {
 public:
-    MechanicPart(const MechanicSpec& spec, MechanicSpec::Part part, Object& owner)
-        : _spec(spec), _part(part), _owner(owner)
-    {
-    }
+    // The kind is the part of the owner's class name that all machines share, such as "ReelsManager".
+    MachinePart(const MachineSpec& spec, const char* kind, Object& owner) : _spec(spec), _kind(kind), _owner(owner) {}
 
-    const MechanicSpec* operator->() const { return &_spec; }
-    // Of the owner: "ReelsManagerVezirUV".
+    const MachineSpec* operator->() const { return &_spec; }
+    const MachineSpec& operator*() const { return _spec; }
+    // Returns the name of the owner's class, such as "ReelsManagerVezirUV".
     const Text& className() const { return _owner.classOf().simpleName(); }
 
     // The hook of an operation. It passes its owner to the listeners by itself.
@@ -23,24 +22,24 @@ public:
         Value dataOf(std::initializer_list<Value> arguments) const;
 
         AspectHook hook;
-        MechanicSpec::Hook::Data data;
+        MachineSpec::Hook::Data data;
         Object& owner;
     };
     // The name of the operation must be a literal.
     const Hook& hook(std::string_view operation);
 
 private:
-    const MechanicSpec& _spec;
-    const MechanicSpec::Part _part;
+    const MachineSpec& _spec;
+    const char* const _kind;
     Object& _owner;
     std::unordered_map<std::string_view, Hook> _hooks;
 };
 
 template <class Result = void, class... T>
-aspects::Answer<Result> notifyAspect(const MechanicPart::Hook& hook, const T&... arguments)
+aspects::Answer<Result> notifyAspect(const MachinePart::Hook& hook, const T&... arguments)
 {
     auto data = [&] { return hook.dataOf({aspects::valueOf(arguments)...}); };
     auto answer = notifyAspect<Result>(hook.hook, data);
-    bool isRepeated = hook.data == MechanicSpec::Hook::Data::UsualTwice;
+    bool isRepeated = hook.data == MachineSpec::Hook::Data::UsualTwice;
     return answer || !isRepeated ? answer : notifyAspect<Result>(hook.hook, data);
 }

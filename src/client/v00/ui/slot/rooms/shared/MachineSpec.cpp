@@ -1,0 +1,79 @@
+#include "v00/ui/slot/rooms/shared/MachineSpec.h"
+
+#include "v00/ui/slot/flow/FreeSpinsHandler_NonFreeSpinsSlot.h"
+#include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/AlternatingSoundManager.h"
+#include "v00/ui/slot/rooms/shared/CyclicSoundManager.h"
+#include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
+#include "v00/ui/slot/rooms/shared/MachinePresentations.h"
+#include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
+#include "v00/ui/slot/rooms/shared/MachineRegularSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
+#include "v00/ui/slot/sound/MechanicSoundManager.h"
+
+const MachineSpec& MachineSpec::named(std::string_view key)
+{
+    for (auto& machine : all())
+        if (machine.key == key)
+            return machine;
+    throw Error("there is no machine called " + Text(key));
+}
+
+Text MachineSpec::linkage(const Text& name) const
+{
+    return (sharesArt ? openMachineArtPrefix() : "com.orvanta." + this->name().toLower() + ".") + name;
+}
+
+const Class& MachineSpec::classOf(const Text& kind) const
+{
+    if (!freeSpins && kind == "FreeSpinsHandler")
+        return FreeSpinsHandler_NonFreeSpinsSlot::record();
+    if (!hasOwnSoundManager && kind == "SoundManager")
+        return SoundManager_GenericMechanicNoFreeSpins::record();
+    return Class::named(package() + "." + kind + name());
+}
+
+template <class Usual> static void define(const MachineSpec& machine, const Text& name)
+{
+    if (!Class::findNamed(machine.package() + "." + name))
+        Class::ofRow<Usual>(machine.package(), name, machine);
+}
+
+void MachineSpec::defineClasses() const
+{
+    Text name = this->name();
+    define<MachineRoomContext>(*this, "SlotRoomContext" + name);
+    if (isVideo)
+        define<VideoRoomManager>(*this, "SlotRoomManager" + name);
+    else
+        define<MechanicRoomManager>(*this, "SlotRoomManager" + name);
+    if (!freeSpins) {
+        define<MechanicRoom>(*this, name + "Room");
+        if (specialStopSymbol)
+            define<MechanicSpecialStopsReelsManager>(*this, "ReelsManager" + name);
+        else
+            define<MechanicReelsManager>(*this, "ReelsManager" + name);
+        define<MechanicSpinHandler>(*this, "RegularSpinHandler" + name);
+        if (hasOwnSoundManager)
+            define<MechanicSoundManager>(*this, "SoundManager" + name);
+        return;
+    }
+    define<MachineRoom>(*this, name + "Room");
+    define<MachineReelsManager>(*this, "ReelsManager" + name);
+    define<MachineRegularSpinHandler>(*this, "RegularSpinHandler" + name);
+    define<MachineFreeSpinsHandler>(*this, "FreeSpinsHandler" + name);
+    if (isVideo) {
+        define<AlternatingSoundManager>(*this, "SoundManager" + name);
+        define<VideoShowcaseTask>(*this, name + "SymbolsShowcaseTask");
+        define<VideoPayoutFactory>(*this, name + "PayoutShoggleAnimationTaskFactory");
+    } else {
+        define<CyclicSoundManager>(*this, "SoundManager" + name);
+        define<DrumShowcaseTask>(*this, name + "SymbolsShowcaseTask");
+        define<DrumPayoutFactory>(*this, name + "PayoutShoggleAnimationTaskFactory");
+    }
+    if (freeSpins->hasTriggerAnimation)
+        define<FreeSpinsTriggerTask>(*this, name + "FreeSpinsAnimationOnReelsTask");
+}
