@@ -338,7 +338,9 @@ TEST_F(ClassicMachines, TheReelsWhirAnotherWayInEachSpinUntilTheLastStopsOrSound
 
 TEST_F(ClassicMachines, ASymbolThatLinesUpRaisesTheStopsAndKeepsTheLastReelWaiting)
 {
-    row().specialStopSymbol = "S1";
+    row().firstSpecialReel = 0;
+    row().specialStopKey = {"S1", true};
+    row().anticipationReels = {0, 2};
     row().sounds.clear();
     sitDown("VezirUV");
     struct {

@@ -4,7 +4,7 @@
 #include "v00/ui/slot/rooms/shared/MachineRoom.h"
 
 MainSlotGame::MainSlotGame()
-    : MachineReelsManager([]() -> auto& {
+    : VideoReelsManager([]() -> auto& {
           static auto& circus = *new MachineSpec(usualVideoMachine("Circus"));
           return circus;
       }())

@@ -127,20 +127,16 @@ private:
 
 MachineSpec usualVideoMachine(const char* key)
 {
-    auto& model = MachineSpec::named("Buffalo");
-    return {.key = key,
-        .sharesArt = true,
-        .isVideo = true,
-        .packages = model.packages,
-        .sharedPackages = model.sharedPackages,
-        .roles = model.roles,
-        .scalesBackground = false,
-        .symbols = model.symbols,
-        .sounds = MachineSpec::named("Gladiator").sounds,
-        .hasMechanicalReels = false,
-        .reelsHaveOwnStopSounds = false,
-        .firstSpecialReel = 1,
-        .freeSpins = MachineSpec::FreeSpins{}};
+    auto machine = MachineSpec::named("Gladiator");
+    machine.key = key;
+    machine.sharesArt = true;
+    machine.symbols = MachineSpec::named("Buffalo").symbols;
+    machine.maskMargin = 0;
+    machine.firstSpecialReel = 1;
+    machine.freeSpins = MachineSpec::FreeSpins{};
+    machine.sequenceNames = {nullptr, nullptr, nullptr};
+    machine.hooks = {};
+    return machine;
 }
 
 static MachineSpec usualClassicMachine(const char* key, bool playsFreeSpins)
@@ -169,12 +165,11 @@ static void defineClasses(OlderMachine& machine)
     auto* extra = machine.series->extras;
     auto classFor = [&](char letter) -> const Class& {
         switch (letter) {
-        case 'R':
-            return classOf<MachineRegularSpinHandler, MechanicSpinHandler>(machine, package, "RegularSpinHandler");
-        case 'F': return classOf<MachineFreeSpinsHandler, void>(machine, package, "FreeSpinsHandler");
+        case 'R': return classOf<VideoSpinHandler, MechanicSpinHandler>(machine, package, "RegularSpinHandler");
+        case 'F': return classOf<VideoFreeSpinsHandler, void>(machine, package, "FreeSpinsHandler");
         case 'S': return classOf<AlternatingSoundManager, MechanicSoundManager>(machine, package, "SoundManager");
-        case 'M': return classOf<MachineReelsManager, MechanicReelsManager>(machine, package, "MainSlotGame");
-        case 'E': return classOf<MachineReelsManager, MechanicReelsManager>(machine, package, "ReelsManager");
+        case 'M': return classOf<VideoReelsManager, MechanicReelsManager>(machine, package, "MainSlotGame");
+        case 'E': return classOf<VideoReelsManager, MechanicReelsManager>(machine, package, "ReelsManager");
         case 'O': return classOf<VideoRoomManager, MechanicRoomManager>(machine, package, "SlotRoomManager");
         case 'f': return FreeSpinsHandler_NonFreeSpinsSlot::record();
         case 's': return SoundManager_GenericMechanicNoFreeSpins::record();

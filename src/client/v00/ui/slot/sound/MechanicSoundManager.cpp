@@ -1,36 +1,11 @@
 #include "v00/ui/slot/sound/MechanicSoundManager.h"
 
-#include "common/sound/GameSoundMixer.h"
 #include "common/sound/SoundDefinition.h"
 #include "v00/data/slot/SlotSoundRole.h"
-#include "v00/ui/slot/SlotRoomSignals.h"
-#include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/sound/CyclicSoundWithLinkages.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 static constexpr int kLastReel = 2;
-
-void MechanicSoundManager::contextInit()
-{
-    if (notifyAspect(machine.hook("init")))
-        return;
-    slotRoomSignals->roomFullyInitialized()->addOnce(this, &MechanicSoundManager::onRoomFullyInitialized);
-    slotRoomSignals->stopMainGameBackgroundSoundRequest()->add(
-        this, &MechanicSoundManager::onStopMainGameBackgroundSoundRequest);
-    if (machine->spinSound.endsWithWinSound)
-        slotRoomSignals->winSoundPlaybackStarting()->add(this, &MechanicSoundManager::onWinSoundPlaybackStarting);
-    slotReelsManager->spinStarted()->add(this, &MechanicSoundManager::onSpinStarted);
-    slotReelsManager->reelStopping()->add(this, &MechanicSoundManager::onReelStopping);
-    slotReelsManager->anticipationStarted()->add(this, &MechanicSoundManager::onAnticipationStarted);
-    GameSoundMixer::instance()->addListener(this);
-}
-
-void MechanicSoundManager::contextDestroy()
-{
-    if (notifyAspect(machine.hook("destroy")))
-        return;
-    GameSoundMixer::instance()->removeListener(this);
-}
 
 void MechanicSoundManager::onRoomFullyInitialized()
 {
@@ -59,7 +34,7 @@ void MechanicSoundManager::onAnticipationStarted()
 
 void MechanicSoundManager::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
 {
-    if (!notifyAspect(machine.hook("onWinSoundPlaybackStarting"), sound))
+    if (machine->spinSound.endsWithWinSound && !notifyAspect(machine.hook("onWinSoundPlaybackStarting"), sound))
         stopSounds();
 }
 
@@ -69,11 +44,9 @@ void MechanicSoundManager::onStopMainGameBackgroundSoundRequest()
         stopSounds();
 }
 
-void MechanicSoundManager::onSpinRefused(Ref<SpinRefusedMessage>) { stopSounds(); }
-
 void MechanicSoundManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
 {
-    if (notifyAspect(machine.hook("onGameSoundChangeRequest"), request) || request->mode != GameSoundsState::Pause)
+    if (notifyAspect(machine.hook("onGameSoundChangeRequest"), request) || !isPause(request))
         return;
     stopSounds();
     SlotSoundPlayer::instance()->stopAllSounds();

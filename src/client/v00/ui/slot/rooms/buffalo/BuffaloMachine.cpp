@@ -87,7 +87,7 @@ void ReelsManagerBuffalo::performOnAllReelsStopped(bool stoppedOnQuickStop)
 {
     if (notifyAspect(machine.hook("performOnAllReelsStopped"), stoppedOnQuickStop))
         return;
-    MachineReelsManager::performOnAllReelsStopped(stoppedOnQuickStop);
+    VideoReelsManager::performOnAllReelsStopped(stoppedOnQuickStop);
     auto zone = BuffaloMatrixZoneData::getData();
     auto layer = BuffaloRoom::instance()->matrixZoneLayer;
     if (!zone || layer->numChildren() == 0)

@@ -38,10 +38,10 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 };
 
-class ReelsManagerBuffalo : public MachineReelsManager {
+class ReelsManagerBuffalo : public VideoReelsManager {
     CLASS()
 public:
-    ReelsManagerBuffalo() : MachineReelsManager(MachineSpec::named("Buffalo")) {}
+    ReelsManagerBuffalo() : VideoReelsManager(MachineSpec::named("Buffalo")) {}
 
 protected:
     void beforeSpin() override;

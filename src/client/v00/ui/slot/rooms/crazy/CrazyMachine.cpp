@@ -294,13 +294,6 @@ Ref<ReelStoppingActions> ReelsManagerCrazy::specialStop(int reelNumber)
     return actions;
 }
 
-std::optional<int> ReelsManagerCrazy::reelHeardInQuickStop()
-{
-    if (!ReelsManagerUtils::hasSymbolOnReels(SymbolId::Wild8))
-        return std::nullopt;
-    return ReelsManagerUtils::findLastReelWithSymbolOnLine(SymbolId::Wild8, 1);
-}
-
 bool ReelsManagerCrazy::hasAnticipation() { return CrazyRoom::hasFeature(kGuaranteedWin); }
 
 bool ReelsManagerCrazy::isAnticipationFrameDisplayed(int reelNumber)
@@ -316,36 +309,28 @@ void ReelsManagerCrazy::performExtraAnticipationHighlight(int reelNumber, Ref<Re
 
 // ---- A win in the main game ----
 
-void RegularSpinHandlerCrazy::addWinTasks(Ref<TaskSequence> tasks, Ref<WinScale> winScale)
+void RegularSpinHandlerCrazy::appendOwnWinSteps(Ref<TaskSequence> tasks)
 {
-    using Self = RegularSpinHandlerCrazy;
     if (int delay = CrazyRoom::delayBeforeWin())
         tasks->appendFrameDelay(delay);
-    tasks->appendMethod({this, &Self::showDoubleUpButton});
-    if (winScale->isBigOrAbove()) {
-        tasks->appendMethod({this, &Self::disableSpinButtonByWinScale});
-        addWinSound(tasks);
-        tasks->appendMethod({this, &Self::playBigWinTitleAnimation});
-        tasks->appendTask(make<CrazyWinAnimationTask>());
-        tasks->appendMethod({this, &Self::playControlPanelAnimation});
-        tasks->appendMethod({this, &Self::updateSlotViewsWithWinAmount});
-    } else {
-        if (winScale->order() >= WinScale::Medium->order()) {
-            tasks->appendMethod({this, &Self::hijackSpinButton});
-            addWinSound(tasks);
-            tasks->appendMethod({this, &Self::playMessageAreaAnimation, true});
-            tasks->appendMethod({this, &Self::tickupSlotViewsWithWinAmount});
-        } else {
-            tasks->appendMethod({this, &Self::tickupSlotViewsWithWinAmount});
-            addWinSound(tasks);
-        }
-        tasks->appendTask(make<GenericSymbolsShowcaseTask_Mechanic>(
-            ExtraTaskSource(crazy()->sideReelsManager, &CrazySideReelsManager::getWinTask)));
-    }
-    tasks->appendTask(
-        make<PayoutShoggleTask>(currentSpinResult(), !isDuringMatch() && !mainGameSpinData()->respinRequired,
-            make<PayoutShoggleAnimationTaskFactory_GenericMechanical>(
-                crazy()->neonPaylines, ExtraTaskSource(this, &Self::getShoggleExtraTask))));
+}
+
+void RegularSpinHandlerCrazy::appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step)
+{
+    if (step == MachineSpec::Own)
+        tasks->appendMethod({this, &RegularSpinHandlerCrazy::playBigWinTitleAnimation});
+    else if (step == MachineSpec::OwnEnd)
+        tasks->appendMethod({this, &RegularSpinHandlerCrazy::playControlPanelAnimation});
+    else
+        MechanicSpinHandler::appendWinStep(tasks, step);
+}
+
+Ref<ITask> RegularSpinHandlerCrazy::createBigWin() { return make<CrazyWinAnimationTask>(); }
+
+Ref<ITask> RegularSpinHandlerCrazy::createShowcase(ExtraTaskSource)
+{
+    return make<GenericSymbolsShowcaseTask_Mechanic>(
+        ExtraTaskSource(crazy()->sideReelsManager, &CrazySideReelsManager::getWinTask));
 }
 
 void RegularSpinHandlerCrazy::playBigWinTitleAnimation()
@@ -384,7 +369,7 @@ void FreeSpinsHandlerCrazy::prepareGameForFreeSpins(bool onIntroduction)
 {
     if (notifyAspect(machine.hook("prepareGameForFreeSpins"), onIntroduction))
         return;
-    MachineFreeSpinsHandler::prepareGameForFreeSpins(onIntroduction);
+    DrumFreeSpinsHandler::prepareGameForFreeSpins(onIntroduction);
     crazy()->titleManager->prepareForFreeSpins();
     if (onIntroduction)
         SlotSoundPlayer::instance()->playSound("Sound_FreeSpinsTransition");
@@ -427,6 +412,6 @@ void FreeSpinsHandlerCrazy::prepareGameForMainGame()
 {
     if (notifyAspect(machine.hook("prepareGameForMainGame")))
         return;
-    MachineFreeSpinsHandler::prepareGameForMainGame();
+    DrumFreeSpinsHandler::prepareGameForMainGame();
     crazy()->titleManager->prepareForMainGame();
 }

@@ -5,10 +5,10 @@
 #include "v00/ui/slot/flow/FreeSpinsHandlerBase.h"
 #include "v00/ui/slot/flow/FreeSpinsHandlerDefault.h"
 #include "v00/ui/slot/flow/IFreeSpinsHandler.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 #include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
 #include "v00/ui/slot/rooms/shared/MachinePart.h"
-#include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
-#include "v00/ui/slot/rooms/shared/MachineRegularSpinHandler.h"
 #include "v00/ui/slot/rooms/shared/MachineRoom.h"
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 #include "v00/ui/slot/win/BigWinAnimationTask.h"
@@ -163,10 +163,10 @@ protected:
         Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession) override;
 };
 
-class ReelsManagerCrazy : public MachineReelsManager {
+class ReelsManagerCrazy : public MechanicReelsManager {
     CLASS()
 public:
-    ReelsManagerCrazy() : MachineReelsManager(MachineSpec::named("Crazy")) {}
+    ReelsManagerCrazy() : MechanicReelsManager(MachineSpec::named("Crazy")) {}
 
 protected:
     Ref<ISlotReelView> createDefaultSlotReelView() override;
@@ -175,7 +175,6 @@ protected:
     Ref<ITask> createPreStopTask() override;
     int getSingleReelStopDelays(int reelNumber) override;
     Ref<ReelStoppingActions> specialStop(int reelNumber) override;
-    UNLISTED std::optional<int> reelHeardInQuickStop() override;
     bool hasAnticipation() override;
     bool isAnticipationFrameDisplayed(int reelNumber) override;
     void performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions) override;
@@ -185,14 +184,17 @@ private:
     Ref<List<int>> computeSingleReelStopDelays();
 };
 
-class RegularSpinHandlerCrazy : public MachineRegularSpinHandler {
+class RegularSpinHandlerCrazy : public MechanicSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerCrazy() : MachineRegularSpinHandler(MachineSpec::named("Crazy")) {}
+    RegularSpinHandlerCrazy() : MechanicSpinHandler(MachineSpec::named("Crazy")) {}
 
 protected:
-    void addNoWinAnimation(Ref<TaskSequence>) override {}
-    void addWinTasks(Ref<TaskSequence> tasks, Ref<WinScale> winScale) override;
+    void appendOwnWinSteps(Ref<TaskSequence> tasks) override;
+    UNLISTED void appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step) override;
+    Ref<ITask> createBigWin() override;
+    Ref<ITask> createShowcase(ExtraTaskSource extraTask) override;
+    ExtraTaskSource extraTaskSource() override { return {this, &RegularSpinHandlerCrazy::getShoggleExtraTask}; }
 
 private:
     void playBigWinTitleAnimation();
@@ -201,10 +203,10 @@ private:
     void playFrameAnimationOnBigWin();
 };
 
-class FreeSpinsHandlerCrazy : public MachineFreeSpinsHandler {
+class FreeSpinsHandlerCrazy : public DrumFreeSpinsHandler {
     CLASS()
 public:
-    FreeSpinsHandlerCrazy() : MachineFreeSpinsHandler(MachineSpec::named("Crazy")) {}
+    FreeSpinsHandlerCrazy() : DrumFreeSpinsHandler(MachineSpec::named("Crazy")) {}
 
 protected:
     void prepareGameForFreeSpins(bool onIntroduction = true) override;

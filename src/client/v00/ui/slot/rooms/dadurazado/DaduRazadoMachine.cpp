@@ -196,61 +196,16 @@ Ref<SymbolId> ReelsManagerDaduRazado::getReelFullSymbolId(int reelNumber)
     return isFull ? symbols->first() : nullptr;
 }
 
-bool ReelsManagerDaduRazado::isSpinHasAnticipation()
+bool ReelsManagerDaduRazado::hasAnticipation()
 {
-    if (auto replaced = notifyAspect<bool>(machine.hook("isSpinHasAnticipation")))
-        return *replaced;
     auto first = getReelFullSymbolId(0), second = getReelFullSymbolId(1);
     auto isTwin = [](const Ref<SymbolId>& symbol) { return symbol == SymbolId::High1 || symbol == SymbolId::High2; };
     return first && (first == second || (isTwin(first) && isTwin(second)));
 }
 
-bool ReelsManagerDaduRazado::linesUpTo(int reelNumber)
+bool ReelsManagerDaduRazado::isSpecialReel(int reelNumber)
 {
-    return (reelNumber == 1 || getReelFullSymbolId(reelNumber)) && (reelNumber == 0 || isSpinHasAnticipation());
-}
-
-Ref<SymbolLocations> ReelsManagerDaduRazado::specialCellsOn(int reelNumber)
-{
-    return allIn(DaduRazadoRoom::ALL_SYMBOL_LOCATIONS(), [&](auto& cell) { return cell.reel == reelNumber; });
-}
-
-Ref<SymbolLocations> ReelsManagerDaduRazado::highlightsAfter(int reelNumber)
-{
-    if (reelNumber != LAST_REEL)
-        return MechanicSpecialStopsReelsManager::highlightsAfter(reelNumber);
-    return allIn(DaduRazadoRoom::ALL_SYMBOL_LOCATIONS(), [](auto& cell) { return cell.line == CENTRE_LINE; });
-}
-
-int ReelsManagerDaduRazado::findLastReelWithSpecialSound()
-{
-    if (auto replaced = notifyAspect<int>(machine.hook("findLastReelWithSpecialSound")))
-        return *replaced;
-    for (int reel = _spinResult->getReelCount(); reel-- > 0;)
-        if (auto actions = computeActions(reel);
-            actions && actions->stopSound && actions->stopSound.contains("StoppingSpecialReel"))
-            return reel;
-    return -1;
-}
-
-std::optional<int> ReelsManagerDaduRazado::findSoundingReel()
-{
-    int reel = findLastReelWithSpecialSound();
-    return reel == -1 ? std::nullopt : std::optional(reel);
-}
-
-int ReelsManagerDaduRazado::firstAnticipationReel()
-{
-    if (auto replaced = notifyAspect<int>(machine.hook("firstAnticipationReel")))
-        return *replaced;
-    return isSpinHasAnticipation() ? LAST_REEL : -1;
-}
-
-int ReelsManagerDaduRazado::lastAnticipationReel()
-{
-    if (auto replaced = notifyAspect<int>(machine.hook("lastAnticipationReel")))
-        return *replaced;
-    return isSpinHasAnticipation() ? LAST_REEL : -1;
+    return reelNumber == 1 ? isSpinHasAnticipation() : bool(getReelFullSymbolId(reelNumber));
 }
 
 void ReelsManagerDaduRazado::performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions)

@@ -87,19 +87,11 @@ public:
 
     // Null unless all its cells show the same.
     Ref<SymbolId> getReelFullSymbolId(int reelNumber);
-    // -1 for none.
-    int findLastReelWithSpecialSound();
 
 protected:
-    bool linesUpTo(int reelNumber) override;
-    Ref<List<Ref<SymbolLocation>>> specialCellsOn(int reelNumber) override;
-    Ref<List<Ref<SymbolLocation>>> highlightsAfter(int reelNumber) override;
-    std::optional<int> findSoundingReel() override;
-
-    // Only the last reel is waited for, and the cabinet takes no part in it.
-    PROPERTY bool isSpinHasAnticipation() override;
-    PROPERTY int firstAnticipationReel() override;
-    PROPERTY int lastAnticipationReel() override;
+    bool isSpecialReel(int reelNumber) override;
+    // Only the last reel is awaited, and the cabinet takes no part in it.
+    bool hasAnticipation() override;
     void performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions) override;
     void clearAnticipationEffects() override { ReelsManagerBase::clearAnticipationEffects(); }
 };

@@ -87,11 +87,6 @@ Ref<WinScale> RegularSpinHandlerDaduRazado::getWinScaleForDisablingSpinButton(Re
 
 // ---- The show of a result ----
 
-void RegularSpinHandlerDaduRazado::appendOwnNoWinSteps(Ref<TaskSequence> tasks)
-{
-    tasks->appendMethod({this, &RegularSpinHandlerDaduRazado::playFrameIdleAnimation});
-}
-
 void RegularSpinHandlerDaduRazado::appendOwnWinSteps(Ref<TaskSequence> tasks)
 {
     tasks->appendAsyncMethod({this, &RegularSpinHandlerDaduRazado::pollForWinStarting});
@@ -102,10 +97,13 @@ void RegularSpinHandlerDaduRazado::appendWinStep(const Ref<TaskSequence>& tasks,
 {
     if (step == MachineSpec::Dimmer)
         tasks->appendMethod({this, &RegularSpinHandlerDaduRazado::showReelsWinDimmer});
-    else if (step == MachineSpec::BigWin)
-        tasks->appendTask(make<GenericWinAnimationTask_Mechanic>(rewardAmount()));
     else
         MechanicSpinHandler::appendWinStep(tasks, step);
+}
+
+Ref<ITask> RegularSpinHandlerDaduRazado::createBigWin()
+{
+    return make<GenericWinAnimationTask_Mechanic>(rewardAmount());
 }
 
 Ref<ITask> RegularSpinHandlerDaduRazado::createShowcase(ExtraTaskSource)
@@ -134,12 +132,6 @@ void RegularSpinHandlerDaduRazado::stopSpinResultSequence()
 {
     _nextPoll = clearTimeoutInRoom(_nextPoll);
     MechanicSpinHandler::stopSpinResultSequence();
-}
-
-void RegularSpinHandlerDaduRazado::playFrameIdleAnimation()
-{
-    if (!notifyAspect(machine.hook("playFrameIdleAnimation")))
-        twinsRoom()->frameAnimationManager->playIdleAnimation();
 }
 
 void RegularSpinHandlerDaduRazado::showReelsWinDimmer()

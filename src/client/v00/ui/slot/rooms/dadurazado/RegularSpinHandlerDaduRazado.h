@@ -18,15 +18,14 @@ protected:
     Text getWinSoundRole() override;
     Ref<WinScale> getWinScaleForDisablingSpinButton(Ref<SpinResult> spinResult) override;
 
-    void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
     void appendOwnWinSteps(Ref<TaskSequence> tasks) override;
     Ref<WinScale> scaleOfWinSteps() override;
     UNLISTED void appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step) override;
+    Ref<ITask> createBigWin() override;
     Ref<ITask> createShowcase(ExtraTaskSource extraTask) override;
     Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;
 
     void pollForWinStarting(Ref<Signal<>> completeSignal);
-    void playFrameIdleAnimation();
     void showReelsWinDimmer();
 
 private:

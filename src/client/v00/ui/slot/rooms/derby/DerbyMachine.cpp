@@ -159,9 +159,12 @@ void SlotRoomManagerDerby::putOwnDefinitions(Ref<SymbolBitmapRepository> reposit
 
 static void updateMainGameRace() { race()->updateMainGameRace(derbyFreeSpins()); }
 
-void RegularSpinHandlerDerby::addOwnFeatureTasks(Ref<TaskSequence> tasks)
+void RegularSpinHandlerDerby::addGameFeaturesTasks(
+    Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures)
 {
-    tasks->appendMethod([] { updateMainGameRace(); });
+    VideoSpinHandler::addGameFeaturesTasks(tasks, metaFeatures);
+    if (!isBackFromBonusFeature())
+        tasks->appendMethod([] { updateMainGameRace(); });
 }
 
 void FreeSpinsHandlerDerby::prepareGameForFreeSpins(bool onIntroduction)
@@ -176,12 +179,12 @@ void FreeSpinsHandlerDerby::prepareGameForFreeSpins(bool onIntroduction)
         racer = repository->getSymbolDefinition(kRacers[0]);
     }
     repository->putSymbolDefinition(racer->clone(SymbolId::getByName(kWinner)));
-    MachineFreeSpinsHandler::prepareGameForFreeSpins(onIntroduction);
+    VideoFreeSpinsHandler::prepareGameForFreeSpins(onIntroduction);
 }
 
 Ref<TaskSequence> FreeSpinsHandlerDerby::createTriggerAnimation()
 {
-    auto tasks = MachineFreeSpinsHandler::createTriggerAnimation();
+    auto tasks = VideoFreeSpinsHandler::createTriggerAnimation();
     tasks->prependMethod([] { updateMainGameRace(); });
     return tasks;
 }
@@ -208,7 +211,7 @@ Ref<FreeSpinsStartPopup> FreeSpinsHandlerDerby::getFreeSpinsStartPopup()
 void FreeSpinsHandlerDerby::addOwnFeatureTasks(Ref<TaskSequence> tasks)
 {
     tasks->appendMethod({race(), &DerbyRace::updateFreeSpinsRace, derbyFreeSpins(), freeSpinResult()});
-    MachineFreeSpinsHandler::addOwnFeatureTasks(tasks);
+    VideoFreeSpinsHandler::addOwnFeatureTasks(tasks);
     tasks->appendMethod({race(), &DerbyRace::resetOnRetrigger, freeSpinResult()});
 }
 
@@ -217,5 +220,5 @@ void FreeSpinsHandlerDerby::prepareGameForMainGame()
     if (notifyAspect(machine.hook("prepareGameForMainGame")))
         return;
     race()->prepareForMainGame();
-    MachineFreeSpinsHandler::prepareGameForMainGame();
+    VideoFreeSpinsHandler::prepareGameForMainGame();
 }

@@ -67,19 +67,19 @@ protected:
     void putOwnDefinitions(Ref<SymbolBitmapRepository> repository) override;
 };
 
-class RegularSpinHandlerDerby : public MachineRegularSpinHandler {
+class RegularSpinHandlerDerby : public VideoSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerDerby() : MachineRegularSpinHandler(MachineSpec::named("Derby")) {}
+    RegularSpinHandlerDerby() : VideoSpinHandler(MachineSpec::named("Derby")) {}
 
 protected:
-    void addOwnFeatureTasks(Ref<TaskSequence> tasks) override;
+    void addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures = nullptr) override;
 };
 
-class FreeSpinsHandlerDerby : public MachineFreeSpinsHandler {
+class FreeSpinsHandlerDerby : public VideoFreeSpinsHandler {
     CLASS()
 public:
-    FreeSpinsHandlerDerby() : MachineFreeSpinsHandler(MachineSpec::named("Derby")) {}
+    FreeSpinsHandlerDerby() : VideoFreeSpinsHandler(MachineSpec::named("Derby")) {}
 
 protected:
     void prepareGameForFreeSpins(bool onIntroduction = true) override;

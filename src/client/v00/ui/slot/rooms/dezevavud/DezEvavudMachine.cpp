@@ -91,21 +91,14 @@ void SlotRoomManagerDezEvavud::updateGemSymbol(Text color)
 
 Ref<SymbolLocations> ReelsManagerDezEvavud::highlightsAfter(int reelNumber)
 {
-    return reelNumber == 0 ? specialCellsOn(0) : MechanicSpecialStopsReelsManager::highlightsAfter(1);
-}
-
-bool ReelsManagerDezEvavud::isSpinHasAnticipation()
-{
-    if (auto replaced = notifyAspect<bool>(machine.hook("isSpinHasAnticipation")))
-        return *replaced;
-    return linesUpTo(0);
+    return reelNumber == 0 ? specialCells(0) : MechanicSpecialStopsReelsManager::highlightsAfter(reelNumber);
 }
 
 int ReelsManagerDezEvavud::lastAnticipationReel()
 {
     if (auto replaced = notifyAspect<int>(machine.hook("lastAnticipationReel")))
         return *replaced;
-    return linesUpTo(1) ? LAST_REEL : linesUpTo(0) ? 1 : -1;
+    return !isSpecialReel(0) ? -1 : isSpecialReel(1) ? LAST_REEL : 1;
 }
 
 void ReelsManagerDezEvavud::showOwnAnticipation()

@@ -63,8 +63,8 @@ public:
     ReelsManagerDezEvavud() : MechanicSpecialStopsReelsManager(MachineSpec::named("DezEvavud")) {}
 
 protected:
-    Ref<List<Ref<SymbolLocation>>> highlightsAfter(int reelNumber) override;
-    PROPERTY bool isSpinHasAnticipation() override;
+    Ref<Cells> highlightsAfter(int reelNumber) override;
+    bool hasAnticipation() override { return isSpecialReel(0); }
     PROPERTY int lastAnticipationReel() override;
     void showOwnAnticipation() override;
 };

@@ -79,7 +79,7 @@ void RegularSpinHandlerDiamondStrikeDeluxe::onSpinStarted()
 {
     if (notifyAspect(machine.hook("onSpinStarted")))
         return;
-    MachineRegularSpinHandler::onSpinStarted();
+    VideoSpinHandler::onSpinStarted();
     DiamondRoom::instance()->symbolsSoundsOnPayoutManager->reset();
 }
 

@@ -55,10 +55,10 @@ protected:
         Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession) override;
 };
 
-class RegularSpinHandlerDiamondStrikeDeluxe : public MachineRegularSpinHandler {
+class RegularSpinHandlerDiamondStrikeDeluxe : public VideoSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerDiamondStrikeDeluxe() : MachineRegularSpinHandler(MachineSpec::named("DiamondStrikeDeluxe")) {}
+    RegularSpinHandlerDiamondStrikeDeluxe() : VideoSpinHandler(MachineSpec::named("DiamondStrikeDeluxe")) {}
     void onSpinStarted() override;
 };
 

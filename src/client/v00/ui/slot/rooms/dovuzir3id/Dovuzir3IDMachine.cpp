@@ -38,22 +38,20 @@ bool ReelsManagerDovuzir3ID::showsPrize()
     return ReelsManagerUtils::hasSymbolStartsWithOnReel(_spinResult, LAST_REEL, Text(kLabelled));
 }
 
-bool ReelsManagerDovuzir3ID::linesUpTo(int reelNumber)
+bool ReelsManagerDovuzir3ID::isSpecialReel(int reelNumber)
 {
-    if (reelNumber > 0 && !linesUpTo(reelNumber - 1))
-        return false;
     return reelNumber == LAST_REEL
         ? showsPrize()
         : ReelsManagerUtils::hasSymbolStartsWithOnReel(_spinResult, reelNumber, Text(kScatter));
 }
 
-Ref<SymbolLocations> ReelsManagerDovuzir3ID::specialCellsOn(int reelNumber)
+Ref<SymbolLocations> ReelsManagerDovuzir3ID::specialCells(int reelNumber)
 {
-    return reelNumber == LAST_REEL ? nullptr : MechanicSpecialStopsReelsManager::specialCellsOn(reelNumber);
+    return reelNumber == LAST_REEL ? nullptr : make<SymbolLocation>(reelNumber, CENTRE_LINE)->asVector();
 }
 
-std::optional<int> ReelsManagerDovuzir3ID::findSoundingReel()
+std::optional<int> ReelsManagerDovuzir3ID::reelHeardInQuickStop()
 {
-    auto reel = MechanicSpecialStopsReelsManager::findSoundingReel();
+    auto reel = MechanicSpecialStopsReelsManager::reelHeardInQuickStop();
     return reel && showsPrize() ? LAST_REEL : reel;
 }

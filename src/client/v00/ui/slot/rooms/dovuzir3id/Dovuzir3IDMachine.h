@@ -34,9 +34,9 @@ public:
     ReelsManagerDovuzir3ID() : MechanicSpecialStopsReelsManager(MachineSpec::named("Dovuzir3ID")) {}
 
 protected:
-    bool linesUpTo(int reelNumber) override;
-    Ref<List<Ref<SymbolLocation>>> specialCellsOn(int reelNumber) override;
-    std::optional<int> findSoundingReel() override;
+    bool isSpecialReel(int reelNumber) override;
+    Ref<Cells> specialCells(int reelNumber) override;
+    UNLISTED std::optional<int> reelHeardInQuickStop() override;
 
 private:
     bool showsPrize();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "v00/data/slot/ReelSymbolDefinition.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
 // Symbols can burn: "H1_F" is "H1" in flames. Three reels that are all on fire win the free spins.
@@ -41,10 +42,10 @@ private:
     void addSymbolToRepository(Ref<SymbolBitmapRepository> repository, Ref<SymbolId> symbolId, Text linkageName);
 };
 
-class ReelsManagerFire : public DrumReelsManager {
+class ReelsManagerFire : public MechanicSpecialStopsReelsManager {
     CLASS()
 public:
-    ReelsManagerFire() : DrumReelsManager(MachineSpec::named("Fire")) {}
+    ReelsManagerFire() : MechanicSpecialStopsReelsManager(MachineSpec::named("Fire")) {}
 
 protected:
     bool isSpecialReel(int reelNumber) override;

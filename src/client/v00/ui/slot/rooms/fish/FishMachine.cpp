@@ -150,7 +150,7 @@ bool ReelsManagerFish::hasFreeSpinsSymbolWithoutWild(int reelNumber)
 
 Ref<ReelStoppingActions> ReelsManagerFish::specialStop(int reelNumber)
 {
-    auto actions = MachineReelsManager::specialStop(reelNumber);
+    auto actions = VideoReelsManager::specialStop(reelNumber);
     if (!actions && reelNumber == 4 && !specialCells(4)->isEmpty())
         return make<ReelStoppingActions>(reelNumber, "Sound_ExtraSpinsStopped");
     return actions;
@@ -160,7 +160,7 @@ void RegularSpinHandlerFish::restoreState()
 {
     if (notifyAspect(machine.hook("restoreState")))
         return;
-    MachineRegularSpinHandler::restoreState();
+    VideoSpinHandler::restoreState();
     FishFloatingWildHelper::restoreState();
 }
 

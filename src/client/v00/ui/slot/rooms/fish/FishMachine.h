@@ -90,10 +90,10 @@ protected:
         Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession) override;
 };
 
-class ReelsManagerFish : public MachineReelsManager {
+class ReelsManagerFish : public VideoReelsManager {
     CLASS()
 public:
-    ReelsManagerFish() : MachineReelsManager(MachineSpec::named("Fish")) {}
+    ReelsManagerFish() : VideoReelsManager(MachineSpec::named("Fish")) {}
 
 protected:
     Ref<ITask> createPreStopTask() override;
@@ -104,10 +104,10 @@ private:
     bool hasFreeSpinsSymbolWithoutWild(int reelNumber);
 };
 
-class RegularSpinHandlerFish : public MachineRegularSpinHandler {
+class RegularSpinHandlerFish : public VideoSpinHandler {
     CLASS()
 public:
-    RegularSpinHandlerFish() : MachineRegularSpinHandler(MachineSpec::named("Fish")) {}
+    RegularSpinHandlerFish() : VideoSpinHandler(MachineSpec::named("Fish")) {}
     void restoreState() override;
 };
 

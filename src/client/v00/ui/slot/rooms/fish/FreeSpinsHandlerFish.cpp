@@ -33,14 +33,14 @@ Ref<TaskSequence> FreeSpinsHandlerFish::createFreeSpinsIntroductionSequence()
     startButton = intro ? intro->fishSmartButton("startButton") : nullptr;
     if (intro)
         intro->setVisible(false);
-    return MachineFreeSpinsHandler::createFreeSpinsIntroductionSequence();
+    return VideoFreeSpinsHandler::createFreeSpinsIntroductionSequence();
 }
 
 void FreeSpinsHandlerFish::beforeFreeSpinsIntroductionStarting()
 {
     if (notifyAspect(machine.hook("beforeFreeSpinsIntroductionStarting")))
         return;
-    MachineFreeSpinsHandler::beforeFreeSpinsIntroductionStarting();
+    VideoFreeSpinsHandler::beforeFreeSpinsIntroductionStarting();
     if (auto transition = SlotSoundPlayer::instance()->getSound("FreeSpinsTransition");
         transition && transition->sound())
         _loopTimeout = invokeLaterInRoom(
@@ -60,7 +60,7 @@ Ref<ITask> FreeSpinsHandlerFish::getPlayFreeSpinsTransitionTask()
     auto tasks = make<TaskSequence>("FreeSpinsHandlerFish.getPlayFreeSpinsTransitionTask.tasks");
     tasks->setSkipsFailures(true);
     tasks->appendMethod({this, &FreeSpinsHandlerFish::makeTransVisible});
-    tasks->appendTask(MachineFreeSpinsHandler::getPlayFreeSpinsTransitionTask());
+    tasks->appendTask(VideoFreeSpinsHandler::getPlayFreeSpinsTransitionTask());
     tasks->appendAsyncMethod({this, &FreeSpinsHandlerFish::waitForButtonClick});
     tasks->appendMethod({this, &FreeSpinsHandlerFish::fadeOutTransitionLoopSound});
     tasks->appendClipPlay(intro, "#Intro_Out");
@@ -137,7 +137,7 @@ bool FreeSpinsHandlerFish::hasStartPopup() { return notifyAspect<bool>(machine.h
 void FreeSpinsHandlerFish::destroy()
 {
     releaseIntro();
-    MachineFreeSpinsHandler::destroy();
+    VideoFreeSpinsHandler::destroy();
 }
 
 // ---- The free spins ----
@@ -146,7 +146,7 @@ void FreeSpinsHandlerFish::restoreFreeSpinsViewState()
 {
     if (notifyAspect(machine.hook("restoreFreeSpinsViewState")))
         return;
-    MachineFreeSpinsHandler::restoreFreeSpinsViewState();
+    VideoFreeSpinsHandler::restoreFreeSpinsViewState();
     FishFloatingWildHelper::restoreState();
 }
 
@@ -174,7 +174,7 @@ void FreeSpinsHandlerFish::prepareGameForMainGame()
 {
     if (notifyAspect(machine.hook("prepareGameForMainGame")))
         return;
-    MachineFreeSpinsHandler::prepareGameForMainGame();
+    VideoFreeSpinsHandler::prepareGameForMainGame();
     FishRoom::instance()->freeSpinsMultiplierManager->hideView();
 }
 

@@ -11,10 +11,10 @@ class SmartButton;
 
 // Its introduction is the stage's "resizableAsset_Intro", whose "startButton" the player presses. A stage without them
 // begins the free spins at once.
-class FreeSpinsHandlerFish : public MachineFreeSpinsHandler {
+class FreeSpinsHandlerFish : public VideoFreeSpinsHandler {
     CLASS()
 public:
-    FreeSpinsHandlerFish() : MachineFreeSpinsHandler(MachineSpec::named("Fish")) {}
+    FreeSpinsHandlerFish() : VideoFreeSpinsHandler(MachineSpec::named("Fish")) {}
     void destroy() override;
 
 protected:

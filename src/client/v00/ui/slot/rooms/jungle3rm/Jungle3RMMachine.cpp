@@ -5,6 +5,7 @@
 #include "data/slot/SymbolId.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/SlotView.h"
+#include "v00/ui/slot/reels/ReelsManagerUtils.h"
 
 constexpr std::string_view kJackpot = "JACKPOT";
 
@@ -37,4 +38,10 @@ bool ReelsManagerJungle3RM::isSpecialReel(int reelNumber)
     if (SlotView::currentView() == SlotView::Main)
         return isJackpot(_spinResult->getSymbolAt(reelNumber, 1));
     return std::ranges::any_of((*_spinResult->resultReels)[reelNumber]->items(), isJackpot);
+}
+
+std::optional<int> ReelsManagerJungle3RM::reelHeardInQuickStop()
+{
+    int reel = ReelsManagerUtils::findLastReelStartsWith(Text(kJackpot));
+    return reel < 0 ? std::nullopt : std::optional(reel);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "v00/data/slot/ReelSymbolDefinition.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
 // Three jackpot symbols on the middle line win the free spins, in which they come with levels and count anywhere.
@@ -28,11 +29,12 @@ protected:
     Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain) override;
 };
 
-class ReelsManagerJungle3RM : public DrumReelsManager {
+class ReelsManagerJungle3RM : public MechanicSpecialStopsReelsManager {
     CLASS()
 public:
-    ReelsManagerJungle3RM() : DrumReelsManager(MachineSpec::named("Jungle3RM")) {}
+    ReelsManagerJungle3RM() : MechanicSpecialStopsReelsManager(MachineSpec::named("Jungle3RM")) {}
 
 protected:
     bool isSpecialReel(int reelNumber) override;
+    UNLISTED std::optional<int> reelHeardInQuickStop() override;
 };

@@ -149,7 +149,7 @@ void FreeSpinsHandlerKites::prepareGameForFreeSpins(bool onIntroduction)
     if (notifyAspect(machine.hook("prepareGameForFreeSpins"), onIntroduction))
         return;
     soundManager->stopSpinSound();
-    MachineFreeSpinsHandler::prepareGameForFreeSpins(onIntroduction);
+    VideoFreeSpinsHandler::prepareGameForFreeSpins(onIntroduction);
 }
 
 void FreeSpinsHandlerKites::changeReelStripesToFreeSpins(bool)

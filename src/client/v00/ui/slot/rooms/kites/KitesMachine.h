@@ -44,10 +44,10 @@ private:
     static int calculateMatrixSize(int reelNumber, Ref<SpinResult> result);
 };
 
-class ReelsManagerKites : public MachineReelsManager {
+class ReelsManagerKites : public VideoReelsManager {
     CLASS()
 public:
-    ReelsManagerKites() : MachineReelsManager(MachineSpec::named("Kites")) {}
+    ReelsManagerKites() : VideoReelsManager(MachineSpec::named("Kites")) {}
 
 protected:
     Ref<List<Ref<ReelsGroup>>> getOverriddenReelGroups(Ref<SlotReelView> srv) override;
@@ -56,10 +56,10 @@ protected:
     bool hasAnticipation() override;
 };
 
-class FreeSpinsHandlerKites : public MachineFreeSpinsHandler {
+class FreeSpinsHandlerKites : public VideoFreeSpinsHandler {
     CLASS()
 public:
-    FreeSpinsHandlerKites() : MachineFreeSpinsHandler(MachineSpec::named("Kites")) {}
+    FreeSpinsHandlerKites() : VideoFreeSpinsHandler(MachineSpec::named("Kites")) {}
 
     INJECT Ref<SoundManagerKites> soundManager;
 

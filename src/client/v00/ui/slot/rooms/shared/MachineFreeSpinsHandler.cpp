@@ -102,25 +102,6 @@ void Free::playFreeSpinsBackgroundSound(bool onRestore)
         music->tweenOrPlay(0.2, true);
 }
 
-void Free::restoreFreeSpinsViewState()
-{
-    if (!machine->isVideo) {
-        if (notifyAspect(machine.hook("restoreFreeSpinsViewState")))
-            return;
-        SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsBackground");
-    }
-    FreeSpinsHandlerDefault::restoreFreeSpinsViewState();
-}
-
-Ref<ITask> Free::createFreeSpinsEndPopup()
-{
-    if (machine->isVideo)
-        return FreeSpinsHandlerDefault::createFreeSpinsEndPopup();
-    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("createFreeSpinsEndPopup")))
-        return *replaced;
-    return make<NoOpTask>();
-}
-
 void Free::changeReelStripesToFreeSpins(bool onIntroduction)
 {
     if (!machine->mixesStrips)
@@ -148,8 +129,6 @@ void Free::changeToMixedStrips(bool forFreeSpins)
 
 void Free::onSpinStarted()
 {
-    if (machine->isVideo && notifyAspect(machine.hook("onSpinStarted")))
-        return;
     // A click may have cut the last win short.
     restoreBackgroundSound();
     FreeSpinsHandlerDefault::onSpinStarted();
@@ -207,39 +186,21 @@ void Free::addTickup(Ref<TaskSequence> tasks, bool withSound)
 void Free::addWinTasks(Ref<TaskSequence> tasks, bool isBig)
 {
     tasks->appendMethod({this, &Free::enableSpinButton});
-    if (!isBig) {
+    if (isBig) {
+        tasks->appendMethod({this, &Free::playBigWinSound});
+        addBigWinTasks(tasks);
+    } else {
         addTickup(tasks, true);
-        tasks->appendTask(machine->create<VideoShowcaseTask, ITask>("SymbolsShowcaseTask"));
-        return;
+        addShowcase(tasks);
     }
-    tasks->appendMethod({this, &Free::playBigWinSound});
-    if (!machine->isVideo) {
-        tasks->appendTask(make<GenericWinAnimationTask_Mechanic>());
-        tasks->appendMethod({this, &Free::restoreBackgroundSound});
-        addTickup(tasks, true);
-        return;
-    }
-    addTickup(tasks, machine->freeSpins->ticksDuringBigWin);
-    tasks->appendTask(make<GenericBigWinAnimationTask222>());
-    // A count without a sound leaves the balance behind.
-    if (!machine->freeSpins->ticksDuringBigWin)
-        tasks->appendMethod({this, &Free::playUserBalanceViewTickup});
-    tasks->appendMethod({this, &Free::restoreBackgroundSound});
-    if (machine->freeSpins->showcasesAfterBigWin)
-        tasks->appendTask(machine->create<VideoShowcaseTask, ITask>("SymbolsShowcaseTask"));
+}
+
+void Free::addShowcase(Ref<TaskSequence> tasks)
+{
+    tasks->appendTask(machine->create<VideoShowcaseTask, ITask>("SymbolsShowcaseTask"));
 }
 
 // ---- The sound of a big win ----
-
-Text Free::getBigWinSoundRole()
-{
-    if (!machine->isVideo)
-        return "WinBig";
-    if (auto replaced = notifyAspect<Text>(machine.hook("getBigWinSoundRole")))
-        return *replaced;
-    auto winScale = currentSpinResult()->getWinScale();
-    return winScale == WinScale::Big ? "WinBig" : winScale == WinScale::Mega ? "WinMega" : "WinSuper";
-}
 
 void Free::playBigWinSound()
 {
@@ -268,4 +229,56 @@ void Free::tweenBackgroundVolume(double volume)
         return;
     if (auto music = SlotSoundPlayer::instance()->getSound("FreeSpinsBackground"))
         music->tweenVolume(0.1, volume);
+}
+
+// ---- Video machines ----
+
+void VideoFreeSpinsHandler::onSpinStarted()
+{
+    if (!notifyAspect(machine.hook("onSpinStarted")))
+        MachineFreeSpinsHandler::onSpinStarted();
+}
+
+void VideoFreeSpinsHandler::addBigWinTasks(Ref<TaskSequence> tasks)
+{
+    addTickup(tasks, machine->freeSpins->ticksDuringBigWin);
+    tasks->appendTask(make<GenericBigWinAnimationTask222>());
+    // A count without a sound doesn't update the balance.
+    if (!machine->freeSpins->ticksDuringBigWin)
+        tasks->appendMethod({this, &VideoFreeSpinsHandler::playUserBalanceViewTickup});
+    tasks->appendMethod({this, &VideoFreeSpinsHandler::restoreBackgroundSound});
+    if (machine->freeSpins->showcasesAfterBigWin)
+        addShowcase(tasks);
+}
+
+Text VideoFreeSpinsHandler::getBigWinSoundRole()
+{
+    if (auto replaced = notifyAspect<Text>(machine.hook("getBigWinSoundRole")))
+        return *replaced;
+    auto winScale = currentSpinResult()->getWinScale();
+    return winScale == WinScale::Big ? "WinBig" : winScale == WinScale::Mega ? "WinMega" : "WinSuper";
+}
+
+// ---- Three mechanical reels ----
+
+void DrumFreeSpinsHandler::restoreFreeSpinsViewState()
+{
+    if (notifyAspect(machine.hook("restoreFreeSpinsViewState")))
+        return;
+    SlotSoundPlayer::instance()->playSoundInfinitely("FreeSpinsBackground");
+    MachineFreeSpinsHandler::restoreFreeSpinsViewState();
+}
+
+Ref<ITask> DrumFreeSpinsHandler::createFreeSpinsEndPopup()
+{
+    if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("createFreeSpinsEndPopup")))
+        return *replaced;
+    return make<NoOpTask>();
+}
+
+void DrumFreeSpinsHandler::addBigWinTasks(Ref<TaskSequence> tasks)
+{
+    tasks->appendTask(make<GenericWinAnimationTask_Mechanic>());
+    tasks->appendMethod({this, &DrumFreeSpinsHandler::restoreBackgroundSound});
+    addTickup(tasks, true);
 }

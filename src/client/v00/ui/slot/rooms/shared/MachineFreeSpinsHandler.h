@@ -19,11 +19,9 @@ protected:
     void playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal) override;
     void onFreeSpinsIntroductionComplete() override;
     void playFreeSpinsBackgroundSound(bool onRestore = false) override;
-    void restoreFreeSpinsViewState() override;
     Ref<TaskSequence> createNonCancellableTasks() override;
     Ref<TaskSequence> createWinTaskSequence() override;
     Ref<TaskSequence> createNoWinTaskSequence() override;
-    Ref<ITask> createFreeSpinsEndPopup() override;
     void changeReelStripesToMainGame() override;
 
     // ---- For a machine that has more than its row tells ----
@@ -32,10 +30,15 @@ protected:
     // In each spin, after those of the features beside the machine.
     virtual void addOwnFeatureTasks(Ref<TaskSequence> tasks);
     virtual void addWinTasks(Ref<TaskSequence> tasks, bool isBig);
+    // Adds what follows the sound of a big win.
+    virtual void addBigWinTasks(Ref<TaskSequence> tasks) = 0;
+    virtual Text getBigWinSoundRole() { return "WinBig"; }
 
     // Steps within one of the introduction. They end, though one fails; or with the room.
     void runInRoom(Ref<TaskSequence> tasks);
     void addTickup(Ref<TaskSequence> tasks, bool withSound);
+    void addShowcase(Ref<TaskSequence> tasks);
+    void restoreBackgroundSound();
     void changeToMixedStrips(bool forFreeSpins);
 
     UNSEEN MachinePart machine;
@@ -44,12 +47,35 @@ private:
     Ref<TaskSequence> createWideFeaturesTaskSequence();
     UNLISTED Ref<TaskSequence> sequenceOf(const char* operation) const;
     bool isSkipped();
-    Text getBigWinSoundRole();
     void playBigWinSound();
-    void restoreBackgroundSound();
     void tweenBackgroundVolume(double volume);
 
     Ref<TaskSequence> _introductionStep;
     // NaN before the first big win.
     double freeSpinsBackgroundOriginalVolume = NaN;
+};
+
+// The free spins of a video machine.
+class VideoFreeSpinsHandler : public MachineFreeSpinsHandler {
+    CLASS()
+public:
+    UNLISTED explicit VideoFreeSpinsHandler(const MachineSpec& spec) : MachineFreeSpinsHandler(spec) {}
+
+    void onSpinStarted() override;
+
+protected:
+    void addBigWinTasks(Ref<TaskSequence> tasks) override;
+    Text getBigWinSoundRole() override;
+};
+
+// The free spins of a machine with three mechanical reels.
+class DrumFreeSpinsHandler : public MachineFreeSpinsHandler {
+    CLASS()
+public:
+    UNLISTED explicit DrumFreeSpinsHandler(const MachineSpec& spec) : MachineFreeSpinsHandler(spec) {}
+
+protected:
+    void restoreFreeSpinsViewState() override;
+    Ref<ITask> createFreeSpinsEndPopup() override;
+    void addBigWinTasks(Ref<TaskSequence> tasks) override;
 };

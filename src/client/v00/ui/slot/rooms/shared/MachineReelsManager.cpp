@@ -1,38 +1,25 @@
 #include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
 
+#include "common/utils/ListSearch.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
+#include "v00/data/slot/SlotSoundRole.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/reels/ReelStoppingActions.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/ReelsManagerUtils.h"
 #include "v00/ui/slot/reels/SwappableReelStripesManager.h"
-#include "v00/ui/slot/reels/reelView/SlotReelView_MechanicalSlot.h"
-#include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
+#include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 #include "v00/ui/slot/rooms/shared/MachineRoom.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
-constexpr const char* kSpecialStops[] = {"StoppingSpecialReelDo", "StoppingSpecialReelRe", "StoppingSpecialReelMi"};
+constexpr int kCentreLine = 1;
+constexpr const char* kSpecialStops[] = {
+    SlotSoundRole::StoppingSpecialReelDo, SlotSoundRole::StoppingSpecialReelRe, SlotSoundRole::StoppingSpecialReelMi};
 
-// ---- The reels and their strips ----
-
-Ref<List<int>> MachineReelsManager::getReelsZOrderOnContainer()
-{
-    if (!machine->drawsLeftReelOnTop)
-        return ReelsManagerBase::getReelsZOrderOnContainer();
-    if (auto replaced = notifyAspect<Ref<List<int>>>(machine.hook("getReelsZOrderOnContainer")))
-        return *replaced;
-    return make<List<int>>(std::vector{4, 3, 2, 1, 0});
-}
-
-int MachineReelsManager::getMarginSize()
-{
-    if (machine->maskMargin == 0)
-        return ReelsManagerBase::getMarginSize();
-    return notifyAspect<int>(machine.hook("getMarginSize")).value_or(machine->maskMargin);
-}
+// ---- Strips that are mixed for each spin ----
 
 Text MachineReelsManager::getReelStripeIdOnFullyInit()
 {
@@ -48,18 +35,14 @@ void MachineReelsManager::performOnAllReelsStopped(bool stoppedOnQuickStop)
     if (machine->mixesStrips && notifyAspect(machine.hook("performOnAllReelsStopped"), stoppedOnQuickStop))
         return;
     ReelsManagerBase::performOnAllReelsStopped(stoppedOnQuickStop);
-    if (machine->mixesStrips)
-        mixStrips();
-}
-
-void MachineReelsManager::mixStrips()
-{
+    if (!machine->mixesStrips)
+        return;
     auto sets = MachineRoom::instance->swappableReelStripesManager;
     bool isMainGame = SlotView::currentView() == SlotView::Main;
     slotReelView()->changeStrips(isMainGame ? sets->getMainGameRandomStripes() : sets->getFreeSpinsRandomStripes());
 }
 
-// ---- As one stops ----
+// ---- When a reel stops ----
 
 void MachineReelsManager::onSpinStarting()
 {
@@ -74,7 +57,7 @@ Ref<ReelStoppingActions> MachineReelsManager::computeReelStoppingActions(int ree
     if (auto replaced = notifyAspect<Ref<ReelStoppingActions>>(machine.hook("computeReelStoppingActions"), reelNumber))
         return *replaced;
     auto actions = computeActions(reelNumber);
-    if (quickStopping()) {
+    if (actions && quickStopping()) {
         replaceStopSoundOnQuickStop(actions);
         actions->anticipationHighlightSymbolLocations = nullptr;
     }
@@ -91,11 +74,8 @@ Ref<ReelStoppingActions> MachineReelsManager::computeActions(int reelNumber)
 
 Text MachineReelsManager::ordinaryStopSound(int reelNumber)
 {
-    Text role = machine->reelsHaveOwnStopSounds ? Text("StoppingReel") + reelNumber : "StoppingReel";
-    if (!machine->isVideo || !slotPm->roomState()->isFreeSpinEnabledAndHasResult())
-        return role;
-    Text twin = role + "_FreeSpins";
-    return SlotSoundPlayer::instance()->containsSound(twin) ? twin : role;
+    Text role = SlotSoundRole::StoppingReel;
+    return machine->reelsHaveOwnStopSounds ? role + reelNumber : role;
 }
 
 Ref<ReelStoppingActions> MachineReelsManager::specialStop(int reelNumber)
@@ -116,8 +96,7 @@ Ref<ReelStoppingActions> MachineReelsManager::computeFreeSpinsSymbols(int reelNu
 
     auto actions = make<ReelStoppingActions>(reelNumber, kSpecialStops[step]);
     actions->stopAnimationSymbolLocations = specialCells(reelNumber);
-    if (step > 0)
-        actions->anticipationHighlightSymbolLocations = specialCellsLeftOf(first + 2);
+    actions->anticipationHighlightSymbolLocations = highlightsAfter(reelNumber);
     return actions;
 }
 
@@ -125,15 +104,24 @@ bool MachineReelsManager::isSpecialReel(int reelNumber) { return !specialCells(r
 
 Ref<SymbolLocations> MachineReelsManager::specialCells(int reelNumber)
 {
-    return ReelsManagerUtils::findSymbolOnReel(_spinResult, reelNumber, SymbolId::FreeSpins);
+    auto [symbol, onCentreLine] = machine->specialStopKey;
+    if (!symbol)
+        return ReelsManagerUtils::getSymbolLocationsForReel(reelNumber);
+    auto cells = ReelsManagerUtils::findSymbolOnReel(_spinResult, reelNumber, SymbolId::getByName(symbol));
+    return onCentreLine ? allIn(cells, [](auto& cell) { return cell.line == kCentreLine; }) : cells;
+}
+
+Ref<SymbolLocations> MachineReelsManager::highlightsAfter(int reelNumber)
+{
+    int first = machine->firstSpecialReel;
+    return reelNumber == first ? nullptr : specialCellsLeftOf(first + 2);
 }
 
 Ref<SymbolLocations> MachineReelsManager::specialCellsLeftOf(int reelNumber)
 {
     auto all = make<SymbolLocations>();
     for (int reel = 0; reel < reelNumber; ++reel)
-        for (auto cell : specialCells(reel))
-            all->push(cell);
+        all->append(*specialCells(reel));
     return all;
 }
 
@@ -149,22 +137,22 @@ void MachineReelsManager::replaceStopSoundOnQuickStop(Ref<ReelStoppingActions> a
         return;
     }
     if (!heard)
-        actions->stopSound = "ReelsStopOnQuickStop";
+        actions->stopSound = SlotSoundRole::ReelsStopOnQuickStop;
     _isQuickStopSoundProcessed = true;
 }
 
 std::optional<int> MachineReelsManager::reelHeardInQuickStop()
 {
-    auto* symbol = machine->quickStopKey.symbol;
-    if (!symbol) {
+    auto [name, onCentreLine] = machine->quickStopKey;
+    if (!name) {
         int reel = findLastReelWithSpecialSound();
         return reel < 0 ? std::nullopt : std::optional(reel);
     }
-    for (int reel = _spinResult->getReelCount() - 1; reel >= 0; --reel)
-        for (auto name : (*_spinResult->resultReels)[reel])
-            if (name.view().starts_with(symbol))
-                return reel;
-    return std::nullopt;
+    auto symbol = SymbolId::getByName(name);
+    if (!ReelsManagerUtils::hasSymbolOnReels(symbol))
+        return std::nullopt;
+    return onCentreLine ? ReelsManagerUtils::findLastReelWithSymbolOnLine(symbol, kCentreLine)
+                        : ReelsManagerUtils::findLastReelWithSymbol(symbol);
 }
 
 int MachineReelsManager::findLastReelWithSpecialSound()
@@ -172,7 +160,7 @@ int MachineReelsManager::findLastReelWithSpecialSound()
     if (auto replaced = notifyAspect<int>(machine.hook("findLastReelWithSpecialSound")))
         return *replaced;
     for (int reel = _spinResult->getReelCount() - 1; reel >= 0 && machine->firstSpecialReel >= 0; --reel)
-        if (computeActions(reel)->stopSound.orEmpty().find("StoppingSpecialReel") != std::string_view::npos)
+        if (auto actions = computeActions(reel); actions && actions->stopSound.contains("StoppingSpecialReel"))
             return reel;
     return -1;
 }
@@ -181,6 +169,8 @@ int MachineReelsManager::findLastReelWithSpecialSound()
 
 bool MachineReelsManager::isSpinHasAnticipation()
 {
+    if (!machine->freeSpins && machine->firstSpecialReel < 0)
+        return ReelsManagerBase::isSpinHasAnticipation();
     if (auto replaced = notifyAspect<bool>(machine.hook("isSpinHasAnticipation")))
         return *replaced;
     return hasAnticipation();
@@ -192,7 +182,7 @@ bool MachineReelsManager::hasAnticipation()
     return first >= 0 && _spinResult && isSpecialReel(first) && isSpecialReel(first + 1);
 }
 
-// Where the row names none, it is the reel of "Mi", and only in a spin that may get there.
+// If the row names none, it's the reel of "Mi", and only in a spin that can still get there.
 int MachineReelsManager::anticipationReel(int ofRow)
 {
     return ofRow < 0 && isSpinHasAnticipation() ? machine->firstSpecialReel + 2 : ofRow;
@@ -200,64 +190,46 @@ int MachineReelsManager::anticipationReel(int ofRow)
 
 int MachineReelsManager::firstAnticipationReel()
 {
-    if (machine->firstAnticipationReel < 0 && machine->firstSpecialReel < 0)
+    auto first = machine->anticipationReels.first;
+    if (first < 0 && machine->firstSpecialReel < 0)
         return ReelsManagerBase::firstAnticipationReel();
     if (auto replaced = notifyAspect<int>(machine.hook("firstAnticipationReel")))
         return *replaced;
-    return anticipationReel(machine->firstAnticipationReel);
+    return anticipationReel(first);
 }
 
 int MachineReelsManager::lastAnticipationReel()
 {
-    if (machine->lastAnticipationReel < 0 && machine->firstSpecialReel < 0)
+    auto last = machine->anticipationReels.last;
+    if (last < 0 && machine->firstSpecialReel < 0)
         return ReelsManagerBase::lastAnticipationReel();
     if (auto replaced = notifyAspect<int>(machine.hook("lastAnticipationReel")))
         return *replaced;
-    return anticipationReel(machine->lastAnticipationReel);
+    return anticipationReel(last);
 }
 
-// ---- Drums ----
+// ---- Video machines ----
 
-// Scripts hear of it under this name.
-Ref<ISlotReelView> DrumReelsManager::createDefaultSlotReelView()
+Ref<List<int>> VideoReelsManager::getReelsZOrderOnContainer()
 {
-    if (auto replaced = notifyAspect<Ref<ISlotReelView>>(machine.hook("onSpinStarting")))
+    if (!machine->drawsLeftReelOnTop)
+        return MachineReelsManager::getReelsZOrderOnContainer();
+    if (auto replaced = notifyAspect<Ref<List<int>>>(machine.hook("getReelsZOrderOnContainer")))
         return *replaced;
-    return make<SlotReelView_MechanicalSlot>();
+    return make<List<int>>(std::vector{4, 3, 2, 1, 0});
 }
 
-void DrumReelsManager::performOnAllReelsStopped(bool stoppedOnQuickStop)
+int VideoReelsManager::getMarginSize()
 {
-    if (notifyAspect(machine.hook("performOnAllReelsStopped")))
-        return;
-    ReelsManagerBase::performOnAllReelsStopped(stoppedOnQuickStop);
-    mixStrips();
+    if (machine->maskMargin == 0)
+        return MachineReelsManager::getMarginSize();
+    return notifyAspect<int>(machine.hook("getMarginSize")).value_or(machine->maskMargin);
 }
 
-bool DrumReelsManager::isAnticipationFrameDisplayed(int reelNumber)
+Text VideoReelsManager::ordinaryStopSound(int reelNumber)
 {
-    return notifyAspect<bool>(machine.hook("isAnticipationFrameDisplayed"), reelNumber).value_or(false);
-}
-
-void DrumReelsManager::performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions)
-{
-    if (notifyAspect(machine.hook("performExtraAnticipationHighlight"), reelNumber, actions))
-        return;
-    SlotSoundPlayer::instance()->playSound("Anticipation");
-    anticipationStarted()->dispatch();
-    MachineRoom::instance->frameAnimationManager->playOnAnticipation();
-}
-
-void DrumReelsManager::clearAnticipationEffects()
-{
-    if (notifyAspect(machine.hook("clearAnticipationEffects")))
-        return;
-    ReelsManagerBase::clearAnticipationEffects();
-    if (auto lights = MachineRoom::instance->frameAnimationManager)
-        lights->stopAnticipation();
-}
-
-Ref<SymbolLocations> DrumReelsManager::specialCells(int reelNumber)
-{
-    return ReelsManagerUtils::getSymbolLocationsForReel(reelNumber);
+    Text role = MachineReelsManager::ordinaryStopSound(reelNumber);
+    Text inFreeSpins = role + "_FreeSpins";
+    bool isFreeSpin = slotPm->roomState()->isFreeSpinEnabledAndHasResult();
+    return isFreeSpin && SlotSoundPlayer::instance()->containsSound(inFreeSpins) ? inFreeSpins : role;
 }

@@ -3,7 +3,7 @@
 #include "v00/ui/slot/reels/ReelsManagerBase.h"
 #include "v00/ui/slot/rooms/shared/MachinePart.h"
 
-// How the reels of a machine stop, and what is heard then. In a quick stop one reel is heard at most.
+// Decides how the reels of a slot machine stop, and what is heard then. In a quick stop, at most one reel is heard.
 class MachineReelsManager : public ReelsManagerBase {
     CLASS()
 public:
@@ -12,37 +12,39 @@ public:
 protected:
     using Cells = List<Ref<SymbolLocation>>;
 
-    Ref<List<int>> getReelsZOrderOnContainer() override;
-    int getMarginSize() override;
     Text getReelStripeIdOnFullyInit() override;
     void onSpinStarting() override;
     void performOnAllReelsStopped(bool stoppedOnQuickStop) override;
     Ref<ReelStoppingActions> computeReelStoppingActions(int reelNumber) override;
-    bool isSpinHasAnticipation() override;
-    int firstAnticipationReel() override;
-    int lastAnticipationReel() override;
+    PROPERTY bool isSpinHasAnticipation() override;
+    PROPERTY int firstAnticipationReel() override;
+    PROPERTY int lastAnticipationReel() override;
+
+    // Returns what a reel does as it stops, regardless of a quick stop.
+    Ref<ReelStoppingActions> computeActions(int reelNumber);
 
     // ---- For a machine that has more than its row tells ----
     virtual void beforeSpin() {}
-    // Null for an ordinary stop.
+    virtual Text ordinaryStopSound(int reelNumber);
+    // Returns null for an ordinary stop.
     virtual Ref<ReelStoppingActions> specialStop(int reelNumber);
-    // Whether the reel carries "Do", "Re", "Mi" on.
+    // Whether the reel continues the rising stop sounds, if those before it do.
     virtual bool isSpecialReel(int reelNumber);
-    // Those that play then.
+    // Returns the cells that play when a special reel stops, or null.
     virtual Ref<Cells> specialCells(int reelNumber);
+    // Returns the cells that play while the next reel is awaited; null if there is no anticipation.
+    virtual Ref<Cells> highlightsAfter(int reelNumber);
     virtual bool hasAnticipation();
-    // -1 when none is; nothing when no reel has the machine's symbol for it.
+    // Returns the reel that keeps its own sound in a quick stop, or -1 if all are silent. If it returns nothing, the
+    // first reel that stops makes the sound of a quick stop.
     UNLISTED virtual std::optional<int> reelHeardInQuickStop();
 
     Ref<Cells> specialCellsLeftOf(int reelNumber);
-    void mixStrips();
 
     UNSEEN MachinePart machine;
 
 private:
-    Ref<ReelStoppingActions> computeActions(int reelNumber);
     Ref<ReelStoppingActions> computeFreeSpinsSymbols(int reelNumber);
-    Text ordinaryStopSound(int reelNumber);
     void replaceStopSoundOnQuickStop(Ref<ReelStoppingActions> actions);
     int findLastReelWithSpecialSound();
     int anticipationReel(int ofRow);
@@ -50,17 +52,15 @@ private:
     bool _isQuickStopSoundProcessed = false;
 };
 
-// Three drums whose cabinet makes the suspense, in place of a frame over the next reel.
-class DrumReelsManager : public MachineReelsManager {
+// The reels of a video machine.
+class VideoReelsManager : public MachineReelsManager {
     CLASS()
 public:
-    UNLISTED explicit DrumReelsManager(const MachineSpec& spec) : MachineReelsManager(spec) {}
+    UNLISTED explicit VideoReelsManager(const MachineSpec& spec) : MachineReelsManager(spec) {}
 
 protected:
-    Ref<ISlotReelView> createDefaultSlotReelView() override;
-    void performOnAllReelsStopped(bool stoppedOnQuickStop) override;
-    bool isAnticipationFrameDisplayed(int reelNumber) override;
-    void performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions) override;
-    void clearAnticipationEffects() override;
-    Ref<Cells> specialCells(int reelNumber) override;
+    Ref<List<int>> getReelsZOrderOnContainer() override;
+    int getMarginSize() override;
+    // A sound can have a second version for free spins.
+    Text ordinaryStopSound(int reelNumber) override;
 };

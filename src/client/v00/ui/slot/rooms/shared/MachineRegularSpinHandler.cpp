@@ -2,34 +2,40 @@
 
 #include "GameProperties.h"
 #include "Platform.h"
-#include "common/utils/ClipUtils.h"
+#include "common/tasks/TaskSequence.h"
+#include "data/lobby/Room.h"
+#include "data/slot/SpinData.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/WinScale.h"
+#include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotTitleView.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
-#include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
 #include "v00/ui/slot/rooms/shared/MachinePresentations.h"
-#include "v00/ui/slot/rooms/shared/MachineRoom.h"
 #include "v00/ui/slot/win/BigWinAnimationTask.h"
 
 using Regular = MachineRegularSpinHandler;
 
 Ref<TaskSequence> Regular::sequenceNamed(const char* name) const
 {
-    return make<TaskSequence>(name ? "RegularSpinHandler" + machine->name() + name : nullptr);
+    return make<TaskSequence>(name ? machine.className() + name : nullptr);
 }
 
 Ref<TaskSequence> Regular::createNonCancellableTasks()
 {
-    if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createNonCancellableTasks")))
-        return *replaced;
-    auto tasks = sequenceNamed(machine->freeSpins->nonCancellableName);
-    if (!machine->isVideo || !isBackFromBonusFeature()) {
-        addGameFeaturesTasks(tasks);
-        addOwnFeatureTasks(tasks);
-    }
+    if (machine->freeSpins)
+        if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createNonCancellableTasks")))
+            return *replaced;
+    auto tasks = sequenceNamed(machine->sequenceNames.nonCancellable);
+    addGameFeaturesTasks(tasks);
     tasks->appendTask(createMatchBoosterTask());
+    // If it can't be shown, the player still gets the jackpots and the new level.
+    Ref<ITask> feature;
+    turn([&] { feature = createFeatureTask(); });
+    if (feature)
+        tasks->appendTask(feature);
     tasks->appendTask(createLevelUpTask());
     return tasks;
 }
@@ -38,106 +44,78 @@ Ref<TaskSequence> Regular::createNoWinTaskSequence()
 {
     if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createNoWinTaskSequence")))
         return *replaced;
-    auto tasks = sequenceNamed(machine->freeSpins->noWinName);
-    addNoWinAnimation(tasks);
+    auto tasks = sequenceNamed(machine->sequenceNames.noWin);
+    appendOwnNoWinSteps(tasks);
+    for (auto step : machine->noWin)
+        appendWinStep(tasks, step);
     tasks->appendAsyncMethod({this, &Regular::updateMessageAreaOnNoWin});
     return tasks;
-}
-
-void Regular::addNoWinAnimation(Ref<TaskSequence> tasks)
-{
-    if (!machine->isVideo)
-        tasks->appendMethod({this, &Regular::playFrameIdleAnimation});
 }
 
 Ref<TaskSequence> Regular::createWinTaskSequence()
 {
     if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createWinTaskSequence")))
         return *replaced;
-    auto tasks = sequenceNamed(machine->freeSpins->winName);
-    addWinTasks(tasks, currentSpinResult()->getWinScale());
+    auto tasks = sequenceNamed(machine->sequenceNames.win);
+    appendOwnWinSteps(tasks);
+    for (auto step : machine->anyWin)
+        appendWinStep(tasks, step);
+    if (auto scale = scaleOfWinSteps(); scale != WinScale::None)
+        for (auto step : scale->isBigOrAbove() ? machine->bigWin
+                : scale == WinScale::Low       ? machine->lowWin
+                                               : machine->mediumWin)
+            appendWinStep(tasks, step);
+
+    bool loops = !isDuringMatch() && (machine->cyclesPayoutsBeforeRespin || !mainGameSpinData()->respinRequired);
+    tasks->appendTask(make<PayoutShoggleTask>(currentSpinResult(), loops, createPayoutFactory()));
     return tasks;
 }
 
-void Regular::addWinTasks(Ref<TaskSequence> tasks, Ref<WinScale> winScale)
+Ref<WinScale> Regular::scaleOfWinSteps() { return currentSpinResult()->getWinScale(); }
+
+void Regular::appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step)
 {
-    if (!machine->isVideo)
-        addMechanicWin(tasks, winScale);
-    else
-        addVideoWin(tasks, winScale);
-    tasks->appendTask(make<PayoutShoggleTask>(currentSpinResult(), !isDuringMatch(),
-        machine->create<VideoPayoutFactory, IPayoutShoggleAnimationFactoryTask>("PayoutShoggleAnimationTaskFactory")));
+    auto call = [&](void (Regular::*operation)()) { tasks->appendMethod({this, operation}); };
+    switch (step) {
+        using enum MachineSpec::Step;
+    case ShowDoubleUp: return call(&Regular::showDoubleUpButton);
+    case HijackSpinButton: return call(&Regular::hijackSpinButton);
+    case DisableSpinButton: return call(&Regular::disableSpinButtonByWinScale);
+    case TitleAnimation: return call(&Regular::playTitleAnimation);
+    case FrameAnimation: return call(&Regular::playFrameAnimation);
+    case FrameIdle: return call(&Regular::playFrameIdleAnimation);
+    case Dimmer: return call(&Regular::showDimmer);
+    case TickUp: return call(&Regular::tickupSlotViewsWithWinAmount);
+    case ShowAmount: return call(&Regular::updateSlotViewsWithWinAmount);
+    case WinSound: tasks->appendMethod({this, &Regular::playSoundByWinScale}, {true}); return;
+    case MessageAreaAnimation: tasks->appendMethod({this, &Regular::playMessageAreaAnimation}, {true}); return;
+    case Paylines: tasks->appendTask(createPresentationTask()); return;
+    case Showcase:
+    case ShowcaseWithExtraTask:
+        tasks->appendTask(createShowcase(step == Showcase ? nullptr : extraTaskSource()));
+        return;
+    case BigWin:
+    case BigWinInLandscape:
+        if (step == BigWin || slotPm->room()->isLandscape())
+            tasks->appendTask(createBigWin());
+        return;
+    case Own:
+    case OwnEnd: throw Error(machine.className() + " has no step of its own for a win");
+    }
 }
 
-void Regular::addWinSound(Ref<TaskSequence> tasks) { tasks->appendMethod({this, &Regular::playSoundByWinScale, true}); }
-
-void Regular::addVideoWin(Ref<TaskSequence> tasks, Ref<WinScale> winScale)
+void Regular::playTitleAnimation()
 {
-    auto addPaylines = [&] {
-        if (machine->freeSpins->presentsPaylines)
-            tasks->appendTask(createPresentationTask());
-    };
-    auto addLights = [&] {
-        if (machine->freeSpins->animatesFrame)
-            tasks->appendMethod({this, &Regular::playFrameAnimation});
-    };
-    tasks->appendMethod({this, &Regular::disableSpinButtonByWinScale});
-    tasks->appendMethod({this, &Regular::showDoubleUpButton});
-    if (winScale->isBigOrAbove()) {
-        addPaylines();
-        addWinSound(tasks);
-        tasks->appendMethod({this, &Regular::tickupSlotViewsWithWinAmount});
-        tasks->appendTask(make<GenericBigWinAnimationTask222>());
-        addLights();
+    if (notifyAspect(machine.hook("playTitleAnimation")) || !GameProperties::getPlatform()->isCanvasOrWindows())
         return;
-    }
-    addWinSound(tasks);
-    if (winScale->order() >= WinScale::Medium->order()) {
-        tasks->appendMethod({this, &Regular::playMessageAreaAnimation, true});
-        addLights();
-    }
-    tasks->appendMethod({this, &Regular::tickupSlotViewsWithWinAmount});
-    addPaylines();
-    tasks->appendTask(machine->create<VideoShowcaseTask, ITask>("SymbolsShowcaseTask"));
-}
-
-void Regular::addMechanicWin(Ref<TaskSequence> tasks, Ref<WinScale> winScale)
-{
-    tasks->appendMethod({this, &Regular::showDoubleUpButton});
-    if (winScale->isBigOrAbove()) {
-        tasks->appendMethod({this, &Regular::disableSpinButtonByWinScale});
-        addWinSound(tasks);
-        tasks->appendTask(make<GenericWinAnimationTask_Mechanic>());
-        tasks->appendMethod({this, &Regular::playFrameAnimation});
-        tasks->appendMethod({this, &Regular::updateSlotViewsWithWinAmount});
-        return;
-    }
-    if (winScale->order() >= WinScale::Medium->order()) {
-        tasks->appendMethod({this, &Regular::hijackSpinButton});
-        addWinSound(tasks);
-        tasks->appendMethod({this, &Regular::playTitleAnimation});
-        tasks->appendMethod({this, &Regular::playMessageAreaAnimation, true});
-        tasks->appendMethod({this, &Regular::tickupSlotViewsWithWinAmount});
-    } else {
-        tasks->appendMethod({this, &Regular::tickupSlotViewsWithWinAmount});
-        addWinSound(tasks);
-    }
-    tasks->appendMethod({this, &Regular::playFrameAnimation});
-    tasks->appendTask(machine->create<VideoShowcaseTask, ITask>("SymbolsShowcaseTask"));
+    if (auto title = slotMainStage()->slotTitle(); title && title->mainGame())
+        title->mainGame()->gotoAndPlayIfExists("#OnMediumWin");
 }
 
 void Regular::playFrameAnimation()
 {
-    if (notifyAspect(machine.hook("playFrameAnimation")))
-        return;
-    auto lights = MachineRoom::instance->frameAnimationManager;
-    auto winScale = currentSpinResult()->getWinScale();
-    if (!machine->isVideo)
-        lights->playAnimationByWinScale(winScale);
-    else if (winScale == WinScale::Medium || winScale == WinScale::MediumPlus)
-        lights->playOnMediumWin();
-    else
-        lights->playOnBigWin();
+    if (!notifyAspect(machine.hook("playFrameAnimation")))
+        MachineRoom::instance->frameAnimationManager->playAnimationByWinScale(currentSpinResult()->getWinScale());
 }
 
 void Regular::playFrameIdleAnimation()
@@ -146,11 +124,39 @@ void Regular::playFrameIdleAnimation()
         MachineRoom::instance->frameAnimationManager->playIdleAnimation();
 }
 
-void Regular::playTitleAnimation()
+void Regular::showDimmer()
 {
-    if (notifyAspect(machine.hook("playTitleAnimation")))
+    if (!notifyAspect(machine.hook("showDimmer")))
+        slotReelsManager->installDimmer();
+}
+
+// ---- Video machines ----
+
+void VideoSpinHandler::addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures)
+{
+    if (!isBackFromBonusFeature())
+        MachineRegularSpinHandler::addGameFeaturesTasks(tasks, metaFeatures);
+}
+
+Ref<ITask> VideoSpinHandler::createBigWin() { return make<GenericBigWinAnimationTask222>(); }
+
+Ref<ITask> VideoSpinHandler::createShowcase(ExtraTaskSource)
+{
+    return machine->create<VideoShowcaseTask, ITask>("SymbolsShowcaseTask");
+}
+
+Ref<IPayoutShoggleAnimationFactoryTask> VideoSpinHandler::createPayoutFactory()
+{
+    return machine->create<VideoPayoutFactory, IPayoutShoggleAnimationFactoryTask>("PayoutShoggleAnimationTaskFactory");
+}
+
+void VideoSpinHandler::playFrameAnimation()
+{
+    if (notifyAspect(machine.hook("playFrameAnimation")))
         return;
-    auto title = slotMainStage()->slotTitle();
-    if (GameProperties::getPlatform()->isCanvasOrWindows() && title && title->mainGame())
-        ClipUtils::gotoAndPlayIfExists(title->mainGame(), "#OnMediumWin");
+    auto winScale = currentSpinResult()->getWinScale();
+    if (winScale == WinScale::Medium || winScale == WinScale::MediumPlus)
+        MachineRoom::instance->frameAnimationManager->playOnMediumWin();
+    else
+        MachineRoom::instance->frameAnimationManager->playOnBigWin();
 }

@@ -2,8 +2,10 @@
 
 #include "v00/ui/slot/flow/RegularSpinHandlerBase.h"
 #include "v00/ui/slot/rooms/shared/MachinePart.h"
+#include "v00/ui/slot/win/MechanicWinTask.h"
 
-// How a machine shows the result of a spin in its main game.
+// Shows the result of a spin in a machine's main game: the steps that its row has for the size of the win, then one
+// payout after another.
 class MachineRegularSpinHandler : public RegularSpinHandlerBase {
     CLASS()
 public:
@@ -15,20 +17,43 @@ protected:
     Ref<TaskSequence> createWinTaskSequence() override;
 
     // ---- For a machine that has more than its row tells ----
-    // After those of the features beside the machine.
-    virtual void addOwnFeatureTasks(Ref<TaskSequence>) {}
-    virtual void addNoWinAnimation(Ref<TaskSequence> tasks);
-    virtual void addWinTasks(Ref<TaskSequence> tasks, Ref<WinScale> winScale);
+    // Returns a task between the match booster and the level up, or null.
+    virtual Ref<ITask> createFeatureTask() { return nullptr; }
+    // Adds steps before the message that nothing was won.
+    virtual void appendOwnNoWinSteps(Ref<TaskSequence>) {}
+    // Adds steps before those of the row.
+    virtual void appendOwnWinSteps(Ref<TaskSequence>) {}
+    // Returns the size of the win, by which the steps are chosen.
+    virtual Ref<WinScale> scaleOfWinSteps();
+    UNLISTED virtual void appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step);
+    virtual Ref<ITask> createBigWin() = 0;
+    // The source gives a task that plays beside each payout; it may be null.
+    virtual Ref<ITask> createShowcase(ExtraTaskSource extraTask) = 0;
+    virtual Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() = 0;
+    virtual ExtraTaskSource extraTaskSource() { return nullptr; }
 
-    void addWinSound(Ref<TaskSequence> tasks);
+    // ---- Steps ----
+    virtual void playTitleAnimation();
+    virtual void playFrameAnimation();
+    void playFrameIdleAnimation();
+    virtual void showDimmer();
 
     UNSEEN MachinePart machine;
 
 private:
     UNLISTED Ref<TaskSequence> sequenceNamed(const char* name) const;
-    void addVideoWin(Ref<TaskSequence> tasks, Ref<WinScale> winScale);
-    void addMechanicWin(Ref<TaskSequence> tasks, Ref<WinScale> winScale);
-    void playFrameAnimation();
-    void playFrameIdleAnimation();
-    void playTitleAnimation();
+};
+
+// Shows the results of a video machine.
+class VideoSpinHandler : public MachineRegularSpinHandler {
+    CLASS()
+public:
+    UNLISTED explicit VideoSpinHandler(const MachineSpec& spec) : MachineRegularSpinHandler(spec) {}
+
+protected:
+    void addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures = nullptr) override;
+    Ref<ITask> createBigWin() override;
+    Ref<ITask> createShowcase(ExtraTaskSource extraTask) override;
+    Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;
+    void playFrameAnimation() override;
 };

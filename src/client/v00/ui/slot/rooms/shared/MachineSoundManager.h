@@ -21,7 +21,7 @@ public:
 protected:
     // ---- What it hears of the room ----
     virtual void onRoomFullyInitialized() {}
-    virtual void onRoomBecameVisible() = 0;
+    virtual void onRoomBecameVisible() {}
     virtual void onSpinStarted() = 0;
     virtual void onReelStopping(int reelNumber) = 0;
     virtual void onAllSlotReelsStopped() {}
@@ -29,7 +29,7 @@ protected:
     virtual void onWinDisplayStarting() {}
     virtual void onWinSoundPlaybackStarting(Ref<SoundDefinition> sound) = 0;
     virtual void onSpinResultCheckEnded() {}
-    virtual void onBackFromFeature() = 0;
+    virtual void onBackFromFeature() {}
     virtual void onStopMainGameBackgroundSoundRequest();
 
     // The music and the reels.

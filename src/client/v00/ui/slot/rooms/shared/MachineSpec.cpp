@@ -9,8 +9,6 @@
 #include "v00/ui/slot/rooms/shared/CyclicSoundManager.h"
 #include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
 #include "v00/ui/slot/rooms/shared/MachinePresentations.h"
-#include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
-#include "v00/ui/slot/rooms/shared/MachineRegularSpinHandler.h"
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 #include "v00/ui/slot/sound/MechanicSoundManager.h"
 
@@ -46,34 +44,36 @@ void MachineSpec::defineClasses() const
 {
     Text name = this->name();
     define<MachineRoomContext>(*this, "SlotRoomContext" + name);
-    if (isVideo)
+    if (isVideo) {
         define<VideoRoomManager>(*this, "SlotRoomManager" + name);
-    else
+        define<VideoReelsManager>(*this, "ReelsManager" + name);
+        define<VideoSpinHandler>(*this, "RegularSpinHandler" + name);
+        define<VideoFreeSpinsHandler>(*this, "FreeSpinsHandler" + name);
+        define<AlternatingSoundManager>(*this, "SoundManager" + name);
+        define<VideoShowcaseTask>(*this, name + "SymbolsShowcaseTask");
+        define<VideoPayoutFactory>(*this, name + "PayoutShoggleAnimationTaskFactory");
+    } else {
         define<MechanicRoomManager>(*this, "SlotRoomManager" + name);
+        if (firstSpecialReel < 0)
+            define<MechanicReelsManager>(*this, "ReelsManager" + name);
+        else
+            define<MechanicSpecialStopsReelsManager>(*this, "ReelsManager" + name);
+    }
     if (!freeSpins) {
         define<MechanicRoom>(*this, name + "Room");
-        if (specialStopSymbol)
-            define<MechanicSpecialStopsReelsManager>(*this, "ReelsManager" + name);
-        else
-            define<MechanicReelsManager>(*this, "ReelsManager" + name);
         define<MechanicSpinHandler>(*this, "RegularSpinHandler" + name);
         if (hasOwnSoundManager)
             define<MechanicSoundManager>(*this, "SoundManager" + name);
         return;
     }
     define<MachineRoom>(*this, name + "Room");
-    define<MachineReelsManager>(*this, "ReelsManager" + name);
-    define<MachineRegularSpinHandler>(*this, "RegularSpinHandler" + name);
-    define<MachineFreeSpinsHandler>(*this, "FreeSpinsHandler" + name);
-    if (isVideo) {
-        define<AlternatingSoundManager>(*this, "SoundManager" + name);
-        define<VideoShowcaseTask>(*this, name + "SymbolsShowcaseTask");
-        define<VideoPayoutFactory>(*this, name + "PayoutShoggleAnimationTaskFactory");
-    } else {
-        define<CyclicSoundManager>(*this, "SoundManager" + name);
-        define<DrumShowcaseTask>(*this, name + "SymbolsShowcaseTask");
-        define<DrumPayoutFactory>(*this, name + "PayoutShoggleAnimationTaskFactory");
-    }
     if (freeSpins->hasTriggerAnimation)
         define<FreeSpinsTriggerTask>(*this, name + "FreeSpinsAnimationOnReelsTask");
+    if (isVideo)
+        return;
+    define<DrumSpinHandler>(*this, "RegularSpinHandler" + name);
+    define<DrumFreeSpinsHandler>(*this, "FreeSpinsHandler" + name);
+    define<CyclicSoundManager>(*this, "SoundManager" + name);
+    define<DrumShowcaseTask>(*this, name + "SymbolsShowcaseTask");
+    define<DrumPayoutFactory>(*this, name + "PayoutShoggleAnimationTaskFactory");
 }

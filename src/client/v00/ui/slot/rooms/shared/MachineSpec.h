@@ -85,17 +85,21 @@ struct MachineSpec {
     bool mixesStrips = false;
     // Otherwise all reels stop with the role "StoppingReel".
     bool reelsHaveOwnStopSounds = true;
-    // In a quick stop, only the last reel with this symbol is heard.
-    struct QuickStopKey {
+    struct KeySymbol {
         const char* symbol = nullptr;
         bool onCentreLine = false;
-    } quickStopKey = {};
-    // If this symbol lines up on the centre line from the left, the stop sounds rise and anticipation begins.
-    const char* specialStopSymbol = nullptr;
-    // The first of the three reels whose stop sounds rise while each has a special symbol; -1 if there are none.
+    };
+    // In a quick stop, only the last reel with this symbol is heard. Without it, it's the last reel with a special
+    // stop.
+    KeySymbol quickStopKey = {};
+    // The first of the three reels whose stop sounds rise while each has the special symbol; -1 if there are none.
     int firstSpecialReel = -1;
-    // The reels that stop later in a spin with anticipation.
-    int firstAnticipationReel = -1, lastAnticipationReel = -1;
+    // The special symbol. If there is none, all cells of a reel play, and the machine's own code tells special reels.
+    KeySymbol specialStopKey = {"B1"};
+    // These reels stop later in a spin with anticipation. If none are given, it's the last of the three special reels.
+    struct Reels {
+        int first = -1, last = -1;
+    } anticipationReels = {};
 
     // ---- How wins are shown ----
     enum class Step {
@@ -106,9 +110,11 @@ struct MachineSpec {
         TitleAnimation,
         MessageAreaAnimation,
         FrameAnimation,
+        FrameIdle,
         Dimmer,
         TickUp,
         ShowAmount,
+        Paylines,
         Showcase,
         ShowcaseWithExtraTask,
         BigWin,
@@ -118,6 +124,7 @@ struct MachineSpec {
         OwnEnd,
     };
     using enum Step;
+    std::vector<Step> noWin = {};
     std::vector<Step> anyWin = {ShowDoubleUp};
     std::vector<Step> lowWin = {TickUp, WinSound, Showcase};
     std::vector<Step> mediumWin = {
@@ -141,18 +148,17 @@ struct MachineSpec {
         bool hasSilentIntroduction = false;
         // The music fades in, and the amount won so far is shown from the start.
         bool beginsSoftly = false;
-        bool presentsPaylines = true, animatesFrame = true;
-        // The ends of the names of the task sequences after a regular spin; null if they have no names.
-        const char *nonCancellableName = nullptr, *noWinName = nullptr, *winName = nullptr;
     };
     // Free spins of its own.
     std::optional<FreeSpins> freeSpins = {};
 
     // ---- What scripts can hear ----
-    // Which of its task sequences have names.
-    struct NamedSequences {
-        bool nonCancellable = false, noWin = true, win = true;
-    } namedSequences = {};
+    // The names of the task sequences after a regular spin, which follow the class name. Null is no name.
+    struct SequenceNames {
+        const char* nonCancellable = nullptr;
+        const char* noWin = ".createNoWinTaskSequence.tasks";
+        const char* win = ".createWinTaskSequence.tasks";
+    } sequenceNames = {};
     // Each operation begins with the hook "<class>.<operation>", which passes the object, or a list of the object and
     // the arguments. These are the exceptions; if several apply, the last one counts.
     struct Hook {

@@ -8,6 +8,7 @@ using Packages = std::vector<MachineSpec::Package>;
 using Sounds = std::vector<MachineSpec::SoundRole>;
 
 static constexpr MachineSpec::Package kGenericWin{"generic-win-mechanic"};
+static constexpr const char* kNonCancellable = ".createNonCancellableTasks.tasks";
 static constexpr MachineSpec::Symbol kBlank{"X", "Empty"}, kBooster{"SMB", "MatchBoosterReelSymbol", false};
 
 template <class T> static std::vector<T> operator+(std::vector<T> first, const std::vector<T>& second)
@@ -46,7 +47,7 @@ static std::vector<MachineSpec> classicMachines()
             .lowWin = {HijackSpinButton, TickUp, WinSound, Showcase},
             .bigWin = {DisableSpinButton, WinSound, BigWin, FrameAnimation, ShowAmount},
             .ticksUpQuickly = true,
-            .namedSequences = {.nonCancellable = true},
+            .sequenceNames = {kNonCancellable},
             .hooks = unhookedSequences + hooksAfterFiles,
         },
         {
@@ -61,7 +62,7 @@ static std::vector<MachineSpec> classicMachines()
             .lowWin = {HijackSpinButton, TickUp, WinSound, Showcase},
             .bigWin = {DisableSpinButton, WinSound, BigWin, FrameAnimation, ShowAmount},
             .ticksUpQuickly = true,
-            .namedSequences = {.nonCancellable = true},
+            .sequenceNames = {kNonCancellable},
             .hooks = unhookedSequences + hooksAfterFiles,
         },
         {
@@ -78,7 +79,7 @@ static std::vector<MachineSpec> classicMachines()
                 Showcase},
             .bigWin = {DisableSpinButton, WinSound, FrameAnimation, Own, BigWinInLandscape, ShowAmount},
             .ticksUpQuickly = true,
-            .namedSequences = {.nonCancellable = true},
+            .sequenceNames = {kNonCancellable},
             .hooks = unhookedSequences + hooksAfterFiles,
         },
         {
@@ -93,7 +94,7 @@ static std::vector<MachineSpec> classicMachines()
             .lowWin = {HijackSpinButton, TickUp, WinSound, Showcase},
             .bigWin = {DisableSpinButton, WinSound, BigWinInLandscape, FrameAnimation, ShowAmount},
             .ticksUpQuickly = true,
-            .namedSequences = {.nonCancellable = true, .noWin = false, .win = false},
+            .sequenceNames = {kNonCancellable, nullptr, nullptr},
         },
         {
             .key = "ZuzodOvodi",
@@ -101,6 +102,9 @@ static std::vector<MachineSpec> classicMachines()
             .symbols = {{"H1"}, {"H2"}, {"H3"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild"}, {"W2", "Wild2"},
                 {"W3", "Wild3"}, {"W5", "Wild5"}, {"CHILI", "Chili"}, kBlank, kBooster},
             .quickStopKey = {"W8", true},
+            .firstSpecialReel = 0,
+            .specialStopKey = {"CHILI"},
+            .anticipationReels = {0, 2},
             .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp, FrameAnimation,
                 ShowcaseWithExtraTask},
             .hooks = {{"SlotRoomManager.initSymbols", UsualTwice}, {"SlotRoomManager.initAssetRoles"},
@@ -118,6 +122,9 @@ static std::vector<MachineSpec> classicMachines()
             .hasMechanicalReels = false,
             .reelsHaveOwnStopSounds = false,
             .quickStopKey = {"JACKPOT", true},
+            .firstSpecialReel = 0,
+            .specialStopKey = {},
+            .anticipationReels = {0, 2},
             .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp, FrameAnimation,
                 ShowcaseWithExtraTask},
             .bigWin = {DisableSpinButton, WinSound, FrameAnimation, Own, BigWin, OwnEnd, ShowAmount},
@@ -130,7 +137,9 @@ static std::vector<MachineSpec> classicMachines()
             .symbols = {{"H1"}, {"H2"}, {"H3"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild"}, {"S1", "Scatter"},
                 {"S1_MINI", "Scatter"}, {"S1_MAJOR", "Scatter"}, {"S1_MEGA", "Scatter"}, kBlank, kBooster},
             .quickStopKey = {"S1"},
-            .namedSequences = {.nonCancellable = true},
+            .firstSpecialReel = 0,
+            .anticipationReels = {0, 2},
+            .sequenceNames = {kNonCancellable},
             .hooks = unhookedSequences
                 + Hooks{{"SoundManager.onGameSoundChangeRequest"}, {"SoundManager.onReelStopping", ObjectAlone},
                     {"SoundManager.onWinSoundPlaybackStarting", ObjectAlone},
@@ -141,7 +150,9 @@ static std::vector<MachineSpec> classicMachines()
             .symbols = {{"H1"}, {"H2"}, {"H3"}, {"L1"}, {"L2"}, {"L3"}, {"W2", "Wild2"}, {"W3", "Wild3"},
                 {"W5", "Wild5"}, {"W10", "Wild10"}, {"W20", "Wild20"}, kBlank, kBooster},
             .quickStopKey = {"W8", true},
-            .specialStopSymbol = "W20",
+            .firstSpecialReel = 0,
+            .specialStopKey = {"W20", true},
+            .anticipationReels = {0, 2},
             .hooks = unhookedSequences
                 + Hooks{{"SlotRoomContext.*"}, {"SlotRoomManager.*"}, {"SoundManager.*"},
                     {"ReelsManager.isAnticipationFrameDisplayed", ObjectAlone}},
@@ -158,12 +169,14 @@ static std::vector<MachineSpec> classicMachines()
                 {"FastTickup", "FastTickup"}},
             .hasOwnSoundManager = false,
             .quickStopKey = {"GEM", true},
-            .specialStopSymbol = "GEM",
+            .firstSpecialReel = 0,
+            .specialStopKey = {"GEM", true},
+            .anticipationReels = {0, 2},
             .lowWin = {HijackSpinButton, TickUp, WinSound, Showcase},
             .mediumWin = {HijackSpinButton, WinSound, MessageAreaAnimation, TickUp, FrameAnimation, Showcase},
             .bigWin = {DisableSpinButton, WinSound, BigWin, ShowAmount},
             .ticksUpQuickly = true,
-            .namedSequences = {.nonCancellable = true},
+            .sequenceNames = {kNonCancellable},
             .hooks = unhookedSequences + hooksAfterFiles
                 + Hooks{{"ReelsManager.isAnticipationFrameDisplayed", ObjectAlone},
                     {"ReelsManager.clearAnticipationEffects", Usual, "ReelsManagerZozivoz.clearAnticipationEffects"},
@@ -214,7 +227,7 @@ static std::vector<MachineSpec> classicMachines()
             .mediumWin = {HijackSpinButton, WinSound, MessageAreaAnimation, TickUp, FrameAnimation, Dimmer,
                 ShowcaseWithExtraTask},
             .bigWin = {DisableSpinButton, WinSound, FrameAnimation, BigWin, Dimmer, ShowAmount},
-            .namedSequences = {.noWin = false, .win = false},
+            .sequenceNames = {nullptr, nullptr, nullptr},
             .hooks = {{"SlotRoomContext.*"}, {"SlotRoomManager.*"}, {"SoundManager.*"}, {"RegularSpinHandler.*"},
                 {"RegularSpinHandler.showDimmer", Usual}, {"ReelsManager.*", RecordOfAll},
                 {"ReelsManager.hasSwappableReels", Usual}, {"ReelsManager.createDefaultSlotReelView"}},
@@ -244,12 +257,15 @@ static std::vector<MachineSpec> classicMachines()
                 {"Sound_PlayerProgressiveJackpotWin", "PlayerProgressiveJackpotWin"}},
             .spinSound = {.loops = false, .endsWithWinSound = false},
             .hasMechanicalReels = false,
+            .firstSpecialReel = 0,
+            .specialStopKey = {},
+            .noWin = {FrameIdle},
             .lowWin = {TickUp, WinSound, Dimmer, FrameAnimation, Showcase},
             .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp, Dimmer,
                 FrameAnimation, Showcase},
             .bigWin = {DisableSpinButton, WinSound, FrameAnimation, BigWin, Dimmer, ShowAmount},
             .playsFreeSpins = false,
-            .namedSequences = {.noWin = false, .win = false},
+            .sequenceNames = {nullptr, nullptr, nullptr},
             .hooks = {{"SoundManager.init"}, {"RegularSpinHandler.*", Nothing},
                 {"RegularSpinHandler.createNoWinTaskSequence", Usual},
                 {"RegularSpinHandler.createWinTaskSequence", Usual}, {"RegularSpinHandler.pollForWinStarting", Usual},
@@ -278,7 +294,7 @@ static std::vector<MachineSpec> classicMachines()
             .mediumWin = {TickUp, MessageAreaAnimation, FrameAnimation, Showcase},
             .bigWin = {FrameAnimation, Showcase},
             .playsFreeSpins = false,
-            .namedSequences = {.noWin = false, .win = false},
+            .sequenceNames = {nullptr, nullptr, nullptr},
             .hooks = {{"SlotRoomContext.*"}, {"SlotRoomManager.*"}, {"SoundManager.*"}, {"RegularSpinHandler.*"},
                 {"ReelsManager.*"}, {"ReelsManager.hasSwappableReels", Usual}},
         },
@@ -287,8 +303,8 @@ static std::vector<MachineSpec> classicMachines()
 
 // ---- With free spins of their own ----
 
-// Adds what all video machines have in common.
-static MachineSpec video(MachineSpec machine)
+// Adds what all video machines have in common. They can leave out a step of a win.
+static MachineSpec video(MachineSpec machine, std::optional<MachineSpec::Step> omitted = {})
 {
     machine.isVideo = true;
     machine.hasMechanicalReels = false;
@@ -301,6 +317,13 @@ static MachineSpec video(MachineSpec machine)
             {"StoppingReel#_FreeSpins", "ReelStop", 5}, {"ReelsStopOnQuickStop", "ReelStop"},
             {"WinMediumPlus", "wins.MediumPlus"}, {"WinBig", nullptr}, {"WinMega", nullptr}, {"WinSuper", nullptr}}
         + machine.sounds;
+    machine.anyWin = {DisableSpinButton, ShowDoubleUp};
+    machine.lowWin = {WinSound, TickUp, Paylines, Showcase};
+    machine.mediumWin = {WinSound, MessageAreaAnimation, FrameAnimation, TickUp, Paylines, Showcase};
+    machine.bigWin = {Paylines, WinSound, TickUp, BigWin, FrameAnimation};
+    if (omitted)
+        for (auto* steps : {&machine.lowWin, &machine.mediumWin, &machine.bigWin})
+            std::erase(*steps, *omitted);
     return machine;
 }
 
@@ -319,8 +342,8 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
         startPopup{{"FreeSpinsStartPopupClick", "FreeSpinsStartPopupClick"},
             {"FreeSpinsStartPopupOver", "FreeSpinsStartPopupOver"}},
         oneStopSound{{"StoppingReel#", nullptr, 5}, {"StoppingReel", "ReelStop"}};
-    const char *nonCancellable = ".createNonCancellableTasks.tasks", *noWin = ".createNoWinTaskSequence.tasks",
-               *win = ".createWinTaskSequence.tasks";
+    const MachineSpec::SequenceNames videoSequences{kNonCancellable, ".createNoWinTaskSequence.tasks", ".tasks"},
+        noSequences{nullptr, nullptr, nullptr};
 
     // Scripts know the free spins of three machines by the name of their ancestor.
     const Hooks panda{{"FreeSpinsHandler.createWinTaskSequence"}, {"FreeSpinsHandler.createNoWinTaskSequence"},
@@ -348,7 +371,8 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
                 {"Sound_FreeSpinsPanelStartButtonOver", "freespins.PanelStartButtonOver"}, {"BuffaloWinSound", "BuffaloWinSound"}},
             .maskMargin = 50, .drawsLeftReelOnTop = true, .reelsHaveOwnStopSounds = false, .firstSpecialReel = 1,
             .freeSpins = {{.namedFor = "PandaDeluxe", .skipsBeforeRespin = true,
-                .showcasesAfterBigWin = true, .nonCancellableName = nonCancellable, .noWinName = noWin, .winName = ".tasks"}},
+                .showcasesAfterBigWin = true}},
+            .sequenceNames = videoSequences,
             .hooks = panda + quietFreeSpins + Hooks{{"SlotRoomContext.*"}}}),
 
         {.key = "Crazy",
@@ -369,8 +393,11 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
                 {"FreeSpinsTickupEnd", "FreeSpinsTickupEnd"}, {"FreeSpinRetrigger", "FreeSpinsRetrigger"}},
             .hasUsualSounds = false, .soundPrefix = "CrazySlotSound_",
             .mixesStrips = true, .reelsHaveOwnStopSounds = false, .quickStopKey = {"W8", true},
-            .firstAnticipationReel = 0, .lastAnticipationReel = 2,
-            .freeSpins = {{.namedFor = "Crazy", .noWinName = noWin, .winName = win}},
+            .anticipationReels = {0, 2},
+            .lowWin = {TickUp, WinSound, ShowcaseWithExtraTask},
+            .mediumWin = {HijackSpinButton, WinSound, MessageAreaAnimation, TickUp, ShowcaseWithExtraTask},
+            .bigWin = {DisableSpinButton, WinSound, Own, BigWin, OwnEnd, ShowAmount}, .cyclesPayoutsBeforeRespin = false,
+            .freeSpins = {{.namedFor = "Crazy"}},
             .hooks = quietSequences + Hooks{{"SlotRoomContext.*"},
                 {"SlotRoomManager.getRoomPakUrls"}, {"SlotRoomManager.getRoomPostLoadPakUrls"},
                 {"SlotRoomManager.onLazySoundsLoaded"}, {"SlotRoomManager.initializeRoom"},
@@ -388,9 +415,9 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
                 {"Sound_DerbyFreeSpinsButtonClick", "scatter.FreeSpinsButtonClick"}},
             .maskMargin = 50, .reelsHaveOwnStopSounds = false,
             .freeSpins = {{.namedFor = "PandaDeluxe", .hasTriggerAnimation = false,
-                .skipsBeforeRespin = true, .showcasesAfterBigWin = true, .hasSilentIntroduction = true, .presentsPaylines = false,
-                .nonCancellableName = nonCancellable, .noWinName = noWin, .winName = ".tasks"}},
-            .hooks = panda}),
+                .skipsBeforeRespin = true, .showcasesAfterBigWin = true, .hasSilentIntroduction = true}},
+            .sequenceNames = videoSequences,
+            .hooks = panda}, Paylines),
 
         video({.key = "DiamondStrikeDeluxe",
             .packages = withPopups, .sharedPackages = fiveOfAKind, .roles = videoRoles, .scalesBackground = false,
@@ -402,11 +429,11 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
                 {"StoppingSpecialReelSo", "ReelStopSpecialSo"}, {"Sound_FreeSpinsPopupShown", "scatter.FreeSpinsPopupShown"},
                 {"FreeSpinsStartPopupOver", "FreeSpinsStartPopupOver"},
                 {"Sound_DiamondStrikeDeluxeFreeSpinsButtonClick", "scatter.FreeSpinsButtonClick"}, {"WildOnPayout", "WildOnPayout"}},
-            .quickStopKey = {"B1"}, .firstSpecialReel = 1, .firstAnticipationReel = 1, .lastAnticipationReel = 3,
-            .freeSpins = {{.hasSilentIntroduction = true, .beginsSoftly = true,
-                .animatesFrame = false}},
+            .quickStopKey = {"B1"}, .firstSpecialReel = 1, .anticipationReels = {1, 3},
+            .freeSpins = {{.hasSilentIntroduction = true, .beginsSoftly = true}},
+            .sequenceNames = noSequences,
             .hooks = {{"SlotRoomContext.*"}, {"RegularSpinHandler.createNonCancellableTasks"}, {"SoundManager.init"},
-                {"SoundManager.destroy"}}}),
+                {"SoundManager.destroy"}}}, FrameAnimation),
 
         {.key = "Fire",
             .sharedPackages = {kGenericWin}, .roles = mechanicRoles,
@@ -416,10 +443,13 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
             .symbols = {kBlank, {"H1"}, {"H2"}, {"L1"}, {"L2"}, {"L3"}, {"W2", "Wild2", false}, {"FIRE"}, kBooster},
             .sounds = oneStopSound + Sounds{{"Sound_FreeSpinsSymbolAnimationOnReels", "scatter.FreeSpinsSymbolAnimationOnReels"}},
             .mixesStrips = true, .reelsHaveOwnStopSounds = false, .quickStopKey = {"B1"},
-            .firstSpecialReel = 0, .firstAnticipationReel = 0, .lastAnticipationReel = 2,
-            .freeSpins = {{.hasRetriggerPanel = false}},
+            .firstSpecialReel = 0, .specialStopKey = {}, .anticipationReels = {0, 2},
+            .noWin = {FrameIdle}, .lowWin = {TickUp, WinSound, FrameAnimation, Showcase},
+            .bigWin = {DisableSpinButton, WinSound, BigWin, FrameAnimation, ShowAmount},
+            .freeSpins = {{.hasRetriggerPanel = false}}, .sequenceNames = noSequences,
             .hooks = quietSequences + Hooks{{"SlotRoomContext.*"}, {"SlotRoomManager.*"}, {"FreeSpinsHandler.*"},
-                {"SoundManager.*"}}},
+                {"SoundManager.*"}, {"ReelsManager.performOnAllReelsStopped", ObjectAlone},
+                {"ReelsManager.createDefaultSlotReelView", Usual, "ReelsManagerFire.onSpinStarting"}}},
 
         video({.key = "Fish",
             .sharedPackages = fiveOfAKind,
@@ -435,7 +465,8 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
                 {"Sound_ExtraSpinsStopped", "scatter.ExtraSpinsStopped"}, {"Sound_WildFloating#", "FloatingWild", 5}},
             .maskMargin = 50, .reelsHaveOwnStopSounds = false, .firstSpecialReel = 1,
             .freeSpins = {{.hasRetriggerPanel = false, .hasSilentIntroduction = true,
-                .beginsSoftly = true, .nonCancellableName = nonCancellable, .noWinName = noWin, .winName = ".tasks"}},
+                .beginsSoftly = true}},
+            .sequenceNames = videoSequences,
             .hooks = {{"SlotRoomContext.*"}}}),
 
         video({.key = "Gladiator",
@@ -444,8 +475,8 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
             .sounds = startButton + Sounds{{"Sound_GladiatorFreeSpinsButtonClick", "scatter.FreeSpinsButtonClick"}},
             .maskMargin = 50, .reelsHaveOwnStopSounds = false,
             .freeSpins = {{.namedFor = "PandaDeluxe", .hasTriggerAnimation = false,
-                .skipsBeforeRespin = true, .showcasesAfterBigWin = true, .hasSilentIntroduction = true,
-                .nonCancellableName = nonCancellable, .noWinName = noWin, .winName = ".tasks"}},
+                .skipsBeforeRespin = true, .showcasesAfterBigWin = true, .hasSilentIntroduction = true}},
+            .sequenceNames = videoSequences,
             .hooks = panda + quietFreeSpins + Hooks{{"SlotRoomContext.*"}}}),
 
         {.key = "Jungle3RM",
@@ -456,10 +487,13 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
                 kBooster},
             .symbolsOffReels = {"W1", "W2", "W3", "JACKPOT_MINI", "JACKPOT_MINOR", "JACKPOT_MEGA"},
             .sounds = oneStopSound,
-            .mixesStrips = true, .reelsHaveOwnStopSounds = false, .quickStopKey = {"JACKPOT"},
-            .firstSpecialReel = 0, .firstAnticipationReel = 0, .lastAnticipationReel = 2,
-            .freeSpins = {{.hasRetriggerPanel = false}},
-            .hooks = {{"SoundManager.init"}, {"SoundManager.destroy"}}},
+            .mixesStrips = true, .reelsHaveOwnStopSounds = false,
+            .firstSpecialReel = 0, .specialStopKey = {}, .anticipationReels = {0, 2},
+            .noWin = {FrameIdle}, .lowWin = {TickUp, WinSound, FrameAnimation, Showcase},
+            .bigWin = {DisableSpinButton, WinSound, BigWin, FrameAnimation, ShowAmount},
+            .freeSpins = {{.hasRetriggerPanel = false}}, .sequenceNames = noSequences,
+            .hooks = {{"SoundManager.init"}, {"SoundManager.destroy"}, {"ReelsManager.performOnAllReelsStopped", ObjectAlone},
+                {"ReelsManager.createDefaultSlotReelView", Usual, "ReelsManagerJungle3RM.onSpinStarting"}}},
 
         video({.key = "Kites",
             .packages = {{"main"}, {"symbols"}, {"popups", true}, {"sounds"}, {"properties", true}},
@@ -471,9 +505,8 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
                 {"FreeSpinsEndTransition", nullptr}, {"FreeSpinRetrigger", nullptr}, {"StoppingSpecialReelRe", nullptr},
                 {"StoppingReel_FreeSpins", "ReelStop_FreeSpins"}, {"StoppingReel#_FreeSpins", "ReelStop_FreeSpins", 5}},
             .drawsLeftReelOnTop = true, .mixesStrips = true, .quickStopKey = {"B1"},
-            .firstAnticipationReel = 4, .lastAnticipationReel = 4,
-            .freeSpins = {{.namedFor = "Kites", .ticksDuringBigWin = true,
-                .noWinName = noWin, .winName = win}},
+            .anticipationReels = {4, 4},
+            .freeSpins = {{.namedFor = "Kites", .ticksDuringBigWin = true}},
             .hooks = quietSequences + Hooks{{"RegularSpinHandler.playFrameAnimation"},
                 {"SlotRoomManager.createContestSlotRoomHelper"},
                 {"ReelsManager.computeActions", Usual, "ReelsManagerZozivoz.computeActions"},

@@ -125,21 +125,21 @@ void VuzedivazaRoom::destroy()
 
 // ---- Its sounds ----
 
-void ReelsManagerVuzedivaza::addOwnActions(Ref<ReelStoppingActions> actions)
+Text ReelsManagerVuzedivaza::ordinaryStopSound(int reelNumber)
 {
-    if (slotPm->roomState()->isFreeSpinEnabledAndHasResult())
-        actions->stopSound += "_FreeSpins";
+    Text role = MechanicReelsManager::ordinaryStopSound(reelNumber);
+    return slotPm->roomState()->isFreeSpinEnabledAndHasResult() ? role + "_FreeSpins" : role;
 }
 
-void SoundManagerVuzedivaza::contextInit()
+void SoundManagerVuzedivaza::init()
 {
     instance = this;
-    MechanicSoundManager::contextInit();
+    MechanicSoundManager::init();
 }
 
-void SoundManagerVuzedivaza::contextDestroy()
+void SoundManagerVuzedivaza::destroy()
 {
-    MechanicSoundManager::contextDestroy();
+    MechanicSoundManager::destroy();
     instance = nullptr;
 }
 

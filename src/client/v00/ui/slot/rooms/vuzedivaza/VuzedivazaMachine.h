@@ -71,7 +71,7 @@ public:
     ReelsManagerVuzedivaza() : MechanicReelsManager(MachineSpec::named("Vuzedivaza")) {}
 
 protected:
-    void addOwnActions(Ref<ReelStoppingActions> actions) override;
+    Text ordinaryStopSound(int reelNumber) override;
 };
 
 class RegularSpinHandlerVuzedivaza : public MechanicSpinHandler {
@@ -96,8 +96,8 @@ public:
 
     SoundManagerVuzedivaza() : MechanicSoundManager(MachineSpec::named("Vuzedivaza")) {}
 
-    void contextInit() override;
-    void contextDestroy() override;
+    void init() override;
+    void destroy() override;
     void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
 
 protected:

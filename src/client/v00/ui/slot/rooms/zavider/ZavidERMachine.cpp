@@ -58,21 +58,6 @@ bool ReelsManagerZavidER::isJackpotSymbolOnReel(int reelNumber)
     return ReelsManagerUtils::isSymbolAt(_spinResult, reelNumber, CENTRE_LINE, jackpotSymbol());
 }
 
-bool ReelsManagerZavidER::linesUpTo(int reelNumber)
-{
-    return (reelNumber == 0 || linesUpTo(reelNumber - 1)) && isJackpotSymbolOnReel(reelNumber);
-}
-
-Ref<SymbolLocations> ReelsManagerZavidER::specialCellsOn(int reelNumber)
-{
-    return ReelsManagerUtils::getSymbolLocationsForReel(reelNumber);
-}
-
-Ref<SymbolLocations> ReelsManagerZavidER::highlightsAfter(int reelNumber)
-{
-    return MechanicSpecialStopsReelsManager::highlightsAfter(std::min(reelNumber, 1));
-}
-
 // ---- Jackpot and thunder ----
 
 ZavidErJackpotSymbolsOnReelsTask::ZavidErJackpotSymbolsOnReelsTask() : JackpotSymbolsTask(SlotSoundRole::WinMedium) {}
@@ -121,12 +106,6 @@ void RegularSpinHandlerZavidER::stopThunderLayerOnBigWin()
 void RegularSpinHandlerZavidER::contextDestroy() { _thunderEnding = DestroyUtils::destroy(_thunderEnding); }
 
 // ---- The music ----
-
-void SoundManagerZavidER::contextInit()
-{
-    slotRoomSignals->slotRoomAddedToStage()->addOnce(this, &SoundManagerZavidER::onRoomBecameVisible);
-    MechanicSoundManager::contextInit();
-}
 
 void SoundManagerZavidER::onSpinStarted()
 {

@@ -33,9 +33,7 @@ public:
     ReelsManagerZavidER() : MechanicSpecialStopsReelsManager(MachineSpec::named("ZavidER")) {}
 
 protected:
-    bool linesUpTo(int reelNumber) override;
-    Ref<List<Ref<SymbolLocation>>> specialCellsOn(int reelNumber) override;
-    Ref<List<Ref<SymbolLocation>>> highlightsAfter(int reelNumber) override;
+    bool isSpecialReel(int reelNumber) override { return isJackpotSymbolOnReel(reelNumber); }
 
 private:
     bool isJackpotSymbolOnReel(int reelNumber);
@@ -77,15 +75,13 @@ class SoundManagerZavidER : public MechanicSoundManager {
 public:
     SoundManagerZavidER() : MechanicSoundManager(MachineSpec::named("ZavidER")) {}
 
-    void contextInit() override;
-
 protected:
+    void onRoomBecameVisible() override { playBackgroundSound(); }
     void onSpinStarted() override;
     void onAnticipationStarted() override;
     void onWinSoundPlaybackStarting(Ref<SoundDefinition> sound) override;
 
 private:
-    void onRoomBecameVisible() { playBackgroundSound(); }
     void onWinSoundEnding();
     void playBackgroundSound();
     void stopBackground();

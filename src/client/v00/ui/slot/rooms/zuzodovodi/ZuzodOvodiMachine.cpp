@@ -28,16 +28,11 @@ void SlotRoomManagerZuzodOvodi::initFireJackpotRelated()
 
 // ---- The reels ----
 
-bool ReelsManagerZuzodOvodi::linesUpTo(int reelNumber)
+bool ReelsManagerZuzodOvodi::isSpecialReel(int reelNumber)
 {
     if (reelNumber == LAST_REEL)
         return getChiliOnLastReelLocations() && isSpinHasAnticipation();
-    return getChiliOnFirstReelLocations() && (reelNumber == 0 || getChiliOnSecondReelLocations());
-}
-
-Ref<SymbolLocations> ReelsManagerZuzodOvodi::specialCellsOn(int reelNumber)
-{
-    return ReelsManagerUtils::findSymbolOnReel(_spinResult, reelNumber, chili());
+    return bool(reelNumber == 0 ? getChiliOnFirstReelLocations() : getChiliOnSecondReelLocations());
 }
 
 Ref<SymbolLocations> ReelsManagerZuzodOvodi::getChiliOnFirstReelLocations()

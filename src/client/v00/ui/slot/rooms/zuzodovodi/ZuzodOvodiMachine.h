@@ -27,8 +27,7 @@ public:
     ReelsManagerZuzodOvodi() : MechanicSpecialStopsReelsManager(MachineSpec::named("ZuzodOvodi")) {}
 
 protected:
-    bool linesUpTo(int reelNumber) override;
-    Ref<List<Ref<SymbolLocation>>> specialCellsOn(int reelNumber) override;
+    bool isSpecialReel(int reelNumber) override;
 
 private:
     // The chilis up to that reel; null when they are too few.
