@@ -33,76 +33,132 @@ static constinit Log logger(OrvantaLegacyRoomsHelper::record);
 // The number of the error that says that a class is not in this build.
 static constexpr int kNoSuchDefinition = 1065;
 
+// Returns the machine's own class of a kind, such as "ReelsManager". Makes it when it's first asked for.
+template <class OfVideo, class OfClassic = OfVideo>
+static const Class& ownClass(const MachineSpec& machine, const char* kind)
+{
+    Text name = kind + machine.name();
+    if (auto* known = Class::findNamed(machine.package() + "." + name))
+        return *known;
+    return machine.isVideo ? Class::ofRow<OfVideo>(machine.package(), name, machine)
+                           : Class::ofRow<OfClassic>(machine.package(), name, machine);
+}
+
+// ---- The objects of a machine's room: each function returns the class of one ----
+
+using Part = const Class& (*)(const MachineSpec& machine);
+
+static const Class& spinHandler(const MachineSpec& machine)
+{
+    return ownClass<VideoSpinHandler, MechanicSpinHandler>(machine, "RegularSpinHandler");
+}
+
+static const Class& freeSpins(const MachineSpec& machine)
+{
+    return machine.isVideo ? ownClass<VideoFreeSpinsHandler>(machine, "FreeSpinsHandler")
+                           : FreeSpinsHandler_NonFreeSpinsSlot::record();
+}
+
+static const Class& sounds(const MachineSpec& machine)
+{
+    return ownClass<AlternatingSoundManager, MechanicSoundManager>(machine, "SoundManager");
+}
+
+static const Class& reels(const MachineSpec& machine)
+{
+    return ownClass<VideoReelsManager, MechanicReelsManager>(machine, "ReelsManager");
+}
+
+static const Class& mainSlotGame(const MachineSpec& machine)
+{
+    return ownClass<VideoReelsManager, MechanicReelsManager>(machine, "MainSlotGame");
+}
+
+static const Class& roomManager(const MachineSpec& machine)
+{
+    return ownClass<VideoRoomManager, MechanicRoomManager>(machine, "SlotRoomManager");
+}
+
+// A class that isn't named for the machine.
+template <class T> static const Class& shared(const MachineSpec&) { return T::record(); }
+static constexpr Part sharedSounds = shared<SoundManager_GenericMechanicNoFreeSpins>;
+
+// ---- The machines ----
+
 namespace {
 
 enum Kind { Video, Classic };
 
-// Machines whose rooms hold the same objects.
+// Machines whose rooms hold the same objects, in the same order.
 struct Series {
     Kind kind;
-    // A letter for each object, in their order. Named for the machine: R the regular spin handler, F the free-spins
-    // handler, S the sound manager, M "MainSlotGame" or E "ReelsManager" for its reels, O the room's manager. Shared by
-    // classic machines: f and s. A + is the next of `extras`.
-    std::string_view beans;
-    std::string_view keys;
-    const Class& (*extras[8])();
+    std::vector<Part> parts;
+    const char* keys;
 };
 
 // clang-format off
-constexpr Series kOlder[] = {
-    {Video, "RFSMO",
-        "Africa2 Aladdin Amazon Amber America Arctic Asia2 Aztec Beach BigSeven Bison Bollywood Calamity "
-        "Carnival2 Cars2 Cash Cruise Desert Dogs2 Dolphins DoubleWheel Egypt Emoji Fairies2 Fruits Gorillas "
-        "HiddenTigers Horses Ice Irish Jewelry Julius Kaching Kingdoms Liberty Lightning Lotus Maneki Master "
-        "Muertos NYC2 Oasis Ocean Palms Panda Paris Pharaoh Pirate PLM Quest Rapid Samurai Space SpacePortrait "
-        "Spooky SuperFruit SwimPLM Telenovela Tiger Totem Tree TripleWildGS Turkey Turtles Unicorn Vikings "
-        "WildWest Witches Wolves Xmas Zeus"},
-    {Classic, "RSMO",
-        "Bell BlackNeon Bling Clover DiamondX DoubleDice DoublePays DoubleSeven Dragons Easter Emoji3RM "
-        "FeverWheel FiveXPays Football Freedom Fucai GoldenLion Hearts Lightning3RM LockingWild LuckyDice "
-        "Muertos3RM MultiplierLine NudgingWild Peacock Replay Rock Shamrock Streak TriplePays TripleWild2 "
-        "Tropical Wheel3RM Xmas3RM"},
-    {Video, "RFSEO",
-        "BigGorilla CherryFreeSpins Cleopatra Cosmic DiamondStrike Gringo Hot Immortal Indiana Zozivoz Mexican "
-        "Moon PandaDeluxe Presidents Quatro Tiki ZeusIII"},
-    {Classic, "RSEO",
-        "Blast3RM Emerald NiceSeven Presidents3RM Stars SuperDiamond Sweet TenNudge Twin"},
-    {Classic, "RfsMO",
-        "Caesar Cash3RM Chili FiftyXPays Flaming HundredXPays Jewelry3RM TwentyNudge TwentyXPays"},
-    {Classic, "RfsEO",
-        "CoolFive Fireworks PinkRara ThunderThirty TwoHundred"},
-    {Classic, "RfSMO",
-        "Cherries Rainbow Rainbow3RM TenXPays"},
-    {Classic, "RfSEO",
-        "AsianEight CoolThree DoubleCash"},
-    {Video, "FRSMO", "Blast"},
-    {Classic, "RsfMO", "TripleWild"},
-    {Video, "RFS+MO", "Candy", {CandyRespinsTasksMediator::record}},
-    {Video, "RFS+O", "Circus", {MainSlotGame::record}},
-    {Video, "RFS+M++O", "Funky", {FunkyRespinsBoard::record, FunkyIdleSymbolManager::record, FunkyBlockerBoard::record}},
-    {Video, "RFSMO++", "Jungle", {JungleRoomSignals::record, FreeSpinsVineView::record}},
-    {Video, "RFSMO++++++++", "Harvale",
-        {BonusGameComponentHolder::record, BonusGameHandler::record, JacksOrBetterMediatorHarvale::record,
-            JacksOrBetteGamePm::record, JacksOrBetterGameCommand::record, DoubleOrNothingGamePm::record,
-            DoubleOrNothingGameCommand::record, DoubleOrNothingGameMediatorHarvale::record}},
-};
+const std::vector<Series>& olderMachines()
+{
+    static const auto& all = *new std::vector<Series>{
+        {Video, {spinHandler, freeSpins, sounds, mainSlotGame, roomManager},
+            "Africa2 Aladdin Amazon Amber America Arctic Asia2 Aztec Beach BigSeven Bison Bollywood Calamity "
+            "Carnival2 Cars2 Cash Cruise Desert Dogs2 Dolphins DoubleWheel Egypt Emoji Fairies2 Fruits Gorillas "
+            "HiddenTigers Horses Ice Irish Jewelry Julius Kaching Kingdoms Liberty Lightning Lotus Maneki Master "
+            "Muertos NYC2 Oasis Ocean Palms Panda Paris Pharaoh Pirate PLM Quest Rapid Samurai Space SpacePortrait "
+            "Spooky SuperFruit SwimPLM Telenovela Tiger Totem Tree TripleWildGS Turkey Turtles Unicorn Vikings "
+            "WildWest Witches Wolves Xmas Zeus"},
+        {Classic, {spinHandler, sounds, mainSlotGame, roomManager},
+            "Bell BlackNeon Bling Clover DiamondX DoubleDice DoublePays DoubleSeven Dragons Easter Emoji3RM "
+            "FeverWheel FiveXPays Football Freedom Fucai GoldenLion Hearts Lightning3RM LockingWild LuckyDice "
+            "Muertos3RM MultiplierLine NudgingWild Peacock Replay Rock Shamrock Streak TriplePays TripleWild2 "
+            "Tropical Wheel3RM Xmas3RM"},
+        {Video, {spinHandler, freeSpins, sounds, reels, roomManager},
+            "BigGorilla CherryFreeSpins Cleopatra Cosmic DiamondStrike Gringo Hot Immortal Indiana Zozivoz Mexican "
+            "Moon PandaDeluxe Presidents Quatro Tiki ZeusIII"},
+        {Classic, {spinHandler, sounds, reels, roomManager},
+            "Blast3RM Emerald NiceSeven Presidents3RM Stars SuperDiamond Sweet TenNudge Twin"},
+        {Classic, {spinHandler, freeSpins, sharedSounds, mainSlotGame, roomManager},
+            "Caesar Cash3RM Chili FiftyXPays Flaming HundredXPays Jewelry3RM TwentyNudge TwentyXPays"},
+        {Classic, {spinHandler, freeSpins, sharedSounds, reels, roomManager},
+            "CoolFive Fireworks PinkRara ThunderThirty TwoHundred"},
+        {Classic, {spinHandler, freeSpins, sounds, mainSlotGame, roomManager},
+            "Cherries Rainbow Rainbow3RM TenXPays"},
+        {Classic, {spinHandler, freeSpins, sounds, reels, roomManager},
+            "AsianEight CoolThree DoubleCash"},
+        {Video, {freeSpins, spinHandler, sounds, mainSlotGame, roomManager}, "Blast"},
+        {Classic, {spinHandler, sharedSounds, freeSpins, mainSlotGame, roomManager}, "TripleWild"},
+        {Video, {spinHandler, freeSpins, sounds, shared<CandyRespinsTasksMediator>, mainSlotGame, roomManager}, "Candy"},
+        {Video, {spinHandler, freeSpins, sounds, shared<MainSlotGame>, roomManager}, "Circus"},
+        {Video, {spinHandler, freeSpins, sounds, shared<FunkyRespinsBoard>, mainSlotGame,
+            shared<FunkyIdleSymbolManager>, shared<FunkyBlockerBoard>, roomManager}, "Funky"},
+        {Video, {spinHandler, freeSpins, sounds, mainSlotGame, roomManager, shared<JungleRoomSignals>,
+            shared<FreeSpinsVineView>}, "Jungle"},
+        {Video, {spinHandler, freeSpins, sounds, mainSlotGame, roomManager, shared<BonusGameComponentHolder>,
+            shared<BonusGameHandler>, shared<JacksOrBetterMediatorHarvale>, shared<JacksOrBetteGamePm>,
+            shared<JacksOrBetterGameCommand>, shared<DoubleOrNothingGamePm>, shared<DoubleOrNothingGameCommand>,
+            shared<DoubleOrNothingGameMediatorHarvale>}, "Harvale"},
+    };
+    return all;
+}
 
-// The modules add these to the catalogue; one that a script brings takes its place.
-constexpr Series kOfModules[] = {
-    {Video, "RFSEO",
-        "BuddyBase Devil Oz AztecDeluxe Bugz Winter NascarHotWheel NascarGlory NascarThunderSpeed GiantGem"},
-    {Classic, "RfsEO",
-        "Burning Eighties3RM Unicorn3RM SimpleFruit Dynamite DollarDeluxe NascarTwentyNudge DollarFruit"},
-};
+// The modules add these to the catalogue, unless a script brings a machine of that name.
+const std::vector<Series>& machinesOfModules()
+{
+    static const auto& all = *new std::vector<Series>{
+        {Video, {spinHandler, freeSpins, sounds, reels, roomManager},
+            "BuddyBase Devil Oz AztecDeluxe Bugz Winter NascarHotWheel NascarGlory NascarThunderSpeed GiantGem"},
+        {Classic, {spinHandler, freeSpins, sharedSounds, reels, roomManager},
+            "Burning Eighties3RM Unicorn3RM SimpleFruit Dynamite DollarDeluxe NascarTwentyNudge DollarFruit"},
+    };
+    return all;
+}
 
 // clang-format on
 
 struct OlderMachine {
     Text key;
-    const Series* series;
+    const Series& series;
     MachineSpec spec;
-    std::vector<const Class*> beans;
-    const Class* context = nullptr;
 };
 
 class OlderRoomContext : public SlotRoomContextBase {
@@ -114,8 +170,8 @@ protected:
     void createContextBeans() override
     {
         SlotRoomContextBase::createContextBeans();
-        for (size_t i = 0; i < _machine.beans.size(); ++i)
-            addContextClass(_machine.beans[i]->ref(), _machine.series->beans[i] == 'O' ? "roomManager" : nullptr);
+        for (auto part : _machine.series.parts)
+            addContextClass(part(_machine.spec).ref(), part == roomManager ? "roomManager" : nullptr);
     }
     bool isFullSpin() override { return _machine.key == "Funky" || SlotRoomContextBase::isFullSpin(); }
 
@@ -139,73 +195,41 @@ MachineSpec usualVideoMachine(const char* key)
     return machine;
 }
 
-static MachineSpec usualClassicMachine(const char* key, bool playsFreeSpins)
+static MachineSpec usualClassicMachine(const char* key)
 {
     return {.key = key,
         .sharesArt = true,
         .symbols = {{"H1"}, {"H2"}, {"H3"}, {"M1"}, {"M2"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild"}, {"X", "Empty"},
-            {"SMB", "MatchBoosterReelSymbol", false}},
-        .playsFreeSpins = playsFreeSpins};
+            {"SMB", "MatchBoosterReelSymbol", false}}};
 }
 
-template <class OfVideo, class OfClassic>
-static const Class& classOf(const OlderMachine& machine, const Text& package, const char* kind)
+// Makes the classes of the machines, and returns those of their rooms' contexts by key.
+static Ref<Map<Text, Ref<Object>>> define(const std::vector<Series>& table)
 {
-    Text name = kind + machine.key;
-    if (machine.spec.isVideo)
-        return Class::ofRow<OfVideo>(package, name, machine.spec);
-    if constexpr (!std::is_void_v<OfClassic>)
-        return Class::ofRow<OfClassic>(package, name, machine.spec);
-    throw Error("a classic machine has no class " + name);
-}
-
-static void defineClasses(OlderMachine& machine)
-{
-    Text package = "com.orvanta.client.v00.ui.slot.rooms." + machine.key.toLower();
-    auto* extra = machine.series->extras;
-    auto classFor = [&](char letter) -> const Class& {
-        switch (letter) {
-        case 'R': return classOf<VideoSpinHandler, MechanicSpinHandler>(machine, package, "RegularSpinHandler");
-        case 'F': return classOf<VideoFreeSpinsHandler, void>(machine, package, "FreeSpinsHandler");
-        case 'S': return classOf<AlternatingSoundManager, MechanicSoundManager>(machine, package, "SoundManager");
-        case 'M': return classOf<VideoReelsManager, MechanicReelsManager>(machine, package, "MainSlotGame");
-        case 'E': return classOf<VideoReelsManager, MechanicReelsManager>(machine, package, "ReelsManager");
-        case 'O': return classOf<VideoRoomManager, MechanicRoomManager>(machine, package, "SlotRoomManager");
-        case 'f': return FreeSpinsHandler_NonFreeSpinsSlot::record();
-        case 's': return SoundManager_GenericMechanicNoFreeSpins::record();
-        default: return (*extra++)();
-        }
-    };
-    for (char letter : machine.series->beans)
-        machine.beans.push_back(&classFor(letter));
-    machine.context = &Class::ofRow<OlderRoomContext>(package, "SlotRoomContext" + machine.key, machine);
-}
-
-using OlderMachines = std::deque<OlderMachine>;
-
-static const OlderMachines& define(std::span<const Series> table)
-{
-    auto& all = *new OlderMachines;
+    static auto& all = *new std::deque<OlderMachine>;
+    auto contexts = make<Map<Text, Ref<Object>>>();
     for (auto& series : table)
         for (auto& key : Text(series.keys).split(" ")) {
-            auto& machine = all.emplace_back(OlderMachine{key, &series});
-            machine.spec = series.kind == Video
-                ? usualVideoMachine(machine.key.chars())
-                : usualClassicMachine(machine.key.chars(), series.beans.find('f') != series.beans.npos);
-            defineClasses(machine);
+            auto& machine = all.emplace_back(OlderMachine{key, series});
+            auto* name = machine.key.chars();
+            machine.spec = series.kind == Video ? usualVideoMachine(name) : usualClassicMachine(name);
+            for (auto part : series.parts)
+                part(machine.spec);
+            contexts->set(
+                key, Class::ofRow<OlderRoomContext>(machine.spec.package(), "SlotRoomContext" + key, machine).ref());
         }
-    return all;
+    return contexts;
 }
 
 LegacySlotsRoomContextFactory::LegacySlotsRoomContextFactory()
 {
-    [[maybe_unused]] static auto& ofModules = define(kOfModules);
+    [[maybe_unused]] static auto& ofModules = *new Ref(define(machinesOfModules()));
 #ifdef WITHOUT_OLDER_MACHINES
     throw Error("This build has no older machines", kNoSuchDefinition);
 #endif
-    static auto& older = define(kOlder);
-    for (auto& machine : older)
-        _contextByName->set(machine.key, machine.context->ref());
+    static auto& older = *new Ref(define(olderMachines()));
+    for (auto [key, context] : older)
+        _contextByName->set(key, context);
     _contextByName->set("RoyalTen", _contextByName->get("TenXPays"));
 }
 
