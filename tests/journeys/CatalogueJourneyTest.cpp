@@ -12,6 +12,7 @@
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
+#include "v00/ui/slot/rooms/shared/MachineSpec.h"
 
 using sample::Json;
 
@@ -68,7 +69,7 @@ TEST_P(CatalogueShareJourney, EachMachineIsEnteredSpunToAWinAndLeft)
         leave();
     }
     // The current ones, the older ones, and those of the modules.
-    EXPECT_EQ(number, 25 + 160 + 18);
+    EXPECT_EQ(number, int(MachineSpec::all().size()) + 160 + 18);
 }
 
 INSTANTIATE_TEST_SUITE_P(, CatalogueShareJourney, testing::Range(0, kShares));

@@ -1,4 +1,4 @@
-// The sixteen classic machines: a row for each, then the rules of the family, then what only one of them does.
+// The classic machines: each of them, then the rules of the family, then what only one of them does.
 
 #include "tests/journeys/SlotJourney.h"
 
@@ -29,23 +29,23 @@ namespace {
 
 struct ClassicMachine {
     const char* key;
-    // What its feature brings onto the screen, in the spin that the dealer makes of the wish.
-    const char* shows;
-    // What is heard as the reels stop on that grid: usually, and in a quick stop.
+    // What appears on the screen in the spin that the dealer makes of the wish.
+    const char* shows = "paylines";
+    // What is heard when the reels stop on that grid: usually, and in a quick stop.
     struct Stops {
         std::string grid, usually, quickly;
     };
-    std::vector<Stops> stops;
+    std::vector<Stops> stops = {{"loss", "StoppingReel0 StoppingReel1 StoppingReel2", "ReelsStopOnQuickStop"}};
     const char* wish = "feature";
 };
 
-const std::vector<ClassicMachine>& classicMachines()
+// The machines that have a feature, or sounds of their own.
+const std::vector<ClassicMachine>& specialMachines()
 {
     const std::string plain = "StoppingReel0 StoppingReel1 StoppingReel2", quick = "ReelsStopOnQuickStop";
     const std::string Do = "StoppingSpecialReelDo", Re = "StoppingSpecialReelRe", Mi = "StoppingSpecialReelMi",
                       one = Do + " StoppingReel1 StoppingReel2", two = Do + " " + Re + " Anticipation ";
     static const std::vector<ClassicMachine> all{
-        {"VezirUV", "paylines", {{"H1,H2,L1 L1,L2,H1 L2,H1,H2", plain, quick}}, "S1,S1,S1 X,X,X L1,L2,L3"},
         {"RezuvizEzidi", "paylines", {{"X,X,X W7,W77,X X,X,L1", plain, quick}}},
         {"ZivavAVavaDuvire", "tickupHolder", {{"X,X,X W2,W50,X X,X,L1", plain, quick}}, "X,X,X L2,W10,L2 X,X,X"},
         {"RirazuZizodEdazir", "nudgeArrow", {{"X,X,X W2,W20,X X,X,L1", plain, quick}}},
@@ -90,6 +90,21 @@ const std::vector<ClassicMachine>& classicMachines()
                     "StoppingSpecialReelMi"}}},
         {"Vuzedivaza", "GiftConfetti", {{"Gift,L1,L2 H1,H2,M1 L2,L3,M2", plain, quick}}},
     };
+    return all;
+}
+
+const std::vector<ClassicMachine>& classicMachines()
+{
+    static const auto& all = *new std::vector<ClassicMachine>([] {
+        std::vector<ClassicMachine> machines;
+        for (auto& row : MachineSpec::all()) {
+            if (row.freeSpins)
+                continue;
+            auto special = std::ranges::find(specialMachines(), std::string_view(row.key), &ClassicMachine::key);
+            machines.push_back(special != specialMachines().end() ? *special : ClassicMachine{row.key, .wish = "win"});
+        }
+        return machines;
+    }());
     return all;
 }
 
@@ -235,12 +250,6 @@ TEST_P(EachClassicMachine, PlaysByChanceAndFreeSpinsThatItIsGiven)
 
 INSTANTIATE_TEST_SUITE_P(, EachClassicMachine, testing::Range(size_t(0), classicMachines().size()),
     [](auto& info) { return classicMachines()[info.param].key; });
-
-TEST(ClassicMachinesTable, HasEveryMachine)
-{
-    EXPECT_EQ(classicMachines().size(),
-        std::ranges::count_if(MachineSpec::all(), [](auto& machine) { return !machine.freeSpins; }));
-}
 
 // ---- The family ----
 

@@ -1,4 +1,4 @@
-// The nine machines that have free spins of their own.
+// The machines that have free spins of their own.
 
 #include "tests/journeys/SlotJourney.h"
 
@@ -20,6 +20,7 @@
 #include "v00/ui/slot/rooms/buffalo/BuffaloMachine.h"
 #include "v00/ui/slot/rooms/crazy/CrazyMachine.h"
 #include "v00/ui/slot/rooms/crazy/SoundManagerCrazy.h"
+#include "v00/ui/slot/rooms/shared/MachineSpec.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 #include <gmock/gmock.h>
@@ -197,10 +198,17 @@ TEST_P(EachFreeSpinsMachineJourney, FreeSpinsGoOnAfterThePlayerHasBeenAway)
     EXPECT_FALSE(sounds("FreeSpinsBackground"));
 }
 
-INSTANTIATE_TEST_SUITE_P(, EachFreeSpinsMachineJourney,
-    testing::Values(
-        "Fish", "Buffalo", "Kites", "Derby", "Crazy", "Fire", "Gladiator", "Jungle3RM", "DiamondStrikeDeluxe"),
-    [](auto& info) { return info.param; });
+static std::vector<const char*> machinesWithFreeSpins()
+{
+    std::vector<const char*> keys;
+    for (auto& row : MachineSpec::all())
+        if (row.freeSpins)
+            keys.push_back(row.key);
+    return keys;
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    , EachFreeSpinsMachineJourney, testing::ValuesIn(machinesWithFreeSpins()), [](auto& info) { return info.param; });
 
 TEST_F(FreeSpinsMachineJourney, ScattersAreHeardRisingAndAQuickStopLetsOneReelSound)
 {

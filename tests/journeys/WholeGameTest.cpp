@@ -14,6 +14,7 @@
 #include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
+#include "v00/ui/slot/rooms/shared/MachineSpec.h"
 
 #include <fstream>
 #include <regex>
@@ -87,7 +88,7 @@ TEST_F(Journey, TheMainContextAndTheContextOfEveryRoomHaveAllTheirObjects)
         {RoomType::VideoPoker, "Jacks10"}};
     for (auto [key, context] : SlotsRoomContextFactory::instance->contextByName())
         rooms.emplace_back(RoomType::SlotMachine, key);
-    EXPECT_EQ(rooms.size(), 6 + 25 + 160 + 18);
+    EXPECT_EQ(rooms.size(), 6 + MachineSpec::all().size() + 160 + 18);
     for (auto& [type, name] : rooms) {
         auto room = as<RoomContextBase>(RoomContextFactoryManager::getFactory(type)->createRoomContext(name));
         auto context = make<Context>();
