@@ -1,5 +1,6 @@
 #include "gameBase/RoomContextBase.h"
 
+#include "common/ApplicationRestartSignal.h"
 #include "common/utils/AspectHooks.h"
 #include "gameBase/IocBean.h"
 #include "platform/log/Log.h"
@@ -63,6 +64,17 @@ void RoomContextBase::onDestroy()
             reportUncaught(error);
         }
     }
+}
+
+Ref<Signal<Ref<RoomContextBase>>> RoomContextBase::beansSignalOf(const Class& kindOfRoom)
+{
+    static auto& signals = *new std::unordered_map<const Class*, Ref<Signal<Ref<RoomContextBase>>>>();
+    auto& signal = signals[&kindOfRoom];
+    if (!signal) {
+        signal = make<Signal<Ref<RoomContextBase>>>();
+        ApplicationRestartSignal::signal()->add(signal, &SignalBase::removeAll);
+    }
+    return signal;
 }
 
 void RoomContextBase::addContextClass(Value clazz, Text contextId)

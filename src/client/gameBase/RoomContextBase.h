@@ -40,6 +40,9 @@ public:
 
 protected:
     virtual void createContextBeans() {}
+    // Returns the signal with which this kind of room lets modules and scripts add objects of their own. A restart
+    // removes its listeners.
+    UNLISTED static Ref<Signal<Ref<RoomContextBase>>> beansSignalOf(const Class& kindOfRoom);
 
     virtual void addContextInstance(Text id, Ref<Object> instance, Text contextId = nullptr);
     // Removes the first object with this id.

@@ -1,6 +1,5 @@
 #include "v00/ui/roulette/RouletteRoomContextBase.h"
 
-#include "ApplicationRestartHelper.h"
 #include "v00/ui/application/MainStageLayoutComponent.h"
 #include "v00/ui/application/RoomLayoutManager.h"
 #include "v00/ui/roulette/RouletteMainStage.h"
@@ -10,15 +9,6 @@
 #include "v00/ui/roulette/rooms/atlantic/RouletteResultHandler.h"
 #include "v00/ui/roulette/rooms/atlantic/RouletteRoomAtlantic.h"
 #include "v00/ui/roulette/sound/RouletteSounds.h"
-
-Ref<Signal<Ref<RouletteRoomContextBase>>> RouletteRoomContextBase::createContextBeansSignal()
-{
-    if (!_createContextBeansSignal) {
-        _createContextBeansSignal = make<Signal<Ref<RouletteRoomContextBase>>>();
-        ApplicationRestartHelper::onEveryRestart({_createContextBeansSignal, &SignalBase::removeAll});
-    }
-    return _createContextBeansSignal;
-}
 
 void RouletteRoomContextBase::createContextBeans()
 {

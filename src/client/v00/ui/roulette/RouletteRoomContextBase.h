@@ -6,12 +6,9 @@
 class RouletteRoomContextBase : public RoomContextBase {
     CLASS()
 public:
-    // For modules and scripts that add objects of their own. A restart drops its listeners.
-    PROPERTY static Ref<Signal<Ref<RouletteRoomContextBase>>> createContextBeansSignal();
+    // Modules and scripts listen to it to add objects of their own, which come before the room manager.
+    PROPERTY static Ref<Signal<Ref<RoomContextBase>>> createContextBeansSignal() { return beansSignalOf(record()); }
 
 protected:
     void createContextBeans() override;
-
-private:
-    static inline Ref<Signal<Ref<RouletteRoomContextBase>>> _createContextBeansSignal;
 };

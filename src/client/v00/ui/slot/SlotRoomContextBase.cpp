@@ -1,6 +1,5 @@
 #include "v00/ui/slot/SlotRoomContextBase.h"
 
-#include "ApplicationRestartHelper.h"
 #include "Platform.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/RequiredClass.h"
@@ -33,15 +32,6 @@ static constexpr const char* kModelsAndViews[] = {
     "DoubleUpCommand",
     "SlotSharedSignal",
 };
-
-Ref<Signal<Ref<SlotRoomContextBase>>> SlotRoomContextBase::createContextBeansSignal()
-{
-    if (!_createContextBeansSignal) {
-        _createContextBeansSignal = make<Signal<Ref<SlotRoomContextBase>>>();
-        ApplicationRestartHelper::onEveryRestart({_createContextBeansSignal, &SignalBase::removeAll});
-    }
-    return _createContextBeansSignal;
-}
 
 void SlotRoomContextBase::createContextBeans()
 {

@@ -7,14 +7,11 @@
 class SlotRoomContextBase : public RoomContextBase {
     CLASS(scriptable)
 public:
-    // Modules add their objects here, before the machine's. A restart drops the listeners.
-    PROPERTY static Ref<Signal<Ref<SlotRoomContextBase>>> createContextBeansSignal();
+    // Modules and scripts listen to it to add objects of their own, which come before the room manager.
+    PROPERTY static Ref<Signal<Ref<RoomContextBase>>> createContextBeansSignal() { return beansSignalOf(record()); }
 
 protected:
     void createContextBeans() override;
     // Whether the server plays a spin with all that follows from it in one call.
     PROPERTY virtual bool isFullSpin();
-
-private:
-    static inline Ref<Signal<Ref<SlotRoomContextBase>>> _createContextBeansSignal;
 };

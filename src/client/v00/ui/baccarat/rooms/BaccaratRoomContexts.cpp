@@ -1,6 +1,5 @@
 #include "v00/ui/baccarat/rooms/BaccaratRoomContexts.h"
 
-#include "ApplicationRestartHelper.h"
 #include "data/lobby/Room.h"
 #include "v00/ui/application/MainStageLayoutComponent.h"
 #include "v00/ui/application/RoomLayoutManager.h"
@@ -13,19 +12,8 @@
 #include "v00/ui/baccarat/rooms/BaccaratRoomManager.h"
 
 BaccaratRoomContextFactory::BaccaratRoomContextFactory()
+    : TableRoomContextFactory(RoomType::Baccarat, {{"Macau", BaccaratRoomContextMacau::record().ref()}})
 {
-    _contextClasses->set("Macau", BaccaratRoomContextMacau::record().ref());
-}
-
-Ref<RoomType> BaccaratRoomContextFactory::roomType() { return RoomType::Baccarat; }
-
-Ref<Signal<Ref<RoomContextBase>>> BaccaratRoomContextBase::createContextBeansSignal()
-{
-    if (!_createContextBeansSignal) {
-        _createContextBeansSignal = make<Signal<Ref<RoomContextBase>>>();
-        ApplicationRestartHelper::onEveryRestart({_createContextBeansSignal, &SignalBase::removeAll});
-    }
-    return _createContextBeansSignal;
 }
 
 void BaccaratRoomContextBase::createContextBeans()

@@ -1,26 +1,22 @@
 #pragma once
 
 #include "gameBase/RoomContextBase.h"
-#include "v00/ui/cards/CardRoomContextFactory.h"
+#include "v00/ui/table/TableRoomContextFactory.h"
 
-class BaccaratRoomContextFactory : public CardRoomContextFactory {
+class BaccaratRoomContextFactory : public TableRoomContextFactory {
     CLASS()
 public:
     BaccaratRoomContextFactory();
-    PROPERTY Ref<RoomType> roomType() override;
 };
 
 class BaccaratRoomContextBase : public RoomContextBase {
     CLASS()
 public:
-    // Its listeners add their objects after the table's own, and before the room manager. A restart removes them.
-    PROPERTY static Ref<Signal<Ref<RoomContextBase>>> createContextBeansSignal();
+    // Modules and scripts listen to it to add objects of their own, which come before the room manager.
+    PROPERTY static Ref<Signal<Ref<RoomContextBase>>> createContextBeansSignal() { return beansSignalOf(record()); }
 
 protected:
     void createContextBeans() override;
-
-private:
-    static inline Ref<Signal<Ref<RoomContextBase>>> _createContextBeansSignal;
 };
 
 class BaccaratRoomContextMacau : public BaccaratRoomContextBase {

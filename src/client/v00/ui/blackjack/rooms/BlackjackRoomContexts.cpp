@@ -1,6 +1,5 @@
 #include "v00/ui/blackjack/rooms/BlackjackRoomContexts.h"
 
-#include "ApplicationRestartHelper.h"
 #include "data/lobby/Room.h"
 #include "v00/ui/application/MainStageLayoutComponent.h"
 #include "v00/ui/application/RoomLayoutManager.h"
@@ -12,19 +11,8 @@
 #include "v00/ui/blackjack/rooms/BlackjackRoomManager.h"
 
 BlackjackRoomContextFactory::BlackjackRoomContextFactory()
+    : TableRoomContextFactory(RoomType::Blackjack, {{"Nevada", BlackjackRoomContextNevada::record().ref()}})
 {
-    _contextClasses->set("Nevada", BlackjackRoomContextNevada::record().ref());
-}
-
-Ref<RoomType> BlackjackRoomContextFactory::roomType() { return RoomType::Blackjack; }
-
-Ref<Signal<Ref<RoomContextBase>>> BlackjackRoomContextBase::createContextBeansSignal()
-{
-    if (!_createContextBeansSignal) {
-        _createContextBeansSignal = make<Signal<Ref<RoomContextBase>>>();
-        ApplicationRestartHelper::onEveryRestart({_createContextBeansSignal, &SignalBase::removeAll});
-    }
-    return _createContextBeansSignal;
 }
 
 void BlackjackRoomContextBase::createContextBeans()

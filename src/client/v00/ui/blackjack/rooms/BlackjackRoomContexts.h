@@ -1,26 +1,22 @@
 #pragma once
 
 #include "gameBase/RoomContextBase.h"
-#include "v00/ui/cards/CardRoomContextFactory.h"
+#include "v00/ui/table/TableRoomContextFactory.h"
 
-class BlackjackRoomContextFactory : public CardRoomContextFactory {
+class BlackjackRoomContextFactory : public TableRoomContextFactory {
     CLASS()
 public:
     BlackjackRoomContextFactory();
-    PROPERTY Ref<RoomType> roomType() override;
 };
 
 class BlackjackRoomContextBase : public RoomContextBase {
     CLASS()
 public:
-    // Its listeners add their objects after the table's own, and before the room manager. A restart removes them.
-    PROPERTY static Ref<Signal<Ref<RoomContextBase>>> createContextBeansSignal();
+    // Modules and scripts listen to it to add objects of their own, which come before the room manager.
+    PROPERTY static Ref<Signal<Ref<RoomContextBase>>> createContextBeansSignal() { return beansSignalOf(record()); }
 
 protected:
     void createContextBeans() override;
-
-private:
-    static inline Ref<Signal<Ref<RoomContextBase>>> _createContextBeansSignal;
 };
 
 class BlackjackRoomContextNevada : public BlackjackRoomContextBase {

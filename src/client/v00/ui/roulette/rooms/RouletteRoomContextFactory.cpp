@@ -3,11 +3,7 @@
 #include "data/lobby/Room.h"
 #include "v00/ui/roulette/rooms/atlantic/RouletteRoomAtlantic.h"
 
-Ref<RoomType> RouletteRoomContextFactory::roomType() { return RoomType::Roulette; }
-
-Ref<IRoomContext> RouletteRoomContextFactory::createRoomContext(Text name)
+RouletteRoomContextFactory::RouletteRoomContextFactory()
+    : TableRoomContextFactory(RoomType::Roulette, {{"Atlantic", RouletteRoomContextAtlantic::record().ref()}})
 {
-    if (name == "Atlantic")
-        return make<RouletteRoomContextAtlantic>();
-    throw Error("No " + roomType()->name() + " Room Context Class found for " + name);
 }

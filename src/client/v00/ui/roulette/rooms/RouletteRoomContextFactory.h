@@ -1,10 +1,9 @@
 #pragma once
 
-#include "gameBase/IRoomContext.h"
+#include "v00/ui/table/TableRoomContextFactory.h"
 
-class RouletteRoomContextFactory : public Object, public virtual IRoomContextFactory {
+class RouletteRoomContextFactory : public TableRoomContextFactory {
     CLASS()
 public:
-    Ref<IRoomContext> createRoomContext(Text name) override;
-    PROPERTY Ref<RoomType> roomType() override;
+    RouletteRoomContextFactory();
 };

@@ -1,6 +1,5 @@
 #include "v00/ui/videopoker/rooms/VideoPokerRooms.h"
 
-#include "ApplicationRestartHelper.h"
 #include "data/lobby/Room.h"
 #include "data/videopoker/VideoPokerDealData.h"
 #include "v00/ui/application/MainStageLayoutComponent.h"
@@ -11,29 +10,15 @@
 #include "v00/ui/videopoker/VideoPokerSounds.h"
 #include "v00/ui/videopoker/rooms/VideoPokerDemoHook.h"
 
-Ref<RoomType> VideoPokerRoomContextFactory::roomType() { return RoomType::VideoPoker; }
-
-Ref<IRoomContext> VideoPokerRoomContextFactory::createRoomContext(Text name)
+VideoPokerRoomContextFactory::VideoPokerRoomContextFactory()
+    : TableRoomContextFactory(RoomType::VideoPoker,
+          {{"Deuces", VideoPokerRoomContextDeuces::record().ref()},
+              {"Jacks", VideoPokerRoomContextJacks::record().ref()},
+              {"Jacks10", VideoPokerRoomContextJacks10::record().ref()}})
 {
-    if (name == "Deuces")
-        return make<VideoPokerRoomContextDeuces>();
-    if (name == "Jacks")
-        return make<VideoPokerRoomContextJacks>();
-    if (name == "Jacks10")
-        return make<VideoPokerRoomContextJacks10>();
-    throw Error("No " + roomType()->name() + " Room Context Class found for " + name);
 }
 
 // ---- Contexts ----
-
-Ref<Signal<Ref<VideoPokerRoomContextBase>>> VideoPokerRoomContextBase::createContextBeansSignal()
-{
-    if (!_createContextBeansSignal) {
-        _createContextBeansSignal = make<Signal<Ref<VideoPokerRoomContextBase>>>();
-        ApplicationRestartHelper::onEveryRestart({_createContextBeansSignal, &SignalBase::removeAll});
-    }
-    return _createContextBeansSignal;
-}
 
 void VideoPokerRoomContextBase::createContextBeans()
 {

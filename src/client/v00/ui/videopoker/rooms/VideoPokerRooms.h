@@ -1,29 +1,26 @@
 #pragma once
 
 #include "gameBase/RoomContextBase.h"
+#include "v00/ui/table/TableRoomContextFactory.h"
 #include "v00/ui/videopoker/VideoPokerRoomManagerBase.h"
 
 // The three kinds of video poker: "Deuces" with wild Twos, "Jacks", and "Jacks10" with several hands.
 
-class VideoPokerRoomContextFactory : public Object, public virtual IRoomContextFactory {
+class VideoPokerRoomContextFactory : public TableRoomContextFactory {
     CLASS()
 public:
-    Ref<IRoomContext> createRoomContext(Text name) override;
-    PROPERTY Ref<RoomType> roomType() override;
+    VideoPokerRoomContextFactory();
 };
 
 class VideoPokerRoomContextBase : public RoomContextBase {
     CLASS()
 public:
-    // For modules and scripts that add objects of their own. A restart drops its listeners.
-    PROPERTY static Ref<Signal<Ref<VideoPokerRoomContextBase>>> createContextBeansSignal();
+    // Modules and scripts listen to it to add objects of their own, which come before the room manager.
+    PROPERTY static Ref<Signal<Ref<RoomContextBase>>> createContextBeansSignal() { return beansSignalOf(record()); }
 
 protected:
     void createContextBeans() override;
     UNLISTED void addGame(const Class& manager, const Class& board);
-
-private:
-    static inline Ref<Signal<Ref<VideoPokerRoomContextBase>>> _createContextBeansSignal;
 };
 
 class VideoPokerRoomContextDeuces : public VideoPokerRoomContextBase {
