@@ -78,8 +78,7 @@ BlackjackLevelUpTask::BlackjackLevelUpTask(Ref<BlackjackGameData> gameData)
 }
 
 RouletteLevelUpTask::RouletteLevelUpTask(Ref<RouletteGameData> gameData)
-    : TableLevelUpTask(
-          RouletteRoomPm::instance->levelNumberBeforeGame(), RouletteRoomPm::instance->levelNumberAfterGame())
+    : TableLevelUpTask(RouletteRoomPm::instance->levelNumberBeforeGame, RouletteRoomPm::instance->levelNumberAfterGame)
 {
     auto seat = gameData->getAppUser();
     score = seat->user->score;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "v00/ui/cards/CardTableMainStage.h"
+#include "v00/ui/table/TableMainStage.h"
 
 class BaccaratBetControlPanel;
 class BaccaratBetGroupPanel;
@@ -15,7 +15,7 @@ class BaccaratResultPendingMessage;
 class BaccaratSkipButton;
 class BaccaratTotalBetView;
 
-class IBaccaratMainStage : public virtual ICardTableMainStage {
+class IBaccaratMainStage : public virtual ITableMainStage {
     INTERFACE()
     PROPERTY virtual Ref<BaccaratBetControlPanel> betControlPanel() = 0;
     PROPERTY virtual Ref<BaccaratDealerView> dealerView() = 0;
@@ -31,7 +31,7 @@ class IBaccaratMainStage : public virtual ICardTableMainStage {
     PROPERTY virtual Ref<BaccaratTotalBetView> totalBetView() = 0;
 };
 
-class BaccaratMainStage : public CardTableMainStage, public virtual IBaccaratMainStage {
+class BaccaratMainStage : public TableMainStage, public virtual IBaccaratMainStage {
     CLASS()
 public:
     PROPERTY Ref<BaccaratBetControlPanel> betControlPanel() override;

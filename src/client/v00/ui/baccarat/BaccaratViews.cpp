@@ -346,8 +346,7 @@ void BaccaratInformationBar::addToHistory(Text winner)
     }
 }
 
-double BaccaratChangeBetLevelButton::betLevelId() { return table().betLevelId(); }
-void BaccaratChangeBetLevelButton::changeBetLevel(double betLevelId) { table().changeBetLevel(betLevelId); }
+BaccaratChangeBetLevelButton::BaccaratChangeBetLevelButton() : TableBetLevelButton(BaccaratRoomPm::instance) {}
 
 BaccaratDevDataArea::BaccaratDevDataArea() : CardDevDataArea(BaccaratRoomPm::instance) {}
 void BaccaratDevDataArea::onTouched() { BaccaratGameLog::instance->toggleRemoteLogging(); }

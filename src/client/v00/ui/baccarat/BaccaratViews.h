@@ -177,9 +177,8 @@ private:
 
 class BaccaratChangeBetLevelButton : public TableBetLevelButton {
     CLASS()
-protected:
-    double betLevelId() override;
-    void changeBetLevel(double betLevelId) override;
+public:
+    BaccaratChangeBetLevelButton();
 };
 
 // A touch switches the relay of the game log.

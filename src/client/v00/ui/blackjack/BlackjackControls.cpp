@@ -221,5 +221,4 @@ void BlackjackInsuranceView::hide()
 
 BlackjackDevDataArea::BlackjackDevDataArea() : CardDevDataArea(BlackjackRoomPm::instance) {}
 BlackjackInformationBar::BlackjackInformationBar() : CardInformationBar(BlackjackRoomPm::instance) {}
-double BlackjackChangeBetLevelButton::betLevelId() { return table().betLevelId(); }
-void BlackjackChangeBetLevelButton::changeBetLevel(double betLevelId) { table().changeBetLevel(betLevelId); }
+BlackjackChangeBetLevelButton::BlackjackChangeBetLevelButton() : TableBetLevelButton(BlackjackRoomPm::instance) {}

@@ -158,9 +158,8 @@ public:
 
 class BlackjackChangeBetLevelButton : public TableBetLevelButton {
     CLASS()
-protected:
-    double betLevelId() override;
-    void changeBetLevel(double betLevelId) override;
+public:
+    BlackjackChangeBetLevelButton();
 };
 
 class BlackjackPlayerKickedOutPopup : public TableKickedOutPopup {

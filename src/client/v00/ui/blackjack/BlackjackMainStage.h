@@ -1,6 +1,6 @@
 #pragma once
 
-#include "v00/ui/cards/CardTableMainStage.h"
+#include "v00/ui/table/TableMainStage.h"
 
 class BlackjackBetControlPanel;
 class BlackjackBetTimer;
@@ -15,7 +15,7 @@ class HitActionButton;
 class SplitBetActionButton;
 class StandActionButton;
 
-class IBlackjackMainStage : public virtual ICardTableMainStage {
+class IBlackjackMainStage : public virtual ITableMainStage {
     INTERFACE()
     PROPERTY virtual Ref<BlackjackDealerView> dealerView() = 0;
     PROPERTY virtual Ref<BlackjackPlayersView> playersView() = 0;
@@ -27,7 +27,7 @@ class IBlackjackMainStage : public virtual ICardTableMainStage {
     PROPERTY virtual Ref<BlackjackPlayerActionPanel> playerActionPanel() = 0;
 };
 
-class BlackjackMainStage : public CardTableMainStage, public virtual IBlackjackMainStage {
+class BlackjackMainStage : public TableMainStage, public virtual IBlackjackMainStage {
     CLASS()
 public:
     PROPERTY Ref<BlackjackDealerView> dealerView() override;

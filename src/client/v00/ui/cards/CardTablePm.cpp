@@ -1,10 +1,8 @@
 #include "v00/ui/cards/CardTablePm.h"
 
-#include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/cards/CardTableRecords.h"
 #include "data/lobby/TableRooms.h"
 #include "data/table/TableRecords.h"
-#include "data/user/Economy.h"
 #include "platform/clock/Clock.h"
 #include "platform/log/Log.h"
 #include "pm/CoinLedger.h"
@@ -34,22 +32,15 @@ void CardTablePm::takeOver(Ref<Object> response, Ref<List<double>> betAmounts, i
 {
     auto game = gameOf(response);
     note(Text("Processing room login response with gameId ") + game->gameId);
-    _betAmounts = betAmounts ? betAmounts : make<List<double>>();
+    takeBetLevel(betAmounts, betLevelId);
     _playerActionMaxDuration = playerActionMaxDuration;
     _currentProcessedObject = response;
     _actionRevision = toInt32(double(actionRevision) + kRevisionLead);
     _lastRpcTime = kLongAgo;
     _room = LobbyPm::instance->getRoomById(game->roomId);
-    _betLevelId = betLevelId;
 }
 
 void CardTablePm::start() { processOrQueueGameData(_currentProcessedObject); }
-
-void CardTablePm::noteLevelBeforeGame()
-{
-    auto level = UserPm::instance->getCurrentLevel();
-    levelNumberBeforeGame = level ? level->levelNumber : 0;
-}
 
 void CardTablePm::changeBetLevel(double betLevelId)
 {
@@ -89,18 +80,11 @@ void CardTablePm::leaveCurrentGame()
 
 void CardTablePm::destroy()
 {
-    _betAmounts = nullptr;
+    TablePm::destroy();
     _currentProcessedObject = _queuedProcessedObject = nullptr;
-    _completedGameIds.clear();
-    endCalls();
 }
 
 // ---- Snapshots ----
-
-bool CardTablePm::isOver(Ref<CardTableGameData> game) const
-{
-    return std::ranges::find(_completedGameIds, game->gameId) != _completedGameIds.end();
-}
 
 // A poll can bring the next game before the results of this one were shown, or before the answer to their ack.
 bool CardTablePm::comesTooEarly(Ref<CardTableGameData> game)
@@ -116,7 +100,7 @@ void CardTablePm::processOrQueueGameData(Ref<Object> snapshot)
     auto game = gameOf(snapshot);
     if (!game)
         return fail("An answer of " + _facade + " has no game");
-    if (!isOver(game) && !comesTooEarly(game) && takesSlot(game, gameOf(_queuedProcessedObject))) {
+    if (!isOver(game->gameId) && !comesTooEarly(game) && takesSlot(game, gameOf(_queuedProcessedObject))) {
         _queuedProcessedObject = snapshot;
         if (isHalted(Hook::Queued, nullptr))
             return;
@@ -133,7 +117,7 @@ void CardTablePm::processQueuedGameData()
 {
     auto snapshot = std::exchange(_queuedProcessedObject, nullptr);
     auto previous = currentGame(), game = gameOf(snapshot);
-    if (isOver(game))
+    if (isOver(game->gameId))
         return;
     _currentProcessedObject = snapshot;
     if (isHalted(Hook::HandingOver, nullptr))
@@ -149,21 +133,19 @@ void CardTablePm::processQueuedGameData()
         return loseSeat();
     }
     // The table has gone on without this client.
-    if (previous && previous->gameId != game->gameId && !isOver(previous)) {
+    if (previous && previous->gameId != game->gameId && !isOver(previous->gameId)) {
         _completedGameIds.push_back(previous->gameId);
         beginGame(game);
     }
     if (game->isCompleted()) {
         onGameCompleted();
-        auto level = seat->user ? UserPm::instance->getXpLevelForScore(seat->user->score) : nullptr;
-        levelNumberAfterGame = level ? level->levelNumber : levelNumberBeforeGame;
-        _completedGameIds.push_back(game->gameId);
+        completeGame(game->gameId, seat);
         _awaitsAck = true;
     }
     if (hasChanged)
         announceStatus();
     // A listener may have left the room.
-    if (isDestroyed())
+    if (!isSeated())
         return;
     _isCurrentlyProcessingGameData = true;
     announceSnapshot();
@@ -175,7 +157,7 @@ void CardTablePm::onProcessGameDataCompleted()
     if (_queuedProcessedObject) {
         note("Processing queued game data");
         processQueuedGameData();
-    } else if (!isDestroyed()) {
+    } else if (isSeated()) {
         scheduleNextRequest();
     }
 }
@@ -220,8 +202,7 @@ void CardTablePm::scheduleNextRequest()
     }
     int delay = toInt32(std::ceil(RPC_INTERVAL - elapsed));
     note(Text("Requesting next game data in ") + delay + " millis... " + ofGame);
-    cancelPulse();
-    _timeoutId = invokeLaterInRoom({this, &CardTablePm::onPulse}, delay);
+    schedulePulse(delay);
 }
 
 // After an answer that was dropped: no report of the views follows it, and maybe no other answer.
@@ -229,21 +210,13 @@ void CardTablePm::keepPulsing()
 {
     // The call that has brought it has not ended yet.
     auto callsUnderWay = std::ranges::count_if(_rpcCalls, [](auto& call) { return !call->isDisposed(); });
-    if (!_awaitsAck && !_timeoutId && callsUnderWay <= 1 && !isDestroyed() && currentGame()->appUserSeat())
+    if (!_awaitsAck && !_timeoutId && callsUnderWay <= 1 && isSeated() && currentGame()->appUserSeat())
         scheduleNextRequest();
-}
-
-void CardTablePm::cancelPulse() { _timeoutId = clearTimeoutInRoom(_timeoutId); }
-
-void CardTablePm::onPulse()
-{
-    _timeoutId = nullptr;
-    requestNextGameData();
 }
 
 void CardTablePm::requestNextGameData()
 {
-    if (isDestroyed())
+    if (!isSeated())
         return;
     if (_serverNeedsGameBetUpdate) {
         log().debug("Game Bet changed since last pulse, updating server");
@@ -268,39 +241,16 @@ Ref<OrvixRPCObject> CardTablePm::request(Ask ask, double value)
 
 void CardTablePm::send(Text method, Ref<OrvixRPCObject> request, OrvixRPC::Callback callback)
 {
-    if (_hasLostSeat || isChangingBetLevel())
+    if (!isSeated() || isChangingBetLevel())
         return;
     auto call = make<OrvixRPC>(_facade, method, request, callback);
     if (isHalted(Hook::BeforeRecording, call))
         return;
     noteCall(call->fullEndpoint());
     _lastRpcTime = Clock::the().uptime();
-    _rpcCalls.push_back(call);
-    std::erase_if(_rpcCalls, [](auto& tracked) { return tracked->isDisposed(); });
+    track(call);
     if (!isHalted(Hook::BeforeSending, call))
         call->onError({this, &CardTablePm::onError})->call();
-}
-
-void CardTablePm::endCalls()
-{
-    cancelPulse();
-    for (auto& call : std::exchange(_rpcCalls, {}))
-        call->dispose();
-}
-
-// The server may have moved the player to the other table already: what is asked or told of this one is void.
-bool CardTablePm::isChangingBetLevel() const
-{
-    return std::ranges::any_of(_rpcCalls, [](auto& call) {
-        bool isUnderWay = !call->isDisposed() && call->callStartTime() != -1 && !call->responseConnection();
-        return isUnderWay && call->method() == "changeBetLevel";
-    });
-}
-
-void CardTablePm::loseSeat()
-{
-    if (!std::exchange(_hasLostSeat, true))
-        tableSignals()->playerKickedOut()->dispatch();
 }
 
 bool CardTablePm::onError(Ref<OrvixRPCError> error)
@@ -328,7 +278,7 @@ bool CardTablePm::isBetPossible(double betAmount) const { return UserPm::instanc
 void CardTablePm::stake(double coins, const char* method)
 {
     CoinLedger::stake(coins, (_facade + "." + method).str().c_str());
-    tableSignals()->appUserBalanceDeducted()->dispatch(UserPm::instance->userBalanceModel());
+    as<CardTableSignals>(tableSignals())->appUserBalanceDeducted()->dispatch(UserPm::instance->userBalanceModel());
 }
 
 void CardTablePm::takeBackUnsentBets()
@@ -348,7 +298,7 @@ void CardTablePm::takeBackBets(double coins)
 void CardTablePm::announceBalance(double before)
 {
     if (double balance = UserPm::instance->userBalanceModel(); balance != before)
-        tableSignals()->appUserBalanceDeducted()->dispatch(balance);
+        as<CardTableSignals>(tableSignals())->appUserBalanceDeducted()->dispatch(balance);
 }
 
 double CardTablePm::getMaxBet()
@@ -359,7 +309,7 @@ double CardTablePm::getMaxBet()
 
 bool CardTablePm::isPresentState(Ref<CardTableGameData> game)
 {
-    if (!game || game->isCompleted() || !game->appUserSeat() || isOver(game))
+    if (!game || game->isCompleted() || !game->appUserSeat() || isOver(game->gameId))
         return false;
     auto waiting = gameOf(_queuedProcessedObject);
     auto latest = waiting ? waiting : currentGame();

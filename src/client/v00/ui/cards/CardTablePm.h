@@ -1,32 +1,28 @@
 #pragma once
 
-#include "rpc/OrvixRPC.h"
+#include "v00/ui/table/TablePm.h"
 
 class CardTableGameData;
-class CardTableSignals;
 class Log;
 class Room;
 class RoomBetLevel;
-class TimeoutInfo;
 
-// The player's seat at a card table, and the only one there who talks to the server. It hands the server's snapshots
-// to the views one at a time; when they have shown one it asks for the next, at most once a second. A completed game
-// is left through ackGame() only.
-class CardTablePm : public Object {
+// The player's seat at a card table. It hands the server's snapshots to the views one at a time; when they have shown
+// one it asks for the next, at most once a second. A completed game is left through ackGame() only.
+class CardTablePm : public TablePm {
     CLASS()
 public:
     static constexpr int RPC_INTERVAL = 1000;
 
-    ON_INIT virtual void init() = 0;
-    ON_DESTROY virtual void destroy();
+    void destroy() override;
 
     // ---- What the views tell ----
     void onProcessGameDataCompleted();
     void ackGame();
-    void changeBetLevel(double betLevelId);
+    void changeBetLevel(double betLevelId) override;
     virtual void sendLike(double userId);
     // Nothing before the login. The balance is asked for afterwards: the server settles what was still on the table.
-    void leaveCurrentGame();
+    void leaveCurrentGame() override;
 
     // ---- Coins ----
     bool isBetPossible(double betAmount) const;
@@ -34,19 +30,13 @@ public:
     void deductPlayerBalance(double bet) { stake(bet, betMethod()); }
 
     // ---- The table ----
-    virtual Ref<CardTableSignals> tableSignals() = 0;
     // The one that was handed over last, and its game; null before the login and after the room.
     Ref<Object> currentSnapshot() const { return _currentProcessedObject; }
     Ref<CardTableGameData> currentGame() { return gameOf(_currentProcessedObject); }
-    PROPERTY Ref<List<double>> betAmounts() const { return _betAmounts; }
     PROPERTY int playerActionMaxDuration() const { return _playerActionMaxDuration; }
-    PROPERTY double betLevelId() const { return _betLevelId; }
     // Null when the room has no such level; there is no limit to the bets then.
     virtual Ref<RoomBetLevel> roomBetLevel() = 0;
     double getMaxBet();
-
-    // The player's XP level when the game began, and by the score of the last completed one.
-    int levelNumberBeforeGame = 0, levelNumberAfterGame = 0;
     PROPERTY bool isLevelAdvancedOnCompletedGame() const { return levelNumberBeforeGame != levelNumberAfterGame; }
 
 protected:
@@ -84,11 +74,9 @@ protected:
     // Ends all that belongs to the table at the old level. False, with the player told, when the answer is of no use.
     bool restartWith(Ref<Object> response);
     virtual void start();
-    void noteLevelBeforeGame();
     void processOrQueueGameData(Ref<Object> snapshot);
     void send(Text method, Ref<OrvixRPCObject> request, OrvixRPC::Callback callback);
     int takeRevision() { return _actionRevision++; }
-    void cancelPulse();
 
     // Whether a refusal's game says how things stand now, and has no win in its balance that is still to be shown.
     bool isPresentState(Ref<CardTableGameData> game);
@@ -106,35 +94,24 @@ protected:
     int _betRevision = -1;
 
 private:
-    bool isDestroyed() const { return !_betAmounts; }
-    bool isOver(Ref<CardTableGameData> game) const;
     bool comesTooEarly(Ref<CardTableGameData> game);
     void processQueuedGameData();
     void beginGame(Ref<CardTableGameData> game);
     void scheduleNextRequest();
     void keepPulsing();
-    void onPulse();
+    void pulse() override { requestNextGameData(); }
     void requestNextGameData();
     UNLISTED Ref<OrvixRPCObject> request(Ask ask, double value = 0);
     void onAckResponse(Ref<Object> response);
     // Unless the balance is still the same.
     void announceBalance(double before);
-    void endCalls();
-    bool isChangingBetLevel() const;
     bool onError(Ref<OrvixRPCError> error);
-    void loseSeat();
     void fail(Text message);
 
     Text _facade, _removalCode;
-    // Null before the login and after the room.
-    Ref<List<double>> _betAmounts;
     int _playerActionMaxDuration = 0;
-    double _betLevelId = 0;
     int _actionRevision = 0;
 
-    bool _isCurrentlyProcessingGameData = false, _awaitsAck = false, _hasFailed = false, _hasLostSeat = false;
-    std::vector<double> _completedGameIds;
-    std::vector<Ref<OrvixRPC>> _rpcCalls;
+    bool _isCurrentlyProcessingGameData = false, _awaitsAck = false, _hasFailed = false;
     double _lastRpcTime = 0;
-    Ref<TimeoutInfo> _timeoutId;
 };

@@ -1,63 +1,33 @@
 #include "v00/ui/roulette/RouletteMainStage.h"
 
-#include "common/utils/DestroyUtils.h"
-#include "starpak/definition/starscript/SharedMap.h"
-#include "starpak/ui/RaraClip.h"
-#include "v00/ui/common/RoomDynamicAssetView.h"
-#include "v00/ui/roulette/RouletteRoomManager.h"
 #include "v00/ui/roulette/RouletteRoomSignals.h"
 #include "v00/ui/roulette/controls/RouletteBoard.h"
 #include "v00/ui/roulette/controls/RoulettePanels.h"
 #include "v00/ui/roulette/controls/RoulettePlayersView.h"
 #include "v00/ui/roulette/pm/RouletteRoomPm.h"
-#include "v00/ui/table/ChipClipFactory.h"
 
-static constexpr int kChipPoolSize = 200;
-
-void RouletteMainStage::processClip(Ref<RaraClip> clip)
+void RouletteMainStage::buildViews()
 {
-    auto build = [&]<class Part>(Ref<Part>& part) {
-        part = make<Part>();
-        part->processClip(clip);
-    };
-    _mainMC = clip;
-    ChipClipFactory::instance = make<ChipClipFactory>("com.orvanta.roulette.Chip", kChipPoolSize);
-    setChipColours();
-    RouletteRoomPm::instance->signals->betLevelChanged()->add(this, &RouletteMainStage::showNewTable);
-
-    build(_board);
-    build(_controlPanel);
-    build(_totalBetPanel);
-    build(_playersView);
-    build(_playerBetArea);
-    build(_informationBar);
-    build(_repeatBetPromptPanel);
-    build(_historyPanel);
-    build(_devDataArea);
-    build(_changeBetLevelButton);
-    _board->chipPlacingLayer()->setPlayersView(_playersView);
-    challengeViewManager = SharedMap::invoke("ChallengeViewManager.processClip", arrayOf(clip));
-    _dynamicAssetViews = RoomDynamicAssetView::initViews(RouletteRoomManager::instance->roomId());
+    RouletteRoomPm::instance->signals->betLevelChanged()->add(this, &RouletteMainStage::showTable);
+    build<RouletteBoard, RouletteBetControlPanel, RouletteTotalBetPanel, RoulettePlayersView, RoulettePlayerBetArea,
+        RouletteInformationBar, RepeatBetPromptPanel, RouletteResultHistoryPanel, RouletteDevDataArea,
+        RouletteChangeBetLevelButton>();
+    rouletteBoard()->chipPlacingLayer()->setPlayersView(playersView());
+    showTable();
 }
 
-void RouletteMainStage::setChipColours()
+void RouletteMainStage::showTable()
 {
-    ChipClipFactory::instance->setDenominations(RouletteRoomPm::instance->betAmounts());
+    auto game = RouletteRoomPm::instance->currentGameData();
+    playersView()->initView(game);
+    rouletteBoard()->initView(game);
 }
 
-void RouletteMainStage::showNewTable()
-{
-    setChipColours();
-    _playersView->initView(RouletteRoomPm::instance->currentGameData());
-    _board->initView(RouletteRoomPm::instance->currentGameData());
-}
-
-void RouletteMainStage::destroy()
-{
-    auto release = [](auto&... parts) { ((parts = DestroyUtils::destroy(parts)), ...); };
-    release(_board, _controlPanel, _totalBetPanel, _playersView, _playerBetArea, _informationBar, _repeatBetPromptPanel,
-        _historyPanel, _devDataArea, _changeBetLevelButton, challengeViewManager);
-    _dynamicAssetViews = DestroyUtils::destroyAll(_dynamicAssetViews);
-    if (std::exchange(_mainMC, nullptr))
-        release(ChipClipFactory::instance);
-}
+Ref<RoulettePlayersView> RouletteMainStage::playersView() { return view<RoulettePlayersView>(); }
+Ref<RouletteBetControlPanel> RouletteMainStage::controlPanel() { return view<RouletteBetControlPanel>(); }
+Ref<RouletteBoard> RouletteMainStage::rouletteBoard() { return view<RouletteBoard>(); }
+Ref<RouletteDevDataArea> RouletteMainStage::devDataArea() { return view<RouletteDevDataArea>(); }
+Ref<RoulettePlayerBetArea> RouletteMainStage::playerBetArea() { return view<RoulettePlayerBetArea>(); }
+Ref<RepeatBetPromptPanel> RouletteMainStage::repeatBetPromptPanel() { return view<RepeatBetPromptPanel>(); }
+Ref<RouletteResultHistoryPanel> RouletteMainStage::historyPanel() { return view<RouletteResultHistoryPanel>(); }
+Ref<RouletteTotalBetPanel> RouletteMainStage::totalBetPanel() { return view<RouletteTotalBetPanel>(); }

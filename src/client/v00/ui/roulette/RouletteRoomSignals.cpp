@@ -5,7 +5,6 @@
 
 Ref<Signal<>> RouletteRoomSignals::totalBetChanged() { return signalNamed<>("totalBetChanged"); }
 Ref<Signal<>> RouletteRoomSignals::gameBetsRepeated() { return signalNamed<>("gameBetsRepeated"); }
-Ref<Signal<>> RouletteRoomSignals::playerKickedOut() { return signalNamed<>("playerKickedOut"); }
 Ref<Signal<>> RouletteRoomSignals::betLevelChanged() { return signalNamed<>("betLevelChanged"); }
 
 Ref<Signal<Ref<RouletteProcessedObject>>> RouletteRoomSignals::gameDataArrived()

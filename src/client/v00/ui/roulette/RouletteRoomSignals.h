@@ -1,13 +1,13 @@
 #pragma once
 
-#include "ui/rooms/RoomSignalsBase.h"
+#include "v00/ui/table/TableSignals.h"
 
 class RouletteCompleteBetReason;
 class RouletteGameData;
 class RouletteGameStatus;
 class RouletteProcessedObject;
 
-class RouletteRoomSignals : public RoomSignalsBase {
+class RouletteRoomSignals : public TableSignals {
     CLASS()
 public:
     PROPERTY Ref<Signal<>> totalBetChanged();
@@ -18,6 +18,5 @@ public:
     PROPERTY Ref<Signal<Ref<RouletteGameData>>> resultDisplayedOnScreen();
     PROPERTY Ref<Signal<Ref<RouletteCompleteBetReason>>> noMoreBetsPlease();
     PROPERTY Ref<Signal<>> gameBetsRepeated();
-    PROPERTY Ref<Signal<>> playerKickedOut();
     PROPERTY Ref<Signal<>> betLevelChanged();
 };

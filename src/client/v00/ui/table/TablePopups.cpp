@@ -9,6 +9,7 @@
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/rooms/SharedRoomManager.h"
+#include "v00/ui/table/TablePm.h"
 #include "v00/ui/table/TableView.h"
 
 // ---- Bet levels ----
@@ -73,6 +74,8 @@ void TableBetLevelPopup::choose(double levelId)
     levelChosen->dispatch(levelId);
 }
 
+TableBetLevelButton::TableBetLevelButton(Ref<TablePm> driver) : _driver(std::move(driver)) {}
+
 void TableBetLevelButton::process(Ref<RaraClip> mainClip)
 {
     _button = button(mainClip, "changeBetLevelButton", {this, &TableBetLevelButton::open});
@@ -92,8 +95,8 @@ void TableBetLevelButton::open()
 {
     if (_popup)
         return;
-    _popup = make<TableBetLevelPopup>(betLevelId());
-    _popup->levelChosen->addOnce(this, &TableBetLevelButton::changeBetLevel);
+    _popup = make<TableBetLevelPopup>(_driver->betLevelId());
+    _popup->levelChosen->addOnce(_driver, &TablePm::changeBetLevel);
     _popup->getCompleteSignal()->addOnce(this, [this] { _popup = nullptr; });
     _popup->getErrorSignal()->addOnce(this, [this] { _popup = nullptr; });
     _popup->show();

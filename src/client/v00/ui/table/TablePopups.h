@@ -4,6 +4,7 @@
 #include "v00/ui/table/TableView.h"
 
 class RoomBetLevel;
+class TablePm;
 
 // Offers the stakes at which the open room can be played. Its art is the room's package "bet-level-popup".
 class TableBetLevelPopup : public BaseMessagePopup {
@@ -36,12 +37,12 @@ public:
     void setEnabled(bool enabled);
 
 protected:
-    virtual double betLevelId() = 0;
-    virtual void changeBetLevel(double betLevelId) = 0;
+    explicit TableBetLevelButton(Ref<TablePm> driver);
 
 private:
     void open();
 
+    Ref<TablePm> _driver;
     Ref<SmartButton> _button;
     Ref<TableBetLevelPopup> _popup;
 };

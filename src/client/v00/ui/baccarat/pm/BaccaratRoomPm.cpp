@@ -164,7 +164,7 @@ Ref<RoomBetLevel> BaccaratRoomPm::roomBetLevel() { return betLevel(); }
 
 // ---- Its share in the cycle ----
 
-Ref<CardTableSignals> BaccaratRoomPm::tableSignals() { return signals; }
+Ref<TableSignals> BaccaratRoomPm::tableSignals() { return signals; }
 Log& BaccaratRoomPm::log() { return logger; }
 void BaccaratRoomPm::note(Text line) { _gameLog->debug(line); }
 void BaccaratRoomPm::announceStatus() { signals->gameStatusChanged()->dispatch(currentGameData()->gameStatus); }

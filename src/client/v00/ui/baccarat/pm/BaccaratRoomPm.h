@@ -51,7 +51,7 @@ public:
     INJECT Ref<BaccaratRoomSignals> signals;
 
 protected:
-    Ref<CardTableSignals> tableSignals() override;
+    Ref<TableSignals> tableSignals() override;
     UNLISTED const char* betMethod() const override { return "requestSetBet"; }
     Ref<CardTableGameData> gameOf(Ref<Object> snapshot) override;
     UNLISTED Ref<OrvixRPCObject> createRequest(Ask ask, double roomId, double gameId, double value) override;

@@ -11,8 +11,8 @@
 
 // ---- The manager ----
 
-Ref<CardTablePm> BaccaratRoomManagerBase::driver() { return baccaratRoomPm; }
-Ref<ICardTableMainStage> BaccaratRoomManagerBase::tableStage() { return _mainStage; }
+Ref<TablePm> BaccaratRoomManagerBase::driver() { return baccaratRoomPm; }
+Ref<ITableMainStage> BaccaratRoomManagerBase::tableStage() { return _mainStage; }
 Ref<TableSounds> BaccaratRoomManagerBase::sounds() { return BaccaratSounds::instance; }
 
 Ref<TableKickedOutPopup> BaccaratRoomManagerBase::createKickedOutPopup()

@@ -41,14 +41,13 @@ public:
     PROPERTY Ref<BaccaratRoomSignals> signals() override { return _signals; }
     PROPERTY Ref<IBaccaratMainStage> mainStage() override { return _mainStage; }
     Ref<List<Ref<DemoHook>>> getDemoHooks() override;
-    Text getRoomLogoutStatsString() override { return "Played games: " + playedGames(); }
 
     INJECT Ref<BaccaratRoomPm> baccaratRoomPm;
     INJECT_ID("baccaratResultHandler") Ref<IBaccaratResultHandler> baccaratResultHandler;
 
 protected:
-    Ref<CardTablePm> driver() override;
-    Ref<ICardTableMainStage> tableStage() override;
+    Ref<TablePm> driver() override;
+    Ref<ITableMainStage> tableStage() override;
     Ref<TableSounds> sounds() override;
     Ref<TableKickedOutPopup> createKickedOutPopup() override;
     bool isBuildingHalted(bool after) override;

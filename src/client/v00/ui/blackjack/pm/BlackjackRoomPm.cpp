@@ -223,7 +223,7 @@ void BlackjackRoomPm::setCurrentDenominator(double value)
 
 // ---- Its share in the cycle ----
 
-Ref<CardTableSignals> BlackjackRoomPm::tableSignals() { return signals; }
+Ref<TableSignals> BlackjackRoomPm::tableSignals() { return signals; }
 Log& BlackjackRoomPm::log() { return logger; }
 void BlackjackRoomPm::announceStatus() { signals->gameStatusChanged()->dispatch(currentGameData()->gameStatus); }
 void BlackjackRoomPm::announceSnapshot() { signals->gameDataArrived()->dispatch(currentProcessedObject()); }

@@ -59,7 +59,7 @@ public:
     INJECT Ref<BlackjackRoomSignals> signals;
 
 protected:
-    Ref<CardTableSignals> tableSignals() override;
+    Ref<TableSignals> tableSignals() override;
     UNLISTED const char* betMethod() const override { return "setGameBetAmount"; }
     Ref<CardTableGameData> gameOf(Ref<Object> snapshot) override;
     UNLISTED Ref<OrvixRPCObject> createRequest(Ask ask, double roomId, double gameId, double value) override;

@@ -17,8 +17,8 @@ Ref<BlackjackPlayerView> BlackjackRoomManagerBase::getAppUserView()
     return _mainStage->playersView()->getAppUserView();
 }
 
-Ref<CardTablePm> BlackjackRoomManagerBase::driver() { return blackjackRoomPm; }
-Ref<ICardTableMainStage> BlackjackRoomManagerBase::tableStage() { return _mainStage; }
+Ref<TablePm> BlackjackRoomManagerBase::driver() { return blackjackRoomPm; }
+Ref<ITableMainStage> BlackjackRoomManagerBase::tableStage() { return _mainStage; }
 Ref<TableSounds> BlackjackRoomManagerBase::sounds() { return BlackjackSounds::instance; }
 
 Ref<TableKickedOutPopup> BlackjackRoomManagerBase::createKickedOutPopup()

@@ -36,8 +36,8 @@ public:
     INJECT Ref<BlackjackRoomPm> blackjackRoomPm;
 
 protected:
-    Ref<CardTablePm> driver() override;
-    Ref<ICardTableMainStage> tableStage() override;
+    Ref<TablePm> driver() override;
+    Ref<ITableMainStage> tableStage() override;
     Ref<TableSounds> sounds() override;
     Ref<TableKickedOutPopup> createKickedOutPopup() override;
     bool isBuildingHalted(bool after) override;

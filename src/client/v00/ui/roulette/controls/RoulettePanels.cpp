@@ -296,16 +296,12 @@ void RouletteDevDataArea::overrideNumber(Text number)
 
 // ---- RouletteChangeBetLevelButton ----
 
+RouletteChangeBetLevelButton::RouletteChangeBetLevelButton() : TableBetLevelButton(RouletteRoomPm::instance) {}
+
 void RouletteChangeBetLevelButton::processClip(Ref<RaraClip> mainClip)
 {
-    process(mainClip);
+    TableBetLevelButton::process(mainClip);
     RouletteView::followBets({this, &RouletteChangeBetLevelButton::update});
 }
 
 void RouletteChangeBetLevelButton::update() { setEnabled(RouletteRoomPm::instance->totalBet() == 0); }
-double RouletteChangeBetLevelButton::betLevelId() { return RouletteRoomPm::instance->betLevelId(); }
-
-void RouletteChangeBetLevelButton::changeBetLevel(double betLevelId)
-{
-    RouletteRoomPm::instance->changeBetLevel(betLevelId);
-}

@@ -129,11 +129,9 @@ private:
 class RouletteChangeBetLevelButton : public TableBetLevelButton {
     CLASS()
 public:
+    RouletteChangeBetLevelButton();
+    void process(Ref<RaraClip> clip) override { processClip(clip); }
     void processClip(Ref<RaraClip> mainClip);
-
-protected:
-    double betLevelId() override;
-    void changeBetLevel(double betLevelId) override;
 
 private:
     void update();

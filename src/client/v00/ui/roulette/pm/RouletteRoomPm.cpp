@@ -3,16 +3,13 @@
 #include "OrvixEnvironment.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
-#include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/roulette/RouletteRequests.h"
 #include "data/roulette/RouletteResponses.h"
-#include "data/user/Economy.h"
 #include "platform/clock/Clock.h"
 #include "platform/log/Log.h"
 #include "pm/CoinLedger.h"
 #include "pm/LikesSentInterval.h"
 #include "pm/UserPm.h"
-#include "rpc/CallFailure.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "ui/application/ApplicationGameView.h"
 
@@ -50,14 +47,13 @@ void RouletteRoomPm::onRoomLoginResponse(Ref<RouletteRoomLoginResponse> response
         throw Error("The login to a roulette room came without \"gameData\"");
     signals->roomFullyInitialized()->addOnce(this, &RouletteRoomPm::onRoomFullyInitialized);
     // A level that was reached unseen is celebrated after the first game.
-    _levelNumberBeforeGame = _userPm->levelNumber();
+    noteLevelBeforeGame();
     takeLogin(response);
 }
 
 void RouletteRoomPm::takeLogin(Ref<RouletteRoomLoginResponse> response)
 {
-    _betAmounts = response->betAmounts;
-    _betLevelId = response->betLevelId;
+    takeBetLevel(response->betAmounts, response->betLevelId);
     _maxTotalBetInGame = response->maxTotalBetInGame;
     _snapshot = response;
     _betRevision = response->betRevision;
@@ -77,6 +73,8 @@ void RouletteRoomPm::onRoomFullyInitialized()
 void RouletteRoomPm::leaveCurrentGame()
 {
     auto game = currentGameData();
+    if (!game)
+        return;
     CoinLedger::takeBackUnsentStakes(kBets);
     auto call = createCall("leaveGame", make<RouletteLeaveGameRequest>(game->roomId, game->gameId));
     // What became of the chips that are left on the table, only the server knows.
@@ -88,25 +86,13 @@ void RouletteRoomPm::leaveCurrentGame()
     call->onError([](Ref<OrvixRPCError> error) { return error->errorCode == kNotInGame; })->call();
 }
 
-void RouletteRoomPm::loseSeat()
-{
-    if (std::exchange(_isOver, true))
-        return;
-    _pendingPulse = clearTimeoutInRoom(_pendingPulse);
-    signals->playerKickedOut()->dispatch();
-}
-
 void RouletteRoomPm::destroy()
 {
     if (instance == this)
         instance = nullptr;
-    _isOver = true;
-    _pendingPulse = clearTimeoutInRoom(_pendingPulse);
-    dropCalls();
+    TablePm::destroy();
     _rpcCall->removeAll();
-    _betAmounts = nullptr;
     _snapshot = nullptr;
-    _completedGameIds.clear();
 }
 
 Ref<RouletteGameData> RouletteRoomPm::currentGameData() const { return _snapshot ? _snapshot->gameData() : nullptr; }
@@ -122,7 +108,7 @@ void RouletteRoomPm::setStatus(Ref<Status> status) { signals->gameStatusChanged(
 
 bool RouletteRoomPm::isBetPlacingAllowed() const
 {
-    return _status == Status::Playing && !_completeBetReason && !_isOver && appUser();
+    return _status == Status::Playing && !_completeBetReason && isSeated() && appUser();
 }
 
 Ref<BetRejectReason> RouletteRoomPm::isBetPossible(double amount) const
@@ -174,18 +160,15 @@ void RouletteRoomPm::requestCompleteBets(Ref<RouletteCompleteBetReason> reason)
 
 void RouletteRoomPm::scheduleNextPollOrBet()
 {
-    _pendingPulse = clearTimeoutInRoom(_pendingPulse);
-    if (_isOver)
-        return;
     double left = _lastPulseTime ? *_lastPulseTime + kPulseInterval - Clock::the().uptime() : 0;
-    _pendingPulse = invokeLaterInRoom({this, &RouletteRoomPm::pulse}, left >= 1 ? toInt32(left) : kShortDelay);
+    schedulePulse(left >= 1 ? toInt32(left) : kShortDelay);
 }
 
 void RouletteRoomPm::pulse()
 {
     _lastPulseTime = Clock::the().uptime();
     auto game = currentGameData();
-    if (_isChangingBetLevel)
+    if (isChangingBetLevel())
         scheduleNextPollOrBet();
     else if (_isAckDue)
         sendAck();
@@ -230,7 +213,7 @@ void RouletteRoomPm::onBetsAnswered(Ref<RouletteUpdateBetsResponse> response, Re
 
 void RouletteRoomPm::ackGame()
 {
-    _levelNumberBeforeGame = _userPm->levelNumber();
+    noteLevelBeforeGame();
     setStatus(Status::Pending);
     if (auto player = appUser())
         player->clearBets();
@@ -240,7 +223,7 @@ void RouletteRoomPm::ackGame()
 
 void RouletteRoomPm::sendAck()
 {
-    _isAckDue = _isChangingBetLevel;
+    _isAckDue = isChangingBetLevel();
     if (_isAckDue)
         return scheduleNextPollOrBet();
     auto game = currentGameData();
@@ -265,16 +248,14 @@ void RouletteRoomPm::onAckAnswered(Ref<RouletteAckGameResponse> response)
 
 bool RouletteRoomPm::isNews(Ref<RouletteGameData> gameData) const
 {
-    auto isCompleted = [this](auto& game) { return std::ranges::count(_completedGameIds, game->gameId) > 0; };
     // The next game waits until the result that is being shown has been acknowledged.
-    auto current = currentGameData();
-    return !isCompleted(gameData) && !(_status == Status::Completed && isCompleted(current));
+    return !isOver(gameData->gameId) && !(_status == Status::Completed && isOver(currentGameData()->gameId));
 }
 
 void RouletteRoomPm::processGameData(Ref<RouletteProcessedObject> answer)
 {
     auto game = answer->gameData();
-    if (_isOver || notifyAspect<"RouletteRoomPm.processGameData">(game) || (game && !isNews(game)))
+    if (!isSeated() || notifyAspect<"RouletteRoomPm.processGameData">(game) || (game && !isNews(game)))
         return;
     if (game && !game->getAppUser()) {
         loseSeat();
@@ -311,44 +292,39 @@ void RouletteRoomPm::processGameData(Ref<RouletteProcessedObject> answer)
 
 void RouletteRoomPm::noteCompletedGame(Ref<RouletteGameData> gameData)
 {
-    _completedGameIds.push_back(gameData->gameId);
     gameData->appUserReset = true;
     // What was not sent for this game must not close the bets of the next.
     _haveBetsChanged = false;
     auto player = gameData->getAppUser();
     _lastGameBets = make<Bets>(presentIn(player->bets));
-    auto level = player->user ? _userPm->getXpLevelForScore(player->user->score) : nullptr;
-    _levelNumberAfterGame = level ? level->levelNumber : _levelNumberBeforeGame;
+    completeGame(gameData->gameId, player);
 }
 
 // ---- Other calls ----
 
 void RouletteRoomPm::changeBetLevel(double betLevelId)
 {
-    if (std::exchange(_isChangingBetLevel, true))
+    if (isChangingBetLevel())
         return;
     auto game = currentGameData();
-    auto call =
-        createCall("changeBetLevel", make<RouletteChangeBetLevelRequest>(game->roomId, game->gameId, betLevelId),
-            {this, &RouletteRoomPm::onBetLevelChanged});
-    send(alsoOnFailure(call, {this, [this] { _isChangingBetLevel = false; }}));
+    send(createCall("changeBetLevel", make<RouletteChangeBetLevelRequest>(game->roomId, game->gameId, betLevelId),
+        {this, &RouletteRoomPm::onBetLevelChanged}));
 }
 
 void RouletteRoomPm::onBetLevelChanged(Ref<RouletteRoomLoginResponse> response)
 {
-    _isChangingBetLevel = false;
     if (!response->gameData()) {
         logger.error("The change of the bet level came without \"gameData\"");
         return;
     }
-    dropCalls();
+    endCalls();
     _haveBetsChanged = _isAckDue = false;
     _lastGameBets = nullptr;
     // A result that was being shown is cut short, and with it its payout.
     if (response->user)
         _userPm->updateUserData(
             response->user->score, CoinLedger::balanceAfter(response->user->balance, response->user), true, true);
-    _levelNumberBeforeGame = _userPm->levelNumber();
+    noteLevelBeforeGame();
     takeLogin(response);
     signals->betLevelChanged()->dispatch();
     _lastPulseTime = Clock::the().uptime();
@@ -359,7 +335,7 @@ void RouletteRoomPm::onBetLevelChanged(Ref<RouletteRoomLoginResponse> response)
 
 void RouletteRoomPm::sendLike(double userId)
 {
-    if (_isChangingBetLevel)
+    if (isChangingBetLevel())
         return;
     auto game = currentGameData();
     send(createCall("sendLike", make<RouletteSendLikeRequest>(game->roomId, game->gameId, userId),
@@ -369,7 +345,7 @@ void RouletteRoomPm::sendLike(double userId)
 
 void RouletteRoomPm::hurryUpGame()
 {
-    if (!_isChangingBetLevel)
+    if (!isChangingBetLevel())
         send(createCall("hurryUpGame", about(currentGameData()), {this, [this] { _lastPulseTime.reset(); }}));
 }
 
@@ -387,8 +363,7 @@ Ref<OrvixRPC> RouletteRoomPm::createCall(Text method, Ref<OrvixRPCObject> reques
 void RouletteRoomPm::send(Ref<OrvixRPC> call)
 {
     _rpcCall->dispatch();
-    std::erase_if(_calls->items(), [](auto& earlier) { return earlier->isDisposed(); });
-    _calls->push(call);
+    track(call);
     call->call();
 }
 
@@ -403,7 +378,7 @@ void RouletteRoomPm::sendOnPulse(Ref<OrvixRPC> call, Function<void()> beforeNext
 
 void RouletteRoomPm::onPulseFailed(Text errorCode, Function<void()> beforeNextTry)
 {
-    if (errorCode == kNotInGame && !_isChangingBetLevel) {
+    if (errorCode == kNotInGame && !isChangingBetLevel()) {
         logger.error("Player was KICKED OUT of room, showing popup");
         loseSeat();
         return;
@@ -412,10 +387,4 @@ void RouletteRoomPm::onPulseFailed(Text errorCode, Function<void()> beforeNextTr
     if (beforeNextTry)
         beforeNextTry();
     scheduleNextPollOrBet();
-}
-
-void RouletteRoomPm::dropCalls()
-{
-    for (auto call : std::exchange(_calls, make<List<Ref<OrvixRPC>>>()))
-        call->dispose();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "rpc/OrvixRPC.h"
 #include "v00/ui/roulette/RouletteRoomSignals.h"
+#include "v00/ui/table/TablePm.h"
 
 class RouletteAckGameResponse;
 class RouletteBet;
@@ -9,7 +9,6 @@ class RouletteGamePlayerData;
 class RouletteRoomLoginResponse;
 class RouletteUpdateBetsRequest;
 class RouletteUpdateBetsResponse;
-class TimeoutInfo;
 class UserPm;
 
 class BetRejectReason : public Enum {
@@ -21,7 +20,7 @@ public:
 // Keeps the player's place at the roulette table in step with the server. Its pulse sends the player's bets when they
 // have changed, and polls otherwise. Each answer goes to the presentation, which asks for the next pulse when it is
 // done, or has a finished game acknowledged. After a failed call the pulse goes on by itself.
-class RouletteRoomPm : public Object {
+class RouletteRoomPm : public TablePm {
     CLASS()
 public:
     // Null outside a roulette room.
@@ -29,8 +28,8 @@ public:
 
     INJECT Ref<RouletteRoomSignals> signals;
 
-    ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroy();
+    void init() override { instance = this; }
+    void destroy() override;
     // Before the player's model hears of it. One without a game is an error, and so fails the login.
     HANDLES_IN_ORDER(0) void onRoomLoginResponse(Ref<RouletteRoomLoginResponse> response);
 
@@ -38,8 +37,6 @@ public:
     // Its list of the player's bets has those too that the server has not heard of yet.
     PROPERTY Ref<RouletteGameData> currentGameData() const;
     PROPERTY Ref<RouletteGameStatus> gameStatus() const { return _status; }
-    PROPERTY Ref<List<double>> betAmounts() const { return _betAmounts; }
-    PROPERTY double betLevelId() const { return _betLevelId; }
     PROPERTY double maxTotalBetInGame() const { return _maxTotalBetInGame; }
     // As of the login, or the last change of the bet level.
     PROPERTY Ref<List<int>> previousWinningNumbers() const { return _previousWinningNumbers; }
@@ -64,19 +61,18 @@ public:
     // ---- For the presentation ----
     void scheduleNextPollOrBet();
     void ackGame();
-    PROPERTY int levelNumberBeforeGame() const { return _levelNumberBeforeGame; }
-    PROPERTY int levelNumberAfterGame() const { return _levelNumberAfterGame; }
-    bool isLevelAdvancedOnCompletedGame() const { return _levelNumberBeforeGame != _levelNumberAfterGame; }
+    bool isLevelAdvancedOnCompletedGame() const { return levelNumberBeforeGame != levelNumberAfterGame; }
 
     // ---- Other calls ----
-    void changeBetLevel(double betLevelId);
+    void changeBetLevel(double betLevelId) override;
     void sendLike(double userId);
     void hurryUpGame();
     // For test players; nothing in production.
     void setOverrideWinningNumber(int winningNumber);
-    void leaveCurrentGame();
+    void leaveCurrentGame() override;
     // Before every call but the one that leaves.
     PROPERTY Ref<Signal<>> rpcCall() const { return _rpcCall; }
+    Ref<TableSignals> tableSignals() override { return signals; }
 
 private:
     Ref<RouletteGamePlayerData> appUser() const;
@@ -84,7 +80,7 @@ private:
     void onRoomFullyInitialized();
     void setStatus(Ref<RouletteGameStatus> status);
 
-    void pulse();
+    void pulse() override;
     void sendBets();
     void sendAck();
     void onBetsAnswered(Ref<RouletteUpdateBetsResponse> response, Ref<RouletteUpdateBetsRequest> request);
@@ -94,27 +90,21 @@ private:
     bool isNews(Ref<RouletteGameData> gameData) const;
     void processGameData(Ref<RouletteProcessedObject> answer);
     void noteCompletedGame(Ref<RouletteGameData> gameData);
-    void loseSeat();
 
     UNLISTED Ref<OrvixRPC> createCall(Text method, Ref<OrvixRPCObject> request, OrvixRPC::Callback callback = nullptr);
     void send(Ref<OrvixRPC> call);
     // For a call on which the next pulse depends.
     void sendOnPulse(Ref<OrvixRPC> call, Function<void()> beforeNextTry = nullptr);
     void onPulseFailed(Text errorCode, Function<void()> beforeNextTry);
-    void dropCalls();
 
     INJECT Ref<UserPm> _userPm;
     Ref<Signal<>> _rpcCall = make<Signal<>>();
-    Ref<List<Ref<OrvixRPC>>> _calls = make<List<Ref<OrvixRPC>>>();
 
-    Ref<List<double>> _betAmounts;
-    double _betLevelId = 0, _maxTotalBetInGame = 0;
+    double _maxTotalBetInGame = 0;
     Ref<List<int>> _previousWinningNumbers;
     Ref<RouletteProcessedObject> _snapshot;
     Ref<RouletteGameStatus> _status;
-    std::vector<double> _completedGameIds;
     int _likesCount = 0;
-    int _levelNumberBeforeGame = 0, _levelNumberAfterGame = 0;
 
     // Of the last update that was sent.
     int _betRevision = 0;
@@ -123,13 +113,8 @@ private:
     Ref<RouletteCompleteBetReason> _completeBetReason;
     Ref<List<Ref<RouletteBet>>> _lastGameBets;
 
-    Ref<TimeoutInfo> _pendingPulse;
     // Without one the next pulse comes at once.
     std::optional<double> _lastPulseTime;
     // The last acknowledgement has not brought the next game: the pulse repeats it.
     bool _isAckDue = false;
-    // Until it knows, the server may have moved the player to the other table, and refuses what is about this one.
-    bool _isChangingBetLevel = false;
-    // The seat is lost, or the room is gone.
-    bool _isOver = false;
 };

@@ -6,10 +6,7 @@
 #include "ui/rooms/load/PakRemoteAsset.h"
 #include "v00/ui/roulette/RouletteMainStage.h"
 #include "v00/ui/roulette/RouletteSpinAnimationLinkages.h"
-#include "v00/ui/roulette/controls/RouletteBoard.h"
-#include "v00/ui/roulette/controls/RoulettePlayersView.h"
 #include "v00/ui/roulette/controls/RouletteResultHistoryEntryFactory.h"
-#include "v00/ui/roulette/pm/RouletteRoomPm.h"
 #include "v00/ui/roulette/rooms/atlantic/RouletteResultHandler.h"
 
 void RouletteRoomContextAtlantic::createContextBeans()
@@ -26,13 +23,6 @@ Ref<RemoteAssets> RouletteRoomManagerAtlantic::getRoomPakUrls()
     return assets;
 }
 
-Ref<RemoteAssets> RouletteRoomManagerAtlantic::getLazyLoadingPakUrls()
-{
-    auto assets = make<RemoteAssets>();
-    assets->push(make<PakRemoteAsset>(getPakWithPath("bet-level-popup"))->downloadToDisk());
-    return assets;
-}
-
 Ref<List<Ref<DemoHook>>> RouletteRoomManagerAtlantic::getDemoHooks()
 {
     auto hooks = RouletteRoomManagerBase::getDemoHooks();
@@ -44,10 +34,8 @@ Ref<List<Ref<DemoHook>>> RouletteRoomManagerAtlantic::getDemoHooks()
 void RouletteRoomManagerAtlantic::initializeRoom()
 {
     RouletteResultHistoryEntryFactory::instance->setFactoryFunction(make<AmericanRouletteSymbolFactory>());
-    auto stage = rouletteMainStage();
-    stage->processClip(GuiUtils::createClip("com.orvanta.roulette.atlantic.RouletteMainStage"));
-    stage->playersView()->initView(roomPm->currentGameData());
-    stage->rouletteBoard()->initView(roomPm->currentGameData());
+    createChips("com.orvanta.roulette.Chip");
+    rouletteMainStage()->processClip(GuiUtils::createClip("com.orvanta.roulette.atlantic.RouletteMainStage"));
     signals()->gameDataArrived()->add(
         this, [this](Ref<RouletteProcessedObject> answer) { resultHandler->processGameData(answer); });
 }

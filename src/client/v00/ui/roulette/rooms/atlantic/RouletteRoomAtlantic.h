@@ -15,7 +15,6 @@ class RouletteRoomManagerAtlantic : public RouletteRoomManagerBase {
     CLASS()
 public:
     Ref<RemoteAssets> getRoomPakUrls() override;
-    Ref<RemoteAssets> getLazyLoadingPakUrls() override;
     Ref<List<Ref<DemoHook>>> getDemoHooks() override;
 
 protected:

@@ -1,4 +1,4 @@
-#include "v00/ui/cards/CardTableMainStage.h"
+#include "v00/ui/table/TableMainStage.h"
 
 #include "common/utils/DestroyUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"
@@ -7,7 +7,7 @@
 #include "v00/ui/common/RoomDynamicAssetView.h"
 #include "v00/ui/table/TableView.h"
 
-void CardTableMainStage::processClip(Ref<RaraClip> clip)
+void TableMainStage::processClip(Ref<RaraClip> clip)
 {
     _mainClip = clip;
     buildViews();
@@ -16,13 +16,13 @@ void CardTableMainStage::processClip(Ref<RaraClip> clip)
         _parts->push(view);
 }
 
-void CardTableMainStage::add(Ref<TableView> view)
+void TableMainStage::add(Ref<TableView> view)
 {
     _parts->push(view);
     view->process(_mainClip);
 }
 
-void CardTableMainStage::destroy()
+void TableMainStage::destroy()
 {
     _mainClip = nullptr;
     auto parts = _parts->copy();

@@ -6,7 +6,7 @@
 class RaraClip;
 class TableView;
 
-class ICardTableMainStage : public virtual IRoomMainStage, public virtual Destroyable {
+class ITableMainStage : public virtual IRoomMainStage, public virtual Destroyable {
     INTERFACE()
     UNLISTED Object* object() const override = 0;
     // Null before processClip(), and after destroy().
@@ -15,8 +15,8 @@ class ICardTableMainStage : public virtual IRoomMainStage, public virtual Destro
     virtual void processClip(Ref<RaraClip> clip) = 0;
 };
 
-// Holds the views of a card table, and those that challenges and scheduled content put beside them.
-class CardTableMainStage : public Object, public virtual ICardTableMainStage {
+// Holds the views of a table, and those that challenges and scheduled content put beside them.
+class TableMainStage : public Object, public virtual ITableMainStage {
     CLASS()
 public:
     PROPERTY Ref<RaraClip> mainMC() override { return _mainClip; }
@@ -37,7 +37,7 @@ private:
     const Ref<Array> _parts = make<Array>();
 };
 
-template <class View> Ref<View> CardTableMainStage::view() const
+template <class View> Ref<View> TableMainStage::view() const
 {
     for (const Value& part : _parts->items())
         if (auto found = part.as<View>())

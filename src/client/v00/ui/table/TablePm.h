@@ -1,0 +1,63 @@
+#pragma once
+
+#include "rpc/OrvixRPC.h"
+
+class TablePlayerData;
+class TableSignals;
+class TimeoutInfo;
+
+// The player's seat at a card table or at roulette, and the only object there that calls the server. At each pulse it
+// sends the player's bets or polls the table.
+class TablePm : public Object {
+    CLASS()
+public:
+    ON_INIT virtual void init() = 0;
+    ON_DESTROY virtual void destroy();
+
+    virtual Ref<TableSignals> tableSignals() = 0;
+    virtual void changeBetLevel(double betLevelId) = 0;
+    virtual void leaveCurrentGame() = 0;
+
+    // What can be bet at the table's bet level. Null before the login and after the room is left.
+    PROPERTY Ref<List<double>> betAmounts() const { return _betAmounts; }
+    PROPERTY double betLevelId() const { return _betLevelId; }
+    // Completed games in which the player was seated.
+    PROPERTY int playedGames() const { return _playedGames; }
+
+    // The player's XP level when the game began, and according to the score after the last completed game.
+    int levelNumberBeforeGame = 0, levelNumberAfterGame = 0;
+
+protected:
+    // False before the login, when the seat is lost, and after the room is left.
+    bool isSeated() const { return _betAmounts && !_hasLostSeat; }
+    void loseSeat();
+    void takeBetLevel(Ref<List<double>> betAmounts, double betLevelId);
+
+    void noteLevelBeforeGame();
+    void completeGame(double gameId, Ref<TablePlayerData> player);
+    bool isOver(double gameId) const { return std::ranges::count(_completedGameIds, gameId) > 0; }
+
+    virtual void pulse() = 0;
+    // Replaces a pulse that is already scheduled.
+    void schedulePulse(int delayMillis);
+    void cancelPulse();
+
+    // Remembers a call until it has ended, so that endCalls() can cancel it.
+    void track(Ref<OrvixRPC> call);
+    void endCalls();
+    // While it waits for the answer, the server may already have moved the player to the other table, so nothing can be
+    // asked about this one.
+    bool isChangingBetLevel() const;
+
+    std::vector<double> _completedGameIds;
+    std::vector<Ref<OrvixRPC>> _rpcCalls;
+    Ref<TimeoutInfo> _timeoutId;
+
+private:
+    void onPulse();
+
+    Ref<List<double>> _betAmounts;
+    double _betLevelId = 0;
+    int _playedGames = 0;
+    bool _hasLostSeat = false;
+};
