@@ -5,8 +5,7 @@
 class BaccaratGameData;
 class IBaccaratMainStage;
 
-// Shows the bets while they are taken, and the whole deal when the game is completed. "winner" is "Player", "Banker"
-// or "Tie"; "winningBetGroups" has commas between its names.
+// Shows the bets while they are placed, and deals all cards when the game is completed.
 class BaccaratGameEventProcessor : public CardTablePresenter {
     CLASS()
 public:

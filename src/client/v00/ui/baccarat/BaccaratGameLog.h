@@ -2,7 +2,7 @@
 
 #include "common/gui/Destroyable.h"
 
-// The lines of a game's flow. They go to the log; on a developer's own machine they can go to the server as well.
+// Logs the course of a game. On a developer's own machine, the lines can also be sent to the server.
 class RemoteGameLog : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -12,7 +12,7 @@ public:
     void debug(Text logRecord);
     PROPERTY bool isDebugEnabled() const;
     PROPERTY bool remoteLoggingEnabled() const { return _remoteLoggingEnabled; }
-    // Nothing in any environment but LocalDev.
+    // Does nothing outside the environment LocalDev.
     void toggleRemoteLogging();
 
     virtual Text getModuleId() = 0;
@@ -29,7 +29,7 @@ private:
 class BaccaratGameLog : public RemoteGameLog {
     CLASS()
 public:
-    // Null outside its room.
+    // Null outside a baccarat room.
     static inline Ref<BaccaratGameLog> instance;
 
     void init() override;

@@ -6,14 +6,15 @@
 class BaccaratRoomSignals : public CardTableSignals {
     CLASS()
 public:
-    // Before the first snapshot.
+    // Dispatched once, before the first snapshot.
     PROPERTY Ref<Signal<>> initGameProperties() { return signalNamed<>("initGameProperties"); }
-    // Each must be answered by one onProcessGameDataCompleted() of the driver.
+    // Dispatched with each snapshot. When the views have shown it, they must call onProcessGameDataCompleted() of
+    // BaccaratRoomPm once.
     PROPERTY Ref<Signal<Ref<BaccaratProcessedObject>>> gameDataArrived()
     {
         return signalNamed<Ref<BaccaratProcessedObject>>("gameDataArrived");
     }
-    // Just before that.
+    // Dispatched just before gameDataArrived.
     PROPERTY Ref<Signal<Ref<BaccaratGameStatus>>> gameStatusChanged()
     {
         return signalNamed<Ref<BaccaratGameStatus>>("gameStatusChanged");
@@ -23,10 +24,10 @@ public:
         return signalNamed<Ref<BaccaratRoomLoginResponse>>("betLevelChanged");
     }
 
-    // After every change of the player's bets, in this order.
+    // Dispatched after every change of the player's bets, just before totalBetChanged.
     PROPERTY Ref<Signal<>> betPlaced() { return signalNamed<>("betPlaced"); }
     PROPERTY Ref<Signal<double>> totalBetChanged() { return signalNamed<double>("totalBetChanged"); }
     PROPERTY Ref<Signal<>> gameBetsRepeated() { return signalNamed<>("gameBetsRepeated"); }
-    // The player doesn't want to watch the deal.
+    // Dispatched when the player skips the dealing of the cards.
     PROPERTY Ref<Signal<>> skipResults() { return signalNamed<>("skipResults"); }
 };

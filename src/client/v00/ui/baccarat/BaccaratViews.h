@@ -3,13 +3,13 @@
 #include "v00/ui/cards/CardTableViews.h"
 #include "v00/ui/table/TablePopups.h"
 
-// What the player of baccarat sees and touches.
+// The views of the baccarat table.
 
 class BaccaratGameData;
 class ChipStack;
 class TableSeatView;
 
-// "betPanel": the player chooses a chip there, to place it by touching a field.
+// The clip "betPanel", where the player chooses a chip. A touch on a field of the table then bets it.
 class BaccaratBetControlPanel : public CardChipRack {
     CLASS()
 public:
@@ -36,15 +36,17 @@ protected:
     Text scoreText() override;
 };
 
-// "playerHand" and "bankerHand", and the "winner", whose labels are the server's names of the outcomes.
+// The cards of both sides in the clips "playerHand" and "bankerHand", and the clip "winner", which has the labels
+// "#None", "#Player", "#Banker" and "#Tie".
 class BaccaratDealerView : public TableView {
     CLASS()
 public:
     void process(Ref<RaraClip> mainClip) override;
 
-    // Each takes one step, and answers whether there was one left. Two cards each, face down:
+    // Deals one of the first four cards, face down. Returns false if all of them have been dealt.
     bool dealFirstCards(Ref<BaccaratGameData> game, bool animate);
-    // The Player's are turned over, then the Banker's; then come the third cards.
+    // Does the next of these steps: turn over the Player's cards, turn over the Banker's cards, deal the third cards.
+    // Returns false if no step was left.
     bool playOn(Ref<BaccaratGameData> game, bool animate);
     void showWinner(Text winner);
     void sweep();
@@ -54,18 +56,18 @@ private:
     Ref<RaraClip> _winner;
 };
 
-// "seat0", "seat1" ...; the player has the one in the middle.
+// The seats "seat0", "seat1" and so on. The signed-in player has the one in the middle.
 class BaccaratPlayersView : public TableView {
     CLASS()
 public:
     void process(Ref<RaraClip> mainClip) override;
 
-    // With the likes that are new.
+    // Shows the players of the game, and the likes that are new.
     void seat(Ref<BaccaratGameData> game);
     void showBalances();
-    // Lights those who have won, or nobody.
+    // Highlights the seats of the winners, or none.
     void highlightWinners(bool highlight);
-    // Null for one who doesn't sit here.
+    // Returns null if the player has no seat here.
     Ref<TableSeatView> seatOf(double userId) const;
     Ref<TableSeatView> getAppUserView() const { return _seats[_seats.size() / 2]; }
 
@@ -73,8 +75,9 @@ private:
     std::vector<Ref<TableSeatView>> _seats;
 };
 
-// The fields to bet on: "group_" and the server's name of each. A field has a button "area", a "glow" for when it has
-// won, and the stacks "own" and "others".
+// The fields of the table on which players bet. Their clips are named "group_" and the server's name of the field, such
+// as "group_Tie". A field has a button "area", a "glow" that is shown if it wins, and the chip stacks "own" and
+// "others".
 class BaccaratBetGroupPanel : public TableView {
     CLASS()
 public:
@@ -83,7 +86,7 @@ public:
 
     void showBets(Ref<BaccaratGameData> game, bool animate);
     void showWinningGroups(Ref<BaccaratGameData> game);
-    // The dealer takes what is lost, and adds to what has won; then the players take it all.
+    // The dealer takes lost bets and pays the others. Then collect() moves the chips to the players.
     void settle(Ref<BaccaratGameData> game);
     void collect();
     void sweep();
@@ -94,7 +97,7 @@ private:
         Ref<RaraClip> glow;
         Ref<SmartButton> area;
         Ref<ChipStack> own, others;
-        // What each of the others has in that stack, by their ids.
+        // The bets of the other players by user id. The stack `others` shows their sum.
         std::map<double, double> shares{};
     };
 
@@ -106,7 +109,7 @@ private:
     std::vector<Group> _groups;
 };
 
-// A clip that is seen or not.
+// A clip that can be shown and hidden.
 class BaccaratNotice : public TableView {
     CLASS()
 public:
@@ -121,21 +124,21 @@ private:
     Ref<RaraClip> _clip;
 };
 
-// Between the last bet and the first card.
+// Shown between the last bet and the first card.
 class BaccaratResultPendingMessage : public BaccaratNotice {
     CLASS()
 public:
     BaccaratResultPendingMessage() : BaccaratNotice("resultPendingMessage") {}
 };
 
-// While the game has not opened yet.
+// Shown until the next game begins.
 class BaccaratPendingMessageView : public BaccaratNotice {
     CLASS()
 public:
     BaccaratPendingMessageView() : BaccaratNotice("pendingMessage") {}
 };
 
-// While the cards are dealt.
+// Shown while the cards are dealt.
 class BaccaratSkipButton : public BaccaratNotice {
     CLASS()
 public:
@@ -149,7 +152,7 @@ public:
     BaccaratBetTimer();
 };
 
-// "totalBet"
+// Shows the sum of the player's bets in the clip "totalBet".
 class BaccaratTotalBetView : public TableView {
     CLASS()
 public:
@@ -160,8 +163,8 @@ private:
     Ref<RaraClip> _clip;
 };
 
-// Also the "history" of the games seen at this table: "bead0", "bead1" ... in columns of its property "rows", each with
-// the labels of the winner. When it is full, the oldest column goes.
+// Also shows the last winners in the clip "history", as the beads "bead0", "bead1" and so on. Its property "rows" is
+// the number of beads in a column. When the history is full, the oldest column is removed.
 class BaccaratInformationBar : public CardInformationBar {
     CLASS()
 public:
@@ -181,7 +184,7 @@ public:
     BaccaratChangeBetLevelButton();
 };
 
-// A touch switches the relay of the game log.
+// A touch starts or stops sending the game log to the server.
 class BaccaratDevDataArea : public CardDevDataArea {
     CLASS()
 public:

@@ -3,26 +3,26 @@
 #include "v00/ui/cards/CardTableViews.h"
 #include "v00/ui/table/TablePopups.h"
 
-// What the player of blackjack touches and reads.
+// The buttons, panels and messages of the blackjack table.
 
 class BlackjackGameData;
 
-// "betPanel": each chip that is touched goes into the player's circle, and leaves the balance at once.
+// The clip "betPanel", where the player touches chips to bet. Their value is taken from the balance at once.
 class BlackjackBetControlPanel : public CardChipRack {
     CLASS()
 public:
     void process(Ref<RaraClip> mainClip) override;
 
     void beginGame(Ref<BlackjackGameData> game);
-    // With each snapshot. When the cards are out, what did not reach the server in time is given back.
+    // Updates the panel for a new snapshot. After the first cards are dealt, returns bets that came too late.
     void follow(Ref<BlackjackGameData> game);
-    // No more bets: what lies in the circle is played.
+    // Ends the betting, and plays with the current stake.
     void close();
     PROPERTY bool isOpen() const { return _takesBets && !_isDone; }
-    // In the circle.
+    // The player's current bet.
     PROPERTY double stake() const { return _stake; }
 
-    // It has opened or closed, or the stake has changed.
+    // Dispatched when the panel opens or closes, and when the stake changes.
     const Ref<Signal<>> changed = make<Signal<>>();
 
 protected:
@@ -45,7 +45,7 @@ public:
     BlackjackBetTimer();
 };
 
-// One move. It can be touched from "appUserInput" on, if the move is possible.
+// The button of a move. The signal "appUserInput" enables it if the move is possible.
 class BlackjackActionButton : public TableView {
     CLASS()
 public:
@@ -104,13 +104,14 @@ protected:
     void request() override;
 };
 
-// "actionPanel", which holds those buttons: it is there during the player's turn, and ends it when the time is over.
+// The clip "actionPanel", which contains the buttons of the moves. It is visible during the player's turn, and ends the
+// turn when the time is over.
 class BlackjackPlayerActionPanel : public TableView {
     CLASS()
 public:
     void process(Ref<RaraClip> mainClip) override;
 
-    // When the table shows all that has happened.
+    // Called when the table shows everything that has happened. Shows the panel if it is the player's turn.
     void offerMoves();
     void hide();
 
@@ -123,13 +124,14 @@ private:
     Ref<TableCountdown> _timer;
 };
 
-// "insurancePanel": half the bet, against a blackjack of the dealer. No answer is a no.
+// The clip "insurancePanel", which offers insurance against a blackjack of the dealer for half the bet. If the player
+// doesn't answer in time, the offer is declined.
 class BlackjackInsuranceView : public TableView {
     CLASS()
 public:
     void process(Ref<RaraClip> mainClip) override;
 
-    // Offers it once in a game; takes the offer away when the game has gone on.
+    // Offers insurance once in a game. Hides the offer when the game has gone on.
     void follow(Ref<BlackjackGameData> game);
     PROPERTY bool isOpen() const;
     const Ref<Signal<>> answered = make<Signal<>>();

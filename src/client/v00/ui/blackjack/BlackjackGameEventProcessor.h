@@ -5,8 +5,8 @@
 class BlackjackGameData;
 class IBlackjackMainStage;
 
-// Plays out the difference between the table and a snapshot, in the order in which a dealer would: so it doesn't matter
-// how many snapshots were missed. Of the table's events only "Like" adds to that, with its "targetUserId".
+// Shows the difference between the table and a snapshot, in the order in which a dealer would play it. So it doesn't
+// matter how many snapshots were missed. Of the game's events, only "Like" is used, with its "targetUserId".
 class BlackjackGameEventProcessor : public CardTablePresenter {
     CLASS()
 public:

@@ -7,7 +7,7 @@ class BlackjackRoomSignals;
 class BlackjackGameProperties : public CardGameProperties {
     CLASS()
 public:
-    // The default outside the room, and until it is built.
+    // Returns the default value until the room has been built, and after it is left.
     static Value getValue(Text key, Value defaultValue) { return valueIn(_configuration, key, defaultValue); }
 
     ON_INIT void init();

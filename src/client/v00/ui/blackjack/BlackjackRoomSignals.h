@@ -6,12 +6,13 @@
 class BlackjackRoomSignals : public CardTableSignals {
     CLASS()
 public:
-    // Each must be answered by one onProcessGameDataCompleted() of the driver.
+    // Dispatched with each snapshot. When the views have shown it, they must call onProcessGameDataCompleted() of
+    // BlackjackRoomPm once.
     PROPERTY Ref<Signal<Ref<BlackjackProcessedObject>>> gameDataArrived()
     {
         return signalNamed<Ref<BlackjackProcessedObject>>("gameDataArrived");
     }
-    // Just before that.
+    // Dispatched just before gameDataArrived.
     PROPERTY Ref<Signal<Ref<BlackjackGameStatus>>> gameStatusChanged()
     {
         return signalNamed<Ref<BlackjackGameStatus>>("gameStatusChanged");
@@ -22,9 +23,9 @@ public:
     }
 
     PROPERTY Ref<Signal<>> totalBetChanged() { return signalNamed<>("totalBetChanged"); }
-    // Whether the player may move now.
+    // Dispatched with true when the player can make a move, and with false when not.
     PROPERTY Ref<Signal<bool>> appUserInput() { return signalNamed<bool>("appUserInput"); }
-    // With the move: "Hit", "Stand", "Double" or "Split".
+    // Dispatched with "Hit", "Stand", "Double" or "Split".
     PROPERTY Ref<Signal<Text>> actionButtonClicked() { return signalNamed<Text>("actionButtonClicked"); }
     PROPERTY Ref<Signal<>> appUserActionTimerElapsed() { return signalNamed<>("appUserActionTimerElapsed"); }
 };

@@ -5,11 +5,11 @@
 class BlackjackGameStatus;
 class BlackjackRoomSignals;
 
-// By itself it asks for the bets when a game opens.
+// Plays the sounds of the blackjack room, and asks for bets whenever a game begins.
 class BlackjackSounds : public TableSounds {
     CLASS()
 public:
-    // Null outside its room.
+    // Null outside a blackjack room.
     static inline Ref<BlackjackSounds> instance;
 
     BlackjackSounds() : TableSounds("Blackjack_") {}

@@ -2,7 +2,8 @@
 
 #include "v00/ui/cards/CardTableViews.h"
 
-// What lies on the blackjack table. Who shows a game a step at a time answers whether it had one left to take.
+// The hands, bets and players on the blackjack table. Functions that return a bool show the next step of the game, and
+// return false if no step was left.
 
 class BlackjackGameData;
 class BlackjackGamePlayerData;
@@ -11,18 +12,19 @@ class BlackjackPlayerResult;
 class ChipStack;
 class TableSeatView;
 
-// Its "outcome" has the labels "#None", "#Blackjack" and those of the result types.
+// A hand of the dealer or of a player. Its child "outcome" has the labels "#None", "#Blackjack" and one for each result
+// type, such as "#Win".
 class BlackjackHandView : public CardHandView {
     CLASS()
 public:
     explicit BlackjackHandView(Ref<RaraClip> mainClip = nullptr);
     void sweep(bool animate) override;
 
-    // The next of the hand's cards that doesn't lie here yet.
+    // Deals the next card of the hand that isn't on the table yet.
     bool dealNext(Ref<BlackjackPlayerHand> hand, bool animate);
-    // None for null.
+    // Null hides the outcome.
     void showOutcome(Text label);
-    // A hand that is done has one value.
+    // Shows the final score instead of both possible ones, such as "17" instead of "7/17".
     void setDone();
 
 protected:
@@ -34,13 +36,13 @@ private:
     bool _isDone = false;
 };
 
-// "dealer". The second card lies face down until the game is completed.
+// The dealer's hand, in the clip "dealer". The second card lies face down until the game is completed.
 class BlackjackDealerView : public TableView {
     CLASS()
 public:
     void process(Ref<RaraClip> mainClip) override;
 
-    // The round is 0 or 1.
+    // `round` is 0 or 1.
     bool dealFirstCard(Ref<BlackjackGameData> game, int round, bool animate);
     bool playOn(Ref<BlackjackGameData> game, bool animate);
     void showOutcome(Ref<BlackjackGameData> game);
@@ -50,31 +52,31 @@ private:
     Ref<BlackjackHandView> _hand;
 };
 
-// One place at the table: "seat", "turnTimer", "insurance", and "hand1" and "hand2" with a "bet" and a "marker" each.
-// The second hand stands where it is after a split; the first one then moves to the other side.
+// A player's place at the table. Its clip has the children "seat", "turnTimer", "insurance", "hand1" and "hand2"; each
+// hand has a "bet" and a "marker". After a split, the first hand moves aside to make room for the second.
 class BlackjackPlayerView : public TableView {
     CLASS()
 public:
     explicit BlackjackPlayerView(Ref<RaraClip> mainClip = nullptr);
     void process(Ref<RaraClip> clip) override;
 
-    // Null when the place is free.
+    // Null frees the place.
     void seat(Ref<BlackjackGamePlayerData> player);
     PROPERTY Ref<BlackjackGamePlayerData> player() const { return _player; }
     PROPERTY Ref<TableSeatView> seatView() const { return _seat; }
-    // The chips come from that place, or else from the seat.
+    // The chips fly from `source`, or from the seat if it is null.
     void showBet(double amount, bool animate, Ref<DisplayObject> source = nullptr);
 
     bool dealFirstCard(int round, bool animate);
     bool showInsurance(bool animate);
-    // A split, a double, a card or a bust.
+    // Shows the next move: a split, a double, a card or a bust.
     bool showNextMove(bool animate);
     void showTurn(Ref<BlackjackGameData> game);
     void endTurn();
     PROPERTY Ref<TableCountdown> turnTimer() const { return _turnTimer; }
 
     void showOutcomes(Ref<BlackjackGameData> game);
-    // The dealer takes what is lost, and adds to what has won; then the player takes it all.
+    // The dealer takes lost bets and pays the others. Then collect() moves the chips to the player.
     void settle(Ref<BlackjackGameData> game);
     void collect();
     void sweep(bool animate);
@@ -104,7 +106,7 @@ private:
     bool _isSplit = false, _isInsured = false;
 };
 
-// "place0", "place1" ...; the player has the one in the middle.
+// The places "place0", "place1" and so on. The signed-in player has the one in the middle.
 class BlackjackPlayersView : public TableView {
     CLASS()
 public:
@@ -112,7 +114,7 @@ public:
 
     void seat(Ref<BlackjackGameData> game);
     Ref<BlackjackPlayerView> getAppUserView() const { return _places[_places.size() / 2]; }
-    // Those that are taken, in the order of their seats.
+    // Returns the taken places in the order of the players' seats.
     std::vector<Ref<BlackjackPlayerView>> taken() const;
     void sweep(bool animate);
 

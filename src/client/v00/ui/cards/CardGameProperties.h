@@ -2,11 +2,11 @@
 
 #include "runtime/Runtime.h"
 
-// What a table's art says about the game: the "json_configuration" of a clip that is never shown.
+// Reads settings of the game from the table's art: the property "json_configuration" of a clip that is never shown.
 class CardGameProperties : public Object {
     CLASS()
 protected:
-    // Null for a clip without one.
+    // Returns null if the clip has no such property.
     static Ref<MapBase> read(Text linkageName);
     static Value valueIn(Ref<MapBase> configuration, Text key, Value defaultValue);
 };

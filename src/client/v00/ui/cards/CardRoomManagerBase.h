@@ -5,8 +5,8 @@
 class CardTablePresenter;
 class TableSounds;
 
-// A visit to a card table: it gives the driver's snapshots to the presenter, and builds the table anew when the bet
-// level changes. The table is the child "mainStageRealDeal" of the main stage's clip.
+// Manages a card room: passes the snapshots from the driver to the presenter, and rebuilds the table when the bet level
+// changes. The table is the child "mainStageRealDeal" of the main stage's clip.
 class CardRoomManagerBase : public TableRoomManagerBase {
     CLASS()
 public:
@@ -19,7 +19,7 @@ protected:
     virtual Ref<TableSounds> sounds() = 0;
     virtual Ref<CardTablePresenter> createEventProcessor() = 0;
 
-    // For initializeRoom().
+    // Creates the chips and the main stage. Games call it in initializeRoom().
     void buildTable(Text mainLinkage, Text chipLinkage);
 
 private:

@@ -7,8 +7,9 @@ class Log;
 class Room;
 class RoomBetLevel;
 
-// The player's seat at a card table. It hands the server's snapshots to the views one at a time; when they have shown
-// one it asks for the next, at most once a second. A completed game is left through ackGame() only.
+// The player's seat at a card table. A snapshot is any answer of the server that contains the game's current state. The
+// views get one snapshot at a time. When they have shown it, the next one is requested, at most once a second. After a
+// completed game, the next game only begins when the views call ackGame().
 class CardTablePm : public TablePm {
     CLASS()
 public:
@@ -16,25 +17,25 @@ public:
 
     void destroy() override;
 
-    // ---- What the views tell ----
+    // ---- Called by the views ----
     void onProcessGameDataCompleted();
     void ackGame();
     void changeBetLevel(double betLevelId) override;
     virtual void sendLike(double userId);
-    // Nothing before the login. The balance is asked for afterwards: the server settles what was still on the table.
+    // Does nothing before the login. Then asks for the balance, because the server settles the bets that are left.
     void leaveCurrentGame() override;
 
     // ---- Coins ----
     bool isBetPossible(double betAmount) const;
-    // For a stake that goes to the server with the next bets.
+    // Takes coins from the balance for a bet that will be sent with the next request for bets.
     void deductPlayerBalance(double bet) { stake(bet, betMethod()); }
 
     // ---- The table ----
-    // The one that was handed over last, and its game; null before the login and after the room.
+    // The last snapshot that the views got, and its game. Null before the login and after the room is left.
     Ref<Object> currentSnapshot() const { return _currentProcessedObject; }
     Ref<CardTableGameData> currentGame() { return gameOf(_currentProcessedObject); }
     PROPERTY int playerActionMaxDuration() const { return _playerActionMaxDuration; }
-    // Null when the room has no such level; there is no limit to the bets then.
+    // Null if the room's record doesn't have the table's bet level. Bets are not limited then.
     virtual Ref<RoomBetLevel> roomBetLevel() = 0;
     double getMaxBet();
     PROPERTY bool isLevelAdvancedOnCompletedGame() const { return levelNumberBeforeGame != levelNumberAfterGame; }
@@ -45,15 +46,15 @@ protected:
 
     CardTablePm(Text facade, Text removalCode) : _facade(std::move(facade)), _removalCode(std::move(removalCode)) {}
 
-    // ---- What a game supplies ----
-    // Null for what is no snapshot of this game.
+    // ---- Implemented by each game ----
+    // Returns null if the object isn't a snapshot of this kind of game.
     virtual Ref<CardTableGameData> gameOf(Ref<Object> snapshot) = 0;
-    // The call that sends the bets.
+    // The name of the remote call that sends the bets.
     UNLISTED virtual const char* betMethod() const = 0;
-    // The value is the poll's revision, the liked player or the level.
+    // `value` is the revision of a poll, the id of the liked player, or the id of the bet level.
     UNLISTED virtual Ref<OrvixRPCObject> createRequest(Ask ask, double roomId, double gameId, double value) = 0;
     virtual void sendBets() = 0;
-    // Whether the arriving game takes the place of the waiting one, which may be null.
+    // Returns whether the arriving game replaces the one that waits to be shown, which may be null.
     virtual bool takesSlot(Ref<CardTableGameData> arriving, Ref<CardTableGameData> waiting) = 0;
     virtual void announceStatus() = 0;
     virtual void announceSnapshot() = 0;
@@ -62,35 +63,36 @@ protected:
     virtual void onBetLevelResponse(Value response) = 0;
     UNLISTED virtual bool isHalted(Hook hook, Ref<OrvixRPC> call) = 0;
     UNLISTED virtual Log& log() = 0;
-    // A line about the flow of the game.
+    // Logs a line about the course of the game.
     virtual void note(Text line);
     virtual void noteCall(Text endpoint) = 0;
 
-    // ---- What it is given ----
-    // An error for a login without a seat for the player.
+    // ---- Called by the games ----
+    // Throws an error if the player has no seat in the game.
     void requireSeat(Ref<CardTableGameData> game);
     void takeOver(Ref<Object> response, Ref<List<double>> betAmounts, int playerActionMaxDuration, double betLevelId,
         int actionRevision);
-    // Ends all that belongs to the table at the old level. False, with the player told, when the answer is of no use.
+    // Ends the game at the old bet level. If the answer has no seat for the player, shows an error and returns false.
     bool restartWith(Ref<Object> response);
     virtual void start();
     void processOrQueueGameData(Ref<Object> snapshot);
     void send(Text method, Ref<OrvixRPCObject> request, OrvixRPC::Callback callback);
     int takeRevision() { return _actionRevision++; }
 
-    // Whether a refusal's game says how things stand now, and has no win in its balance that is still to be shown.
+    // Returns whether the balance in this game can be shown now: the game is the latest one known, and its balance
+    // doesn't include a win that the player hasn't seen yet.
     bool isPresentState(Ref<CardTableGameData> game);
     void takeServerBalance(Ref<CardTableGameData> game);
-    // Takes coins that the next call of this method stakes.
+    // Takes coins from the balance for a bet that the next call of this method will send.
     UNLISTED void stake(double coins, const char* method);
-    // Bets that are not in the game: those that the server has not heard of, or so many coins of the latest.
+    // Give coins back to the player: those of bets that were never sent, or this amount from the latest bets.
     void takeBackUnsentBets();
     void takeBackBets(double coins);
 
     Ref<Object> _currentProcessedObject, _queuedProcessedObject;
     Ref<Room> _room;
     bool _serverNeedsGameBetUpdate = false;
-    // Of the bets that were sent last.
+    // The revision of the bets that were sent last.
     int _betRevision = -1;
 
 private:
@@ -103,7 +105,7 @@ private:
     void requestNextGameData();
     UNLISTED Ref<OrvixRPCObject> request(Ask ask, double value = 0);
     void onAckResponse(Ref<Object> response);
-    // Unless the balance is still the same.
+    // Tells listeners about the new balance if it differs from the one before.
     void announceBalance(double before);
     bool onError(Ref<OrvixRPCError> error);
     void fail(Text message);

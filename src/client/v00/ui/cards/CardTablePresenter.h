@@ -7,19 +7,19 @@ class CardTablePm;
 class PiggyBankSpinData;
 class TimeoutInfo;
 
-// Shows the snapshots of a card table, step by step, and answers each to the driver. A step that fails is reported,
-// and the next one follows: the table never waits for it.
+// Shows the snapshots of a card table step by step, and tells the driver when it is done with each. If a step fails,
+// the error is reported and the next step follows, so that the game never stops.
 class CardTablePresenter : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Shows what has happened since the last one.
+    // Shows what has happened since the last snapshot.
     virtual void process(Ref<Object> snapshot) = 0;
-    // Brings a new table to where that game stands, at once. Its results are left to process().
+    // Brings a newly built table to the state of this snapshot without animations. process() shows the results.
     virtual void restoreState(Ref<Object> snapshot) = 0;
     void destroy() override;
 
 protected:
-    // Does one thing, and answers the milliseconds that it takes.
+    // A step does one thing, and returns how many milliseconds the next step has to wait.
     using Step = Function<int()>;
     static constexpr int kNothingLeft = -1;
 
@@ -27,16 +27,16 @@ protected:
 
     void then(Step step);
     void thenAtOnce(Function<void()> step);
-    // Again and again, until it answers kNothingLeft.
+    // Repeats the step until it returns kNothingLeft.
     void repeat(Step step);
-    // The level-up, if the game has brought one: that task is made by its name.
+    // Celebrates if the player has reached a new level in this game. `taskName` is a class in "ui/levelUp".
     void thenCelebrateLevel(Text taskName, Ref<CardTableGameData> game);
-    // The player's score becomes the server's, and so does the balance, unless a newer one has come meanwhile.
+    // Takes over the player's score from the server, and the balance unless a newer one is known.
     void takePlayersData(Ref<CardTableGameData> game);
-    // The last steps of a snapshot; it starts them all.
+    // Adds the last steps of a snapshot, and starts the first one.
     void finish(Ref<CardTableGameData> game, Ref<List<Ref<PiggyBankSpinData>>> piggyBanks);
 
-    // While it hurries, no step takes any time, and none should move anything.
+    // Returns false while steps follow each other without a pause. They shouldn't animate anything then.
     bool animates() const { return !_hurries; }
     void setHurries(bool hurries);
 

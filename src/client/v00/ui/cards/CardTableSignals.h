@@ -6,6 +6,6 @@
 class CardTableSignals : public TableSignals {
     CLASS()
 public:
-    // With the model's new balance.
+    // Dispatched with the new balance whenever coins are bet or given back.
     PROPERTY Ref<Signal<double>> appUserBalanceDeducted() { return signalNamed<double>("appUserBalanceDeducted"); }
 };

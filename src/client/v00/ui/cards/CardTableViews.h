@@ -2,7 +2,7 @@
 
 #include "v00/ui/table/TableCountdown.h"
 
-// The views that blackjack and baccarat have alike.
+// The views that blackjack and baccarat have in common.
 
 class CardTableGameData;
 class CardTablePm;
@@ -12,21 +12,22 @@ class TableCard;
 class TablePlayerData;
 class TableSounds;
 
-// The cards of one hand. Its clip has a holder "cards", with the properties "pitch" and "width" of their row, and a
-// "score" with a "scoreLabel". They come from the main clip's "shoe", and go to its "discards".
+// The cards of one hand. Its clip has a holder "cards" and a "score" with a "scoreLabel". The holder's properties
+// "pitch" and "width" are the distance between two cards and the greatest width of the row. Cards come from the clip
+// "shoe" and go to the clip "discards" of the main stage.
 class CardHandView : public TableView {
     CLASS()
 public:
-    // In milliseconds.
+    // Durations in milliseconds.
     static constexpr int FLIGHT = 260, TURN = 180;
 
     void process(Ref<RaraClip> clip) override;
 
     int count() const { return int(_cards.size()); }
-    // Null for one that lies face down.
+    // Returns null for a card that lies face down.
     Ref<TableCard> cardAt(int index) const { return _cards[size_t(index)].card; }
 
-    // Face down without a card.
+    // Deals a card; null is dealt face down.
     void deal(Ref<TableCard> card, bool animate, bool sideways = false);
     void turnOver(int index, Ref<TableCard> card, bool animate);
     void passLastCardTo(Ref<CardHandView> other, bool animate);
@@ -35,7 +36,7 @@ public:
 protected:
     CardHandView(Ref<RaraClip> mainClip, Ref<TableSounds> sounds, Text cardLinkage);
     virtual Ref<RaraClip> createFace(Ref<TableCard> card);
-    // Of the cards that lie face up; there is one at least.
+    // The score of the cards that lie face up. Only called if there is at least one.
     virtual Text scoreText() = 0;
     void showScore();
 
@@ -57,11 +58,12 @@ private:
     std::vector<Card> _cards;
 };
 
-// Who sits where on the screen: the player in the middle, the others around in the order of their seats. A place that
-// is free is null.
+// Returns who sits at each place on the screen, or null for a free place. The signed-in player sits in the middle, with
+// the others on both sides in the order of their seats.
 std::vector<Ref<TablePlayerData>> placePlayers(Ref<CardTableGameData> game, int places);
 
-// "betTimer": the time in which bets are taken. It ends a little before the server's, so that the last bet gets there.
+// The clip "betTimer", which shows how long bets can be placed. It ends a little before the server's time does, so that
+// the last bet still arrives in time.
 class CardBetTimer : public TableCountdown {
     CLASS()
 public:
@@ -79,15 +81,15 @@ private:
     int _leadMillis;
 };
 
-// "informationBar" names the table's level and limits. "message" has a frame for each thing that the player is told,
-// and one, "#None", for nothing.
+// Shows the table's bet level and limits in the clip "informationBar", and messages in the clip "message", which has a
+// frame for each message, and "#None".
 class CardInformationBar : public TableView {
     CLASS()
 public:
     void process(Ref<RaraClip> mainClip) override;
-    // The value takes the place of "{x}" in its text.
+    // `label` is the frame of the message. `value` replaces "{x}" in its text.
     void showMessage(Text label, Text value = "");
-    // How the game has ended for the player. The win includes the stakes that come back.
+    // Tells the player how the game has ended. `win` includes returned bets.
     void showOutcome(double stake, double win, Ref<TableSounds> sounds);
 
 protected:
@@ -98,7 +100,7 @@ private:
     Ref<RaraClip> _message;
 };
 
-// "devDataArea", for test players: which snapshot is shown.
+// The clip "devDataArea", which tells test players the id, version and status of the shown game.
 class CardDevDataArea : public TableView {
     CLASS()
 public:
@@ -115,7 +117,7 @@ private:
     Ref<RaraClip> _clip;
 };
 
-// The buttons "chip0", "chip1" ..., each with a "chip": one for each bet amount of the table's level.
+// The buttons "chip0", "chip1" and so on, with a chip for each bet amount of the table's bet level.
 class CardChipRack : public TableView {
     CLASS()
 protected:

@@ -2,7 +2,7 @@
 
 #include "gameBase/RoomContextBase.h"
 
-// The objects of every roulette room; each kind adds its manager.
+// The objects that all roulette rooms have. Each kind of room adds its own manager.
 class RouletteRoomContextBase : public RoomContextBase {
     CLASS()
 public:

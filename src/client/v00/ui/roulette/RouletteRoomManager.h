@@ -14,6 +14,6 @@ class IRouletteRoomManager : public virtual IRoomManager {
 class RouletteRoomManager : public Object {
     CLASS()
 public:
-    // Null outside a roulette room.
+    // The manager of the open roulette room. Null outside a roulette room.
     static inline Ref<IRouletteRoomManager> instance;
 };

@@ -11,10 +11,10 @@ class RouletteRoomSignals : public TableSignals {
     CLASS()
 public:
     PROPERTY Ref<Signal<>> totalBetChanged();
-    // Not with a snapshot that is Pending.
+    // Dispatched with each new state of the game, unless its status is Pending.
     PROPERTY Ref<Signal<Ref<RouletteProcessedObject>>> gameDataArrived();
     PROPERTY Ref<Signal<Ref<RouletteGameStatus>>> gameStatusChanged();
-    // The ball lies on its number.
+    // Dispatched when the player has seen the winning number.
     PROPERTY Ref<Signal<Ref<RouletteGameData>>> resultDisplayedOnScreen();
     PROPERTY Ref<Signal<Ref<RouletteCompleteBetReason>>> noMoreBetsPlease();
     PROPERTY Ref<Signal<>> gameBetsRepeated();

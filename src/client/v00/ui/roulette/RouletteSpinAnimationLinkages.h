@@ -4,11 +4,11 @@
 
 class RouletteRoomSignals;
 
-// The art has several spins of the wheel, which are shown in turn.
+// The animations of the spinning wheel in the room's art, which are shown in turn.
 class RouletteSpinAnimationLinkages : public Object {
     CLASS()
 public:
-    // With the index behind it.
+    // The linkage name of an animation is this prefix followed by its index.
     static constexpr const char* ANIMATION_LINKAGE = "$$Roulette_Spin_";
     // Null outside a roulette room.
     static inline Ref<RouletteSpinAnimationLinkages> instance;
@@ -16,9 +16,9 @@ public:
     ON_INIT void init();
     ON_DESTROY void destroy() { instance = nullptr; }
 
-    // Of one that exists, if any does.
+    // Returns the index of the next animation that exists.
     int getNextLinkageIndex();
-    // Lets a tester choose one for all spins.
+    // Lets testers choose one animation for all spins.
     void promptFixateHook();
 
 private:

@@ -5,28 +5,29 @@
 class Container;
 class RaraClip;
 
-// The chips of the table that is open. Their clip has a frame for each colour, from the least worth upwards, and a
-// field "label".
+// Makes the chips of the open table, and reuses them. A chip's clip has a frame for each colour, from the lowest
+// denomination to the highest, and a text field "label".
 class ChipClipFactory : public Object, public virtual Destroyable {
     CLASS()
 public:
     static inline Ref<ChipClipFactory> instance;
 
-    // It keeps so many chips that are off the table, to use them again.
+    // `poolSize` is the number of unused chips that are kept for reuse.
     ChipClipFactory(Text linkageName, int poolSize) : _linkageName(std::move(linkageName)), _poolSize(poolSize) {}
     void destroy() override { _pool.clear(); }
 
-    // The bet amounts of the table's level: each has a colour.
+    // Sets the values of the chips: each bet amount gets a colour of its own.
     void setDenominations(Ref<List<double>> amounts);
-    // Gives a chip the colour and the text of that worth.
+    // Gives a chip the colour and the label for this value.
     void dress(Ref<RaraClip> chip, double worth) const;
 
-    // Puts the amount in place of the holder's chips. A large one has fewer chips than it would take.
+    // Replaces the chips in the holder by a pile worth this amount. The pile has seven chips at most, so that a large
+    // amount is shown by fewer chips than it would take.
     void pileUp(Ref<Container> holder, double amount);
     void clear(Ref<Container> holder);
 
 private:
-    // The highest first.
+    // Returns the values of the chips for an amount, the highest first.
     std::vector<double> chipsOf(double amount) const;
 
     Text _linkageName;

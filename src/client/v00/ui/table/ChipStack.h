@@ -5,21 +5,22 @@
 class Container;
 class DisplayObject;
 
-// Chips at one place of the table. Its clip has a holder "chips", and may have a "tag" with an "amountLabel".
+// A stack of chips on the table. Its clip has a holder "chips", and may have a "tag" with an "amountLabel".
 class ChipStack : public TableView {
     CLASS()
 public:
     static constexpr int FLIGHT_MILLIS = 380;
 
-    // Chips that move do so in the layer.
+    // Chips that fly to or from the stack are shown in the layer.
     explicit ChipStack(Ref<Container> layer);
     void process(Ref<RaraClip> clip) override;
 
-    // With those that are on their way here.
+    // Includes the chips that are still flying to the stack.
     PROPERTY double amount() const { return _amount; }
-    // At once.
+    // Changes the amount without an animation.
     void setAmount(double amount);
-    // What is missing comes from that place, and what is too much goes there. At once without a place.
+    // Lets the difference fly to the stack from this place, or from the stack to this place. Without a place, the
+    // amount changes at once.
     void changeTo(double amount, Ref<DisplayObject> place);
 
 private:

@@ -4,21 +4,22 @@
 
 class TimeoutInfo;
 
-// The time that is left for a bet or a move. Its clip is seen only while it runs, and may have a "bar", whose last
-// frame is full, and a "secondsLabel".
+// Shows the time that is left for a bet or a move. Its clip is visible only while the countdown runs. It may have a
+// "bar", whose last frame shows a full bar, and a "secondsLabel".
 class TableCountdown : public TableView {
     CLASS()
 public:
     void process(Ref<RaraClip> clip) override;
 
-    // Until that time of the server's clock. One that runs already goes on; one that has run out doesn't run again.
+    // Runs until this time of the server's clock. Does nothing if the countdown already runs until then, or has already
+    // elapsed at that time.
     void runUntil(double endTime);
     void stop();
     PROPERTY bool isRunning() const { return bool(_timeout); }
 
-    // At the beginning of each second, with the seconds that are left.
+    // Dispatched every second, with the number of seconds left.
     const Ref<Signal<int>> ticked = make<Signal<int>>();
-    // Never from within runUntil().
+    // Dispatched when the time is over, but never during runUntil().
     const Ref<Signal<>> elapsed = make<Signal<>>();
 
 private:

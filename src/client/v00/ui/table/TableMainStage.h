@@ -9,13 +9,13 @@ class TableView;
 class ITableMainStage : public virtual IRoomMainStage, public virtual Destroyable {
     INTERFACE()
     UNLISTED Object* object() const override = 0;
-    // Null before processClip(), and after destroy().
+    // The clip that contains the table. Null before processClip() and after destroy().
     PROPERTY virtual Ref<RaraClip> mainMC() = 0;
-    // Builds the views over it; again after destroy().
+    // Creates the views for the parts of the clip. May be called again after destroy().
     virtual void processClip(Ref<RaraClip> clip) = 0;
 };
 
-// Holds the views of a table, and those that challenges and scheduled content put beside them.
+// Creates and holds the views of a table, and those that challenges and scheduled content add to it.
 class TableMainStage : public Object, public virtual ITableMainStage {
     CLASS()
 public:
@@ -25,9 +25,9 @@ public:
 
 protected:
     virtual void buildViews() = 0;
-    // In this order.
+    // Creates views of these classes, in this order.
     template <class... Views> void build() { (add(make<Views>()), ...); }
-    // Null while there is no table.
+    // Returns the view of this class, or null if it hasn't been created.
     template <class View> Ref<View> view() const;
 
 private:

@@ -45,8 +45,8 @@ protected:
     // Remembers a call until it has ended, so that endCalls() can cancel it.
     void track(Ref<OrvixRPC> call);
     void endCalls();
-    // While it waits for the answer, the server may already have moved the player to the other table, so nothing can be
-    // asked about this one.
+    // Returns whether the answer to a change of the bet level is still missing. Until it comes, no requests about this
+    // table can be sent, because the server may already have moved the player to the other one.
     bool isChangingBetLevel() const;
 
     std::vector<double> _completedGameIds;

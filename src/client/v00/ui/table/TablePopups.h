@@ -6,13 +6,13 @@
 class RoomBetLevel;
 class TablePm;
 
-// Offers the stakes at which the open room can be played. Its art is the room's package "bet-level-popup".
+// Lets the player choose one of the room's bet levels. Its art is in the room's package "bet-level-popup".
 class TableBetLevelPopup : public BaseMessagePopup {
     CLASS()
 public:
     TableBetLevelPopup(double currentLevelId = 0);
 
-    // With the id of another level than the present one.
+    // Dispatched with the id of the chosen level.
     const Ref<Signal<double>> levelChosen = make<Signal<double>>();
 
 protected:
@@ -26,14 +26,14 @@ private:
     double _currentLevelId;
 };
 
-// "changeBetLevelButton": opens that popup. A room with one level has none.
+// The button "changeBetLevelButton", which opens the TableBetLevelPopup. It is hidden if the room has only one level.
 class TableBetLevelButton : public TableView {
     CLASS()
 public:
     void process(Ref<RaraClip> mainClip) override;
     void destroy() override;
 
-    // Off while the player has coins on the table.
+    // The games disable the button while the player has coins on the table.
     void setEnabled(bool enabled);
 
 protected:
@@ -47,13 +47,13 @@ private:
     Ref<TableBetLevelPopup> _popup;
 };
 
-// Tells the player that the seat is lost. Its art is in the room's main package, and it goes with the room.
+// Tells the player that the seat is lost. Its art is in the room's main package, and it closes when the room is left.
 class TableKickedOutPopup : public BaseMessagePopup {
     CLASS()
 public:
     TableKickedOutPopup() { _closePopupOnBackButton = true; }
 
-    // However the player has closed it.
+    // Dispatched when the player has closed the popup in any way.
     const Ref<Signal<>> kickOut_BackToLobby = make<Signal<>>();
 
 protected:

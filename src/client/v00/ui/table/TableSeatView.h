@@ -4,21 +4,22 @@
 
 class TablePlayerData;
 
-// Who sits at one seat. Its clip has "free" and "taken", and in that "avatar" (a frame for each look), "picture",
-// "nameLabel", "levelLabel", "balanceLabel", "likeButton", "highlight" and "heart" (with "#Play").
+// Shows the player at one seat. Its clip has a child "free", and a child "taken" with "avatar" (a frame for each
+// portrait), "picture", "nameLabel", "levelLabel", "balanceLabel", "likeButton", "highlight" and "heart" (with the
+// label "#Play").
 class TableSeatView : public TableView {
     CLASS()
 public:
-    // The function is given the id of whom the player likes.
+    // `sendLike` is called with the id of the player whose like button was clicked.
     explicit TableSeatView(Function<void(double)> sendLike) : _sendLike(std::move(sendLike)) {}
     void process(Ref<RaraClip> clip) override;
 
-    // Null frees the seat. The balance of one who stays is left as it is.
+    // Shows this player, or a free seat for null. If the player was here before, the shown balance doesn't change.
     void seat(Ref<TablePlayerData> player);
     PROPERTY Ref<TablePlayerData> player() const { return _player; }
     PROPERTY Ref<RaraClip> clip() const { return _clip; }
 
-    // The player's own seat follows the top bar by itself.
+    // Ignored for the signed-in player, whose seat always shows the balance of the top bar.
     void showBalance(double balance);
     void showLike();
     void setHighlighted(bool highlighted);

@@ -8,7 +8,7 @@ class TableSignals : public RoomSignalsBase {
 public:
     PROPERTY Ref<Signal<>> playerKickedOut() { return signalNamed<>("playerKickedOut"); }
 
-    // For listeners that serve several games: each game's signal carries a type of its own.
+    // Add listeners that work for all tables, although each game dispatches its own type of answer.
     void listenToSnapshots(AnyFunction listener) { getSignal("gameDataArrived")->add(listener); }
     void listenToBetLevel(AnyFunction listener) { getSignal("betLevelChanged")->add(listener); }
 };

@@ -6,8 +6,8 @@ class DisplayObject;
 class ITask;
 class SoundDefinition;
 
-// Plays the sounds of a table by their roles: a role's linkage name is the table's prefix and the role. A role without
-// a sound is silent. Whoever wants to stop a sound keeps what it is given.
+// Plays the sounds of a table by role, such as "Win". The linkage name of a sound is the table's prefix followed by the
+// role. Nothing is played for a role without a sound.
 class TableSounds : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -17,16 +17,16 @@ public:
     Text getRoleFqdn(Text role) const;
     Ref<SoundDefinition> getRole(Text role) const;
     bool hasRole(Text role) const;
-    // From now on the alias plays the role's sound, except in playRoleCyclic().
+    // Makes the alias play the sound of this role, except in playRoleCyclic().
     void setAlias(Text newAlias, Text role);
 
     Ref<SoundDefinition> playRole(Text role);
-    // Until the stopper leaves the stage, if there is one.
+    // Repeats the sound until it is stopped, or until `offStageStopper` is removed from the stage.
     Ref<SoundDefinition> playRoleInfinitely(Text role, Ref<DisplayObject> offStageStopper = nullptr);
-    // "GeneralButtonClick" for a role without a sound.
+    // Plays "GeneralButtonClick" if the role has no sound.
     void playButtonRole(Text role);
     Ref<ITask> playRoleTask(Text role);
-    // The variants "_0", "_1" ... in turn. They are counted once, up to the first that is missing.
+    // Plays another variant of the sound each time: "ROLE_0", "ROLE_1" and so on, then "ROLE_0" again.
     void playRoleCyclic(Text role);
 
 protected:

@@ -5,7 +5,7 @@
 class RaraClip;
 class SmartButton;
 
-// A part of a table's main stage. It finds its own clips in the one that it is given, and hears nothing once it is
+// A part of a table's main stage. It looks up its own clips in the clip that it is given. Its callbacks end when it is
 // destroyed.
 class TableView : public Object, public virtual Destroyable {
     CLASS()
@@ -13,16 +13,16 @@ public:
     virtual void process(Ref<RaraClip> clip) = 0;
     void destroy() override;
 
-    // An error when the art lacks it.
+    // Returns the child of this name. Throws an error if the art doesn't have it.
     static Ref<RaraClip> part(Ref<RaraClip> clip, Text name);
 
 protected:
     Ref<SmartButton> button(Ref<RaraClip> clip, Text name, Function<void()> onClick);
-    // Leaves one alone that is so already: the player may be pressing it.
+    // Does nothing if the button already has this state, because the player may be pressing it.
     static void enable(Ref<SmartButton> button, bool enabled);
-    // It is destroyed with this view.
+    // Returns the object, which will be destroyed with this view.
     template <class T> Ref<T> own(Ref<T> thing);
-    // A view within this one, of that clip.
+    // Does the same for a part of this view, after giving it its clip.
     template <class T> Ref<T> own(Ref<T> view, Ref<RaraClip> clip);
 
 private:

@@ -7,30 +7,31 @@ class TouchHelper;
 class Tween;
 class VideoPokerCard;
 
-// One place of a hand: the clip "card" and its position. Its child "face" has the label "#Back" and one for each card,
-// such as "#Spades_1"; "held" and "winFrame" are shown while they are true. A tap holds or releases the card.
+// A card of a hand, in the clip "card0", "card1" and so on. Its child "face" has the label "#Back" and one for each
+// card, such as "#Spades_1". "held" is shown while the card is held, and "winFrame" if it has won. A tap holds or
+// releases the card.
 class VideoPokerCardView : public Object, public virtual Destroyable {
     CLASS()
 public:
     VideoPokerCardView(Ref<RaraClip> parent, int position);
-    // Null is a card that lies face down. Only the cards of the main hand can be tapped.
+    // A null card lies face down. Only the cards of the main hand can be tapped.
     void init(Ref<VideoPokerCard> card, bool areDrawsOpen, bool isOfMainHand);
     void destroy() override;
 
-    // Before a deal every card is turned down, before a draw those that are not held.
+    // Turns the card face down before a deal, or before a draw if it isn't held.
     void reset(bool shouldDeal);
     void setCardValue(Ref<VideoPokerCard> card, bool withSound);
-    // Turns it down and releases it.
+    // Releases the card and turns it face down.
     void hide();
     PROPERTY Ref<VideoPokerCard> card() const { return _card; }
-    // Whether it is held, and is that card: a draw leaves it alone.
+    // Returns whether this view holds this card, so that a draw doesn't change it.
     bool keeps(Ref<VideoPokerCard> card) const;
 
     PROPERTY bool isHeld() const { return _isHeld; }
-    // What the player does is heard, and told to the room.
+    // If the player did it, these play a sound and dispatch "cardHoldStatusChanged".
     void hold(bool byPlayer);
     void unhold(bool byPlayer);
-    // Tells the room whether it is held.
+    // Dispatches "cardHoldStatusChanged".
     void announceHold();
 
     void markWin();
@@ -47,7 +48,7 @@ private:
     Ref<RaraClip> _clip, _face;
     int _position;
     Ref<TouchHelper> _touch;
-    // The last one dealt, and what the player sees of it: null for its back.
+    // The last card that was dealt, and the card that the player sees, which is null if it lies face down.
     Ref<VideoPokerCard> _card, _shown;
     Ref<Tween> _turn;
     double _faceScale;

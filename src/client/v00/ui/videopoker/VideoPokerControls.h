@@ -6,7 +6,8 @@ class RaraClip;
 class SmartButton;
 class Tween;
 
-// Deals, or draws. Its clip "dealButton" has a child "caption" with the labels "#Deal" and "#Draw".
+// The button that deals and draws cards. Its clip "dealButton" has a child "caption" with the labels "#Deal" and
+// "#Draw".
 class VideoPokerDealButton : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -14,7 +15,7 @@ public:
     void setEnabled(bool enabled);
     void destroy() override;
 
-    // Before the cards are asked for.
+    // Dispatched before the cards are requested.
     const Ref<Signal<>> clicked = make<Signal<>>();
 
 private:
@@ -24,7 +25,8 @@ private:
     Ref<SmartButton> _button;
 };
 
-// "betPanel", with "betAmount", "betDownButton" and "betUpButton". The bet can't change while draws are open.
+// Lets the player choose the bet in the clip "betPanel", which has "betAmount", "betDownButton" and "betUpButton". The
+// bet can't be changed between a deal and its last draw.
 class VideoPokerBetControlPanel : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -43,7 +45,7 @@ private:
     bool _enabled = false;
 };
 
-// "winPanel", with "winAmount". It is emptied by the next deal.
+// Shows the last win in the clip "winPanel", until the next deal.
 class VideoPokerWinPanel : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -58,8 +60,9 @@ private:
     Ref<Tween> _tickUp;
 };
 
-// "payTable", with "row0", "row1" ... Each has a "payoff" with a label for each, its "multiplier", the "amount" that
-// this makes of one hand's bet, and a "highlight" for while the main hand has that payoff.
+// Shows what each payoff wins, in the clip "payTable" with the rows "row0", "row1" and so on. A row has a "payoff" with
+// a label for each payoff, the "multiplier", the "amount" that a hand wins with it at the current bet, and a
+// "highlight" that is shown if the main hand has this payoff.
 class VideoPokerPayTable : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -71,6 +74,6 @@ private:
     void highlightMainHand();
     void clearHighlight();
 
-    // One for each entry, as far as the art has them.
+    // The row of each payoff. The art may have fewer rows than there are payoffs.
     Ref<List<Ref<RaraClip>>> _rows;
 };

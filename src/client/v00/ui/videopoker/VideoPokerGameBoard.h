@@ -11,16 +11,17 @@ class VideoPokerDealResponse;
 class VideoPokerHand;
 class VideoPokerHandView;
 
-// Shows the cards, keeps which of them are held, and presents each deal and draw.
+// Shows the cards, remembers which of them are held, and animates each deal and draw.
 class IVideoPokerGameBoard : public virtual Destroyable {
     INTERFACE()
-    // The clip has a "gameBoard", whose property "flipInterval" is the milliseconds from one card's turn to the next.
+    // The clip has a child "gameBoard". Its property "flipInterval" is the time between turning two cards, in
+    // milliseconds.
     virtual void initFromRaraClip(Ref<RaraClip> mainClip) = 0;
-    // Of the main hand, ascending.
+    // Returns the positions of the held cards in the main hand, in ascending order.
     virtual Ref<List<int>> getHeldCardIndices() = 0;
 };
 
-// How large a win is for its bet.
+// The size of a win in relation to the bet.
 class VideoPokerWinScale : public Enum {
     CLASS()
 public:
@@ -28,7 +29,7 @@ public:
     static Ref<VideoPokerWinScale> compute(double winAmount, double totalBet);
 };
 
-// What a deal does to the features beside the game.
+// Updates other features, such as piggy banks, with the data in an answer.
 class VideoPokerProcessMetaFeaturesTask : public AbstractTask {
     CLASS()
 public:
@@ -41,7 +42,7 @@ private:
     Ref<VideoPokerDealResponse> _response;
 };
 
-// What both boards do alike.
+// What both kinds of boards have in common.
 class VideoPokerGameBoardBase : public Object, public virtual IVideoPokerGameBoard {
     CLASS()
 public:
@@ -50,10 +51,10 @@ public:
     void destroy() override;
 
 protected:
-    // Answers the clip "gameBoard".
+    // Returns the clip "gameBoard".
     Ref<RaraClip> initBoard(Ref<RaraClip> mainClip);
     virtual void onDealButtonClicked() = 0;
-    // Those between the level-up and the other features.
+    // Adds the steps that show the cards and the win.
     virtual void appendSteps(Ref<TaskSequence> steps, Ref<VideoPokerDealResponse> response) = 0;
     virtual Ref<ITask> createLevelUpTask();
 
@@ -62,7 +63,7 @@ protected:
     void showOnWinPanel(double amount);
     void playWinSound(double amount);
 
-    // Whether the next click starts a new game.
+    // True if the next click on the deal button starts a new game.
     bool shouldDeal = false;
     bool shouldHoldDeuces = false;
     int flipInterval = 0;
@@ -74,7 +75,7 @@ private:
     Ref<TaskSequence> _presentation;
 };
 
-// One hand. Its "winMessage" has a label for each payoff.
+// A board with one hand. Its child "winMessage" has a label for each payoff.
 class VideoPokerGameBoard : public VideoPokerGameBoardBase {
     CLASS()
 public:
@@ -98,7 +99,7 @@ private:
     Ref<RaraClip> _winMessage;
 };
 
-// Several hands: each gets the held cards, and draws the others for itself.
+// A board with several hands. All hands get the cards that the player holds, and draw their other cards separately.
 class VideoPokerGameBoard_MultipleHands : public VideoPokerGameBoardBase {
     CLASS()
 public:
@@ -118,6 +119,6 @@ private:
     void showResult();
     void endStep();
 
-    // The first is the main hand.
+    // The first one is the main hand.
     Ref<List<Ref<VideoPokerHandView>>> _hands;
 };

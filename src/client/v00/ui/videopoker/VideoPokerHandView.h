@@ -9,8 +9,8 @@ class VideoPokerCardView;
 class VideoPokerDealResponse;
 class VideoPokerHand;
 
-// One of several hands that are played at once: the clip "hand" and its index, with five cards and a "result", whose
-// "payoff" has a label for each, and whose "amount" tells the win. The player holds cards on the main hand only.
+// One of several hands that are played at once, in the clip "hand0", "hand1" and so on. The clip has five cards and a
+// "result", which shows the "payoff" and the won "amount". The player can hold cards of the main hand only.
 class VideoPokerHandView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -21,19 +21,19 @@ public:
 
     PROPERTY bool isMainHand() const { return _isMainHand; }
     void reset(bool shouldDeal);
-    // Turns up this hand's new cards, and at the end of a game shows its win.
+    // Returns the task that turns up the new cards of this hand, and shows its win at the end of the game.
     Ref<ITask> getOnDealResponseArrivesTask(Ref<VideoPokerDealResponse> response, bool isAfterDeal);
-    // Dims it, unless it has won.
+    // Dims the hand if it hasn't won. The main hand is never dimmed.
     void showOnNoWin();
     void onDrawsOver();
 
-    // ---- The main hand's holds ----
+    // ---- Holding cards of the main hand ----
     Ref<List<int>> getHeldCardIndices() const;
     void holdDeuces(Ref<VideoPokerHand> hand);
     void showAutoHold(Ref<VideoPokerHand> hand);
     void unhold(bool byPlayer);
 
-    // ---- How the others follow them ----
+    // ---- Copying held cards to the other hands ----
     void revealAndHoldIndex(int position, Ref<VideoPokerCard> card);
     void hideIndex(int position);
 

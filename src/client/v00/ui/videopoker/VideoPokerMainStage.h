@@ -22,7 +22,7 @@ class IVideoPokerMainStage : public virtual Destroyable, public virtual IRoomMai
     UNLISTED Object* object() const override = 0;
 };
 
-// Hands the room's clip to the board and the controls.
+// Creates the board and the controls of a video poker room.
 class VideoPokerMainStage : public Object, public virtual IVideoPokerMainStage {
     CLASS()
 public:

@@ -9,13 +9,13 @@ class IVideoPokerRoomManager : public virtual IRoomManager {
     INTERFACE()
     PROPERTY virtual Ref<VideoPokerRoomSignals> signals() = 0;
     PROPERTY virtual Ref<IVideoPokerMainStage> videoPokerMainStage() = 0;
-    // Whether Twos stand for any card, and so are held by themselves.
+    // Returns whether Twos are wild cards. They are held automatically then.
     PROPERTY virtual bool hasDeucesWild() = 0;
 };
 
 class VideoPokerRoomManager : public Object {
     CLASS()
 public:
-    // Null outside a video-poker room.
+    // Null outside a video poker room.
     static inline Ref<IVideoPokerRoomManager> instance;
 };

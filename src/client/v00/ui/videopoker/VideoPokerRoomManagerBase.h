@@ -8,7 +8,7 @@ class UserPm;
 class VideoPokerDealResponse;
 class VideoPokerRoomPm;
 
-// Builds a video-poker room, and sees to the player's coins around each deal.
+// Builds a video poker room, takes the bet from the player's balance and shows the win.
 class VideoPokerRoomManagerBase : public RoomManagerBase, public virtual IVideoPokerRoomManager {
     CLASS()
 public:

@@ -9,21 +9,21 @@ class VideoPokerPayTableEntry;
 class VideoPokerRoomLoginResponse;
 class XpPromotionPm;
 
-// The hand that a tester has picked: it goes with the next deal request.
+// Holds the hand that a tester has chosen. It is sent with the next deal.
 class VideoPokerHookHolder : public Object {
     CLASS()
 public:
     static inline Ref<VideoPokerHand> hand;
 };
 
-// The game in a video-poker room: a deal, and the draws that the server allows. Each is one call, and the controls see
-// to it that only one is on its way.
+// The game in a video poker room: a deal, and as many draws as the server allows. Each is one remote call. The controls
+// are disabled until it is answered.
 class VideoPokerRoomPm : public Object {
     CLASS()
 public:
-    // Null outside such a room.
+    // Null outside a video poker room.
     static inline Ref<VideoPokerRoomPm> instance;
-    // In milliseconds, from the request.
+    // Milliseconds from a request until its result is shown.
     static constexpr int MINIMUM_TIME_BEFORE_SHOWING_RESULT = 500;
 
     INJECT Ref<VideoPokerRoomSignals> signals;
@@ -31,27 +31,27 @@ public:
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
 
-    // An answer that no game can be played with is an error, and so fails the login.
+    // Throws an error if the answer lacks data that the game needs, which makes the login fail.
     HANDLES void onRoomLoginResponse(Ref<VideoPokerRoomLoginResponse> response);
     PROPERTY Ref<VideoPokerRoomLoginResponse> loginResponse() const { return _loginResponse; }
     PROPERTY Ref<List<Ref<VideoPokerPayTableEntry>>> payTableEntries() const { return _payTableEntries; }
     PROPERTY int resultHandCount() const;
 
     // ---- The bet ----
-    // Ascending.
+    // In ascending order.
     PROPERTY Ref<List<double>> betAmounts() const { return _betAmounts; }
     PROPERTY int initialBetIndex() const { return _initialBetIndex; }
     PROPERTY double currentTotalBet() const { return _currentTotalBet; }
     void updateBetAmount(double amount) { _currentTotalBet = amount; }
     bool isBetPossible() const;
-    // Of the highest bet below the balance, or else the lowest.
+    // Returns the index of the highest bet below the balance, or 0 if there is none.
     int findIndexToFitUserBalance() const;
     void placeBet();
 
     // ---- Deals and draws ----
-    // False while draws are open.
+    // Returns whether the next request deals new cards. False if the player can still draw.
     PROPERTY bool shouldDeal() const { return _shouldDeal; }
-    // Ends with "dealResponseArrived" or "dealFailed".
+    // Dispatches either "dealResponseArrived" or "dealFailed" in the end.
     void sendDealRequest(double roomId, Ref<List<int>> heldCardIndices);
     PROPERTY Ref<VideoPokerDealResponse> dealResponse() const { return _dealResponse; }
 
@@ -61,7 +61,7 @@ public:
 
 private:
     int findInitialBetIndex() const;
-    // The number of bets when none is.
+    // Returns the index of the lowest bet that is at least this amount, or the number of bets if there is none.
     int firstIndexOfAtLeast(double amount) const;
     void addExperience();
     void onDealResponse(Ref<VideoPokerDealResponse> response);
@@ -79,13 +79,13 @@ private:
     double _currentTotalBet = 0;
     bool _shouldDeal = false;
     double _roomId = 0;
-    // The latest.
+    // The last call that was sent.
     Ref<OrvixRPC> _call;
-    // From a request until its result is shown, or it is taken back.
+    // True from a request until its result is shown or the bet is given back.
     bool _isDealing = false;
     Ref<VideoPokerDealResponse> _dealResponse;
     int dealRequestSendingTime = 0;
     int _levelNumberBeforeSpin = 0, _levelNumberAfterSpin = 0;
-    // What the present deal has added ahead of the server.
+    // The experience points that were added for the current deal before the server's answer.
     int _localExperience = 0;
 };

@@ -7,16 +7,16 @@ class VideoPokerDealResponse;
 class VideoPokerRoomSignals : public RoomSignalsBase {
     CLASS()
 public:
-    // With the positions of the held cards.
+    // Dispatched with the positions of the held cards when the player deals or draws.
     PROPERTY Ref<Signal<Ref<List<int>>>> dealRequest();
     PROPERTY Ref<Signal<>> dealRequestSent();
-    // When the result may be shown.
+    // Dispatched when the result can be shown.
     PROPERTY Ref<Signal<Ref<VideoPokerDealResponse>>> dealResponseArrived();
     PROPERTY Ref<Signal<>> dealFailedNotEnoughMoney();
-    // The call has brought no cards: the game stands where it stood before.
+    // Dispatched when no cards came. The game is in the same state as before the request.
     PROPERTY Ref<Signal<>> dealFailed();
     PROPERTY Ref<Signal<>> allCardsRevealed();
-    // With "isHeld", "index" and "card".
+    // Dispatched with "isHeld", "index" and "card".
     PROPERTY Ref<Signal<Ref<Record>>> cardHoldStatusChanged();
     PROPERTY Ref<Signal<>> betChanged();
 };

@@ -5,7 +5,7 @@
 class VideoPokerSounds : public Object {
     CLASS()
 public:
-    // Null outside a video-poker room.
+    // Null outside a video poker room.
     static inline Ref<VideoPokerSounds> instance;
 
     ON_INIT void init();

@@ -12,12 +12,12 @@ class BaccaratRoomSignals;
 class BaccaratSetBetRequest;
 class BaccaratSetBetResponse;
 
-// The player's game at the baccarat table. A bet is taken from the balance when it is placed, and goes to the server
-// with all others at the next pulse.
+// The player's seat at the baccarat table. A bet is taken from the balance when it is placed. The next pulse sends all
+// bets to the server.
 class BaccaratRoomPm : public CardTablePm {
     CLASS()
 public:
-    // Null outside its room.
+    // Null outside a baccarat room.
     static inline Ref<BaccaratRoomPm> instance;
 
     BaccaratRoomPm() : CardTablePm("baccaratFacade", "###BACCARAT-PLAYER-NOT-IN-GAME###") {}
@@ -27,13 +27,13 @@ public:
 
     // ---- Bets ----
     void requestAddBet(Text groupName, double bet);
-    // In place of those that were placed. The list itself is kept, and later bets change it.
+    // Replaces all bets. Later bets are added to this same list.
     void requestSetBet(Ref<List<Ref<BaccaratBet>>> appUserBets);
     double getAppUserTotalBet() const;
     double getAppUserGroupBet(Text groupName) const;
-    // Of all players; the player's own as they stand on this client.
+    // Returns the sum of all players' bets on the group, including own bets that the server doesn't know yet.
     double getPlayersGroupBet(Text groupName);
-    // Of the last game that the player had a bet in; null before it.
+    // The bets of the last completed game in which the player has bet. Null if there was none.
     PROPERTY Ref<List<Ref<BaccaratBet>>> previousGameBets() const { return _previousGameBets; }
 
     PROPERTY Ref<BaccaratProcessedObject> currentProcessedObject() const;
@@ -42,9 +42,9 @@ public:
     PROPERTY Ref<BaccaratRoomBetLevel> betLevel() const;
     Ref<RoomBetLevel> roomBetLevel() override;
 
-    // How many of the game's likes the views need not show any more.
+    // The number of the game's likes that have already been shown.
     int likesCount = 0;
-    // The chip that the player has chosen.
+    // The value of the chip that the player has chosen.
     PROPERTY double betDenominator() const { return _betDenominator; }
     void setBetDenominator(double betAmount) { _betDenominator = betAmount; }
 

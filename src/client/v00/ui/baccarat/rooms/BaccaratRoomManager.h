@@ -13,15 +13,15 @@ class IBaccaratRoomManager : public virtual IRoomManager {
     PROPERTY virtual Ref<IBaccaratMainStage> mainStage() = 0;
 };
 
-// The baccarat room that is open.
+// Gives access to the open baccarat room.
 class BaccaratRoomManager : public Object {
     CLASS()
 public:
-    // Null outside one.
+    // Null outside a baccarat room.
     static inline Ref<IBaccaratRoomManager> instance;
 };
 
-// The room holds one for scripts, and doesn't call it: results are the event processor's to show.
+// Only exists for scripts. The results are shown by the BaccaratGameEventProcessor.
 class IBaccaratResultHandler : public Interface {
     INTERFACE()
     virtual void processGameData(Ref<BaccaratGameData> gameData) = 0;
@@ -65,7 +65,7 @@ protected:
     Ref<CardTablePresenter> createEventProcessor() override;
 };
 
-// With it a tester has the server deal these numbers in the next game.
+// Lets testers choose the cards that the server deals in the next game.
 class BaccaratDemoHook : public Object {
     CLASS()
 public:

@@ -13,11 +13,11 @@ class BlackjackRoomSignals;
 class BlackjackSetGameBetRequest;
 class BlackjackSetGameBetResponse;
 
-// The player's game at the blackjack table: one bet, and the moves.
+// The player's seat at the blackjack table: sends the bet and the moves.
 class BlackjackRoomPm : public CardTablePm {
     CLASS()
 public:
-    // Null outside its room.
+    // Null outside a blackjack room.
     static inline Ref<BlackjackRoomPm> instance;
 
     BlackjackRoomPm() : CardTablePm("blackjackFacade", "###BLACKJACK-PLAYER-NOT-IN-GAME###") {}
@@ -25,8 +25,9 @@ public:
     void destroy() override;
     HANDLES void onRoomLoginResponse(Ref<BlackjackRoomLoginResponse> response);
 
-    // ---- The bet. Its coins are the caller's to take and to give back ----
-    // It goes out with the next pulse; at once when the player is done.
+    // ---- The bet ----
+    // Sends the bet at the next pulse, or at once if `completeBets` says that the player is done. Callers must change
+    // the balance themselves, with the functions for it.
     void requestSetGameBet(double gameBet, bool completeBets);
     double getGameBetAmount() const { return _gameBet; }
     void addToPlayerBalance(double amount) { deductPlayerBalance(-amount); }
@@ -37,12 +38,13 @@ public:
     void requestHit();
     bool isStandPossible() { return isHitPossible(); }
     void requestStand();
-    // These two take the further stake themselves, and are an error when they are not possible.
     bool isSplitBetPossible();
+    // Takes the additional bet from the balance. Throws an error if the split isn't possible.
     void requestSplitBet();
     bool isDoubleHitPossible();
+    // Takes the additional bet from the balance. Throws an error if doubling isn't possible.
     void requestDoubleHit();
-    // Whether the current snapshot may be from before the player's last move.
+    // Returns whether the current snapshot may be older than the player's last move.
     bool isMovePending();
 
     void sendLike(double userId) override;
@@ -52,7 +54,7 @@ public:
     PROPERTY Ref<BlackjackRoomBetLevel> betLevel() const;
     Ref<RoomBetLevel> roomBetLevel() override;
 
-    // The chip that the player took last.
+    // The value of the chip that the player has used last.
     void setCurrentDenominator(double value);
     double getCurrentDenominator() const { return _currentDenominator; }
 
@@ -83,6 +85,6 @@ private:
     void onActionTimerElapsed();
 
     double _gameBet = 0, _currentDenominator = 0;
-    // The game in which a move was sent and not answered yet.
+    // The id of the game in which the answer to a move is still missing.
     double _gameOfPendingMove = NaN;
 };

@@ -14,11 +14,11 @@ class IBlackjackRoomManager : public virtual IRoomManager {
     virtual Ref<BlackjackPlayerView> getAppUserView() = 0;
 };
 
-// The blackjack room that is open.
+// Gives access to the open blackjack room.
 class BlackjackRoomManager : public Object {
     CLASS()
 public:
-    // Null outside one.
+    // Null outside a blackjack room.
     static inline Ref<IBlackjackRoomManager> instance;
 };
 
@@ -55,7 +55,7 @@ protected:
     Ref<CardTablePresenter> createEventProcessor() override;
 };
 
-// With it a tester has the server deal these numbers in the next game: to the dealer (0) or to the player (1).
+// Lets testers choose the cards that the server deals in the next game, to the dealer (target 0) or to the player (1).
 class BlackjackDemoHook : public Object {
     CLASS()
 public:

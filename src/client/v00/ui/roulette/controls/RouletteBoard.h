@@ -12,8 +12,8 @@ class RoulettePlayersView;
 class Touch;
 class TouchEvent;
 
-// The chips on the cloth: a stack for each player and bet group. They come from the seats, and go to the "dealer" or
-// back. Those of the others lie smaller, and a little aside.
+// The chips on the board: a stack for each player and bet group. They fly from the players' seats to the board, and
+// then back or to the clip "dealer". Stacks of other players are smaller and lie a little aside.
 class RouletteChipPlacingLayer : public RouletteView {
     CLASS()
 public:
@@ -22,11 +22,11 @@ public:
     void setPlayersView(Ref<RoulettePlayersView> playersView) { _playersView = std::move(playersView); }
     void destroy() override;
 
-    // Makes the player's chips those of these bets.
+    // Changes the player's chips on the board to the player's current bets.
     void resetPlayerView(Ref<RouletteGamePlayerData> player);
-    // The same for all but the signed-in player.
+    // Does the same for all players but the signed-in one.
     void updateOthers(Ref<RouletteGameData> gameData);
-    // At once.
+    // Removes all chips without an animation.
     void clear();
 
     // ---- The end of a game, in this order ----
@@ -46,19 +46,20 @@ private:
         void visitReferences(ReferenceVisitor& visitor);
     };
 
-    // Null for a group that the cloth doesn't have, and for a player without a seat.
+    // Returns null if the board doesn't have the bet group, or if the player has no seat.
     UNLISTED Place* placeOf(Ref<RouletteGamePlayerData> player, Text betGroup);
 
     Ref<RouletteBoard> _board;
     Ref<RoulettePlayersView> _playersView;
     Ref<RaraClip> _layer, _movingLayer, _dealer;
-    // An empty one is used again.
+    // Places without chips are reused.
     std::vector<Place> _places;
 };
 
-// The cloth. What can be bet on is up to the art: each child of "board" that is named "bet_" and a bet group, with its
-// origin where the chips lie. Its property "covers" lists the groups whose "glow" is shown while a finger is on it, and
-// "hint" says what it pays. The bet is placed where the finger is lifted. A number is the group of its own digits.
+// The board on which the player bets. The art defines the bets: each child of the clip "board" that is named "bet_" and
+// a bet group, such as "bet_Red" or "bet_17". The chips lie at its origin. While a finger is on it, the children "glow"
+// of the bet groups in its property "covers" are shown, and its property "hint" tells what the bet pays. The bet is
+// placed when the finger is lifted.
 class RouletteBoard : public RouletteView {
     CLASS()
 public:
@@ -68,12 +69,12 @@ public:
 
     PROPERTY Ref<RouletteChipPlacingLayer> chipPlacingLayer() const { return _chips; }
     Ref<ITask> createUpdateBetsTask(Ref<RouletteGameData> gameData);
-    // Null for a group that the cloth doesn't have.
+    // Returns null if the board doesn't have the bet group.
     Ref<RaraClip> spotOf(Text betGroup) const;
 
-    // With the hint of the bet that is under the finger; null when it has left.
+    // Dispatched with the hint of the bet under the finger, or with null if there is none.
     const Ref<Signal<Text>> betPointedAt = make<Signal<Text>>();
-    // The chosen chip would be too much for the table.
+    // Dispatched when a bet is refused because it would exceed the table's limit.
     const Ref<Signal<>> limitReached = make<Signal<>>();
 
 private:

@@ -3,20 +3,21 @@
 #include "v00/ui/roulette/controls/RouletteView.h"
 #include "v00/ui/table/TablePopups.h"
 
-// What stands around the cloth.
+// The controls and panels around the roulette board.
 
 class RouletteCompleteBetReason;
 class RouletteGameData;
 class TableCountdown;
 class TimeoutInfo;
 
-// The chips to choose from: "chipButton0", "chipButton1" ..., each with a "chip", and pressed while it is chosen.
+// Lets the player choose the chip to bet with. The buttons are "chipButton0", "chipButton1" and so on, each with a clip
+// "chip". The button of the chosen chip stays pressed.
 class RouletteBetControlPanel : public RouletteView {
     CLASS()
 public:
     void processClip(Ref<RaraClip> mainClip) override;
 
-    // 0 at a table that offers none.
+    // Returns 0 if the table has no bet amounts.
     PROPERTY double selectedAmount() const { return _amounts.empty() ? 0 : _amounts[_selected]; }
 
 private:
@@ -29,7 +30,7 @@ private:
     size_t _selected = 0;
 };
 
-// "totalBetPanel", with "totalBetLabel" and "lastWinLabel".
+// Shows the sum of the player's bets, and the last win, in the clip "totalBetPanel".
 class RouletteTotalBetPanel : public RouletteView {
     CLASS()
 public:
@@ -42,8 +43,8 @@ private:
     Ref<RaraClip> _clip;
 };
 
-// Where the player's bets are closed: by "spinButton", or by the end of "countdown". After that "hurryButton" asks the
-// others to get done.
+// Ends the player's betting when "spinButton" is clicked or the "countdown" has elapsed. After a click on "spinButton",
+// "hurryButton" asks the server not to wait for the other players.
 class RoulettePlayerBetArea : public RouletteView {
     CLASS()
 public:
@@ -59,11 +60,12 @@ private:
 
     Ref<SmartButton> _spinButton, _hurryButton;
     Ref<TableCountdown> _countdown;
-    // The game in which the player waits for the others.
+    // The id of the game in which the player waits for the others.
     double _awaitedGameId = NaN;
 };
 
-// "informationBar": a frame for each thing that it says, some with a "valueLabel".
+// Tells the player about the state of the game. The clip "informationBar" has a frame for each message. Some have a
+// "valueLabel".
 class RouletteInformationBar : public RouletteView {
     CLASS()
 public:
@@ -81,7 +83,7 @@ private:
     Ref<TimeoutInfo> _return;
 };
 
-// "repeatButton", with "amountLabel": offers the bets of the last game, while there are no new ones.
+// The button "repeatButton", which places the bets of the last game again. It is visible until the player bets.
 class RepeatBetPromptPanel : public RouletteView {
     CLASS()
 public:
@@ -95,7 +97,8 @@ private:
     Ref<SmartButton> _button;
 };
 
-// "history", with the holders "entry0" for the latest number, "entry1" ...
+// Shows the last winning numbers in the clip "history", whose holder "entry0" shows the latest, "entry1" the one before
+// and so on.
 class RouletteResultHistoryPanel : public RouletteView {
     CLASS()
 public:
@@ -107,12 +110,12 @@ private:
     void show();
 
     Ref<List<Ref<RaraClip>>> _holders;
-    // The latest last.
+    // The winning numbers from the oldest to the latest.
     std::vector<int> _numbers;
 };
 
-// "devDataArea", for test players: "dataLabel" tells of the snapshot, and "overrideButton" asks for the
-// next number.
+// The clip "devDataArea", which only test players see. "dataLabel" shows the state of the game, and "overrideButton"
+// lets them choose the next winning number.
 class RouletteDevDataArea : public RouletteView {
     CLASS()
 public:

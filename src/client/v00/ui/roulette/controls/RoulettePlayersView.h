@@ -6,24 +6,26 @@ class ITask;
 class RouletteGameData;
 class TableSeatView;
 
-// "seat0", "seat1" ...: the first is the player's own, and the others follow as they do at the server's table. The
-// "profileHint", with "#Play", "nameLabel" and "levelLabel", is moved to whom it tells of.
+// The seats "seat0", "seat1" and so on. The signed-in player has the first, and the others follow in the order of the
+// server's table. The clip "profileHint" introduces new players next to their seats; it has the label "#Play", a
+// "nameLabel" and a "levelLabel".
 class RoulettePlayersView : public RouletteView {
     CLASS()
 public:
     void processClip(Ref<RaraClip> mainClip) override;
-    // Those who sit there now are no newcomers.
+    // Shows the players of this game without introducing any of them.
     void initView(Ref<RouletteGameData> gameData);
 
     Ref<ITask> createUpdateSeatsTask(Ref<RouletteGameData> gameData);
-    // Until then the seats keep the wins to themselves.
+    // Adds the wins to the shown balances, which don't include them before.
     void showBalancesAfterGame(Ref<RouletteGameData> gameData);
-    // Introduces a newcomer, while bets are placed and no other hint is shown.
+    // Introduces a new player, if bets can be placed and no other player is being introduced.
     void showPlayerProfileHintIfPossible();
     void showLike(double userId);
 
-    // -1, and null, for whoever is not seated.
+    // Returns -1 if the player has no seat here.
     int seatIndexOf(double userId) const;
+    // Returns null if the player has no seat here.
     Ref<RaraClip> seatClipOf(double userId) const;
 
 private:

@@ -9,14 +9,15 @@ class IRouletteResultHistoryEntryFactory : public Interface {
     virtual Ref<RaraClip> create(int winningNumber) = 0;
 };
 
-// A number in its colour, for a wheel on which 37 is the double zero.
+// Shows numbers in their colours, for a wheel with a double zero, which is number 37.
 class AmericanRouletteSymbolFactory : public Object, public virtual IRouletteResultHistoryEntryFactory {
     CLASS()
 public:
     Ref<RaraClip> create(int winningNumber) override;
 };
 
-// Makes the clip that stands for a winning number: a script's, or else that of the room's factory.
+// Creates the clip that shows a winning number in the history. A script can provide its own clip through the hook
+// "RouletteResultHistoryEntryFactory.create".
 class RouletteResultHistoryEntryFactory : public Object {
     CLASS()
 public:

@@ -5,14 +5,14 @@
 class RouletteRoomPm;
 class RouletteRoomSignals;
 
-// A part of the roulette table; it is given the clip of the whole stage.
+// A part of the roulette table. It gets the clip of the whole main stage.
 class RouletteView : public TableView {
     CLASS()
 public:
     virtual void processClip(Ref<RaraClip> mainClip) = 0;
     void process(Ref<RaraClip> clip) final { processClip(clip); }
 
-    // Calls it now, and whenever the player's bets, or the right to place them, may have changed.
+    // Calls the listener now, and whenever the player's bets may have changed, or whether bets can be placed.
     static void followBets(Function<void()> listener);
 
 protected:

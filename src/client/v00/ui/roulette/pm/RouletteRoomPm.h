@@ -17,9 +17,9 @@ public:
     static Constant<BetRejectReason> InsufficientFunds, MaxTotalBetInGame;
 };
 
-// Keeps the player's place at the roulette table in step with the server. Its pulse sends the player's bets when they
-// have changed, and polls otherwise. Each answer goes to the presentation, which asks for the next pulse when it is
-// done, or has a finished game acknowledged. After a failed call the pulse goes on by itself.
+// The player's seat at the roulette table. Each answer of the server goes to the RouletteResultHandler. When that has
+// shown it, it calls scheduleNextPollOrBet(), or ackGame() after a completed game. After a failed call, the next pulse
+// is scheduled automatically.
 class RouletteRoomPm : public TablePm {
     CLASS()
 public:
@@ -30,26 +30,26 @@ public:
 
     void init() override { instance = this; }
     void destroy() override;
-    // Before the player's model hears of it. One without a game is an error, and so fails the login.
+    // Called before UserPm gets the answer. Throws an error if it contains no game, which makes the login fail.
     HANDLES_IN_ORDER(0) void onRoomLoginResponse(Ref<RouletteRoomLoginResponse> response);
 
     // ---- The table ----
-    // Its list of the player's bets has those too that the server has not heard of yet.
+    // The current game. Its list of the player's bets includes those that haven't been sent yet.
     PROPERTY Ref<RouletteGameData> currentGameData() const;
     PROPERTY Ref<RouletteGameStatus> gameStatus() const { return _status; }
     PROPERTY double maxTotalBetInGame() const { return _maxTotalBetInGame; }
-    // As of the login, or the last change of the bet level.
+    // The winning numbers before the login, or before the last change of the bet level.
     PROPERTY Ref<List<int>> previousWinningNumbers() const { return _previousWinningNumbers; }
-    // How many of this game's likes are known.
+    // The number of the game's likes that have already been shown.
     PROPERTY int likesCount() const { return _likesCount; }
     PROPERTY void setLikesCount(int count) { _likesCount = count; }
 
     // ---- Bets ----
-    // For the controls to ask: addBet() doesn't.
+    // Controls must check this before they offer a bet, because addBet() doesn't.
     bool isBetPlacingAllowed() const;
-    // Null when it is.
+    // Returns the reason why the bet would be refused, or null if it is possible.
     Ref<BetRejectReason> isBetPossible(double amount) const;
-    // Answers all that lies on the group now. An error for one that is not possible.
+    // Returns the player's whole bet on the group. Throws an error if the bet isn't possible.
     double addBet(Text betGroup, double amount);
     bool hasBets(Text betGroup) const;
     PROPERTY double totalBet() const;
@@ -58,7 +58,7 @@ public:
     void requestCompleteBets(Ref<RouletteCompleteBetReason> reason);
     void deductPlayerBalance(double amount);
 
-    // ---- For the presentation ----
+    // ---- Called when a state of the game has been shown ----
     void scheduleNextPollOrBet();
     void ackGame();
     bool isLevelAdvancedOnCompletedGame() const { return levelNumberBeforeGame != levelNumberAfterGame; }
@@ -67,10 +67,10 @@ public:
     void changeBetLevel(double betLevelId) override;
     void sendLike(double userId);
     void hurryUpGame();
-    // For test players; nothing in production.
+    // Lets test players choose the next winning number. Does nothing in production.
     void setOverrideWinningNumber(int winningNumber);
     void leaveCurrentGame() override;
-    // Before every call but the one that leaves.
+    // Dispatched before every remote call except the one that leaves the game.
     PROPERTY Ref<Signal<>> rpcCall() const { return _rpcCall; }
     Ref<TableSignals> tableSignals() override { return signals; }
 
@@ -86,14 +86,14 @@ private:
     void onBetsAnswered(Ref<RouletteUpdateBetsResponse> response, Ref<RouletteUpdateBetsRequest> request);
     void onAckAnswered(Ref<RouletteAckGameResponse> response);
     void onBetLevelChanged(Ref<RouletteRoomLoginResponse> response);
-    // Answers false for a snapshot that is too late to matter.
+    // Returns false if the game is already completed, or if the result of the current one is still being shown.
     bool isNews(Ref<RouletteGameData> gameData) const;
     void processGameData(Ref<RouletteProcessedObject> answer);
     void noteCompletedGame(Ref<RouletteGameData> gameData);
 
     UNLISTED Ref<OrvixRPC> createCall(Text method, Ref<OrvixRPCObject> request, OrvixRPC::Callback callback = nullptr);
     void send(Ref<OrvixRPC> call);
-    // For a call on which the next pulse depends.
+    // Sends a call whose answer leads to the next pulse. If it fails, calls `beforeNextTry` and schedules a pulse.
     void sendOnPulse(Ref<OrvixRPC> call, Function<void()> beforeNextTry = nullptr);
     void onPulseFailed(Text errorCode, Function<void()> beforeNextTry);
 
@@ -106,15 +106,15 @@ private:
     Ref<RouletteGameStatus> _status;
     int _likesCount = 0;
 
-    // Of the last update that was sent.
+    // The revision of the bets that were sent last.
     int _betRevision = 0;
     bool _haveBetsChanged = false;
     bool _haveBetsFailed = false;
     Ref<RouletteCompleteBetReason> _completeBetReason;
     Ref<List<Ref<RouletteBet>>> _lastGameBets;
 
-    // Without one the next pulse comes at once.
+    // If it is missing, the next pulse is scheduled without the usual delay.
     std::optional<double> _lastPulseTime;
-    // The last acknowledgement has not brought the next game: the pulse repeats it.
+    // True if the next pulse must acknowledge the game again, because the last answer didn't contain the next game.
     bool _isAckDue = false;
 };

@@ -6,7 +6,7 @@ class RouletteCompleteBetReason;
 class RouletteGameStatus;
 class RouletteRoomSignals;
 
-// Calls out by itself when the bets open, and when their time is over.
+// Plays the sounds of the roulette room, and announces when bets can be placed and when the time for them is over.
 class RouletteSounds : public TableSounds {
     CLASS()
 public:

@@ -4,14 +4,15 @@
 
 class VideoPokerHand;
 
-// Picked by a tester, it has the server deal this hand next.
+// Lets testers choose the next hand.
 class VideoPokerDemoHook : public Object {
     CLASS()
 public:
     static Ref<DemoHook> create(Text label, Ref<VideoPokerHand> hand);
 };
 
-// A hand of each kind. Only those that need wild cards have Twos, so the others are the same in every room.
+// Creates a hand for each payoff. Only payoffs that need wild cards contain Twos, so that the other hands win the same
+// in all rooms.
 class VideoPokerHookHandGenerator : public Object {
     CLASS()
 public:
@@ -29,6 +30,6 @@ public:
     static Ref<VideoPokerHand> generateJackOrBetterHand() { return handOf("QD 4C QH 7S 9H"); }
 
 private:
-    // Each card as its sign and the first letter of its suit.
+    // A card is written as its rank and the first letter of its suit, such as "10S".
     static Ref<VideoPokerHand> handOf(Text cards);
 };

@@ -4,7 +4,7 @@
 #include "v00/ui/table/TableRoomContextFactory.h"
 #include "v00/ui/videopoker/VideoPokerRoomManagerBase.h"
 
-// The three kinds of video poker: "Deuces" with wild Twos, "Jacks", and "Jacks10" with several hands.
+// The three video poker rooms: "Deuces" with wild Twos, "Jacks", and "Jacks10" with several hands.
 
 class VideoPokerRoomContextFactory : public TableRoomContextFactory {
     CLASS()

@@ -13,11 +13,11 @@ class UserPm;
 
 class IRouletteResultHandler : public Interface {
     INTERFACE()
-    // Shows the snapshot, and then gives the word back to the table's driver.
+    // Shows the new state of the game. Then asks the driver for the next one, or to acknowledge a completed game.
     virtual void processGameData(Ref<RouletteProcessedObject> processedObject) = 0;
 };
 
-// One run of steps for each snapshot. A step that fails is left out: the table goes on.
+// Runs a sequence of steps for each new state of the game. A step that fails is skipped, so that the game never stops.
 class RouletteResultHandler : public Object, public virtual IRouletteResultHandler {
     CLASS()
 public:
@@ -40,6 +40,6 @@ private:
     INJECT Ref<RouletteRoomPm> _roomPm;
     INJECT Ref<RouletteRoomSignals> _signals;
     INJECT Ref<UserPm> _userPm;
-    // That of the latest snapshot.
+    // The steps for the latest state of the game.
     Ref<TaskSequence> _run;
 };

@@ -7,7 +7,7 @@ class RouletteGameData;
 class RouletteProcessedObject;
 class SoundDefinition;
 
-// Shows the likes that are new.
+// Shows the likes that haven't been shown yet.
 class RouletteSendLikesTask : public AbstractTask {
     CLASS()
 public:
@@ -20,7 +20,7 @@ private:
     Ref<RouletteGameData> _gameData;
 };
 
-// What an answer does to the features beside the game.
+// Updates other features, such as piggy banks, with the data in an answer.
 class RouletteProcessMetaFeaturesTask : public AbstractTask {
     CLASS()
 public:
@@ -33,7 +33,7 @@ private:
     Ref<RouletteProcessedObject> _answer;
 };
 
-// The end of the driver's present game: the wheel spins, lost chips are swept away, and the others are paid.
+// Shows the end of the current game: the wheel spins, lost chips are swept away, and the winners are paid.
 //
 // A spin is a clip that tells when it is complete, and is put into the stage's "wheelHolder". Its ball always ends in
 // the topmost pocket of its "pockets", which are turned beforehand: their property "order" lists the numbers, clockwise

@@ -3,7 +3,7 @@
 #include "v00/ui/roulette/RouletteRoomContextBase.h"
 #include "v00/ui/roulette/RouletteRoomManagerBase.h"
 
-// The table with a zero and a double zero.
+// The roulette room "Atlantic", whose wheel has a zero and a double zero.
 
 class RouletteRoomContextAtlantic : public RouletteRoomContextBase {
     CLASS()
