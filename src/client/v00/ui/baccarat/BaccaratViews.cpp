@@ -157,7 +157,7 @@ void BaccaratPlayersView::process(Ref<RaraClip> mainClip)
 
 void BaccaratPlayersView::seat(Ref<BaccaratGameData> game)
 {
-    for (size_t place = 0; auto& player : placePlayers(game, int(_seats.size())))
+    for (size_t place = 0; auto& player : placePlayers(game->seated(), int(_seats.size()), int(_seats.size()) / 2))
         _seats[place++]->seat(player);
     auto likes = presentIn(game->likes);
     for (int& shown = table().likesCount; size_t(shown) < likes.size(); ++shown)

@@ -313,7 +313,7 @@ void BlackjackPlayersView::process(Ref<RaraClip> mainClip)
 
 void BlackjackPlayersView::seat(Ref<BlackjackGameData> game)
 {
-    for (size_t place = 0; auto& player : placePlayers(game, int(_places.size())))
+    for (size_t place = 0; auto& player : placePlayers(game->seated(), int(_places.size()), int(_places.size()) / 2))
         _places[place++]->seat(as<BlackjackGamePlayerData>(player));
 }
 

@@ -141,21 +141,6 @@ void CardHandView::showScore()
         ContainerUtils::updateSmartTextField(_clip, "scoreLabel", scoreText());
 }
 
-// ---- Places ----
-
-std::vector<Ref<TablePlayerData>> placePlayers(Ref<CardTableGameData> game, int places)
-{
-    std::vector<Ref<TablePlayerData>> placed(size_t(places), nullptr);
-    auto own = game->appUserSeat();
-    placed.at(size_t(places / 2)) = own;
-    for (auto& player : game->seated()) {
-        int place = int(((int64_t(player->seatNumber) - own->seatNumber + places / 2) % places + places) % places);
-        if (!placed[size_t(place)])
-            placed[size_t(place)] = player;
-    }
-    return placed;
-}
-
 // ---- The time to bet ----
 
 static constexpr int kTickingSeconds = 3;

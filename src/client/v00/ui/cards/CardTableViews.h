@@ -58,10 +58,6 @@ private:
     std::vector<Card> _cards;
 };
 
-// Returns who sits at each place on the screen, or null for a free place. The signed-in player sits in the middle, with
-// the others on both sides in the order of their seats.
-std::vector<Ref<TablePlayerData>> placePlayers(Ref<CardTableGameData> game, int places);
-
 // The clip "betTimer", which shows how long bets can be placed. It ends a little before the server's time does, so that
 // the last bet still arrives in time.
 class CardBetTimer : public TableCountdown {

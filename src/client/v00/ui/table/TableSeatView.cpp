@@ -83,3 +83,24 @@ void TableSeatView::like()
     _sendLike(_player->userId);
     _likeButton->setVisible(false);
 }
+
+std::vector<Ref<TablePlayerData>> placePlayers(
+    const std::vector<Ref<TablePlayerData>>& players, int places, int ownPlace)
+{
+    std::vector<Ref<TablePlayerData>> placed(size_t(places), nullptr);
+    int64_t ownSeat = 0;
+    for (auto& player : players)
+        if (player->isAppUser()) {
+            placed[size_t(ownPlace)] = player;
+            ownSeat = player->seatNumber;
+        }
+    for (auto& player : players)
+        for (int tries = 0; tries < places && !player->isAppUser(); ++tries) {
+            int64_t distance = (player->seatNumber - ownSeat + ownPlace + tries) % places;
+            if (auto& place = placed[size_t((distance + places) % places)]; !place) {
+                place = player;
+                break;
+            }
+        }
+    return placed;
+}

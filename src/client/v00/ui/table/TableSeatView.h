@@ -36,3 +36,9 @@ private:
     Ref<SmartButton> _likeButton;
     Ref<TablePlayerData> _player;
 };
+
+// Returns who sits at each place on the screen, or null for a free place. The signed-in player sits at `ownPlace`, and
+// the others follow in the order of their seats. If there are fewer places than seats, a player may move on to the next
+// free place.
+std::vector<Ref<TablePlayerData>> placePlayers(
+    const std::vector<Ref<TablePlayerData>>& players, int places, int ownPlace);

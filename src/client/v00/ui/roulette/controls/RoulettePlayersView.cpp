@@ -40,19 +40,9 @@ void RoulettePlayersView::updateSeats(Ref<RouletteGameData> gameData)
         CoinLedger::takeBalance(own->balance, own);
     }
 
-    // Whoever finds the seat taken, at a table larger than the art's, takes the next free one.
-    int count = int(_seats.size()), first = own ? own->seatNumber : 0;
-    std::vector<Ref<RouletteGamePlayerData>> seated(_seats.size());
-    seated[0] = own;
-    for (auto& player : presentIn(gameData->players))
-        for (int tries = 0; tries < count && player != own; ++tries)
-            if (auto& seat = seated[size_t((player->seatNumber % count - first % count + 2 * count + tries) % count)];
-                !seat) {
-                seat = player;
-                break;
-            }
-
-    for (size_t i = 0; auto& player : seated) {
+    auto players = presentIn(gameData->players);
+    for (size_t i = 0; auto& placed : placePlayers({players.begin(), players.end()}, int(_seats.size()), 0)) {
+        auto player = as<RouletteGamePlayerData>(placed);
         if (player && player != own && seatIndexOf(player->userId) < 0)
             _newcomers.push_back(player->userId);
         auto& seat = *_seats[i++];
