@@ -40,7 +40,8 @@ void ReelsManagerBase::startSlotSpin()
 
 void ReelsManagerBase::forgetSpin()
 {
-    _resultArrived = _reelsTurn = false;
+    _resultArrived = false;
+    _phase = Phase::Resting;
     _minimalTimeBeforeStop_Timeout = clearTimeoutInRoom(_minimalTimeBeforeStop_Timeout);
     abandonTask();
     startSlotSpinTask = DestroyUtils::destroy(startSlotSpinTask);
@@ -48,10 +49,9 @@ void ReelsManagerBase::forgetSpin()
 
 void ReelsManagerBase::cancelSpin()
 {
-    bool reelsTurn = _reelsTurn;
+    auto phase = _phase;
     forgetSpin();
-    _quickStopping = _singleReelStopping = false;
-    if (!reelsTurn)
+    if (phase == Phase::Resting)
         return;
     clearAnticipationEffects();
     if (auto reels = as<SlotReelViewBase>(slotReelView()))
@@ -69,7 +69,7 @@ Ref<ITask> ReelsManagerBase::createAfterStartSlotSpinTask() { return make<NoOpTa
 void ReelsManagerBase::startSlotSpinImpl()
 {
     try {
-        _reelsTurn = true;
+        _phase = Phase::Turning;
         spinStartTime = CoreUtils::getTimer2();
         _spinResult = nullptr;
         turn([this] { clearPreviousWinAnimations(); });
@@ -85,7 +85,7 @@ void ReelsManagerBase::startSlotSpinImpl()
 void ReelsManagerBase::onStartFailed(Text failure)
 {
     logger.error("A task at the start of the reels failed: {0}", failure);
-    if (!_reelsTurn)
+    if (_phase == Phase::Resting)
         startSlotSpinImpl();
     onStartSlotSpinTaskCompleted();
 }
@@ -116,7 +116,7 @@ void ReelsManagerBase::onSpinResultArrived()
 {
     _resultArrived = true;
     // An error has kept them from their start, which forgets the last result.
-    if (!_reelsTurn && !startSlotSpinTask)
+    if (_phase == Phase::Resting && !startSlotSpinTask)
         startSlotSpinImpl();
     _spinResult = slotPm->roomState()->getCurrentSpinResult();
     if (startSlotSpinTask)
@@ -154,20 +154,20 @@ int ReelsManagerBase::computeMinimalSpinTimeBeforeStop() { return chosenSpinProp
 void ReelsManagerBase::stopReelsImpl()
 {
     _minimalTimeBeforeStop_Timeout = clearTimeoutInRoom(_minimalTimeBeforeStop_Timeout);
-    if (!_quickStopping)
+    if (!quickStopping())
         requestStop();
 }
 
-void ReelsManagerBase::quickStopReels() { stopAtOnce(_quickStopping); }
+void ReelsManagerBase::quickStopReels() { stopAtOnce(Phase::QuickStopping); }
 
-void ReelsManagerBase::stopSingleReelGroup() { stopAtOnce(_singleReelStopping); }
+void ReelsManagerBase::stopSingleReelGroup() { stopAtOnce(Phase::SingleReelStopping); }
 
-void ReelsManagerBase::stopAtOnce(bool& kindOfStop)
+void ReelsManagerBase::stopAtOnce(Phase kindOfStop)
 {
-    if (!_reelsTurn || !_resultArrived || startSlotSpinTask)
+    if (_phase == Phase::Resting || !_resultArrived || startSlotSpinTask)
         return;
     _minimalTimeBeforeStop_Timeout = clearTimeoutInRoom(_minimalTimeBeforeStop_Timeout);
-    kindOfStop = true;
+    _phase = std::max(_phase, kindOfStop);
     turn([this] { clearAnticipationEffects(); });
     requestStop();
 }
@@ -186,9 +186,9 @@ Ref<List<int>> ReelsManagerBase::computeReelStopDelays()
     // The reels on the screen have to stop, however many the result speaks of.
     int reelCount = std::max(getReelCount(), _spinResult ? _spinResult->getReelCount() : 0);
     for (int reel = 0; reel < reelCount; ++reel) {
-        if (_quickStopping)
+        if (_phase == Phase::QuickStopping)
             delays->push(getQuickStopStopDelay(reel));
-        else if (_singleReelStopping)
+        else if (_phase == Phase::SingleReelStopping)
             delays->push(getSingleReelStopDelays(reel));
         else if (isSpinHasAnticipation() && isPartOfAnticipationReels(reel))
             delays->push(getAnticipationStopDelay(reel));
@@ -230,8 +230,8 @@ void ReelsManagerBase::onAllReelsStopped()
 {
     if (notifyAspect<"ReelsManagerBase.onAllReelsStopped">(this))
         return;
-    bool stoppedOnQuickStop = _quickStopping;
-    _reelsTurn = _quickStopping = _singleReelStopping = false;
+    bool stoppedOnQuickStop = quickStopping();
+    _phase = Phase::Resting;
     _minimalTimeBeforeStop_Timeout = clearTimeoutInRoom(_minimalTimeBeforeStop_Timeout);
     turn([this] { clearAnticipationEffects(); });
     postStopTask = nullptr;

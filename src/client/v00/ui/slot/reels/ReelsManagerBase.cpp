@@ -135,7 +135,7 @@ void ReelsManagerBase::destroy()
     } catch (const std::exception&) {
         // The reels have to go all the same.
     }
-    _reelsTurn = false;
+    _phase = Phase::Resting;
     _minimalTimeBeforeStop_Timeout = clearTimeoutInRoom(_minimalTimeBeforeStop_Timeout);
     stopAwaitingTask();
     _reelsFrameView = DestroyUtils::destroy(_reelsFrameView);
@@ -208,7 +208,8 @@ void ReelsManagerBase::beforeDispatchingSpinRequest(
 void ReelsManagerBase::clearPreviousWinAnimations(bool shouldUninstallDimmer)
 {
     dropAnticipationFrame();
-    _isAnticipationFrameActive = _quickStopping = _singleReelStopping = false;
+    _isAnticipationFrameActive = false;
+    _phase = std::min(_phase, Phase::Turning);
     _clearingPreviousWinAnimations->dispatch();
     if (_reelsFrameView)
         _reelsFrameView->clear(shouldUninstallDimmer);

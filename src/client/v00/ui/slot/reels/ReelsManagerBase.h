@@ -47,7 +47,7 @@ public:
     void cancelSpin() override;
     virtual int getRegularStopDelay(int reelNumber);
     virtual int getAnticipationStopDelay(int reelNumber);
-    PROPERTY bool quickStopping() override { return _quickStopping; }
+    PROPERTY bool quickStopping() override { return _phase == Phase::QuickStopping; }
     PROPERTY bool isAnticipationFrameActive() override { return _isAnticipationFrameActive; }
     PROPERTY virtual double reelStopSoundLengthInQuickStop() { return _reelStopSoundLengthInQuickStop; }
 
@@ -169,14 +169,21 @@ protected:
     // Of the running spin, once it has come.
     Ref<SpinResult> _spinResult;
     bool _resultArrived = false;
-    bool _quickStopping = false;
-    bool _singleReelStopping = false;
     double _reelStopSoundLengthInQuickStop = 0;
     Ref<DisplayObject> anticipationReelFrame;
     Ref<DisplayObject> anticipationBackground;
     bool _isAnticipationFrameActive = false;
 
 private:
+    // What the reels do now. They start to turn in startSlotSpinImpl(), which can be some time after startSlotSpin().
+    enum class Phase {
+        Resting,
+        // The reels turn, or stop one after the other with the usual delays.
+        Turning,
+        SingleReelStopping,
+        QuickStopping,
+    };
+
     void beforeDispatchingSpinRequest(Ref<SlotMachineSpinRequestMessage> message, bool freeSpins, bool newSpinSession);
     Ref<SpinProperties> chosenSpinProperties();
     // Goes on also when there is no task, or it fails.
@@ -188,7 +195,7 @@ private:
     void abandonTask();
     void forgetSpin();
     void onStartFailed(Text failure);
-    void stopAtOnce(bool& kindOfStop);
+    void stopAtOnce(Phase kindOfStop);
     void requestStop();
     void onAllReelsStopped();
 
@@ -204,8 +211,7 @@ private:
     Ref<EasingMethod> getAnticipationEaseMethod();
     Ref<List<double>> getAnticipationEaseParams();
 
-    // From the start of the reels until all have stopped.
-    bool _reelsTurn = false;
+    Phase _phase = Phase::Resting;
     int spinStartTime = 0;
     Ref<SpinProperties> _lastSpinProperties;
     Ref<TimeoutInfo> _minimalTimeBeforeStop_Timeout;
