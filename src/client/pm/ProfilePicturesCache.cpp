@@ -14,19 +14,16 @@
 
 static constinit Log logger(ProfilePicturesCache::record);
 
-// Client properties of a holder: the picture that it shows, and the one that it was given last.
-static constexpr const char* kCurrentUrl = "___ProfilePicturesCache___currentUrl";
-static constexpr const char* kWantedUrl = "___ProfilePicturesCache___wantedUrl";
-// The entry of which it was last given an image, unless it has been waiting for another picture since.
-static constexpr const char* kEntry = "___ProfilePicturesCache___entry";
+// The client property in which a holder keeps its HeldPicture.
+static constexpr const char* kPicture = "___ProfilePicturesCache___picture";
 
 static constexpr double kShorterSide = 128;
 static constexpr double kDownloadSeconds = 10;
 static constexpr int kTimeBetweenWarnings = 5000;
 
-static bool has(const Ref<RaraClip>& holder, const char* key, const Text& url)
+static Ref<HeldPicture> pictureOf(const Ref<RaraClip>& holder)
 {
-    return holder->getClientProperty(key) == Value(url);
+    return holder->getClientProperty(kPicture).as<HeldPicture>();
 }
 
 ProfilePicturesCache::ProfilePicturesCache(int maxSize, Text name) : maxSize(std::max(maxSize, 1)), _name(name) {}
@@ -35,29 +32,22 @@ Ref<GenericImageLoader> ProfilePicturesCache::setOrLoad(Ref<RaraClip> holder, Te
 {
     if (!url || !_textures)
         return nullptr;
-    if (has(holder, kCurrentUrl, url)) {
-        if (has(holder, kWantedUrl, url))
-            return nullptr;
-        // It has been waiting for another one since.
-        holder->putClientProperty(kCurrentUrl, "");
-    }
+    if (auto picture = pictureOf(holder); picture && picture->isShown && picture->url == url)
+        return nullptr;
     logger.debug("ProfilePicturesCache {0}: setOrLoad url={1}", _name, url);
-    holder->putClientProperty(kWantedUrl, url);
+    holder->putClientProperty(kPicture, make<HeldPicture>(url));
     if (auto entry = _textures->get(url)) {
         show(entry, holder);
         warnIfTooMany();
         return nullptr;
     }
-    holder->removeClientProperty(kEntry);
     holder->gotoAndStopIfExists("#Loading");
     return load(holder, url);
 }
 
 void ProfilePicturesCache::clear(Ref<RaraClip> holder)
 {
-    holder->putClientProperty(kCurrentUrl, "");
-    holder->putClientProperty(kWantedUrl, "");
-    holder->removeClientProperty(kEntry);
+    holder->removeClientProperty(kPicture);
     holder->gotoAndStopIfExists("#Init");
 }
 
@@ -80,7 +70,8 @@ void ProfilePicturesCache::onLoaded(Ref<GenericImageLoader> loader)
     if (!entry)
         return logger.error("ProfilePicturesCache {0}: Image Downloaded without a bitmap. url={1}", _name, loader->url);
 
-    if (auto holder = loader->data().as<RaraClip>(); holder && has(holder, kWantedUrl, loader->url))
+    auto holder = loader->data().as<RaraClip>();
+    if (auto picture = holder ? pictureOf(holder) : nullptr; picture && picture->url == loader->url)
         show(entry, holder);
     warnIfTooMany();
 }
@@ -99,7 +90,8 @@ Ref<TextureReferenceEntry> ProfilePicturesCache::createEntry(Ref<GenericImageLoa
 void ProfilePicturesCache::show(Ref<TextureReferenceEntry> entry, Ref<RaraClip> holder)
 {
     Text url = entry->url();
-    if (has(holder, kCurrentUrl, url))
+    auto picture = pictureOf(holder);
+    if (picture->isShown)
         return logger.debug(
             "ProfilePicturesCache {0}: Url already replaced on Holder url, not adding again={1}", _name, url);
     auto imageHolder = as<Container>(holder->fish("imageHolder"));
@@ -108,8 +100,8 @@ void ProfilePicturesCache::show(Ref<TextureReferenceEntry> entry, Ref<RaraClip> 
 
     auto image = make<Image>(entry->texture());
     if (manageReferenceCountOnStage) {
-        make<ImageTextureMemoryDisposer>(_name, image, entry, holder);
-        holder->putClientProperty(kEntry, entry);
+        make<ImageTextureMemoryDisposer>(_name, image, entry, picture);
+        picture->entry = entry;
         holder->addEventListener("addedToStage", {this, &ProfilePicturesCache::onHolderAddedToStage});
     }
     Rectangle area = imageHolder->getBounds();
@@ -122,7 +114,7 @@ void ProfilePicturesCache::show(Ref<TextureReferenceEntry> entry, Ref<RaraClip> 
     GuiUtils::removeAllAndSet(imageHolder, image);
     entry->decReferenceCount();
     holder->gotoAndPlayIfExists("#Replace");
-    holder->putClientProperty(kCurrentUrl, url);
+    picture->isShown = true;
 }
 
 // Later: the holder's parts are still being told that they are on the stage.
@@ -134,11 +126,11 @@ void ProfilePicturesCache::onHolderAddedToStage(Ref<Event> event)
 // While it was off the stage its image was not counted, and the texture may have gone.
 void ProfilePicturesCache::bringBack(Ref<RaraClip> holder)
 {
-    auto entry = holder->getClientProperty(kEntry).as<TextureReferenceEntry>();
-    if (!_textures || !entry || !holder->stage() || (entry->texture() && has(holder, kCurrentUrl, entry->url())))
+    auto picture = pictureOf(holder);
+    if (!picture || !picture->entry || !holder->stage() || (picture->isShown && picture->entry->texture()))
         return;
-    holder->putClientProperty(kCurrentUrl, "");
-    setOrLoad(holder, holder->getClientProperty(kWantedUrl).to<Text>());
+    picture->isShown = false;
+    setOrLoad(holder, picture->url);
 }
 
 void ProfilePicturesCache::warnIfTooMany()
@@ -193,8 +185,8 @@ void TextureReferenceEntry::destroy()
 // ---- ImageTextureMemoryDisposer ----
 
 ImageTextureMemoryDisposer::ImageTextureMemoryDisposer(
-    Text cacheName, Ref<Image> image, Ref<TextureReferenceEntry> entry, Ref<RaraClip> holder)
-    : _cacheName(std::move(cacheName)), _image(std::move(image)), _entry(std::move(entry)), _holder(std::move(holder))
+    Text cacheName, Ref<Image> image, Ref<TextureReferenceEntry> entry, Ref<HeldPicture> picture)
+    : _cacheName(std::move(cacheName)), _image(std::move(image)), _entry(std::move(entry)), _picture(std::move(picture))
 {
     _image->addEventListener("addedToStage", {this, &ImageTextureMemoryDisposer::onAddedToStage});
     _image->addEventListener("removedFromStage", {this, &ImageTextureMemoryDisposer::onRemovedFromStage});
@@ -213,8 +205,8 @@ void ImageTextureMemoryDisposer::onRemovedFromStage()
     std::exchange(_image, nullptr)
         ->removeEventListener("removedFromStage", {this, &ImageTextureMemoryDisposer::onRemovedFromStage});
     auto entry = std::exchange(_entry, nullptr);
-    if (auto holder = std::exchange(_holder, nullptr))
-        holder->putClientProperty(kCurrentUrl, "");
+    if (auto picture = std::exchange(_picture, nullptr))
+        picture->isShown = false;
     entry->decReferenceCount();
     logger.debug("ProfilePicturesCache {0}: Image removed from stage. Url: {1}, reference count= {2}", _cacheName,
         entry->url(), entry->referenceCount());

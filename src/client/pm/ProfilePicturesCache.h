@@ -37,13 +37,25 @@ private:
     Ref<Signal<Ref<TextureReferenceEntry>>> _disposeTexture = make<Signal<Ref<TextureReferenceEntry>>>();
 };
 
+// The picture that a holder was given last. Each call of ProfilePicturesCache::setOrLoad() makes a new one.
+class HeldPicture : public Object {
+    CLASS()
+public:
+    explicit HeldPicture(Text url) : url(std::move(url)) {}
+
+    const Text url;
+    // Null while the picture is downloaded.
+    Ref<TextureReferenceEntry> entry;
+    // Becomes false again when the image is removed from the stage.
+    bool isShown = false;
+};
+
 // Counts an image from the first time that it is added to the stage until it is removed.
 class ImageTextureMemoryDisposer : public Object {
     CLASS()
 public:
-    // When the image is removed, its holder forgets the picture, so that the same picture can be set again.
     ImageTextureMemoryDisposer(
-        Text cacheName, Ref<Image> image, Ref<TextureReferenceEntry> entry, Ref<RaraClip> holder = nullptr);
+        Text cacheName, Ref<Image> image, Ref<TextureReferenceEntry> entry, Ref<HeldPicture> picture = nullptr);
 
     PROPERTY Ref<Image> image() const { return _image; }
 
@@ -54,7 +66,7 @@ private:
     Text _cacheName;
     Ref<Image> _image;
     Ref<TextureReferenceEntry> _entry;
-    Ref<RaraClip> _holder;
+    Ref<HeldPicture> _picture;
 };
 
 // Downloads the pictures of players, each only once, and shows them in holders. A holder is a clip with a child
