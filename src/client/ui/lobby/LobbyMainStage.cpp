@@ -78,7 +78,8 @@ void LobbyMainStage::destroy()
     rightFloatingPanels = DestroyUtils::destroyAll(rightFloatingPanels);
     destroyEach(challengeLobbyView, _fireJackpotIndicator);
     dynamicAssetViews = DestroyUtils::destroyAll(dynamicAssetViews);
-    controlPanel->destroy();
+    destroyEach(controlPanel);
+    controlPanel = createControlPanel();
 }
 
 void LobbyMainStage::destroyByContext()
@@ -177,9 +178,13 @@ void LobbyMainStage::doPostLayout()
 
 // ---- The two kinds ----
 
-LobbyMainStageMobile::LobbyMainStageMobile() { controlPanel = make<LobbyControlPanelViewMobile>(); }
+LobbyMainStageMobile::LobbyMainStageMobile() { controlPanel = createControlPanel(); }
 
-LobbyMainStageWeb::LobbyMainStageWeb() { controlPanel = make<LobbyControlPanelViewWeb>(); }
+Ref<LobbyControlPanelView> LobbyMainStageMobile::createControlPanel() { return make<LobbyControlPanelViewMobile>(); }
+
+LobbyMainStageWeb::LobbyMainStageWeb() { controlPanel = createControlPanel(); }
+
+Ref<LobbyControlPanelView> LobbyMainStageWeb::createControlPanel() { return make<LobbyControlPanelViewWeb>(); }
 
 void LobbyMainStageWeb::processClip(Ref<RaraClip> clip)
 {

@@ -48,6 +48,7 @@ public:
     // Pins to the edges of the screen what belongs there.
     void doPostLayout();
 
+    // Between two lobbies, this is the one for the next lobby.
     Ref<LobbyControlPanelView> controlPanel;
     Ref<SlotsLobbyPanel> slotsLobbyList;
     Ref<VipLobbyPanel> vipLobbyList;
@@ -65,6 +66,7 @@ public:
     const Ref<Map<Ref<LobbyType>, int>> listPositions = make<Map<Ref<LobbyType>, int>>();
 
 private:
+    virtual Ref<LobbyControlPanelView> createControlPanel() = 0;
     // Those that the art has.
     std::vector<Ref<ILobbyPanel>> pages() const;
 
@@ -77,6 +79,9 @@ class LobbyMainStageMobile : public LobbyMainStage {
     CLASS()
 public:
     LobbyMainStageMobile();
+
+private:
+    Ref<LobbyControlPanelView> createControlPanel() override;
 };
 
 // That of the desktops.
@@ -89,4 +94,7 @@ public:
     void destroy() override;
 
     Ref<FriendsStripePanel> friendsStripePanel;
+
+private:
+    Ref<LobbyControlPanelView> createControlPanel() override;
 };

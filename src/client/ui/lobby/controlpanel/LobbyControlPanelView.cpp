@@ -166,21 +166,10 @@ Rectangle LobbyControlPanelView::viewBounds() { return _bounds ? GuiUtils::bound
 
 void LobbyControlPanelView::destroy()
 {
+    endCallbacks(this);
     DestroyUtils::destroyAll(_loadTasks);
-    _loadTasks->clear();
     DestroyUtils::destroyAll(_buttons);
-    _buttons->clear();
-    auto forget = [](auto&... parts) { ((parts = nullptr), ...); };
-    forget(_component, _bounds, defaultPanel, slotsPanel, vipPanel, arcadePanel, personalPanel, casinoPanel,
-        tournamentsPanel);
-    panelViews->clear();
-    forget(sendGiftsButton, vipButton, personalButton, casinoButton, tournamentsButton, vipBackToLobbyButton,
-        personalBackToLobbyButton, casinoBackToLobbyButton, tournamentsBackToLobbyButton, tournamentsHistoryButton,
-        dynamicControlPanelButtons, clubLobbyButton, lotteryLobbyButton, rewardClubLobbyButton, saleButton);
-    _inboxButton = DestroyUtils::destroy(_inboxButton);
-    _playerProfileButton = DestroyUtils::destroy(_playerProfileButton);
-    lobbyBonusArea = DestroyUtils::destroy(lobbyBonusArea);
-    profilePicturesCache = DestroyUtils::destroy(profilePicturesCache);
+    DestroyUtils::destroyAll(arrayOf(_inboxButton, _playerProfileButton, lobbyBonusArea, profilePicturesCache));
 }
 
 // ---- From page to page ----
@@ -286,9 +275,5 @@ double LobbyControlPanelViewMobile::getGlobalTopY()
 void LobbyControlPanelViewMobile::destroy()
 {
     LobbyControlPanelView::destroy();
-    _connectToFacebookButton = DestroyUtils::destroy(_connectToFacebookButton);
-    _settingsButton = DestroyUtils::destroy(_settingsButton);
-    FacebookService::instance->connectionStateChangedSignal()->remove(
-        this, &LobbyControlPanelViewMobile::updateConnectionState);
-    GameSignals::instance->lobbyBecameVisible->remove(this, &LobbyControlPanelViewMobile::updateConnectionState);
+    DestroyUtils::destroyAll(arrayOf(_connectToFacebookButton, _settingsButton));
 }

@@ -36,8 +36,7 @@ private:
     static inline Ref<List<Text>> _buttons;
 };
 
-// The lobby's bar of buttons, with the bonus in it. It is built anew for each lobby; a button that the art lacks is
-// passed over.
+// The lobby's bar of buttons, with the bonus in it. Each lobby has a new one. Buttons that the art lacks are left out.
 class LobbyControlPanelView : public AbstractLayoutComponent, public virtual VisualAsset {
     CLASS()
 public:
