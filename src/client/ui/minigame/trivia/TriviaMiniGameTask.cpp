@@ -6,12 +6,10 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/LongTouchHelper.h"
 #include "common/gui/SmartButton.h"
-#include "common/gui/TextFieldWrapper.h"
 #include "common/gui/TickupHelper.h"
 #include "common/sound/GameSoundMixerSource.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
-#include "common/utils/CollectionUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/GUID.h"
 #include "common/utils/ListSearch.h"
@@ -23,7 +21,10 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
+#include "ui/minigame/trivia/TriviaEndPanel.h"
 #include "ui/minigame/trivia/TriviaIntroWheelTask.h"
+#include "ui/minigame/trivia/TriviaPowerUps.h"
+#include "ui/minigame/trivia/TriviaQuestionView.h"
 #include "ui/minigame/trivia/TriviaViews.h"
 
 static constinit Log logger(TriviaMiniGameTask::record);
@@ -31,14 +32,6 @@ static constinit Log logger(TriviaMiniGameTask::record);
 using Task = TriviaMiniGameTask;
 
 constexpr double kShakeBelowMilliseconds = 5000;
-constexpr int kMostLines = 3;
-constexpr double kSmallestFontSize = 8;
-
-static constexpr struct {
-    const char *state, *label, *sound;
-} kEndings[] = {{"All", "#GameOver_AllQuestionsCorrect", "TriviaSound_GameOver_AllQuestionsCorrect"},
-    {"Some", "#GameOver", "TriviaSound_GameOver"},
-    {"None", "#GameOver_BetterLuckNextTime", "TriviaSound_GameOver_BetterLuckNextTime"}};
 
 Task::TriviaMiniGameTask() : _sessionId(GUID::create()) {}
 
@@ -59,7 +52,8 @@ Ref<MiniGameData> Task::gameData()
 
 Text Task::currentQuestion()
 {
-    return notifyAspect<"TriviaMiniGameTask.currentQuestion", Text>(this).value_or(_currentQuestion);
+    return notifyAspect<"TriviaMiniGameTask.currentQuestion", Text>(this).value_or(
+        _questions ? _questions->text() : nullptr);
 }
 
 void Task::initImpl()
@@ -86,7 +80,7 @@ void Task::destroy()
     _sounds = DestroyUtils::destroy(_sounds);
     _countdown = DestroyUtils::destroy(_countdown);
     _coinWinTickup = DestroyUtils::destroy(_coinWinTickup);
-    _endPanelTickup = DestroyUtils::destroy(_endPanelTickup);
+    _endPanel = DestroyUtils::destroy(_endPanel);
 }
 
 // ---- The start ----
@@ -115,7 +109,10 @@ void Task::startGameImpl()
     initQuestionArea();
     initPrizeBar();
     initLife();
-    initPowerUpButtons();
+    _powerUps = make<TriviaPowerUps>(this);
+    _powerUps->initPowerUpButtons(_mainView, _data->triviaPowerUpTiers);
+    _powerUps->replaceClicked->add(this, &Task::onReplaceButtonClicked);
+    _powerUps->discardClicked->add(this, &Task::onDiscardButtonClicked);
     initTimer();
     initWinPanel();
     _timeUpMessage = _mainView->fishRaraClip("timeUpMessage");
@@ -148,22 +145,8 @@ void Task::initQuestionArea()
 {
     _questionArea = _mainView->fishRaraClip("questionArea");
     _questionArea->addEventListener("replace_question", {this, &Task::onReplaceQuestionRequest});
-    auto box = _questionArea->fishRaraClip("questionLevelHolder")->fishRaraClip("questionBox");
-    _questionTextHolder = box->fishRaraClip("questionTextHolder");
-    _questionCategory = box->fishRaraClip("questionCategory");
-    _minCharactersToSplitLines = std::max(box->getClientProperty("min_characters_to_split_lines", 30).toInt(), 1);
-    if (auto bounds = box->getChildByName("bounds")) {
-        _questionBoxWidth = bounds->width();
-        bounds->removeFromParent();
-    }
-    for (int i = 0, count = findAnswerCount(); i < count; ++i) {
-        auto answerBox = make<TriviaAnswerBox>(_questionArea, i);
-        answerBox->init();
-        answerBox->clickedSignal->add(this, &Task::onBoxClicked);
-        _answerBoxes->push(answerBox);
-    }
-    for (int i = _answerBoxes->size(); auto spare = _questionArea->fishRaraClip(Text("answerBox") + i); ++i)
-        spare->setVisible(false);
+    _questions = make<TriviaQuestionView>(this, _questionArea, findAnswerCount());
+    _questions->boxClicked->add(this, &Task::onBoxClicked);
 }
 
 int Task::findAnswerCount()
@@ -268,7 +251,7 @@ void Task::onStartGameComplete()
 {
     if (notifyAspect<"TriviaMiniGameTask.onStartGameComplete">(this))
         return;
-    setBoxesResponsive(true);
+    _questions->setBoxesResponsive(true);
     resetAndStartTimer();
 }
 
@@ -318,7 +301,8 @@ void Task::installQuestionLevel()
     if (notifyAspect<"TriviaMiniGameTask.installQuestionLevel">(this))
         return;
     Ref<TriviaQuestionLevel> level = _data->triviaQuestionLevels[_levelIndex];
-    updateTriviaQuestion(level->triviaQuestions[_questionIndexInLevel % level->triviaQuestions->size()], level->prize);
+    _questions->updateTriviaQuestion(
+        level->triviaQuestions[_questionIndexInLevel % level->triviaQuestions->size()], level->prize);
 }
 
 void Task::onReplaceQuestionRequest(Ref<Event> event)
@@ -340,49 +324,6 @@ void Task::appendNextQuestion(Ref<TaskSequence> steps)
                          }});
 }
 
-void Task::updateTriviaQuestion(Ref<TriviaQuestion> question, double prize)
-{
-    if (notifyAspect<"TriviaMiniGameTask.updateTriviaQuestion">(this, question, prize))
-        return;
-    // Of more answers than boxes, the correct one must stay.
-    auto answers = question->answers->slice(0, _answerBoxes->size());
-    CollectionUtils::shuffleVector(answers);
-    updateQuestionText(question->question.isNull() ? "" : question->question);
-    if (_questionCategory)
-        _questionCategory->gotoAndStopIfExists("#" + question->category);
-    for (auto box : _answerBoxes)
-        box->prepare(answers, question->answers->first(), prize);
-}
-
-void Task::updateQuestionText(Text text)
-{
-    if (notifyAspect<"TriviaMiniGameTask.updateQuestionText">(this, text))
-        return;
-    _currentQuestion = text;
-    _questionTextHolder->gotoAndStopIfExists("#Reset");
-    int lineCount = std::min(1 + text.length() / _minCharactersToSplitLines, kMostLines);
-    auto lines = splitQuestion(text, lineCount);
-    _questionTextHolder->gotoAndStopIfExists(Text("#LineCount") + lineCount);
-
-    auto fields = make<List<Ref<TextFieldWrapper>>>();
-    for (int i = 0; i < lines->size(); ++i) {
-        auto field = ContainerUtils::updateSmartTextField(_questionTextHolder, Text("questionTextLabel") + i, lines[i]);
-        if (auto wrapper = as<TextFieldWrapper>(field)) {
-            wrapper->setTextFieldAutoScale(false);
-            fields->push(wrapper);
-        }
-    }
-    bool canShrink;
-    do {
-        canShrink = false;
-        for (auto field : fields)
-            if (double size = field->textField()->fontSize(); size > kSmallestFontSize) {
-                field->textField()->setFontSize(size - 1);
-                canShrink = true;
-            }
-    } while (canShrink && !isNarrowerThanBounds(fields));
-}
-
 Ref<List<Text>> Task::splitQuestion(Text text, int lineCount)
 {
     if (auto replaced = notifyAspect<"TriviaMiniGameTask.splitQuestion", Ref<List<Text>>>(this, text, lineCount))
@@ -399,14 +340,6 @@ Ref<List<Text>> Task::splitQuestion(Text text, int lineCount)
     return lines;
 }
 
-bool Task::isNarrowerThanBounds(Ref<List<Ref<TextFieldWrapper>>> fields)
-{
-    if (auto replaced = notifyAspect<"TriviaMiniGameTask.isNarrowerThanBounds", bool>(this, fields))
-        return *replaced;
-    return std::ranges::none_of(
-        fields->items(), [this](auto& field) { return field->textField()->textBounds().width > _questionBoxWidth; });
-}
-
 // ---- An answer ----
 
 void Task::onBoxClicked(Ref<TriviaAnswerBox> box)
@@ -421,25 +354,15 @@ void Task::performOnQuestionAnswered(Ref<TriviaAnswerBox> box)
         return;
     _isQuestionOpen = false;
     _winBeforeAnswer = _totalCoinWin;
-    setBoxesResponsive(false);
+    _questions->setBoxesResponsive(false);
     auto request = prepareQuestionAnsweredRequest(box, stopTimer());
-    for (auto& powerUp : {_replaceButton, _discardButton})
-        if (powerUp)
-            powerUp->reset();
+    _powerUps->reset();
     if (box && box->isCorrectAnswer())
         performOnAnswerCorrect(box);
     else
         performOnAnswerWrong(box);
     request->gameFinished = isGameOver();
     sendRequestAndShowAnimation(request, box);
-}
-
-void Task::setBoxesResponsive(bool responsive)
-{
-    if (notifyAspect<"TriviaMiniGameTask.setBoxesResponsive">(this, responsive))
-        return;
-    for (auto box : _answerBoxes)
-        box->setResponsive(responsive);
 }
 
 Ref<TriviaQuestionAnsweredRequest> Task::prepareQuestionAnsweredRequest(Ref<TriviaAnswerBox> box, double startTime)
@@ -452,7 +375,7 @@ Ref<TriviaQuestionAnsweredRequest> Task::prepareQuestionAnsweredRequest(Ref<Triv
     request->miniGameId = _data->miniGameId;
     request->levelIndex = _levelIndex;
     request->answerType = findAnswerType(box);
-    if (auto powerUp = determinePowerUp()) {
+    if (auto powerUp = _powerUps->determinePowerUp()) {
         request->powerUp = powerUp->first().to<Text>();
         request->powerUpPoints = powerUp->last().toNumber();
     }
@@ -486,7 +409,7 @@ void Task::performOnAnswerWrong(Ref<TriviaAnswerBox> box)
     if (notifyAspect<"TriviaMiniGameTask.performOnAnswerWrong">(this, box))
         return;
     if (shouldShowCorrectAnswer(box))
-        markCorrectAnswerBox();
+        _questions->markCorrectAnswerBox();
     ++_questionIndexInLevel;
     --_lifeCount;
     if (auto image = _lifePanel ? _lifePanel->fishRaraClip(Text("lifeImage") + _lifeCount) : nullptr)
@@ -498,15 +421,6 @@ bool Task::shouldShowCorrectAnswer(Ref<TriviaAnswerBox> box)
     if (auto replaced = notifyAspect<"TriviaMiniGameTask.shouldShowCorrectAnswer", bool>(this, box))
         return *replaced;
     return bool(box);
-}
-
-void Task::markCorrectAnswerBox()
-{
-    if (notifyAspect<"TriviaMiniGameTask.markCorrectAnswerBox">(this))
-        return;
-    for (auto box : _answerBoxes)
-        if (box->isCorrectAnswer())
-            box->getPerformOnQuestionAnsweredTask(true)->execute();
 }
 
 bool Task::isGameOver() const
@@ -536,7 +450,7 @@ void Task::sendRequestAndShowAnimation(Ref<TriviaQuestionAnsweredRequest> reques
         return;
     _lastResponse = nullptr;
     _isAnswerAnimationCompleted = false;
-    setEnabledPowerUpButtons(false);
+    _powerUps->setEnabledPowerUpButtons(false);
     auto call = make<OrvixRPC>("triviaFacade", "processQuestionAnswered", request)
                     ->addCallback({lasting(this), &Task::onAnswerTaken})
                     ->addCallback({this, &Task::onResponseArrived});
@@ -605,7 +519,7 @@ void Task::performOnResponseArrivedAndAnimationCompleted(Ref<TriviaQuestionAnswe
     if (notifyAspect<"TriviaMiniGameTask.performOnResponseArrivedAndAnimationCompleted">(this, response) || _isPaid)
         return;
     auto steps = createSteps("TriviaMiniGameTask.performOnQuestionAnswered.tasks");
-    steps->appendMethod({this, &Task::setButtonsEnabled, false});
+    steps->appendMethod({_powerUps, &TriviaPowerUps::setButtonsEnabled, false});
     // One that the factory refuses must not stop the quiz.
     if (response->miniGameData)
         turn([&] { appendAwardedGame(steps, response->miniGameData); });
@@ -650,59 +564,21 @@ void Task::onReplaceCompleted()
 {
     if (notifyAspect<"TriviaMiniGameTask.onReplaceCompleted">(this))
         return;
-    setBoxesResponsive(true);
-    setEnabledPowerUpButtons(true);
-    setButtonsEnabled(true);
+    _questions->setBoxesResponsive(true);
+    _powerUps->setEnabledPowerUpButtons(true);
+    _powerUps->setButtonsEnabled(true);
     resetAndStartTimer();
 }
 
 // ---- Power-ups ----
-
-void Task::initPowerUpButtons()
-{
-    if (notifyAspect<"TriviaMiniGameTask.initPowerUpButtons">(this))
-        return;
-    auto panel = _mainView->fishRaraClip("powerUpPanel");
-    if (!panel)
-        return;
-    _replaceButton = make<TriviaPowerUpButton>(panel, "replace", _data->triviaPowerUpTiers);
-    _replaceButton->clickedSignal->add(this, &Task::onReplaceButtonClicked);
-    _discardButton = make<TriviaPowerUpButton>(panel, "discard", _data->triviaPowerUpTiers);
-    _discardButton->clickedSignal->add(this, &Task::onDiscardButtonClicked);
-    setButtonsEnabled(true);
-}
-
-void Task::setEnabledPowerUpButtons(bool enabled)
-{
-    if (notifyAspect<"TriviaMiniGameTask.setEnabledPowerUpButtons">(this, enabled))
-        return;
-    setButtonsEnabled(enabled);
-}
-
-void Task::setButtonsEnabled(bool enabled)
-{
-    if (notifyAspect<"TriviaMiniGameTask.setButtonsEnabled">(this, enabled))
-        return;
-    setButtonEnabled(_discardButton, enabled);
-    setButtonEnabled(_replaceButton, enabled);
-}
-
-void Task::setButtonEnabled(Ref<TriviaPowerUpButton> powerUp, bool enabled)
-{
-    if (notifyAspect<"TriviaMiniGameTask.setButtonEnabled">(this, powerUp, enabled))
-        return;
-    if (powerUp && powerUp->isInitialized())
-        powerUp->setEnabled(enabled && powerUp->isQualified());
-}
 
 void Task::onReplaceButtonClicked()
 {
     if (notifyAspect<"TriviaMiniGameTask.onReplaceButtonClicked">(this) || !_isQuestionOpen)
         return;
     stopTimer();
-    if (!_replaceButton->onClick())
+    if (!_powerUps->useReplace())
         return;
-    _discardButton->setEnabled(false);
     _isQuestionOpen = false;
     ++_questionIndexInLevel;
     auto steps = createSteps("TriviaMiniGameTask.onReplaceButtonClicked.tasks");
@@ -713,37 +589,10 @@ void Task::onReplaceButtonClicked()
 
 void Task::onDiscardButtonClicked()
 {
-    if (notifyAspect<"TriviaMiniGameTask.onDiscardButtonClicked">(this) || !_isQuestionOpen
-        || !_discardButton->onClick())
+    if (notifyAspect<"TriviaMiniGameTask.onDiscardButtonClicked">(this) || !_isQuestionOpen)
         return;
-    _replaceButton->setEnabled(false);
-    discardAnswers();
-}
-
-void Task::discardAnswers()
-{
-    if (notifyAspect<"TriviaMiniGameTask.discardAnswers">(this))
-        return;
-    if (!_answerPositions) {
-        _answerPositions = make<List<int>>();
-        for (int position : {0, 1, 2, 3})
-            _answerPositions->push(position);
-    }
-    CollectionUtils::shuffleVector(_answerPositions);
-    int left = _discardAnswerCountTarget;
-    for (int position : _answerPositions)
-        if (position < _answerBoxes->size() && !_answerBoxes[position]->isCorrectAnswer() && left-- > 0)
-            _answerBoxes[position]->hide();
-}
-
-Ref<Array> Task::determinePowerUp()
-{
-    if (auto replaced = notifyAspect<"TriviaMiniGameTask.determinePowerUp", Ref<Array>>(this))
-        return *replaced;
-    for (auto& [name, powerUp] : {std::pair{"Replace", _replaceButton}, {"Discard", _discardButton}})
-        if (powerUp && !std::isnan(powerUp->pointsOnClick()))
-            return arrayOf(name, powerUp->pointsOnClick());
-    return nullptr;
+    if (_powerUps->useDiscard())
+        _questions->discardAnswers(_discardAnswerCountTarget);
 }
 
 // ---- The end panel ----
@@ -755,72 +604,40 @@ Text Task::findGameOverState()
     return _lifeCount > 0 && !_isBrokenOff ? "All" : _levelIndex == 0 ? "None" : "Some";
 }
 
-Text Task::findGameOverFrameLabel(Ref<RaraClip> endPanel, Text gameOverStatus)
-{
-    if (auto replaced = notifyAspect<"TriviaMiniGameTask.findGameOverFrameLabel", Text>(this, endPanel, gameOverStatus))
-        return *replaced;
-    for (auto& ending : kEndings)
-        if (gameOverStatus == ending.state && endPanel->hasLabel(ending.label))
-            return ending.label;
-    return "#GameOver";
-}
-
 void Task::gotoEndPanelFrameLabel()
 {
     if (notifyAspect<"TriviaMiniGameTask.gotoEndPanelFrameLabel">(this))
         return;
     _mainView->gotoAndStopIfExists("#EndPanel");
-    auto panel = _mainView->fishRaraClip("endPanel");
-    Text state = findGameOverState(), label = findGameOverFrameLabel(panel, state);
-    handleEndPanelSounds(label);
-    panel->gotoAndStopIfExists(label);
-    _endPanelTickupDuration = panel->getClientProperty("end_panel_tickup_duration", 2).toNumber();
-    _endPanelCollectButton =
-        panel->fishSmartButton(state == "None" ? "endPanelBetterLuckButton" : "endPanelCollectButton");
-    if (_endPanelCollectButton)
-        _endPanelCollectButton->setResponsive(false);
-    _endPanelWinLabel = panel->fishSmartTextField("endPanelWinLabel");
-    if (_endPanelWinLabel)
+    _endPanel = make<TriviaEndPanel>(this, _mainView->fishRaraClip("endPanel"));
+    _endPanel->show(findGameOverState(), _levelIndex, _sounds);
+    if (_endPanel->hasWinLabel())
         _mainView->addEventListener("start_end_panel_tickup", {this, &Task::onStartEndPanelTickup});
-    ContainerUtils::updateSmartTextFieldNumber(panel, "endPanelCorrectCountLabel", _levelIndex);
-}
-
-void Task::handleEndPanelSounds(Text frameLabel)
-{
-    if (notifyAspect<"TriviaMiniGameTask.handleEndPanelSounds">(this, frameLabel))
-        return;
-    _sounds->stop("TriviaSound_Background", 0.5);
-    for (auto& ending : kEndings)
-        if (frameLabel == ending.label)
-            _sounds->play(ending.sound);
 }
 
 void Task::onStartEndPanelTickup(Ref<Event> event)
 {
     if (notifyAspect<"TriviaMiniGameTask.onStartEndPanelTickup">(this, event))
         return;
-    DestroyUtils::destroy(_endPanelTickup);
-    _endPanelTickup = make<TickupHelper>(_endPanelWinLabel);
-    _endPanelTickup->tickup(_totalCoinWin, _endPanelTickupDuration);
+    _endPanel->startTickup(_totalCoinWin);
 }
 
 void Task::onEndPanelShown()
 {
     if (notifyAspect<"TriviaMiniGameTask.onEndPanelShown">(this))
         return;
-    if (!_endPanelCollectButton)
-        return endPanelCollectButtonClicked();
-    _endPanelCollectButton->setResponsive(true);
-    _endPanelCollectButton->unResponsiveNextClick();
-    _endPanelCollectButton->clicked()->addOnce(this, &Task::endPanelCollectButtonClicked);
+    if (_endPanel)
+        _endPanel->waitForCollect({this, &Task::endPanelCollectButtonClicked});
+    else
+        endPanelCollectButtonClicked();
 }
 
 void Task::endPanelCollectButtonClicked()
 {
     if (notifyAspect<"TriviaMiniGameTask.endPanelCollectButtonClicked">(this))
         return;
-    if (_endPanelTickup)
-        _endPanelTickup->clearAndSetValue(_totalCoinWin);
+    if (_endPanel)
+        _endPanel->endTickup(_totalCoinWin);
     if (_mainView->getClientProperty("fly_coins_to_top_bar", true).toBoolean() && findGameOverState() != "None")
         payWithFlight("coinsSource");
     else
@@ -875,5 +692,5 @@ void Task::_devHook_onBringAllQuestionsButtonClicked()
     _browseIndex %= _allQuestions->size();
     ContainerUtils::updateSmartTextField(
         _timerHolder, "timerLabel", Text::of(_browseIndex + 1) + " / " + _allQuestions->size());
-    updateTriviaQuestion(_allQuestions[_browseIndex++], 0);
+    _questions->updateTriviaQuestion(_allQuestions[_browseIndex++], 0);
 }

@@ -4,15 +4,16 @@
 
 class CountdownTimer;
 class Event;
-class TextFieldWrapper;
 class TickupHelper;
 class TriviaAnswerBox;
+class TriviaEndPanel;
 class TriviaMiniGameData;
-class TriviaPowerUpButton;
+class TriviaPowerUps;
 class TriviaPrizeBar;
 class TriviaQuestion;
 class TriviaQuestionAnsweredRequest;
 class TriviaQuestionAnsweredResponse;
+class TriviaQuestionView;
 
 // Questions against the clock, on levels of rising prizes. A wrong answer costs a life, and brings another question of
 // the same level. Where a box is asked for, null stands for the time being up.
@@ -61,19 +62,14 @@ private:
     void installQuestionLevel();
     void onReplaceQuestionRequest(Ref<Event> event);
     void appendNextQuestion(Ref<TaskSequence> steps);
-    void updateTriviaQuestion(Ref<TriviaQuestion> question, double prize);
-    void updateQuestionText(Text text);
-    bool isNarrowerThanBounds(Ref<List<Ref<TextFieldWrapper>>> fields);
 
     void onBoxClicked(Ref<TriviaAnswerBox> box);
     void performOnQuestionAnswered(Ref<TriviaAnswerBox> box);
-    void setBoxesResponsive(bool responsive);
     Ref<TriviaQuestionAnsweredRequest> prepareQuestionAnsweredRequest(Ref<TriviaAnswerBox> box, double startTime);
     Text findAnswerType(Ref<TriviaAnswerBox> box);
     void performOnAnswerCorrect(Ref<TriviaAnswerBox> box);
     void performOnAnswerWrong(Ref<TriviaAnswerBox> box);
     bool shouldShowCorrectAnswer(Ref<TriviaAnswerBox> box);
-    void markCorrectAnswerBox();
     bool isGameOver() const;
     // To the game's total, not yet to the player.
     void addCoins(double coins);
@@ -88,20 +84,11 @@ private:
     void subtractFromBalance(double amount);
     void onReplaceCompleted();
 
-    void initPowerUpButtons();
-    void setEnabledPowerUpButtons(bool enabled);
-    void setButtonsEnabled(bool enabled);
-    void setButtonEnabled(Ref<TriviaPowerUpButton> powerUp, bool enabled);
     void onReplaceButtonClicked();
     void onDiscardButtonClicked();
-    void discardAnswers();
-    // Its name and its points, or null.
-    Ref<Array> determinePowerUp();
 
     Text findGameOverState();
-    Text findGameOverFrameLabel(Ref<RaraClip> endPanel, Text gameOverStatus);
     void gotoEndPanelFrameLabel();
-    void handleEndPanelSounds(Text frameLabel);
     void onStartEndPanelTickup(Ref<Event> event);
     void onEndPanelShown();
     void endPanelCollectButtonClicked();
@@ -120,7 +107,6 @@ private:
     double _winBeforeAnswer = 0;
     // The parts of the total, and what has paid each.
     UNSEEN std::vector<std::pair<double, ByCall>> _wins;
-    Text _currentQuestion;
     // Boxes and power-ups count only meanwhile.
     bool _isQuestionOpen = false;
     bool _isQuestionDue = false;
@@ -135,22 +121,18 @@ private:
 
     bool _pauseGameSounds = true;
     double _coinWinTickupDuration = 0;
-    double _endPanelTickupDuration = 0;
     int _discardAnswerCountTarget = 0;
-    int _minCharactersToSplitLines = 0;
-    double _questionBoxWidth = NaN;
 
-    Ref<RaraClip> _questionArea, _questionTextHolder, _questionCategory, _timerHolder, _timeUpMessage;
-    const Ref<List<Ref<TriviaAnswerBox>>> _answerBoxes = make<List<Ref<TriviaAnswerBox>>>();
+    Ref<RaraClip> _questionArea, _timerHolder, _timeUpMessage;
+    Ref<TriviaQuestionView> _questions;
+    Ref<TriviaPowerUps> _powerUps;
+    Ref<TriviaEndPanel> _endPanel;
     Ref<TriviaPrizeBar> _prizeBar;
     Ref<RaraClip> _lifePanel;
-    Ref<Object> _timerLabel, _endPanelWinLabel;
+    Ref<Object> _timerLabel;
     Ref<CountdownTimer> _countdown;
-    Ref<TickupHelper> _coinWinTickup, _endPanelTickup;
-    Ref<TriviaPowerUpButton> _replaceButton, _discardButton;
-    Ref<SmartButton> _endPanelCollectButton;
+    Ref<TickupHelper> _coinWinTickup;
     Ref<MiniGameSounds> _sounds;
-    static inline Ref<List<int>> _answerPositions;
 
     Ref<SmartButton> _allQuestionsButton;
     Ref<List<Ref<TriviaQuestion>>> _allQuestions;
