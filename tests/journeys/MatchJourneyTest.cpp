@@ -1,4 +1,5 @@
 #include "GameSignals.h"
+#include "common/sound/GameSoundMixer.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/lobby/Room.h"
@@ -71,6 +72,7 @@ struct MatchJourney : Journey {
             return maySpin() && sees("player0/scoreLabel") && numberOf("player0/scoreLabel") == lastMatch()["score"];
         });
     }
+    static bool roomHasSound() { return GameSoundMixer::instance()->currentState() == GameSoundsState::Play; }
     void waitForNoPopup() { waitUntilGone("invitationStatusLabel"); }
     static bool stripsHold(const Ref<SymbolId>& symbol)
     {
@@ -114,8 +116,10 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     waitFor("'WAITING FOR DIEGO");
     EXPECT_FALSE(sees("matchesWon"));
     wait(1000);
+    EXPECT_FALSE(roomHasSound());
     tap("closeButton");
     waitForNoPopup();
+    EXPECT_TRUE(roomHasSound());
     tap("playButton");
     tap("betControlPanel/betUpButton");
     tap("betControlPanel/betDownButton");
@@ -172,8 +176,12 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     EXPECT_FALSE(stripsHold(SymbolId::MatchBooster));
 
     waitFor("'ACCEPT REMATCH");
+    EXPECT_FALSE(roomHasSound());
     tap("rematchButton");
+    waitFor("'WAITING FOR");
+    EXPECT_FALSE(roomHasSound()) << "one popup leads to the next";
     waitForMatch();
+    EXPECT_TRUE(roomHasSound());
     EXPECT_EQ(matches()["played"].size(), 2u);
     EXPECT_EQ(server.timesAsked(call("inviteMatch")), 2) << "the opponent's own invitation was taken";
 

@@ -8,6 +8,7 @@
 #include "pm/CoinLedger.h"
 #include "services/matches/MatchCommand.h"
 #include "ui/matches/MatchInvitationPopup.h"
+#include "ui/matches/MatchPopupMute.h"
 #include "ui/notification/GameNotificationMessage.h"
 
 void MatchInvitationPm::init()
@@ -38,6 +39,8 @@ void MatchInvitationPm::openRandomMatchInvitationPopup()
 void MatchInvitationPm::openFriendMatchInvitationPopup(
     Ref<FriendMatchInvitationInfo> invitation, bool rematch, bool forced)
 {
+    // The game stays quiet from one popup to the next.
+    MatchPopupMute::hold(this);
     if (auto last = std::exchange(openedMatchInvitationPopup, nullptr))
         last->popupCloseRequest();
     openMatchInvitationPopup(invitation, make<MatchInvitationInfo>(-1, -1, rematch, forced));

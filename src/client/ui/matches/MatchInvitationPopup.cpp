@@ -1,6 +1,5 @@
 #include "ui/matches/MatchInvitationPopup.h"
 
-#include "MatchSignals.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/tasks/ITask.h"
@@ -26,6 +25,7 @@
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/matches/MatchInviteFriendsPopup.h"
 #include "ui/matches/MatchPanels.h"
+#include "ui/matches/MatchPopupMute.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "v00/ui/slot/SlotRoomManager.h"
@@ -46,13 +46,6 @@ static Ref<ITask> loadingOfMatch(Ref<AvailabilityLevel> level)
     return RaraPakAvailabilityTask::getTaskRace(LazyFeature::OrvixMatchesDuringMatch->urlsAsStrings(), level);
 }
 
-void MatchInvitationPopup::leaveMatchScreens()
-{
-    MatchSoundPlayer::stopBackground(0.5);
-    if (!ContestHelper::isContestActive())
-        FriendMatchInvitationPm::instance->enableNotifications();
-}
-
 MatchInvitationPopup::MatchInvitationPopup(
     Ref<FriendMatchInvitationInfo> friendInvitationInfo, Ref<MatchInvitationInfo> matchInvitationInfo)
     : _matchInvitationInfo(matchInvitationInfo), _friendInvitationInfo(friendInvitationInfo),
@@ -65,6 +58,7 @@ MatchInvitationPopup::MatchInvitationPopup(
 
 void MatchInvitationPopup::showImpl()
 {
+    MatchPopupMute::hold(this);
     initOnFeatureLoaded(LazyFeature::OrvixMatchesInvitationPopup, {this, &MatchInvitationPopup::init});
 }
 
@@ -92,7 +86,6 @@ void MatchInvitationPopup::init()
         _inviteFriendsButton->clicked()->add(this, &MatchInvitationPopup::onInviteFriends);
         return;
     }
-    FriendMatchInvitationPm::instance->disableNotifications();
     _inviteRandomPlayerButton->setVisible(false);
     disableMatchControls();
     popup->gotoAndPlay("#KnownOpponent");
@@ -102,10 +95,9 @@ void MatchInvitationPopup::init()
 
 void MatchInvitationPopup::popupShown()
 {
-    MatchSignals::instance->popupShown->dispatch();
+    MatchPopupMute::start();
     if (std::exchange(isFirstTimeDuringApp, false))
         MatchSoundPlayer::play(Role::WelcomeVoiceOver);
-    MatchSoundPlayer::startBackground();
     loadingOfMatch(AvailabilityLevel::Disk)->execute();
     if (!isRandomInvitation())
         startPolling();
@@ -180,7 +172,6 @@ void MatchInvitationPopup::onInviteFriends()
     if (!checkBet())
         return;
     disableMatchControls();
-    _isHandedOver = true;
     make<MatchInviteFriendsPopup>(_matchBetControlPanel->getBetAmount())->show();
     closePopup();
 }
@@ -211,22 +202,14 @@ void MatchInvitationPopup::beforeClosePopup()
     MatchInvitationPm::instance->invitationResponse()->remove(this, &MatchInvitationPopup::onInvitationResponse);
     TimeoutHelper::clearTimeoutById(nextPollSchedule);
 
-    auto& opened = MatchInvitationPm::instance->openedMatchInvitationPopup;
-    if (opened != this)
-        return;
-    opened = nullptr;
-    if (!_isHandedOver && _phase != Phase::Approved)
-        leaveMatchScreens();
-    // The one before it may have left the game silent.
-    if (!popup)
-        MatchSignals::instance->popupHidden->dispatch();
+    if (auto& opened = MatchInvitationPm::instance->openedMatchInvitationPopup; opened == this)
+        opened = nullptr;
+    MatchPopupMute::release(this, _phase != Phase::Approved);
 }
 
 void MatchInvitationPopup::popupHidden()
 {
     endCallbacks(this);
-    if (!_isHandedOver && !MatchInvitationPm::instance->openedMatchInvitationPopup)
-        MatchSignals::instance->popupHidden->dispatch();
     _matchInvitation = nullptr;
     DestroyUtils::destroyAll(arrayOf(player1, player2, _matchBetControlPanel, _inviteRandomPlayerButton,
         _inviteFriendsButton, _closeButton, profilePicturesCache));

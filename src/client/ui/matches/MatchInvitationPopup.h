@@ -32,9 +32,6 @@ public:
 
     void doRequiredActionAndClosePopup() override { onCloseClicked(); }
 
-    // Stops the music of the match screens, and allows notifications again.
-    UNLISTED static void leaveMatchScreens();
-
 protected:
     void showImpl() override;
     void popupShown() override;
@@ -84,8 +81,6 @@ private:
     const Ref<FriendMatchInvitationInfo> _friendInvitationInfo;
     Phase _phase = Phase::Choosing;
     unsigned nextPollSchedule = 0;
-    // The music and the offers of friends are another popup's business now.
-    bool _isHandedOver = false;
 
     Ref<MatchInvitationPlayerView> player1, player2;
     Ref<MatchBetControlPanel> _matchBetControlPanel;

@@ -1,6 +1,5 @@
 #include "ui/matches/MatchInviteFriendsPopup.h"
 
-#include "MatchSignals.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
@@ -10,7 +9,6 @@
 #include "common/utils/DestroyUtils.h"
 #include "data/matches/MatchInvitation.h"
 #include "gpu/RaraPakAvailabilityTask.h"
-#include "pm/FriendMatchInvitationPm.h"
 #include "pm/MatchInvitationPm.h"
 #include "pm/PlayerFriendsPm.h"
 #include "pm/ProfilePicturesCache.h"
@@ -19,6 +17,7 @@
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/matches/MatchInvitationPopup.h"
 #include "ui/matches/MatchPanels.h"
+#include "ui/matches/MatchPopupMute.h"
 #include "v00/ui/slot/matches/MatchSoundPlayer.h"
 
 using Role = MatchSoundRole;
@@ -32,6 +31,7 @@ MatchInviteFriendsPopup::MatchInviteFriendsPopup(double betAmount) : _betAmount(
 
 void MatchInviteFriendsPopup::showImpl()
 {
+    MatchPopupMute::hold(this);
     auto loading = RaraPakAvailabilityTask::getTaskRace(
         LazyFeature::OrvixMatchesInviteFriendPopup->urlsAsStrings(), AvailabilityLevel::GPU);
     loading->appendTask(PlayerFriendsPm::instance->getInitTask());
@@ -68,7 +68,6 @@ Ref<RaraClip> MatchInviteFriendsPopup::getEntryRaraClip(int index)
 
 void MatchInviteFriendsPopup::invite(Ref<BasicUser> user)
 {
-    _hasInvited = true;
     MatchSoundPlayer::play(Role::InviteButtonClick);
     MatchInvitationPm::instance->openFriendMatchInvitationPopup(
         make<FriendMatchInvitationInfo>(
@@ -77,14 +76,6 @@ void MatchInviteFriendsPopup::invite(Ref<BasicUser> user)
     closePopup();
 }
 
-void MatchInviteFriendsPopup::popupShown() { FriendMatchInvitationPm::instance->disableNotifications(); }
-
-void MatchInviteFriendsPopup::beforeClosePopup()
-{
-    if (_hasInvited)
-        return;
-    MatchInvitationPopup::leaveMatchScreens();
-    MatchSignals::instance->popupHidden->dispatch();
-}
+void MatchInviteFriendsPopup::beforeClosePopup() { MatchPopupMute::release(this, true); }
 
 void MatchInviteFriendsPopup::popupHidden() { DestroyUtils::destroyAll(arrayOf(_list, _betPanel, _pictures)); }

@@ -22,7 +22,6 @@ public:
 
 protected:
     void showImpl() override;
-    void popupShown() override;
     void beforeClosePopup() override;
     void popupHidden() override;
 
@@ -36,5 +35,4 @@ private:
     Ref<EntryScrollPane> _list;
     Ref<MatchBetControlPanel> _betPanel;
     Ref<RaraClipsImageCache> _pictures;
-    bool _hasInvited = false;
 };

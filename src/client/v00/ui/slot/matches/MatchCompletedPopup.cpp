@@ -1,6 +1,5 @@
 #include "v00/ui/slot/matches/MatchCompletedPopup.h"
 
-#include "MatchSignals.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/TickupHelper.h"
@@ -17,6 +16,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/matches/MatchPanels.h"
+#include "ui/matches/MatchPopupMute.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/matches/MatchPlayersView.h"
@@ -33,6 +33,7 @@ MatchCompletedPopup::MatchCompletedPopup(Ref<MatchData> matchData) : _matchData(
 
 void MatchCompletedPopup::showImpl()
 {
+    MatchPopupMute::hold(this);
     initOnFeatureLoaded(LazyFeature::OrvixMatchesEndedPopup, {this, &MatchCompletedPopup::init});
 }
 
@@ -41,7 +42,6 @@ void MatchCompletedPopup::init()
     // The room was left while it loaded.
     if (!SlotRoomManager::isActive())
         return closePopup();
-    FriendMatchInvitationPm::instance->disableNotifications();
     popup = GuiUtils::createClip("com.orvanta.matches.MatchCompletedPopup");
     popup->fishSmartButton("closeButton", {this, &MatchCompletedPopup::onCloseClicked});
     _rematchButton = popup->fishSmartButton("rematchButton");
@@ -56,11 +56,7 @@ void MatchCompletedPopup::init()
     check(_matchData);
 }
 
-void MatchCompletedPopup::beforeShowPopup()
-{
-    MatchSignals::instance->popupShown->dispatch();
-    MatchSoundPlayer::startBackground();
-}
+void MatchCompletedPopup::beforeShowPopup() { MatchPopupMute::start(); }
 
 // ---- Waiting for the opponent ----
 
@@ -159,7 +155,6 @@ void MatchCompletedPopup::onCloseClicked()
         FriendMatchInvitationPm::instance->increaseMatchInvitationFrequency();
     else if (_isRematchRequestedByOpponent)
         MatchInvitationPm::instance->rejectMatchInvitation(_rematchInvitation->matchInvitationId);
-    _leadsToInvitation = true;
     MatchInvitationPm::instance->openRandomMatchInvitationPopup();
     closePopup();
 }
@@ -167,7 +162,6 @@ void MatchCompletedPopup::onCloseClicked()
 void MatchCompletedPopup::onRematchClicked()
 {
     MatchSoundPlayer::play(Role::InviteButtonClick);
-    _leadsToInvitation = true;
     MatchInvitationPm::instance->openFriendMatchInvitationPopup(_rematchInvitation, true, false);
     closePopup();
 }
@@ -184,8 +178,7 @@ void MatchCompletedPopup::beforeClosePopup()
         tracking->clearRunningMatchId();
     if (!_isResultDisplayed)
         tracking->trackActiveMatches();
-    if (!_leadsToInvitation)
-        MatchSoundPlayer::stopBackground(0.5);
+    MatchPopupMute::release(this, false);
     // Its package did not come.
     if (!popup)
         giveRoomBack();
@@ -195,8 +188,6 @@ void MatchCompletedPopup::giveRoomBack()
 {
     if (auto room = SlotRoomManager::instance; room && room->slotMainStage())
         room->slotMainStage()->setSlotControlsEnabled(true);
-    if (!MatchInvitationPm::instance->openedMatchInvitationPopup)
-        MatchSignals::instance->popupHidden->dispatch();
 }
 
 void MatchCompletedPopup::popupHidden()

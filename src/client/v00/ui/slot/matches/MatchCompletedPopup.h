@@ -43,7 +43,7 @@ private:
     Ref<MatchBetControlPanel> _betPanel;
     Ref<SmartButton> _rematchButton;
     Ref<TimeoutInfo> _pendingPoll;
-    bool _isResultDisplayed = false, _isRematchRequestedByOpponent = false, _leadsToInvitation = false;
+    bool _isResultDisplayed = false, _isRematchRequestedByOpponent = false;
     Ref<FriendMatchInvitationInfo> _rematchInvitation;
     Text _resultSoundRole = "";
     Ref<TaskSequence> _resultSequence;
