@@ -9,7 +9,6 @@
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/lobby/RoomState.h"
-#include "data/matches/MatchData.h"
 #include "data/slot/FreeSpinsData.h"
 #include "data/slot/SpinData.h"
 #include "data/slot/SpinResult.h"
@@ -17,9 +16,7 @@
 #include "gameBase/popups/DynamicAssetPopup.h"
 #include "platform/display/Stage.h"
 #include "platform/display/Touch.h"
-#include "pm/FriendMatchInvitationPm.h"
 #include "pm/MatchInvitationPm.h"
-#include "pm/MatchTrackingPm.h"
 #include "pm/NewTotalBetManager.h"
 #include "services/externalads/ExternalAdsService.h"
 #include "services/externalads/MobileExternalAdsService.h"
@@ -32,9 +29,9 @@
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomContests.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/SlotView.h"
-#include "v00/ui/slot/acetournament/AceTournamentViewManager.h"
 #include "v00/ui/slot/bonusGames/BonusGameHandler.h"
 #include "v00/ui/slot/controls/BetControlPanel.h"
 #include "v00/ui/slot/controls/SlotMessageArea.h"
@@ -43,8 +40,6 @@
 #include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
 #include "v00/ui/slot/flow/IFreeSpinsHandler.h"
 #include "v00/ui/slot/flow/IRegularSpinHandler.h"
-#include "v00/ui/slot/matches/SlotRoomMatchPm.h"
-#include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
 #include "v00/ui/slot/tutorial/RoomTutorialManager.h"
 
 void SlotRoomManagerBase::onSlotRoomAddedToStage()
@@ -52,19 +47,19 @@ void SlotRoomManagerBase::onSlotRoomAddedToStage()
     if (notifyAspect<"SlotRoomManagerBase.onSlotRoomAddedToStage">(this))
         return;
     dropUnplayableFreeSpins();
-    if (isDuringTournament())
-        onEnterRoomWithTournament();
-    else if (isDuringAceTournament())
-        onEnterRoomWithAceTournament();
-    else if (isDuringMatch())
-        onEnterRoomWithMatchState();
-    else if (slotPm->roomState()->isFreeSpinsActiveAndHasMoreSpins())
+    if (!_contests->enter())
+        enterGame();
+    StageHelper::stage()->addEventListener("keyUp", {this, &SlotRoomManagerBase::onKeyUp});
+}
+
+void SlotRoomManagerBase::enterGame()
+{
+    if (slotPm->roomState()->isFreeSpinsActiveAndHasMoreSpins())
         onEnterRoomWithFreeSpins();
     else if (slotPm->roomState()->getBonusGame() && bonusGameHandler)
         onEnterRoomWithBonusGame();
     else
         onEnterRoomWithRegularSpin();
-    StageHelper::stage()->addEventListener("keyUp", {this, &SlotRoomManagerBase::onKeyUp});
 }
 
 void SlotRoomManagerBase::onKeyUp(Ref<KeyEvent> event)
@@ -81,54 +76,6 @@ bool SlotRoomManagerBase::isRespinDue() { return !slotPm->roomState()->isStartin
 bool SlotRoomManagerBase::isResumingGame()
 {
     return isRespinDue() || slotPm->roomState()->isFreeSpinsActiveAndHasMoreSpins();
-}
-
-// ---- Into a contest ----
-
-void SlotRoomManagerBase::enterContest()
-{
-    SlotView::setCurrentView(SlotView::Main);
-    FriendMatchInvitationPm::instance->disableNotifications();
-}
-
-void SlotRoomManagerBase::onEnterRoomWithTournament()
-{
-    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithTournament">(this))
-        return;
-    enterContest();
-    regularSpinHandler()->restoreState();
-    slotMainStage()->setSlotControlsEnabled(true);
-    if (slotPm->roomState()->spinData)
-        slotMainStage()->gotoTournamentContinue();
-    else
-        slotMainStage()->gotoTournamentIntroduction();
-    slotRoomTournamentPm->tournamentCompletedByUser->add(this, &SlotRoomManagerBase::onTournamentCompletedByUser);
-    startContestReels(true);
-}
-
-void SlotRoomManagerBase::onEnterRoomWithAceTournament()
-{
-    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithAceTournament">(this))
-        return;
-    enterContest();
-    regularSpinHandler()->restoreState();
-    startContestReels(true);
-    slotMainStage()->aceTournamentViewManager()->onEnterRoom();
-}
-
-void SlotRoomManagerBase::onEnterRoomWithMatchState()
-{
-    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithMatchState">(this))
-        return;
-    auto match = slotRoomMatchPm->matchData();
-    enterContest();
-    MatchTrackingPm::instance->setRunningMatchId(match->matchId);
-    regularSpinHandler()->restoreState();
-    turn([&] { prepareForMatch(match, true); });
-    slotMainStage()->setSlotControlsEnabled(true);
-    slotMainStage()->gotoMatchContinue();
-    if (isRespinDue())
-        handleRegularSpinRequest();
 }
 
 // ---- Back into free spins or a bonus game ----

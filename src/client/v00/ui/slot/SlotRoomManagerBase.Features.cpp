@@ -1,44 +1,23 @@
 #include "v00/ui/slot/SlotRoomManagerBase.h"
 
-#include "MatchSignals.h"
-#include "common/sound/GameSoundMixer.h"
-#include "common/sound/GameSoundMixerSource.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
-#include "data/acetournament/AceTournamentLogin.h"
-#include "data/leaderboards/SlotLeaderboardData.h"
 #include "data/lingojackpot/LingoJackpotData.h"
 #include "data/lobby/RoomLoginResponse.h"
-#include "data/matches/MatchData.h"
 #include "data/slot/SymbolId.h"
 #include "data/starjackpot/RaraJackpotData.h"
-#include "data/tournaments/TournamentDefinition.h"
-#include "pm/TournamentPm.h"
-#include "pm/UserPm.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "ui/rooms/RoomLoadingStatus.h"
-#include "ui/rooms/SharedSlotRoomVars.h"
-#include "ui/tournaments/TournamentLeaderBoardPopup.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
-#include "v00/ui/slot/acetournament/AceTournamentViewManager.h"
-#include "v00/ui/slot/betleaderboard/BetLeaderboardGameViewManager.h"
-#include "v00/ui/slot/controls/SlotMessageArea.h"
-#include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/features/firejackpot/DefaultFireJackpotZedHelper.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotView.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotViewManager.h"
 #include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
 #include "v00/ui/slot/features/starjackpot/StarsJackpotReelSymbolDecorator.h"
-#include "v00/ui/slot/flow/IRegularSpinHandler.h"
-#include "v00/ui/slot/leaderboards/SlotLeaderboardDataView.h"
-#include "v00/ui/slot/leaderboards/SlotRoomLeaderboardPm.h"
 #include "v00/ui/slot/matches/DefaultContestSlotRoomHelper.h"
 #include "v00/ui/slot/matches/IContestSlotRoomHelper.h"
-#include "v00/ui/slot/matches/MatchCompletedPopup.h"
-#include "v00/ui/slot/matches/MatchPlayersView.h"
-#include "v00/ui/slot/matches/SlotRoomMatchPm.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
@@ -46,29 +25,8 @@
 #include "v00/ui/slot/starjackpot/RaraJackpotDataView.h"
 #include "v00/ui/slot/starjackpot/SlotRoomRaraJackpotPm.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
-#include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
-#include "v00/ui/slot/tournaments/TournamentDataView.h"
 
-bool SlotRoomManagerBase::isDuringTournament()
-{
-    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isDuringTournament", bool>(this))
-        return *replaced;
-    return SharedSlotRoomVars::instance()->tournamentId != -1;
-}
-
-bool SlotRoomManagerBase::isDuringAceTournament()
-{
-    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isDuringAceTournament", bool>(this))
-        return *replaced;
-    return bool(_roomLoginResponse->aceTournamentLoginData);
-}
-
-bool SlotRoomManagerBase::isDuringMatch()
-{
-    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isDuringMatch", bool>(this))
-        return *replaced;
-    return slotRoomMatchPm->isMatchActiveAndYetCompleted();
-}
+// ---- Jackpots ----
 
 bool SlotRoomManagerBase::hasRaraJackpot()
 {
@@ -76,55 +34,6 @@ bool SlotRoomManagerBase::hasRaraJackpot()
         return *replaced;
     return bool(_roomLoginResponse->raraJackpotData);
 }
-
-// ---- Tournaments and leaderboards ----
-
-void SlotRoomManagerBase::initTournamentsRelated()
-{
-    if (notifyAspect<"SlotRoomManagerBase.initTournamentsRelated">(this))
-        return;
-    if (isDuringTournament())
-        slotMainStage()->tournamentDataView()->prepareForTournament();
-}
-
-void SlotRoomManagerBase::onTournamentCompletedByUser()
-{
-    if (notifyAspect<"SlotRoomManagerBase.onTournamentCompletedByUser">(this))
-        return;
-    // The standings can be closed without leaving the room.
-    giveControlsBack();
-    double id = slotRoomTournamentPm->tournamentId();
-    auto definition = TournamentPm::instance->getTournamentDefinitionByTournamentId(id);
-    make<TournamentLeaderBoardPopup>(
-        id, definition ? definition->tournamentType : nullptr, TournamentLeaderBoardPopup::TOURNAMENT_ENDED)
-        ->show();
-}
-
-void SlotRoomManagerBase::initAceTournamentRelated()
-{
-    if (notifyAspect<"SlotRoomManagerBase.initAceTournamentRelated">(this))
-        return;
-    if (isDuringAceTournament())
-        slotMainStage()->aceTournamentViewManager()->prepareForTournaments();
-}
-
-void SlotRoomManagerBase::initLeaderboardRelated()
-{
-    if (notifyAspect<"SlotRoomManagerBase.initLeaderboardRelated">(this) || !_roomLoginResponse->slotLeaderboardData)
-        return;
-    slotRoomLeaderboardPm->setActiveLeaderboard(_roomLoginResponse->slotLeaderboardData);
-    slotMainStage()->slotLeaderboardDataView()->prepareForLeaderboard();
-}
-
-void SlotRoomManagerBase::initBetLeaderboardRelated()
-{
-    if (notifyAspect<"SlotRoomManagerBase.initBetLeaderboardRelated">(this))
-        return;
-    if (_roomLoginResponse->betLeaderboards && !slotRoomTournamentPm->isTournamentActive())
-        slotMainStage()->betLeaderboardViewManager()->prepareLeaderboards();
-}
-
-// ---- Jackpots ----
 
 void SlotRoomManagerBase::initLingoJackpotRelated()
 {
@@ -203,26 +112,7 @@ void SlotRoomManagerBase::initEarlyFireJackpotViews()
             initOnFireJackpotPakLoaded(jackpot);
 }
 
-// ---- The strips of contests ----
-
-void SlotRoomManagerBase::startContestReels(bool shouldDraw)
-{
-    // Else the new one would take a contest's strips for the machine's own.
-    endContestReels();
-    // The fee is paid: without strips of its own, a contest is played on those of the machine.
-    turn([&] {
-        _matchSlotRoomHelper = createContestSlotRoomHelper();
-        _matchSlotRoomHelper->init(shouldDraw);
-    });
-}
-
-void SlotRoomManagerBase::endContestReels()
-{
-    if (auto helper = std::exchange(_matchSlotRoomHelper, nullptr)) {
-        helper->restoreUiReels();
-        helper->destroy();
-    }
-}
+// ---- What machines can change in contests ----
 
 Ref<IContestSlotRoomHelper> SlotRoomManagerBase::createContestSlotRoomHelper()
 {
@@ -244,73 +134,6 @@ Ref<ContestReelStripeReplaceConfiguration> SlotRoomManagerBase::createMatchReelS
     configuration->boosterReplacedSymbols = SymbolId::toVector({SymbolId::Scatter, SymbolId::ScatterOnBetLine});
     configuration->boosterReelNumber = 2;
     return configuration;
-}
-
-// ---- Matches ----
-
-void SlotRoomManagerBase::initMatchRelated()
-{
-    if (notifyAspect<"SlotRoomManagerBase.initMatchRelated">(this))
-        return;
-    MatchSignals::instance->popupShown->add(this, &SlotRoomManagerBase::onMatchesMainPopupShowing);
-    MatchSignals::instance->popupHidden->add(this, &SlotRoomManagerBase::onMatchesMainPopupHiding);
-}
-
-void SlotRoomManagerBase::onMatchesMainPopupShowing()
-{
-    if (notifyAspect<"SlotRoomManagerBase.onMatchesMainPopupShowing">(this))
-        return;
-    slotPm->stopAutoSpin();
-    // Whatever else is shown has to end by itself: it leads to a respin, or gives the controls back.
-    if (isMainGameStateIdle() && slotMainStage()->spinButton()->enabled()) {
-        stopWinAnimations();
-        userPm->updateVisualBalanceFromModel();
-    }
-    _isPausedForMatchPopup = true;
-    GameSoundMixer::instance()->requestPause(GameSoundMixerSource::Matches);
-}
-
-void SlotRoomManagerBase::onMatchesMainPopupHiding()
-{
-    if (notifyAspect<"SlotRoomManagerBase.onMatchesMainPopupHiding">(this))
-        return;
-    _isPausedForMatchPopup = false;
-    GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::Matches);
-}
-
-void SlotRoomManagerBase::onMatchStarting(Ref<MatchData> matchData)
-{
-    if (notifyAspect<"SlotRoomManagerBase.onMatchStarting">(this, matchData))
-        return;
-    // The fee is paid: the match begins, whatever it has to do without.
-    turn([&] { prepareForMatch(matchData, false); });
-    regularSpinHandler()->stopSpinResultSequence();
-    slotMainStage()->slotMessageArea()->setEmptyText();
-    turn([&] { slotRoomMatchPm->startMatch(matchData); });
-    slotMainStage()->gotoMatchIntroduction();
-    performOnMatchStarting();
-}
-
-void SlotRoomManagerBase::prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels)
-{
-    if (notifyAspect<"SlotRoomManagerBase.prepareForMatch">(this, matchData, shouldDrawMatchReels))
-        return;
-    auto players = slotMainStage()->matchPlayersView();
-    players->initialize(matchData, true);
-    if (auto own = players->player0())
-        own->updateLeaderIndicator(false);
-    startContestReels(shouldDrawMatchReels);
-}
-
-void SlotRoomManagerBase::onMatchCompleted(Ref<MatchData> matchData)
-{
-    if (notifyAspect<"SlotRoomManagerBase.onMatchCompleted">(this))
-        return;
-    // The popup gives the player the prize, and the controls.
-    turn([this] { endContestReels(); });
-    turn([this] { slotMainStage()->gotoMatchOutroduction(); });
-    make<MatchCompletedPopup>(matchData)->show();
-    performOnMatchCompleted();
 }
 
 void SlotRoomManagerBase::performOnMatchStarting() { notifyAspect<"SlotRoomManagerBase.performOnMatchStarting">(this); }

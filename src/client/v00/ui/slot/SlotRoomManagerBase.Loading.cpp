@@ -33,6 +33,7 @@
 #include "ui/rooms/load/PakRemoteAsset.h"
 #include "v00/ui/common/RoomManagerBase.h"
 #include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomContests.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/WebSlotControlPanelType.h"
@@ -63,6 +64,7 @@ void SlotRoomManagerBase::init(Ref<Room> room, Ref<Context> context)
     RoomManagerBase::init(room, context);
     roomDestroying()->addOnce(this, &SlotRoomManagerBase::stopFlows);
     SlotRoomManager::instance = this;
+    _contests = make<SlotRoomContests>(this);
     raraClipsNames = make<HashMap>();
     initSymbols();
     SlotSoundPlayer::instance()->init();
@@ -96,7 +98,7 @@ void SlotRoomManagerBase::beforeLoadRoom(Ref<RoomLoginResponse> response)
     if (!_roomLoginResponse)
         throw Error("The answer to the login of " + roomUniqueName() + " is not that of a slot room");
     slotPm->setRoom(slotRoom());
-    if (isDuringTournament())
+    if (_contests->isDuringTournament())
         slotRoomTournamentPm->setActiveTournament(SharedSlotRoomVars::instance()->tournamentId);
 }
 
@@ -164,11 +166,11 @@ void SlotRoomManagerBase::addRoomFeatures(Ref<RemoteAssets> assets)
 
 void SlotRoomManagerBase::addContestAssets(Ref<RemoteAssets> assets)
 {
-    if (isDuringMatch())
+    if (_contests->isDuringMatch())
         appendAssets(assets, LazyFeature::OrvixMatchesDuringMatch->featureUrls());
-    if (isDuringTournament())
+    if (_contests->isDuringTournament())
         appendAssets(assets, LazyFeature::TournamentGameView->featureUrls());
-    if (isDuringAceTournament()) {
+    if (_contests->isDuringAceTournament()) {
         auto ace = _roomLoginResponse->aceTournamentLoginData;
         addPak(assets, ace->definition->roomPakUrl);
         // Who watches is shown it at once.

@@ -27,6 +27,7 @@
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomContests.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/SlotTitleView.h"
 #include "v00/ui/slot/controls/SlotControlPanel.h"
@@ -60,12 +61,12 @@ void SlotRoomManagerBase::initializeRoomManagerPostLoad()
     initWinRelated();
     initVibrationRelated();
     initTutorialRelated();
-    initMatchRelated();
+    _contests->initMatchRelated();
     initProfilePicturesCache();
-    initTournamentsRelated();
-    initAceTournamentRelated();
-    initLeaderboardRelated();
-    initBetLeaderboardRelated();
+    _contests->initTournamentsRelated();
+    _contests->initAceTournamentRelated();
+    _contests->initLeaderboardRelated();
+    _contests->initBetLeaderboardRelated();
     initLingoJackpotRelated();
     initRaraJackpotRelated();
     initFireJackpotRelated();
@@ -245,8 +246,8 @@ void SlotRoomManagerBase::installSignals()
     room->winDisplayStarting()->add(this, &Self::onWinDisplayManagerPlaying);
     room->winDisplayStopped()->add(this, &Self::onWinDisplayManagerStopped);
     GameSignals::instance->showPayTableRequest->add(this, &Self::onShowPayTableRequest);
-    MatchSignals::instance->matchStarting->add(this, &Self::onMatchStarting);
-    MatchSignals::instance->matchCompleted->add(this, &Self::onMatchCompleted);
+    MatchSignals::instance->matchStarting->add(_contests, &SlotRoomContests::onMatchStarting);
+    MatchSignals::instance->matchCompleted->add(_contests, &SlotRoomContests::onMatchCompleted);
 }
 
 void SlotRoomManagerBase::initRoomVars()

@@ -2,8 +2,6 @@
 
 #include "GameSignals.h"
 #include "OrvantaCommons.h"
-#include "common/sound/GameSoundMixer.h"
-#include "common/sound/GameSoundMixerSource.h"
 #include "common/tasks/ITask.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
@@ -12,11 +10,11 @@
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotRoomContests.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/flow/IFreeSpinsHandler.h"
 #include "v00/ui/slot/flow/IRegularSpinHandler.h"
-#include "v00/ui/slot/matches/IContestSlotRoomHelper.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 #include "v00/ui/slot/win/GenericWinConfiguration.h"
@@ -45,18 +43,15 @@ void SlotRoomManagerBase::destroyRoom()
     if (notifyAspect<"SlotRoomManagerBase.destroyRoom">(this))
         return;
     GameSignals::instance->showPayTableRequest->removeAll();
-    destroyStep([this] { DestroyUtils::destroy(std::exchange(_matchSlotRoomHelper, nullptr)); });
     // A win whose show is cut short is the player's all the same.
     destroyStep([this] {
         CoinLedger::showOutcome();
         userPm->updateVisualBalanceFromModel();
     });
-    // From here on it hears nothing: no key, no match, no signal of the room.
+    // From here on it hears nothing: no key and no signal of the room.
     endCallbacks(this);
     destroyStep([] { SlotSoundPlayer::instance()->destroy(); });
-    // The popup is gone only after the room, and would leave the next one silent.
-    if (std::exchange(_isPausedForMatchPopup, false))
-        destroyStep([] { GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::Matches); });
+    destroyStep([this] { _contests->destroy(); });
     destroyStep([this] { _slotMainStage->destroy(); });
     SlotView::clearWithoutSignals();
     destroyStep([] { SymbolBitmapRepository::getInstance()->clear(); });
@@ -75,6 +70,7 @@ void SlotRoomManagerBase::destroyRoom()
 
 void SlotRoomManagerBase::dropParts()
 {
+    _contests = nullptr;
     _roomLoginResponse = nullptr;
     raraClipsNames = nullptr;
     _winPainterHelper = nullptr;

@@ -15,7 +15,6 @@ class IContestSlotRoomHelper;
 class IFreeSpinsHandler;
 class IRegularSpinHandler;
 class KeyEvent;
-class MatchData;
 class MatchInvitationPm;
 class PakRemoteAsset;
 class RoomTutorialManager;
@@ -23,6 +22,7 @@ class SlotMachineDemoHook;
 class SlotMachinePm;
 class SlotRoomAceTournamentPm;
 class SlotRoomBetLeaderboardPm;
+class SlotRoomContests;
 class SlotRoomLeaderboardPm;
 class SlotRoomMatchPm;
 class SlotRoomRaraJackpotPm;
@@ -192,6 +192,8 @@ protected:
     Ref<RoomTutorialManager> roomTutorialManager;
 
 private:
+    friend class SlotRoomContests;
+
     // ---- Loading ----
     Point computeCenterReelsLocation();
     void addContestAssets(Ref<RemoteAssets> assets);
@@ -217,37 +219,18 @@ private:
     double orderComperator(Ref<SlotMachineDemoHook> a, Ref<SlotMachineDemoHook> b);
 
     // ---- Features ----
-    bool isDuringTournament();
-    bool isDuringAceTournament();
-    bool isDuringMatch();
     bool hasRaraJackpot();
-    void initMatchRelated();
-    void initTournamentsRelated();
-    void initAceTournamentRelated();
-    void initLeaderboardRelated();
-    void initBetLeaderboardRelated();
     void initLingoJackpotRelated();
     void initRaraJackpotRelated();
     void initOnFireJackpotPakLoaded(Ref<FireJackpot> jackpot);
     void onFireJackpotPakFailed(double jackpotId);
     void initEarlyFireJackpotViews();
-    void startContestReels(bool shouldDraw);
-    void endContestReels();
-    void prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels);
-    void onMatchStarting(Ref<MatchData> matchData);
-    void onMatchCompleted(Ref<MatchData> matchData);
-    void onMatchesMainPopupShowing();
-    void onMatchesMainPopupHiding();
-    void onTournamentCompletedByUser();
 
     // ---- Entry ----
-    void onEnterRoomWithTournament();
-    void onEnterRoomWithAceTournament();
-    void onEnterRoomWithMatchState();
+    void enterGame();
     void onEnterRoomWithRegularSpin();
     bool isWaitingForRandomMatchInvitation();
     bool canShowSpinTutorial();
-    void enterContest();
     bool isRespinDue();
     bool isResumingGame();
     void runRoomEnteredTasks();
@@ -287,9 +270,9 @@ private:
     Ref<GenericWinConfiguration> _genericWinConfiguration;
     Ref<RaraClip> _bigWinAnimationLayer;
     Ref<PayTableView> _payTableView;
-    Ref<IContestSlotRoomHelper> _matchSlotRoomHelper;
+    Ref<SlotRoomContests> _contests;
     Ref<List<Ref<DynamicAssetPopup>>> _roomLoginPopups;
     Ref<ITask> _onRoomEnterTask;
     Ref<List<Ref<DemoHook>>> slotMachineDemoHooks;
-    bool _isPausedForMatchPopup = false, _duringDestroy = false;
+    bool _duringDestroy = false;
 };

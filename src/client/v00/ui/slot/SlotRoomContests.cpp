@@ -1,0 +1,264 @@
+#include "v00/ui/slot/SlotRoomContests.h"
+
+#include "MatchSignals.h"
+#include "common/sound/GameSoundMixer.h"
+#include "common/sound/GameSoundMixerSource.h"
+#include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
+#include "data/acetournament/AceTournamentLogin.h"
+#include "data/leaderboards/SlotLeaderboardData.h"
+#include "data/lobby/RoomLoginResponse.h"
+#include "data/lobby/RoomState.h"
+#include "data/matches/MatchData.h"
+#include "data/slot/SpinData.h"
+#include "data/tournaments/TournamentDefinition.h"
+#include "pm/FriendMatchInvitationPm.h"
+#include "pm/MatchTrackingPm.h"
+#include "pm/TournamentPm.h"
+#include "pm/UserPm.h"
+#include "ui/rooms/SharedSlotRoomVars.h"
+#include "ui/tournaments/TournamentLeaderBoardPopup.h"
+#include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManagerBase.h"
+#include "v00/ui/slot/SlotView.h"
+#include "v00/ui/slot/acetournament/AceTournamentViewManager.h"
+#include "v00/ui/slot/betleaderboard/BetLeaderboardGameViewManager.h"
+#include "v00/ui/slot/controls/SlotMessageArea.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/flow/IRegularSpinHandler.h"
+#include "v00/ui/slot/leaderboards/SlotLeaderboardDataView.h"
+#include "v00/ui/slot/leaderboards/SlotRoomLeaderboardPm.h"
+#include "v00/ui/slot/matches/IContestSlotRoomHelper.h"
+#include "v00/ui/slot/matches/MatchCompletedPopup.h"
+#include "v00/ui/slot/matches/MatchPlayersView.h"
+#include "v00/ui/slot/matches/SlotRoomMatchPm.h"
+#include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
+#include "v00/ui/slot/tournaments/TournamentDataView.h"
+
+bool SlotRoomContests::isDuringTournament()
+{
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isDuringTournament", bool>(_room))
+        return *replaced;
+    return SharedSlotRoomVars::instance()->tournamentId != -1;
+}
+
+bool SlotRoomContests::isDuringAceTournament()
+{
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isDuringAceTournament", bool>(_room))
+        return *replaced;
+    return bool(_room->roomLoginResponse()->aceTournamentLoginData);
+}
+
+bool SlotRoomContests::isDuringMatch()
+{
+    if (auto replaced = notifyAspect<"SlotRoomManagerBase.isDuringMatch", bool>(_room))
+        return *replaced;
+    return _room->slotRoomMatchPm->isMatchActiveAndYetCompleted();
+}
+
+// ---- When the room is built ----
+
+void SlotRoomContests::initMatchRelated()
+{
+    if (notifyAspect<"SlotRoomManagerBase.initMatchRelated">(_room))
+        return;
+    MatchSignals::instance->popupShown->add(this, &SlotRoomContests::onMatchesMainPopupShowing);
+    MatchSignals::instance->popupHidden->add(this, &SlotRoomContests::onMatchesMainPopupHiding);
+}
+
+void SlotRoomContests::initTournamentsRelated()
+{
+    if (notifyAspect<"SlotRoomManagerBase.initTournamentsRelated">(_room))
+        return;
+    if (isDuringTournament())
+        _room->slotMainStage()->tournamentDataView()->prepareForTournament();
+}
+
+void SlotRoomContests::initAceTournamentRelated()
+{
+    if (notifyAspect<"SlotRoomManagerBase.initAceTournamentRelated">(_room))
+        return;
+    if (isDuringAceTournament())
+        _room->slotMainStage()->aceTournamentViewManager()->prepareForTournaments();
+}
+
+void SlotRoomContests::initLeaderboardRelated()
+{
+    if (notifyAspect<"SlotRoomManagerBase.initLeaderboardRelated">(_room)
+        || !_room->roomLoginResponse()->slotLeaderboardData)
+        return;
+    _room->slotRoomLeaderboardPm->setActiveLeaderboard(_room->roomLoginResponse()->slotLeaderboardData);
+    _room->slotMainStage()->slotLeaderboardDataView()->prepareForLeaderboard();
+}
+
+void SlotRoomContests::initBetLeaderboardRelated()
+{
+    if (notifyAspect<"SlotRoomManagerBase.initBetLeaderboardRelated">(_room))
+        return;
+    if (_room->roomLoginResponse()->betLeaderboards && !_room->slotRoomTournamentPm->isTournamentActive())
+        _room->slotMainStage()->betLeaderboardViewManager()->prepareLeaderboards();
+}
+
+// ---- Into a contest ----
+
+bool SlotRoomContests::enter()
+{
+    if (isDuringTournament())
+        onEnterRoomWithTournament();
+    else if (isDuringAceTournament())
+        onEnterRoomWithAceTournament();
+    else if (isDuringMatch())
+        onEnterRoomWithMatchState();
+    else
+        return false;
+    return true;
+}
+
+void SlotRoomContests::onEnterRoomWithTournament()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithTournament">(_room))
+        return;
+    beginEntry();
+    _room->regularSpinHandler()->restoreState();
+    _room->slotMainStage()->setSlotControlsEnabled(true);
+    if (_room->slotPm->roomState()->spinData)
+        _room->slotMainStage()->gotoTournamentContinue();
+    else
+        _room->slotMainStage()->gotoTournamentIntroduction();
+    _room->slotRoomTournamentPm->tournamentCompletedByUser->add(this, &SlotRoomContests::onTournamentCompletedByUser);
+    startReels(true);
+}
+
+void SlotRoomContests::onEnterRoomWithAceTournament()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithAceTournament">(_room))
+        return;
+    beginEntry();
+    _room->regularSpinHandler()->restoreState();
+    startReels(true);
+    _room->slotMainStage()->aceTournamentViewManager()->onEnterRoom();
+}
+
+void SlotRoomContests::onEnterRoomWithMatchState()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithMatchState">(_room))
+        return;
+    auto match = _room->slotRoomMatchPm->matchData();
+    beginEntry();
+    MatchTrackingPm::instance->setRunningMatchId(match->matchId);
+    _room->regularSpinHandler()->restoreState();
+    turn([&] { prepareForMatch(match, true); });
+    _room->slotMainStage()->setSlotControlsEnabled(true);
+    _room->slotMainStage()->gotoMatchContinue();
+    if (_room->isRespinDue())
+        _room->handleRegularSpinRequest();
+}
+
+void SlotRoomContests::beginEntry()
+{
+    SlotView::setCurrentView(SlotView::Main);
+    FriendMatchInvitationPm::instance->disableNotifications();
+}
+
+void SlotRoomContests::onTournamentCompletedByUser()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onTournamentCompletedByUser">(_room))
+        return;
+    // The standings can be closed without leaving the room.
+    _room->giveControlsBack();
+    double id = _room->slotRoomTournamentPm->tournamentId();
+    auto definition = TournamentPm::instance->getTournamentDefinitionByTournamentId(id);
+    make<TournamentLeaderBoardPopup>(
+        id, definition ? definition->tournamentType : nullptr, TournamentLeaderBoardPopup::TOURNAMENT_ENDED)
+        ->show();
+}
+
+// ---- Matches ----
+
+void SlotRoomContests::onMatchStarting(Ref<MatchData> matchData)
+{
+    if (notifyAspect<"SlotRoomManagerBase.onMatchStarting">(_room, matchData))
+        return;
+    // The fee is paid: the match begins, whatever it has to do without.
+    turn([&] { prepareForMatch(matchData, false); });
+    _room->regularSpinHandler()->stopSpinResultSequence();
+    _room->slotMainStage()->slotMessageArea()->setEmptyText();
+    turn([&] { _room->slotRoomMatchPm->startMatch(matchData); });
+    _room->slotMainStage()->gotoMatchIntroduction();
+    _room->performOnMatchStarting();
+}
+
+void SlotRoomContests::prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels)
+{
+    if (notifyAspect<"SlotRoomManagerBase.prepareForMatch">(_room, matchData, shouldDrawMatchReels))
+        return;
+    auto players = _room->slotMainStage()->matchPlayersView();
+    players->initialize(matchData, true);
+    if (auto own = players->player0())
+        own->updateLeaderIndicator(false);
+    startReels(shouldDrawMatchReels);
+}
+
+void SlotRoomContests::onMatchCompleted(Ref<MatchData> matchData)
+{
+    if (notifyAspect<"SlotRoomManagerBase.onMatchCompleted">(_room))
+        return;
+    // The popup gives the player the prize, and the controls.
+    turn([this] { endReels(); });
+    turn([this] { _room->slotMainStage()->gotoMatchOutroduction(); });
+    make<MatchCompletedPopup>(matchData)->show();
+    _room->performOnMatchCompleted();
+}
+
+void SlotRoomContests::onMatchesMainPopupShowing()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onMatchesMainPopupShowing">(_room))
+        return;
+    _room->slotPm->stopAutoSpin();
+    // Whatever else is shown has to end by itself: it leads to a respin, or gives the controls back.
+    if (_room->isMainGameStateIdle() && _room->slotMainStage()->spinButton()->enabled()) {
+        _room->stopWinAnimations();
+        _room->userPm->updateVisualBalanceFromModel();
+    }
+    _isPausedForMatchPopup = true;
+    GameSoundMixer::instance()->requestPause(GameSoundMixerSource::Matches);
+}
+
+void SlotRoomContests::onMatchesMainPopupHiding()
+{
+    if (notifyAspect<"SlotRoomManagerBase.onMatchesMainPopupHiding">(_room))
+        return;
+    _isPausedForMatchPopup = false;
+    GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::Matches);
+}
+
+// ---- The strips of contests ----
+
+void SlotRoomContests::startReels(bool shouldDraw)
+{
+    // Else the new one would take a contest's strips for the machine's own.
+    endReels();
+    // The fee is paid: without strips of its own, a contest is played on those of the machine.
+    turn([&] {
+        _reels = _room->createContestSlotRoomHelper();
+        _reels->init(shouldDraw);
+    });
+}
+
+void SlotRoomContests::endReels()
+{
+    if (auto helper = std::exchange(_reels, nullptr)) {
+        helper->restoreUiReels();
+        helper->destroy();
+    }
+}
+
+void SlotRoomContests::destroy()
+{
+    endCallbacks(this);
+    // The popup closes after the room has gone, and would leave the next room silent.
+    if (std::exchange(_isPausedForMatchPopup, false))
+        GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::Matches);
+    DestroyUtils::destroy(std::exchange(_reels, nullptr));
+}
