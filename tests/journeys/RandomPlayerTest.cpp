@@ -161,7 +161,7 @@ struct RandomPlayer : Journey {
         bool hasHappened = std::exchange(_hasCalled, false);
         if (!UserPm::instance || !UserPm::instance->user)
             return false;
-        // The top bar begins to count to it.
+        // When this changes, the top bar begins to count to the new balance.
         double target = UserPm::instance->userBalanceVisual();
         hasHappened |= std::exchange(_shownTarget, target) != target;
         return !hasHappened && _callsUnderWay.empty() && !_isToAskAgain && !isPlaying()
