@@ -101,7 +101,8 @@ const std::vector<ClassicMachine>& classicMachines()
             if (row.freeSpins)
                 continue;
             auto special = std::ranges::find(specialMachines(), std::string_view(row.key), &ClassicMachine::key);
-            machines.push_back(special != specialMachines().end() ? *special : ClassicMachine{row.key, .wish = "win"});
+            machines.push_back(
+                special != specialMachines().end() ? *special : ClassicMachine{.key = row.key, .wish = "win"});
         }
         return machines;
     }());

@@ -9,6 +9,7 @@
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/lobby/RoomState.h"
+#include "data/matches/MatchData.h"
 #include "data/slot/FreeSpinsData.h"
 #include "data/slot/SpinData.h"
 #include "data/slot/SpinResult.h"
