@@ -5,6 +5,7 @@
 #include "data/roulette/RouletteResponses.h"
 #include "ui/rooms/load/PakRemoteAsset.h"
 #include "v00/ui/roulette/RouletteMainStage.h"
+#include "v00/ui/roulette/RouletteRoomSignals.h"
 #include "v00/ui/roulette/RouletteSpinAnimationLinkages.h"
 #include "v00/ui/roulette/controls/RouletteResultHistoryEntryFactory.h"
 #include "v00/ui/roulette/rooms/atlantic/RouletteResultHandler.h"
