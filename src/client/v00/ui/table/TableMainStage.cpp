@@ -11,7 +11,8 @@ void TableMainStage::processClip(Ref<RaraClip> clip)
 {
     _mainClip = clip;
     buildViews();
-    _parts->push(SharedMap::invoke("ChallengeViewManager.processClip", arrayOf(clip)));
+    challengeViewManager = SharedMap::invoke("ChallengeViewManager.processClip", arrayOf(clip));
+    _parts->push(challengeViewManager);
     for (auto view : RoomDynamicAssetView::initViews(SharedRoomManager::instance->roomId()))
         _parts->push(view);
 }
@@ -25,6 +26,7 @@ void TableMainStage::add(Ref<TableView> view)
 void TableMainStage::destroy()
 {
     _mainClip = nullptr;
+    challengeViewManager = nullptr;
     auto parts = _parts->copy();
     _parts->clear();
     DestroyUtils::destroyAll(parts);

@@ -23,6 +23,9 @@ public:
     void processClip(Ref<RaraClip> clip) override;
     ON_DESTROY void destroy() override;
 
+    // Shows the challenges that can be played in this room.
+    Value challengeViewManager;
+
 protected:
     virtual void buildViews() = 0;
     // Creates views of these classes, in this order.
