@@ -19,7 +19,7 @@ static constexpr const char* kPicture = "___ProfilePicturesCache___picture";
 
 static constexpr double kShorterSide = 128;
 static constexpr double kDownloadSeconds = 10;
-static constexpr int kTimeBetweenWarnings = 5000;
+static constexpr int kBetweenWarningsMs = 5000;
 
 static Ref<HeldPicture> pictureOf(const Ref<RaraClip>& holder)
 {
@@ -136,7 +136,7 @@ void ProfilePicturesCache::bringBack(Ref<RaraClip> holder)
 void ProfilePicturesCache::warnIfTooMany()
 {
     int now = CoreUtils::getTimer2();
-    if (!_textures || _textures->size() <= maxSize || now - _lastWarningTime <= kTimeBetweenWarnings)
+    if (!_textures || _textures->size() <= maxSize || now - _lastWarningTime <= kBetweenWarningsMs)
         return;
     _lastWarningTime = now;
     DebugMessagePopup::showSmallPopup(

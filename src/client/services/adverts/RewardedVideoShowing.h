@@ -10,7 +10,7 @@ class PurchaseSession;
 class RewardedVideoShowing : public Object {
     CLASS()
 public:
-    // How long a simulated video lasts, in milliseconds.
+    // How long a simulated video lasts.
     static constexpr int kEmulatedVideoMs = 500;
 
     // The offer and the session can be null.

@@ -35,7 +35,7 @@
 using Role = MatchSoundRole;
 using Status = MatchInvitationStatus;
 
-static constexpr int kPollInterval = 2000;
+static constexpr int kPollIntervalMs = 2000;
 
 static void showInsufficientFunds() { InsufficientFundsHelper::showInsufficientFundsPopups("join_match", "Coins"); }
 
@@ -245,7 +245,7 @@ void MatchInvitationPopup::pollLater()
 {
     setCloseButtonVisible(true);
     TimeoutHelper::clearTimeoutById(nextPollSchedule);
-    nextPollSchedule = TimeoutHelper::invokeLater({this, &MatchInvitationPopup::requestOrPoll}, kPollInterval);
+    nextPollSchedule = TimeoutHelper::invokeLater({this, &MatchInvitationPopup::requestOrPoll}, kPollIntervalMs);
 }
 
 void MatchInvitationPopup::withdraw()
@@ -282,7 +282,7 @@ void MatchInvitationPopup::onInvitationResponse(Ref<MatchInvitation> invitation)
         setCloseButtonVisible(true);
         // Again and again, as long as the server says so.
         if (_phase == Phase::Withdrawn)
-            nextPollSchedule = TimeoutHelper::invokeLater({this, &MatchInvitationPopup::withdraw}, kPollInterval);
+            nextPollSchedule = TimeoutHelper::invokeLater({this, &MatchInvitationPopup::withdraw}, kPollIntervalMs);
         else
             withdraw();
     } else if (status == Status::Approved && invitation->matchData()) {

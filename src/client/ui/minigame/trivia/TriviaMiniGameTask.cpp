@@ -31,7 +31,7 @@ static constinit Log logger(TriviaMiniGameTask::record);
 
 using Task = TriviaMiniGameTask;
 
-constexpr double kShakeBelowMilliseconds = 5000;
+constexpr double kShakeBelowMs = 5000;
 
 Task::TriviaMiniGameTask() : _sessionId(GUID::create()) {}
 
@@ -137,7 +137,7 @@ void Task::initProperties()
 {
     if (notifyAspect<"TriviaMiniGameTask.initProperties">(this))
         return;
-    _coinWinTickupDuration = _mainView->getClientProperty("coin_win_label_tickup_duration", 0.5).toNumber();
+    _coinWinTickupSeconds = _mainView->getClientProperty("coin_win_label_tickup_duration", 0.5).toNumber();
     _discardAnswerCountTarget = _mainView->getClientProperty("discard_answer_count_target", 2).toInt();
 }
 
@@ -281,7 +281,7 @@ void Task::onTimerTick(double millisecondsLeft)
 {
     if (notifyAspect<"TriviaMiniGameTask.onTimerTick">(this, millisecondsLeft))
         return;
-    if (millisecondsLeft <= kShakeBelowMilliseconds && _timerHolder->currentLabel() != "#Shake")
+    if (millisecondsLeft <= kShakeBelowMs && _timerHolder->currentLabel() != "#Shake")
         _timerHolder->gotoAndPlayIfExists("#Shake");
 }
 
@@ -441,7 +441,7 @@ void Task::tickupCoinWin()
     if (notifyAspect<"TriviaMiniGameTask.tickupCoinWin">(this))
         return;
     if (_coinWinTickup)
-        _coinWinTickup->tickup(_totalCoinWin, _coinWinTickupDuration);
+        _coinWinTickup->tickup(_totalCoinWin, _coinWinTickupSeconds);
 }
 
 void Task::sendRequestAndShowAnimation(Ref<TriviaQuestionAnsweredRequest> request, Ref<TriviaAnswerBox> box)

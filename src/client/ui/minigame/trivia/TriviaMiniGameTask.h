@@ -120,7 +120,7 @@ private:
     bool _isPaid = false;
 
     bool _pauseGameSounds = true;
-    double _coinWinTickupDuration = 0;
+    double _coinWinTickupSeconds = 0;
     int _discardAnswerCountTarget = 0;
 
     Ref<RaraClip> _questionArea, _timerHolder, _timeUpMessage;

@@ -30,7 +30,7 @@ TriviaQuestionView::TriviaQuestionView(Ref<TriviaMiniGameTask> task, Ref<RaraCli
         answerBox->clickedSignal->add(boxClicked, &Signal<Ref<TriviaAnswerBox>>::dispatch);
         _boxes->push(answerBox);
     }
-    for (auto spare : ContainerUtils::fishClipsByIndex(area, "answerBox", answerCount))
+    for (auto spare : area->fishClipsByIndex("answerBox", answerCount))
         spare->setVisible(false);
 }
 

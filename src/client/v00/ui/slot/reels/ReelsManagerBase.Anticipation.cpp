@@ -22,8 +22,8 @@
 
 static constinit Log logger(ReelsManagerBase::record);
 
-// From the stop of a reel until the frame stands over the next, in milliseconds.
-static constexpr int kFirstAnticipationDelay = 252;
+// From the stop of a reel until the frame stands over the next.
+static constexpr int kFirstAnticipationDelayMs = 252;
 static constexpr double kFadeOutSeconds = 0.5;
 
 // ---- As one reel stops ----
@@ -106,7 +106,7 @@ void ReelsManagerBase::anticipateAfter(int reelNumber)
         return;
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::Anticipation);
     installAnticipationOnFirstTimeTimeout =
-        invokeLaterInRoom({this, &ReelsManagerBase::onFirstAnticipationDue}, kFirstAnticipationDelay);
+        invokeLaterInRoom({this, &ReelsManagerBase::onFirstAnticipationDue}, kFirstAnticipationDelayMs);
 }
 
 void ReelsManagerBase::onFirstAnticipationDue()
