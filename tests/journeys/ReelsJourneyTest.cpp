@@ -234,7 +234,7 @@ TEST_F(ReelsJourney, ASpinEndsOnTheServersGridWhoeverFailsOnItsWay)
     spinsToTheEnd("decorator");
     on("ReelsManagerBase.isSpinHasAnticipation", [] { throw Error("out of order"); });
     spinsToTheEnd("delays");
-    allowError("is not");
+    allowError("a result of the wrong type");
     for (const char* hook : {"ReelView.getSpeedChanger", "SlotRoomFireJackpotPm.getFireJackpotIds"}) {
         answer(hook, "a value of another type");
         spinsToTheEnd(hook);

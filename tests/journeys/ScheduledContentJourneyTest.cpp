@@ -125,7 +125,7 @@ TEST_F(ScheduledContentJourney, APieceThatIsBrokenCostsNothingElse)
                 tapAt(*place);
         return canTap("nextButton");
     });
-    EXPECT_EQ(logged("is left out"), 3);
+    EXPECT_EQ(logged("Ignoring dynamic asset"), 3);
     EXPECT_GT(logged("of asset id 9004 with name: without bounds"), 0);
     for (auto& file : std::filesystem::recursive_directory_iterator(folder))
         EXPECT_THAT(file.path().string(), testing::Not(testing::HasSubstr("outside")));
