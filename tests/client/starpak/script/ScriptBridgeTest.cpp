@@ -248,8 +248,8 @@ TEST_F(ScriptBridge, AScriptCantStopOrFillTheGame)
         {"while (true) { try { while (true) { } } finally { continue; } }", "a loop of the script has no end"},
         {"while (true) { try { continue; } finally { } }", "a loop of the script has no end"},
         {"while (true) { try { while (true) { } } catch (inner) { } }", "a loop of the script has no end"},
-        {"var list = []; list.length = 300000000;", "no position 300000000 in a list of 0"},
-        {"var list = []; list[300000000] = 1;", "no position 300000000 in a list of 0"},
+        {"var list = []; list.length = 300000000;", "there is no position 300000000 in a list of 0"},
+        {"var list = []; list[300000000] = 1;", "there is no position 300000000 in a list of 0"},
     };
     for (auto& [body, error] : cases)
         EXPECT_EQ(run(std::string("try { ") + body + " } catch (e) { return e.message; }"), error) << body;
