@@ -6,14 +6,15 @@
 #include "data/videopoker/VideoPokerDealData.h"
 #include "platform/tween/Tween.h"
 #include "starpak/ui/RaraClip.h"
+#include "v00/ui/table/TableView.h"
 #include "v00/ui/videopoker/VideoPokerCards.h"
 #include "v00/ui/videopoker/VideoPokerGameBoard.h"
 #include "v00/ui/videopoker/VideoPokerHandView.h"
 #include "v00/ui/videopoker/VideoPokerRoomPm.h"
 #include "v00/ui/videopoker/VideoPokerSounds.h"
 
-// In seconds: until a turning card is seen edge-on.
-static constexpr double kHalfTurnTime = 0.06;
+// Half the time that it takes to turn a card over.
+static constexpr double kHalfTurnSeconds = 0.06;
 
 static Ref<VideoPokerRoomPm> model() { return VideoPokerRoomPm::instance; }
 static Ref<VideoPokerSounds> sounds() { return VideoPokerSounds::instance; }
@@ -26,8 +27,8 @@ static Text labelOf(const Ref<VideoPokerCard>& card)
 }
 
 VideoPokerCardView::VideoPokerCardView(Ref<RaraClip> parent, int position)
-    : _clip(requiredClip(parent, Text("card") + position)), _face(requiredClip(_clip, "face")), _position(position),
-      _faceScale(_face->scaleX())
+    : _clip(TableView::part(parent, Text("card") + position)), _face(TableView::part(_clip, "face")),
+      _position(position), _faceScale(_face->scaleX())
 {
 }
 
@@ -81,14 +82,14 @@ void VideoPokerCardView::turnTo(Ref<VideoPokerCard> card)
     if (std::exchange(_shown, card) == card)
         return;
     DestroyUtils::destroy(_turn);
-    _turn = Tween::to(_face, kHalfTurnTime, {{"scaleX", _faceScale / 100}}, {Easing::sineIn});
+    _turn = Tween::to(_face, kHalfTurnSeconds, {{"scaleX", _faceScale / 100}}, {Easing::sineIn});
     _turn->completed->add(this, &VideoPokerCardView::finishTurn);
 }
 
 void VideoPokerCardView::finishTurn()
 {
     _face->gotoAndStop(labelOf(_shown));
-    _turn = Tween::to(_face, kHalfTurnTime, {{"scaleX", _faceScale}}, {Easing::sineOut});
+    _turn = Tween::to(_face, kHalfTurnSeconds, {{"scaleX", _faceScale}}, {Easing::sineOut});
 }
 
 void VideoPokerCardView::hold(bool byPlayer) { setHeld(true, byPlayer); }

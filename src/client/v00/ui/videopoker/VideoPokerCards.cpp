@@ -9,14 +9,6 @@
 
 static Ref<VideoPokerRoomPm> model() { return VideoPokerRoomPm::instance; }
 
-Ref<RaraClip> requiredClip(const Ref<RaraClip>& parent, const Text& name)
-{
-    auto clip = parent->fishRaraClip(name);
-    if (!clip)
-        throw Error("The art of this video poker room has no '" + name + "'");
-    return clip;
-}
-
 Ref<CardViews> createCards(const Ref<RaraClip>& parent, const Ref<VideoPokerHand>& hand, bool isMainHand)
 {
     auto cards = make<CardViews>();

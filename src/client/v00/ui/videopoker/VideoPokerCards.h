@@ -13,9 +13,6 @@ using CardViews = List<Ref<VideoPokerCardView>>;
 
 inline constexpr int kCardCount = VideoPokerGameBoardBase::CARD_COUNT_ON_BOARD;
 
-// Returns a clip of the room's art. Raises an Error if it is missing.
-Ref<RaraClip> requiredClip(const Ref<RaraClip>& parent, const Text& name);
-
 // Creates the views of a hand's cards.
 Ref<CardViews> createCards(const Ref<RaraClip>& parent, const Ref<VideoPokerHand>& hand, bool isMainHand);
 

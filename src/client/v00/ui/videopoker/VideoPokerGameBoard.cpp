@@ -8,6 +8,7 @@
 #include "runtime/Turn.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/ui/RaraClip.h"
+#include "v00/ui/table/TableView.h"
 #include "v00/ui/videopoker/VideoPokerCardView.h"
 #include "v00/ui/videopoker/VideoPokerCards.h"
 #include "v00/ui/videopoker/VideoPokerControls.h"
@@ -42,7 +43,7 @@ void VideoPokerProcessMetaFeaturesTask::executeImpl(Ref<ExecutionContext>)
 Ref<RaraClip> VideoPokerGameBoardBase::initBoard(Ref<RaraClip> mainClip)
 {
     auto manager = VideoPokerRoomManager::instance;
-    auto board = requiredClip(mainClip, "gameBoard");
+    auto board = TableView::part(mainClip, "gameBoard");
     flipInterval = board->getClientProperty("flipInterval").toInt();
     shouldHoldDeuces = manager->hasDeucesWild();
     shouldDeal = model()->loginResponse()->drawRoundsLeft() == 0;
@@ -110,7 +111,7 @@ void VideoPokerGameBoard::initFromRaraClip(Ref<RaraClip> mainClip)
     auto board = initBoard(mainClip);
     auto hand = model()->loginResponse()->mainHand();
     _cards = createCards(mainClip, hand, true);
-    _winMessage = requiredClip(board, "winMessage");
+    _winMessage = TableView::part(board, "winMessage");
     _winMessage->setVisible(false);
     if (!shouldDeal)
         autoHold(hand, false);

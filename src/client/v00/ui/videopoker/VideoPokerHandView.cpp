@@ -5,6 +5,7 @@
 #include "common/utils/DestroyUtils.h"
 #include "data/videopoker/VideoPokerResponses.h"
 #include "starpak/ui/RaraClip.h"
+#include "v00/ui/table/TableView.h"
 #include "v00/ui/videopoker/VideoPokerCardView.h"
 #include "v00/ui/videopoker/VideoPokerCards.h"
 #include "v00/ui/videopoker/VideoPokerGameBoard.h"
@@ -15,7 +16,7 @@ static constexpr double kLostHandAlpha = 0.45;
 
 VideoPokerHandView::VideoPokerHandView(
     Ref<RaraClip> gameBoard, int handIndex, bool isMainHand, Ref<VideoPokerHand> loginHand, int flipInterval)
-    : _clip(requiredClip(gameBoard, Text("hand") + handIndex)), _result(requiredClip(_clip, "result")),
+    : _clip(TableView::part(gameBoard, Text("hand") + handIndex)), _result(TableView::part(_clip, "result")),
       _handIndex(handIndex), _isMainHand(isMainHand), _loginHand(loginHand), _flipInterval(flipInterval)
 {
 }
@@ -52,7 +53,7 @@ void VideoPokerHandView::showWin(Ref<VideoPokerHand> hand)
 {
     for (int position : winningPositionsOf(hand))
         _cards[position]->markWin();
-    showPayoff(requiredClip(_result, "payoff"), hand->winData->payoff);
+    showPayoff(TableView::part(_result, "payoff"), hand->winData->payoff);
     ContainerUtils::updateSmartTextFieldNumber(_result, "amount", hand->winData->winAmount);
     _result->setVisible(true);
 }
