@@ -11,7 +11,7 @@
 
 static constinit Log logger(BaccaratGameLog::record);
 
-static constexpr int kRelayInterval = 1000;
+static constexpr int kRelayIntervalMs = 1000;
 
 void RemoteGameLog::destroy()
 {
@@ -49,7 +49,7 @@ void RemoteGameLog::sendLog()
     call->setLogEnabled(false);
     call->ignoreErrors()->call();
     if (_remoteLoggingEnabled)
-        _timeoutId = TimeoutHelper::invokeLater({this, &RemoteGameLog::sendLog}, kRelayInterval);
+        _timeoutId = TimeoutHelper::invokeLater({this, &RemoteGameLog::sendLog}, kRelayIntervalMs);
 }
 
 void BaccaratGameLog::init()

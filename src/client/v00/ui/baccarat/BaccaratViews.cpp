@@ -15,7 +15,7 @@
 #include "v00/ui/table/TableSeatView.h"
 
 // The last bet waits for the next pulse.
-static constexpr int kBetLeadMillis = CardTablePm::RPC_INTERVAL + 500;
+static constexpr int kBetLeadMs = CardTablePm::RPC_INTERVAL + 500;
 static constexpr std::string_view kGroupPrefix = "group_";
 
 static BaccaratRoomPm& table() { return *BaccaratRoomPm::instance; }
@@ -307,7 +307,7 @@ void BaccaratSkipButton::process(Ref<RaraClip> mainClip)
     button(mainClip, "skipButton", [] { table().signals->skipResults()->dispatch(); });
 }
 
-BaccaratBetTimer::BaccaratBetTimer() : CardBetTimer(BaccaratSounds::instance, kBetLeadMillis) {}
+BaccaratBetTimer::BaccaratBetTimer() : CardBetTimer(BaccaratSounds::instance, kBetLeadMs) {}
 
 void BaccaratTotalBetView::process(Ref<RaraClip> mainClip)
 {

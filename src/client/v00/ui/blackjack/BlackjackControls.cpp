@@ -12,7 +12,7 @@
 #include "v00/ui/blackjack/rooms/BlackjackRoomManager.h"
 
 // The last bet is sent at once.
-static constexpr int kBetLeadMillis = 1000;
+static constexpr int kBetLeadMs = 1000;
 static constexpr int kTickingSeconds = 3;
 
 static BlackjackRoomPm& table() { return *BlackjackRoomPm::instance; }
@@ -103,7 +103,7 @@ void BlackjackBetControlPanel::update()
     changed->dispatch();
 }
 
-BlackjackBetTimer::BlackjackBetTimer() : CardBetTimer(BlackjackSounds::instance, kBetLeadMillis) {}
+BlackjackBetTimer::BlackjackBetTimer() : CardBetTimer(BlackjackSounds::instance, kBetLeadMs) {}
 
 // ---- Moves ----
 
@@ -200,7 +200,7 @@ void BlackjackInsuranceView::follow(Ref<BlackjackGameData> game)
     enable(_yesButton, table().isBetPossible(_price));
     _clip->setVisible(true);
     if (game->insuranceEndTime > 0)
-        _timer->runUntil(game->insuranceEndTime - kBetLeadMillis);
+        _timer->runUntil(game->insuranceEndTime - kBetLeadMs);
 }
 
 void BlackjackInsuranceView::answer(bool wantsInsurance)

@@ -199,8 +199,8 @@ void BlackjackPlayerView::moveFirstHand(bool aside, bool animate)
     auto first = _hands[0].clip, second = _hands[1].clip;
     double scale = aside ? second->scaleX() : 1;
     Playing::killTweensOf(first);
-    auto move = Tween::to(
-        first, CardHandView::FLIGHT / 1000., {{"x", aside ? -second->x() : 0}, {"scaleX", scale}, {"scaleY", scale}});
+    auto move = Tween::to(first, CardHandView::FLIGHT_MILLIS / 1000.,
+        {{"x", aside ? -second->x() : 0}, {"scaleX", scale}, {"scaleY", scale}});
     if (!animate)
         move->complete();
 }

@@ -13,7 +13,7 @@
 #include "v00/ui/cards/CardTablePm.h"
 
 // Frames are counted by both, but not from the same one.
-static constexpr int kAfterFullBar = 200;
+static constexpr int kAfterFullBarMs = 200;
 
 CardTablePresenter::CardTablePresenter(Ref<CardTablePm> driver) : _driver(std::move(driver)) {}
 
@@ -77,7 +77,7 @@ void CardTablePresenter::thenCelebrateLevel(Text taskName, Ref<CardTableGameData
                   return 0;
               auto task = RaraUtils::createInstance("com.orvanta.client.ui.levelUp." + taskName, arrayOf(game));
               as<ITask>(task)->execute();
-              return TableLevelUpTask::FULL_BAR_MILLIS + kAfterFullBar;
+              return TableLevelUpTask::FULL_BAR_MILLIS + kAfterFullBarMs;
           }});
 }
 

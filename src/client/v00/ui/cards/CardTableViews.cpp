@@ -20,7 +20,7 @@
 // In radians: as a card comes out of the shoe, and as one lies across.
 static constexpr double kShoeAngle = 0.7, kSideways = -std::numbers::pi / 2;
 static constexpr double kScaleInShoe = 0.7;
-static constexpr double kSweepSeconds = 1.5 * CardHandView::FLIGHT / 1000;
+static constexpr double kSweepSeconds = 1.5 * CardHandView::FLIGHT_MILLIS / 1000;
 
 CardHandView::CardHandView(Ref<RaraClip> mainClip, Ref<TableSounds> sounds, Text cardLinkage)
     : _mainClip(std::move(mainClip)), _sounds(std::move(sounds)), _cardLinkage(std::move(cardLinkage))
@@ -57,7 +57,7 @@ void CardHandView::deal(Ref<TableCard> card, bool animate, bool sideways)
     if (animate)
         _sounds->playRoleCyclic("DealCard");
     if (card)
-        showFace(view, card, animate, FLIGHT - TURN / 2);
+        showFace(view, card, animate, FLIGHT_MILLIS - TURN_MILLIS / 2);
 }
 
 void CardHandView::turnOver(int index, Ref<TableCard> card, bool animate)
@@ -75,7 +75,7 @@ void CardHandView::showFace(Ref<Container> view, Ref<TableCard> card, bool anima
         GuiUtils::removeAllAndSet(view, face);
         return showScore();
     }
-    const double half = TURN / 2000.;
+    const double half = TURN_MILLIS / 2000.;
     auto edgeOn = Tween::to(view->getChildAt(0), half, {{"scaleX", 0}}, {Easing::sineIn})->delay(delay / 1000.);
     edgeOn->completed->add(this, [this, view, face, half] {
         face->setScaleX(0);
@@ -108,7 +108,7 @@ void CardHandView::arrange(bool animate)
         if (card.isSideways)
             x = _holder->getClientProperty("sidewaysX", x).toNumber();
         Playing::killTweensOf(card.view);
-        auto move = Tween::to(card.view, FLIGHT / 1000.,
+        auto move = Tween::to(card.view, FLIGHT_MILLIS / 1000.,
             {{"x", x}, {"y", 0}, {"rotation", card.isSideways ? kSideways : 0}, {"scaleX", 1}, {"scaleY", 1}});
         if (!animate)
             move->complete();
@@ -145,10 +145,7 @@ void CardHandView::showScore()
 
 static constexpr int kTickingSeconds = 3;
 
-CardBetTimer::CardBetTimer(Ref<TableSounds> sounds, int leadMillis)
-    : _sounds(std::move(sounds)), _leadMillis(leadMillis)
-{
-}
+CardBetTimer::CardBetTimer(Ref<TableSounds> sounds, int leadMs) : _sounds(std::move(sounds)), _leadMs(leadMs) {}
 
 void CardBetTimer::process(Ref<RaraClip> mainClip)
 {
@@ -160,7 +157,7 @@ void CardBetTimer::process(Ref<RaraClip> mainClip)
 void CardBetTimer::runUntilBetsClose(double serversEndTime)
 {
     bool wasRunning = isRunning();
-    runUntil(serversEndTime - _leadMillis);
+    runUntil(serversEndTime - _leadMs);
     if (wasRunning || !isRunning())
         return;
     // It lies where the last game's cards are being taken away.

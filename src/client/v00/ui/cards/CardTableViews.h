@@ -18,8 +18,7 @@ class TableSounds;
 class CardHandView : public TableView {
     CLASS()
 public:
-    // Durations in milliseconds.
-    static constexpr int FLIGHT = 260, TURN = 180;
+    static constexpr int FLIGHT_MILLIS = 260, TURN_MILLIS = 180;
 
     void process(Ref<RaraClip> clip) override;
 
@@ -67,14 +66,14 @@ public:
     void runUntilBetsClose(double serversEndTime);
 
 protected:
-    CardBetTimer(Ref<TableSounds> sounds, int leadMillis);
+    CardBetTimer(Ref<TableSounds> sounds, int leadMs);
 
 private:
     void onTick(int secondsLeft);
 
     Ref<RaraClip> _sign;
     Ref<TableSounds> _sounds;
-    int _leadMillis;
+    int _leadMs;
 };
 
 // Shows the table's bet level and limits in the clip "informationBar", and messages in the clip "message", which has a

@@ -6,7 +6,7 @@
 #include "platform/tween/Tween.h"
 #include "starpak/ui/RaraClip.h"
 
-static constexpr int kTickMillis = 100;
+static constexpr int kTickMs = 100;
 
 void TableCountdown::process(Ref<RaraClip> clip)
 {
@@ -24,7 +24,7 @@ void TableCountdown::runUntil(double endTime)
     _length = std::max(endTime - GameClock::availableNow(), 1.);
     _clip->setVisible(true);
     show();
-    _timeout = invokeLaterInRoom({this, &TableCountdown::tick}, kTickMillis);
+    _timeout = invokeLaterInRoom({this, &TableCountdown::tick}, kTickMs);
 }
 
 void TableCountdown::stop()
@@ -51,7 +51,7 @@ void TableCountdown::tick()
         stop();
         return elapsed->dispatch();
     }
-    _timeout = invokeLaterInRoom({this, &TableCountdown::tick}, kTickMillis);
+    _timeout = invokeLaterInRoom({this, &TableCountdown::tick}, kTickMs);
     if (_seconds != before)
         ticked->dispatch(_seconds);
 }

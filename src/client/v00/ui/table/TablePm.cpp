@@ -38,11 +38,11 @@ void TablePm::completeGame(double gameId, Ref<TablePlayerData> player)
 
 // ---- The pulse and other calls ----
 
-void TablePm::schedulePulse(int delayMillis)
+void TablePm::schedulePulse(int delayMs)
 {
     cancelPulse();
     if (isSeated())
-        _timeoutId = invokeLaterInRoom({this, &TablePm::onPulse}, delayMillis);
+        _timeoutId = invokeLaterInRoom({this, &TablePm::onPulse}, delayMs);
 }
 
 void TablePm::onPulse()

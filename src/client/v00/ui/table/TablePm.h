@@ -39,7 +39,7 @@ protected:
 
     virtual void pulse() = 0;
     // Replaces a pulse that is already scheduled.
-    void schedulePulse(int delayMillis);
+    void schedulePulse(int delayMs);
     void cancelPulse();
 
     // Remembers a call until it has ended, so that endCalls() can cancel it.

@@ -15,8 +15,7 @@
 #include "v00/ui/videopoker/VideoPokerRoomPm.h"
 #include "v00/ui/videopoker/VideoPokerSounds.h"
 
-// In seconds.
-static constexpr double kTickUpTime = 0.5;
+static constexpr double kTickUpSeconds = 0.5;
 
 static Ref<VideoPokerRoomPm> model() { return VideoPokerRoomPm::instance; }
 
@@ -124,7 +123,7 @@ void VideoPokerWinPanel::showWin(double amount)
 {
     DestroyUtils::destroy(_tickUp);
     auto field = ContainerUtils::updateSmartTextFieldNumber(_clip, "winAmount", 0);
-    _tickUp = GuiUtils::tickUpNumber(field, kTickUpTime, 0, amount);
+    _tickUp = GuiUtils::tickUpNumber(field, kTickUpSeconds, 0, amount);
 }
 
 void VideoPokerWinPanel::destroy()

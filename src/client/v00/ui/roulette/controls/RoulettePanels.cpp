@@ -20,8 +20,9 @@
 #include "v00/ui/table/ChipClipFactory.h"
 #include "v00/ui/table/TableCountdown.h"
 
-// In milliseconds: what the last bets are given to reach the server, and how long a refusal is read.
-static constexpr int kWayToServer = 1500, kRefusalTime = 2500;
+// The countdown ends this long before the server's, so that the last bets still arrive in time.
+static constexpr int kBetLeadMs = 1500;
+static constexpr int kRefusalMs = 2500;
 static constexpr int kTickingSeconds = 5;
 
 using Reason = RouletteCompleteBetReason;
@@ -107,7 +108,7 @@ void RoulettePlayerBetArea::update()
     _hurryButton->setVisible(waits);
     enable(_spinButton, canBet && model()->totalBet() > 0);
     if ((canBet || waits) && game->lastTimeToBet > 0)
-        _countdown->runUntil(game->lastTimeToBet - kWayToServer);
+        _countdown->runUntil(game->lastTimeToBet - kBetLeadMs);
     else
         _countdown->stop();
 }
@@ -192,7 +193,7 @@ void RouletteInformationBar::onBetPointedAt(Text hint)
 void RouletteInformationBar::onLimitReached()
 {
     say("#Limit", NumberFormatUtils::formatNumber(model()->maxTotalBetInGame()));
-    _return = invokeLaterInRoom({this, &RouletteInformationBar::sayStatus}, kRefusalTime);
+    _return = invokeLaterInRoom({this, &RouletteInformationBar::sayStatus}, kRefusalMs);
 }
 
 void RouletteInformationBar::onResult(Ref<RouletteGameData> gameData)

@@ -18,8 +18,7 @@ static constinit Log logger(RouletteRoomPm::record);
 static constexpr const char* kFacade = "rouletteFacade";
 static constexpr const char* kBets = "rouletteFacade.updatePlayerBets";
 static constexpr const char* kNotInGame = "###ROULETTE-PLAYER-NOT-IN-GAME###";
-// In milliseconds.
-static constexpr int kPulseInterval = 3000, kShortDelay = 50;
+static constexpr int kPulseIntervalMs = 3000, kShortDelayMs = 50;
 
 using Bets = List<Ref<RouletteBet>>;
 using Status = RouletteGameStatus;
@@ -160,8 +159,8 @@ void RouletteRoomPm::requestCompleteBets(Ref<RouletteCompleteBetReason> reason)
 
 void RouletteRoomPm::scheduleNextPollOrBet()
 {
-    double left = _lastPulseTime ? *_lastPulseTime + kPulseInterval - Clock::the().uptime() : 0;
-    schedulePulse(left >= 1 ? toInt32(left) : kShortDelay);
+    double left = _lastPulseTime ? *_lastPulseTime + kPulseIntervalMs - Clock::the().uptime() : 0;
+    schedulePulse(left >= 1 ? toInt32(left) : kShortDelayMs);
 }
 
 void RouletteRoomPm::pulse()

@@ -21,9 +21,9 @@
 #include "v00/ui/roulette/sound/RouletteSounds.h"
 #include "v00/ui/table/ChipStack.h"
 
-// In milliseconds, each before the next step.
-static constexpr int kNumberTime = 1100, kFadeTime = 250, kMarkerTime = 600, kSweepTime = 500, kWinsTime = 1100;
-static_assert(kNumberTime + kFadeTime + kMarkerTime + kSweepTime > TableLevelUpTask::FULL_BAR_MILLIS,
+// How long each step takes before the next one begins.
+static constexpr int kNumberMs = 1100, kFadeMs = 250, kMarkerMs = 600, kSweepMs = 500, kWinsMs = 1100;
+static_assert(kNumberMs + kFadeMs + kMarkerMs + kSweepMs > TableLevelUpTask::FULL_BAR_MILLIS,
     "A level-up sets the balance to that before the win, so the win is paid later");
 
 static Ref<IRouletteMainStage> mainStage() { return RouletteRoomManager::instance->rouletteMainStage(); }
@@ -55,16 +55,16 @@ RouletteResultTask::RouletteResultTask() : _gameData(RouletteRoomPm::instance->c
     setSkipsFailures(true);
     appendAsyncTask({this, &RouletteResultTask::spinWheel});
     appendMethod({this, &RouletteResultTask::showNumber});
-    appendFrameDelay(kNumberTime);
+    appendFrameDelay(kNumberMs);
     appendMethod({this, &RouletteResultTask::removeWheel});
-    appendFrameDelay(kFadeTime);
+    appendFrameDelay(kFadeMs);
     appendMethod({this, [this, resultDisplayed] { resultDisplayed->dispatch(_gameData); }});
-    appendFrameDelay(kMarkerTime);
+    appendFrameDelay(kMarkerMs);
     appendMethod({chips, &Chips::sweepLostBets, _gameData});
-    appendFrameDelay(kSweepTime);
+    appendFrameDelay(kSweepMs);
     if (Chips::hasWinners(_gameData)) {
         appendMethod({chips, &Chips::addWins, _gameData});
-        appendFrameDelay(kWinsTime);
+        appendFrameDelay(kWinsMs);
         appendMethod({chips, &Chips::returnToPlayers});
         appendFrameDelay(ChipStack::FLIGHT_MILLIS);
     }
@@ -102,7 +102,7 @@ Ref<ITask> RouletteResultTask::spinWheel()
     _table = isWide ? mainStage()->mainMC()->fishRaraClip("table") : nullptr;
     if (_table)
         _table->gotoAndPlayIfExists("#Aside");
-    TweenUtils::show(wheel, kFadeTime / 1000.);
+    TweenUtils::show(wheel, kFadeMs / 1000.);
     _rolling = RouletteSounds::instance->playRole("WheelSpin");
     return make<ClipPlayTask>(wheel);
 }
@@ -116,7 +116,7 @@ void RouletteResultTask::showNumber()
 
 void RouletteResultTask::removeWheel()
 {
-    TweenUtils::dispose(std::exchange(_wheel, nullptr), kFadeTime / 1000.);
+    TweenUtils::dispose(std::exchange(_wheel, nullptr), kFadeMs / 1000.);
     if (_table)
         _table->gotoAndPlayIfExists("#Back");
 }
