@@ -111,7 +111,8 @@ void aspects::readResult(const AspectHook& hook, const std::function<void()>& co
         try {
             convert();
         } catch (const std::exception& error) {
-            throw Error("A listener of the hook \"" + nameOf(hook) + "\" provides a result of the wrong type",
+            throw Error(
+                "A listener of the hook \"" + nameOf(hook) + "\" provides a result of the wrong type: " + error.what(),
                 Error::from(error));
         }
     });
