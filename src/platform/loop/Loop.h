@@ -46,7 +46,7 @@ public:
     // Ends the sleep, because there is new input. Can be called on any thread.
     UNLISTED void wake();
 
-    // Prevents that a frame is late because of rounding.
+    // In milliseconds. Prevents that a frame is late because of rounding.
     static constexpr double kToleranceMs = 1e-6;
 
 private:

@@ -15,9 +15,6 @@ class TextField;
 //
 //     ContainerUtils::updateSmartTextFieldNumber(view->fishRaraClip("prizePanel"), "coins", prize);
 //
-// A clip finds its parts itself, with RaraClip::fish() and the functions beside it. Those of the same names here are
-// for other containers, and for scripts.
-//
 // Functions that return one part look for exactly this name, first among all children of the container, then inside
 // each child. Functions that return all parts also accept a path ("panel.icon") and the beginning of a name ("icon_*").
 // A clip can refer to a part inside it: then its client property "$_Fish_Tunnel_$" is the path to that part, which is
@@ -46,7 +43,7 @@ public:
     // Returns the clips prefix0, prefix1 and so on, up to the first number that is missing.
     static Ref<List<Ref<RaraClip>>> fishClipsByIndex(Ref<Container> container, Text prefix, int firstIndex = 0);
 
-    // ---- Parts that only mark a place: these functions hide them, and return their place in their parent ----
+    // ---- Placeholders: these functions hide them, and return their position in their parent ----
     static std::optional<Rectangle> fishRectangle(Ref<Container> container, Text name = "rectangleHolder",
         bool hideComponent = true, std::optional<Rectangle> defaultRectangle = {});
     static std::optional<Point> fishLocation(Ref<Container> container, Text name = "locationHolder",
@@ -91,7 +88,7 @@ public:
     static Ref<ITextField> updateSmartTextFieldWithSingleParam(Ref<Container> container, Text name, Value value);
     static Ref<ITextField> updateTextFieldValue(Ref<ITextField> field, Value value);
     // Replaces "{name}" and "{name:kmb}" in the field's original text, and then once more in the result, because values
-    // can contain such places too.
+    // can contain such placeholders too.
     static void updateSmartTextFieldWithVelocityParams(Ref<Container> container, Text name, Ref<MapBase> dictionary);
     static void updateTextFieldWithVelocityParams(Ref<ITextField> field, Ref<MapBase> dictionary);
     static void updateTextFieldWithVelocityParamsImpl(

@@ -13,7 +13,7 @@
 #include "starpak/ui/RaraClip.h"
 
 constexpr int kMostCopies = 20;
-// The duration of each flight, and the time between two of them.
+// The duration of each flight, and the time between two of them, in seconds.
 constexpr double kFlightSeconds = 0.7, kIntervalSeconds = 0.15;
 
 FlyingClipTask::FlyingClipTask(Ref<RaraClip> pattern, int count, Function<void(Ref<RaraClip>)> dress)

@@ -25,7 +25,7 @@ public:
     PROPERTY Text text() const override { return _textField->text(); }
     PROPERTY void setText(Text text) override { _textField->setText(text); }
     PROPERTY Ref<Signal<>> changed() override { return _textField->textChanged(); }
-    // The text as the artists wrote it, with the places to fill in; "" if the package doesn't allow changing the text.
+    // The text as the artists wrote it, with its placeholders; "" if the package doesn't allow changing the text.
     PROPERTY Text initialText() const;
     void updateByVelocityParams(Ref<MapBase> dictionary);
     void setTemplateText(Text templateText) override;

@@ -434,8 +434,8 @@ void SoundDefinition::setFactor(double factor)
     _factor = factor;
     bool isTweening = _playback && _playback->fade;
     if (logsSteps() && soundChannel())
-        logger.debug(
-            "Changing Factor of Currently {0} Sound '{1}' to {2}", isTweening ? "#Tweening#" : "Playing", role, factor);
+        logger.debug("{0}{1} Sound '{2}' to {3}", Text("Changing Factor of Currently "),
+            (isTweening ? "#Tweening#" : "Playing"), role, factor);
     // A running tween uses the new factor in its next step.
     if (!isTweening && soundChannel())
         soundChannel()->setVolume(_volume * factor);

@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// How a countdown looks while at least `minTime` is left: a text with places such as "{hh}", and the label that its
-// clip shows. A part of the text between two "|" is the id of a localized text.
+// How a countdown looks while at least `minTime` is left: a text with placeholders such as "{hh}", and the label that
+// its clip shows. A part of the text between two "|" is the id of a localized text.
 class TimedFormat : public Object {
     CLASS()
 public:
