@@ -52,7 +52,7 @@ void LoadBitmapDataBytesTask::onDecoded(Ref<Bitmap> bitmap)
             logger.debug("Invalid BitmapData - going for another round");
             decode();
         } else {
-            onFailed("the picture is not what it should be");
+            onFailed("the picture was decoded wrongly");
         }
         return;
     }

@@ -33,7 +33,7 @@ static Error unusable(std::span<const uint8_t> file, int number, const char* why
 FontFace::FontFace(std::span<const uint8_t> file, int number)
 {
     if (FT_New_Memory_Face(freeType(), file.data(), FT_Long(file.size()), number, &_face))
-        throw unusable(file, number, "not there, or damaged");
+        throw unusable(file, number, "it doesn't exist, or is damaged");
     if (!FT_IS_SCALABLE(_face) || !_face->family_name) {
         FT_Done_Face(_face);
         throw unusable(file, number, "it has no outlines or no name");

@@ -49,7 +49,7 @@ public:
     PROPERTY bool exists() const;
     PROPERTY bool isDirectory() const;
     PROPERTY double size() const;
-    // Returns when the file was last written, moved or put back from a backup. NaN if it doesn't exist.
+    // In milliseconds. Only useful for comparing it with another one. NaN if the file doesn't exist.
     PROPERTY double lastChangeTimeMs() const;
 
     // Returns the contents of the folder, sorted by name.

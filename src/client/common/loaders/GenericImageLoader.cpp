@@ -32,7 +32,8 @@ void GenericImageLoader::startTry()
     disposeImageLoader();
     Text address = UrlUtils::convertHttpToHttps(url);
     if (!UrlUtils::isTrusted(address)) {
-        _timeoutId = TimeoutHelper::invokeLater({this, &GenericImageLoader::onFailed}, 0, {"not over https"});
+        _timeoutId =
+            TimeoutHelper::invokeLater({this, &GenericImageLoader::onFailed}, 0, {"the address isn't encrypted"});
         return;
     }
     _loader = Http::the().get(address);

@@ -107,7 +107,7 @@ void SdlWindow::renewWindow()
 void SdlWindow::startGpu(Function<Ref<DisplayObject>()> makeRoot, Function<void(Ref<DisplayObject>)> rootCreated)
 {
     if (_stage)
-        throw Error("the GPU stage was started before");
+        throw Error("the GPU stage has already been started");
     _stage = make<Stage>();
     _stage->setStageWidth(_width);
     _stage->setStageHeight(_height);

@@ -160,7 +160,7 @@ std::string Exchange::nextUrl()
         return "";
     }
     if (url.starts_with("https:") && !std::string_view(next).starts_with("https:")) {
-        news.failure = "redirected from https to an address without it";
+        news.failure = "redirected from https to an unencrypted address";
         return "";
     }
     // Higher codes than 303 ask to repeat the request with the same method.
