@@ -12,7 +12,7 @@ void GameGlobalVolume::setGlobalSoundVolume(double volume)
         isInitialized = true;
         apply(volume);
     } else if (volume != _globalSoundVolume) {
-        // Two fades at once would pull it to and fro.
+        // Two fades at the same time would disturb each other.
         if (tweenHelper)
             Tween::killTweensOf(tweenHelper);
         tweenHelper = make<Record>();

@@ -9,7 +9,7 @@ public:
     // The volume from 0 to 1, or NaN before it is first set. Later changes are faded.
     PROPERTY static double globalSoundVolume() { return _globalSoundVolume; }
     PROPERTY static void setGlobalSoundVolume(double volume);
-    // Mutes the program while it is in the background. The volume can still change, and applies again afterwards.
+    // Mutes the application while it is in the background. The volume can still change, and applies again afterwards.
     static void setSilenced(bool silenced);
 
     static inline bool isInitialized = false;
@@ -18,7 +18,7 @@ private:
     static void apply(double volume);
 
     static inline bool _isSilenced = false;
-    // The current volume, also during a fade. It isn't heard while the program is muted.
+    // The current volume, also during a fade. It isn't heard while the application is muted.
     static inline double _presentVolume = 1;
     static inline double _globalSoundVolume = NaN;
     // Its field "volume" moves from the old volume to the new one.

@@ -15,7 +15,7 @@ void RoomContextBag::build()
 {
     logger.info("Building Wiring Context for room {0}", _roomServiceName);
     auto roomContext = RoomContextFactoryManager::getFactory(_room->roomType)->createRoomContext(_roomServiceName);
-    // Kept before it is built: when one object fails, those that have started must be stopped.
+    // This is set first, so that the objects that have already started are stopped if another one fails.
     _context = make<Context>(_parentContext);
     roomContext->configureBuilder(_room, _context);
     _context->build();

@@ -57,7 +57,7 @@ void RoomContextBase::onDestroy()
     if (!_areBeansHandedOver)
         return;
     for (auto bean : _beans) {
-        // One that fails must not leave the others in place for the next room.
+        // An error in one object must not keep the others alive.
         try {
             tell(bean->instance, &IocBean::iocDestroy, "iocDestroy");
         } catch (const std::exception& error) {
@@ -112,7 +112,7 @@ void RoomContextBase::logChange(Text what, Ref<RoomContextBean> bean)
         logger.debug("{0}{1}   (context size: {2})", what, bean->toString(), _beans->size());
 }
 
-// Of a script's object, the script's class.
+// Returns the class of the script if the object belongs to one.
 static Ref<Object> classOfBean(Ref<Object> instance)
 {
     if (auto script = as<SvmClassInstance>(Ref(instance->scriptObject())))

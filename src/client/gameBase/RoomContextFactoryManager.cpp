@@ -17,7 +17,7 @@ void RoomContextFactoryManager::addFactory(Ref<IRoomContextFactory> factory) { f
 
 void RoomContextFactoryManager::addKnownFactories()
 {
-    // Not beside those of a start that was broken off: the modules add their machines to the newest.
+    // Removes the factories of a start that has failed, because the modules add their slot machines to the latest ones.
     factories()->clear();
     for (auto* name : kFactories)
         addFactory(as<IRoomContextFactory>(requiredClass(name).newInstance()));

@@ -7,7 +7,7 @@ class RoomContextFactoryManager : public Object {
     CLASS()
 public:
     static void addFactory(Ref<IRoomContextFactory> factory);
-    // Replaces all factories with those of the program. Called at each start.
+    // Replaces all factories with those of the application. Called at each start.
     static void addKnownFactories();
     // Returns the first factory for this type. Throws an error if there is none.
     static Ref<IRoomContextFactory> getFactory(Ref<RoomType> roomType);

@@ -5,7 +5,7 @@
 class ApplicationAssetActivityLogRequest;
 class ApplicationLoginResponseMessage;
 
-// Passes on what the player does with scheduled content, to the module that reports it.
+// Passes on what the player does with dynamic assets, to the module that reports it.
 class ApplicationAssetActivityPm : public Object {
     CLASS()
 public:

@@ -48,7 +48,7 @@ double BalanceSheet::withChanges(double balance) const
 
 std::optional<double> BalanceSheet::report(double balance, CallTimes call)
 {
-    // One answer may bring the results of several spins, each with its balance.
+    // A single response can contain the results of several spins, each with its own balance.
     if (call.isSameCall(_report))
         return withChanges(balance);
     if (call.isBefore(_report))

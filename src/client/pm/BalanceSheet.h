@@ -57,6 +57,6 @@ private:
     bool _wasAskedFor = false;
     // Payments and stakes that the last reported balance doesn't include. One that it may include counts 0 coins.
     std::vector<Change> _changes;
-    // When the sheet got into doubt, or 0. Only a balance that was requested later ends the doubt.
+    // The time at which the doubt began, or 0. Only a balance that was requested later ends the doubt.
     int _doubtful = 0;
 };

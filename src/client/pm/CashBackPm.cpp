@@ -38,7 +38,7 @@ void CashBackPm::onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse>
 
 void CashBackPm::onSpinResponse(Ref<SpinResponse> response)
 {
-    // The answer may no longer list an activation that has expired since the last tick.
+    // This comes first, because the response doesn't contain cash backs that have just expired.
     reportExpired();
     _activeCashBacks = response->cashBacks ? response->cashBacks : make<List<Ref<CashBackData>>>();
     updated->dispatch();
@@ -80,7 +80,8 @@ void CashBackPm::onCashBackActivationEnded(double cashBackDefinitionId)
     tellServer("onCashBackActivationEnded", cashBackDefinitionId);
 }
 
-// The server pays only when it is told, whether or not a view shows the activation.
+// Tells the server about cash backs that have ended, because it doesn't pay them otherwise. This must not depend on a
+// view.
 void CashBackPm::reportExpired()
 {
     bool anyEnded = false;

@@ -28,7 +28,7 @@ void ClientActivityPm::staticLogClientActivity(Ref<ClientActivity> clientActivit
             clientActivity->roomOrLobbyId = SharedRoomManager::instance->roomId();
         else
             clientActivity->roomOrLobbyId = LobbyType::current ? -LobbyType::current->id() : 0;
-        // This one has the id of the player's other account, which the log may not have.
+        // This activity contains the id of the player's other account, which must not be logged.
         sendActivity("logClientActivity", clientActivity, clientActivity->activityType != "ConnectedToFacebook");
     });
 }

@@ -10,7 +10,7 @@ public:
     // Set while the application's context exists, otherwise null.
     static inline Ref<ClientActivityPm> instance;
 
-    // Also reports how long the application has been running, and where the player is.
+    // Reports the activity together with the place where the player is and how long the application has been running.
     static void staticLogClientActivity(Ref<ClientActivity> clientActivity);
     static void staticLogClientError(Text message);
     static void writeToGameServerLogFile(Text message);

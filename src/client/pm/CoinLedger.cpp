@@ -17,7 +17,7 @@ static constexpr size_t kChangesKept = 50;
 
 ByCall::ByCall(const Ref<OrvixRPC>& call) : call(call->callTimes()), name(call->fullEndpoint().str()) {}
 
-// "onClaimed (GiftPopup.cpp:71)"
+// Returns the function and its place for the log, such as "onClaimed (GiftPopup.cpp:71)".
 static std::string nameOf(const std::source_location& place)
 {
     std::string_view function = place.function_name(), file = place.file_name();
@@ -123,7 +123,7 @@ void CoinLedger::stake(double coins, const char* endpoint, const Place& place)
     ledger->hideOutcome(false);
     if (coins != 0) {
         ledger->setBalance(player->userBalanceModel() - coins, nameOf(place));
-        // The player sees the stake leave, also where the balance is still uncertain.
+        // The player should see that the stake was paid, even if the balance is not certain yet.
         if (ledger->isWaitingForAnswer())
             player->updateOnlyVisualBalance(player->userBalanceVisual() - coins, 0.5);
         else
@@ -138,7 +138,7 @@ void CoinLedger::takeBackStake(const char* endpoint, double atMost, const Place&
     if (!ledger)
         return;
     ledger->giveBack(ledger->_sheet.takeBack(endpoint, atMost), nameOf(place));
-    // Even if the stake was 0: no result follows that would show what the server has reported meanwhile.
+    // This is necessary even if the stake was 0, because no result follows that would show the new balance.
     ledger->showWhenNoPopupIsOpen();
 }
 
@@ -205,7 +205,7 @@ void CoinLedger::askIfNeeded()
     if (_question != 0 || _retryTimer || !_sheet.mustAsk() || !_dispatchMessage || !ofPlayer())
         return;
     auto question = make<GetUserBalanceRequest>();
-    // It is asked again later.
+    // If this fails, the server is asked again later.
     question->onFailure = [] {};
     _dispatchMessage(question);
 }
@@ -220,7 +220,7 @@ void CoinLedger::onAnswer(double balance, CallTimes call)
 {
     auto ledger = ofPlayer();
     auto now = ledger ? ledger->_sheet.answer(balance, call) : std::nullopt;
-    // An answer that was overtaken says nothing. If that leaves a doubt, the server is asked again.
+    // There is no balance if a newer call has made the response useless. The server is asked again if necessary.
     if (!now)
         return;
     auto player = UserPm::instance;
@@ -234,7 +234,7 @@ void CoinLedger::onAnswer(double balance, CallTimes call)
         ledger->showWhenNoPopupIsOpen();
 }
 
-// An open popup may hold a prize that the server's balance includes already.
+// Waits for popups to close, because they could be showing a prize that the server's balance already includes.
 void CoinLedger::showWhenNoPopupIsOpen()
 {
     TimeoutHelper::clearTimeoutById(_popupTimer);

@@ -72,7 +72,7 @@ void DynamicAssetView::onLoadCompleted()
     notifyAspect<"DynamicAssetView.onLoadCompleted.after">(this);
 }
 
-// A sign of loading would stay for good.
+// Replaces the loading animation, which would otherwise never end.
 void DynamicAssetView::onLoadError(Text failure)
 {
     _loadTask = nullptr;
@@ -86,15 +86,15 @@ void DynamicAssetView::onLoadError(Text failure)
 void DynamicAssetView::onRemovedFromStage()
 {
     _hasLeft = true;
-    // A package on its way is registered even when nobody waits for it any more: then it goes when it has come.
+    // If the package is still loading, it is removed after it was loaded.
     if (!_loadTask)
         RaraPakLibrary::unregisterLibrary(_privatePakName);
 }
 
-// A page that is swiped away comes back, and so does a tab.
+// A page can be removed and added again, for example when the player changes between tabs.
 void DynamicAssetView::onAddedToStage()
 {
-    // Later: the clip's parts are still being told that they are on the stage.
+    // This is delayed because the stage is still notifying the clip's children.
     if (_hasLeft)
         TimeoutHelper::invokeLater({this, &DynamicAssetView::comeBack}, 0);
 }

@@ -6,7 +6,7 @@ class DynamicAsset;
 class RaraClip;
 class RaraPakAvailabilityTask;
 
-// Fills a placeholder ("@Init DynamicAsset") with scheduled content. The placeholder's client property "programName" is
+// Fills a placeholder ("@Init DynamicAsset") with a dynamic asset. The placeholder's client property "programName" is
 // the name of the content. Each placeholder loads its own copy of the package. The copy is released when the
 // placeholder leaves the stage, and loaded again when it comes back.
 class DynamicAssetView : public Object {

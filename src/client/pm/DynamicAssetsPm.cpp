@@ -82,7 +82,7 @@ Ref<DynamicAsset> DynamicAssetsPm::getDynamicAssetById(double assetId) const
 
 Ref<DynamicAsset> DynamicAssetsPm::getDynamicAssetByProgramName(Text programName) const
 {
-    // Many have no such name, and are not meant by one who names none.
+    // Many assets have no program name, and null must not find them.
     if (programName.isNull())
         return nullptr;
     return firstIn(_dynamicAssets, [&](auto& asset) { return asset.programName == programName; });

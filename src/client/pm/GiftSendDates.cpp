@@ -7,7 +7,7 @@
 
 static constinit Log logger(GiftSendDates::record);
 
-// Lines in pairs: the id, then the time.
+// The stored text has two lines for each entry: the id and the time.
 static constexpr const char* kStoreKey = "gift_send_dates";
 
 static bool hasPassed(double period, double since) { return GameClock::availableNow() - since > period; }

@@ -3,7 +3,7 @@
 #include "runtime/Runtime.h"
 
 // Limits how often the player can send a gift to the same friend. The times are saved on the device. A friend is
-// identified by the user id as a text, or by an id in the social network.
+// identified by the user id as a text, or by a Facebook id.
 class GiftSendDates : public Object {
     CLASS()
 public:

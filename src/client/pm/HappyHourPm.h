@@ -5,14 +5,14 @@
 class ApplicationLoginResponseMessage;
 class HappyHourDynamicAsset;
 
-// When this player's happy hour has begun. This is saved on the device.
+// The start of this player's happy hour, which is saved on the device.
 class HappyHourUserData : public Object {
     CLASS()
 public:
     // -1 stands for the current time.
     explicit HappyHourUserData(double id, double startTime = -1);
 
-    // The id of the scheduled content with the happy hour.
+    // The id of the dynamic asset with the happy hour.
     const double id;
     const double startTime;
 

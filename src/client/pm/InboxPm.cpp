@@ -83,7 +83,7 @@ bool InboxPm::hasAutoOpenMessage()
     if (viewed->size() == before)
         return false;
 
-    // One that is still listed stays, or it would open the inbox at every login.
+    // Messages that are still in the list are kept, because they would otherwise open the inbox at each login.
     for (int i = 0; i < viewed->size() && viewed->size() > kViewedIdsKept;) {
         if (isMessageExists(viewed[i].toNumber()))
             ++i;

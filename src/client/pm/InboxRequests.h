@@ -37,7 +37,7 @@ public:
 class MiniGameInboxMessageClaimResponse : public InboxMessageClaimResponse {
     CLASS()
 public:
-    // Null if this version of the program doesn't know the mini-game.
+    // Null if this version of the application doesn't know the mini-game.
     RECEIVED Ref<MiniGameData> miniGameData;
 };
 

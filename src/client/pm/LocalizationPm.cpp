@@ -18,7 +18,7 @@
 static constinit Log logger(LocalizationPm::record);
 
 static constexpr const char* kEnglish = "English";
-// In the store.
+// The keys under which the device stores these values.
 static constexpr const char* kPreferred = "preferred.language";
 static constexpr const char* kServerKnows = "db.first.time.updated";
 static constexpr const char* kTestCountry = "LocalizationPm.testCountry";
@@ -175,7 +175,7 @@ void LocalizationPm::logLanguageChangedEvent(
 {
     if (notifyAspect<"LocalizationPm.logLanguageChangedEvent">(this, language, old, source))
         return;
-    // English is what everybody begins with.
+    // All players start with English.
     Text oldName = old ? old->name : kEnglish;
     if (language->name == oldName)
         return;

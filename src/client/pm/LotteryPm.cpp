@@ -79,7 +79,7 @@ static void send(const Ref<OrvixRPC>& call, const Ref<Callable>& then, const Fun
 void LotteryPm::pollGameData(double gameId, Function<void(Ref<LotteryGame>)> onResult, Function<void()> onFailure)
 {
     Function<void(Ref<LotteryGame>)> onAnswer = {this, [=, this](Ref<LotteryGame> game) {
-                                                     // An answer that tells nothing of this game is as good as none.
+                                                     // A response without this game is treated as a failure.
                                                      if (!game || game->gameId != gameId)
                                                          return onFailure ? onFailure() : void();
                                                      onGameData(game);

@@ -39,7 +39,7 @@ void MatchInvitationPm::openRandomMatchInvitationPopup()
 void MatchInvitationPm::openFriendMatchInvitationPopup(
     Ref<FriendMatchInvitationInfo> invitation, bool rematch, bool forced)
 {
-    // The game stays quiet from one popup to the next.
+    // Keeps the sounds muted while one popup replaces the other.
     MatchPopupMute::hold(this);
     if (auto last = std::exchange(openedMatchInvitationPopup, nullptr))
         last->popupCloseRequest();
@@ -90,10 +90,10 @@ void MatchInvitationPm::onMatchInvitationResponse(Ref<MatchInvitation> invitatio
     }
     _invitationResponse->dispatch(invitation);
 
-    // The player has left too late: the fee is paid, and the opponent plays.
+    // The player has cancelled the invitation too late, so the match has started and the fee was paid.
     if (status == MatchInvitationStatus::Approved && invitation->matchData() && invitation->id != _takenApprovalId) {
         markApprovalAsTaken(invitation->id);
-        // Here, because the player may close the next popup as well.
+        // This must happen here, because the player can close the next popup without starting the match.
         if (auto user = invitation->roomState->user)
             CoinLedger::takeBalance(user->balance, user);
         auto accepted = FriendMatchInvitationInfo::fromEndedMatch(invitation->matchData());

@@ -90,7 +90,7 @@ void MatchTrackingPm::check(Ref<List<Ref<MatchData>>> matches)
         switchSchedule(nullptr);
 
     auto finished = allIn(others, [](const MatchData& match) { return match.finished(); });
-    // The opponent may ask for a rematch.
+    // The opponent could now ask for another match.
     if (!finished->isEmpty())
         FriendMatchInvitationPm::instance->increaseMatchInvitationFrequency();
     for (auto match : finished)
@@ -101,7 +101,7 @@ void MatchTrackingPm::check(Ref<List<Ref<MatchData>>> matches)
 
 void MatchTrackingPm::acknowledgeMatch(double matchId)
 {
-    // A poll that is under way still lists it.
+    // A response that is still on its way can contain this match again.
     displayedFinishedMatches.insert(matchId);
     dispatcher(make<MatchAcknowledgementRequest>(matchId));
 }

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Converts versions of the program to numbers, so that they can be compared.
+// Converts versions of the application to numbers, so that they can be compared.
 class MobileVersionHelper : public Object {
     CLASS()
 public:

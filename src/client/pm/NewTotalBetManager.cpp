@@ -85,7 +85,7 @@ void NewTotalBetManager::reConfigByMirtaz()
 {
     if (notifyAspect<"NewTotalBetManager.reConfigByMirtaz">(this))
         return;
-    // A script's list may be of any kind.
+    // The list comes from a script and can have any type.
     auto amounts = make<List<double>>();
     for (auto amount : valuesIn(SharedMap::getValue("Mirtaz.totalBetList")))
         amounts->push(amount.toNumber());
@@ -229,7 +229,7 @@ void NewTotalBetManager::changeBetToFitUserBalance()
     if (notifyAspect<"NewTotalBetManager.changeBetToFitUserBalance">(this))
         return;
     int before = totalBetPos;
-    // Counted, as a hook or a listener may keep the bet from sinking.
+    // The number of steps is limited, because a script or listener can prevent the bet from changing.
     for (int steps = before; steps > 0 && !isBetPossible(); --steps)
         if (!changeBetDown())
             break;
@@ -296,7 +296,7 @@ void NewTotalBetManager::changeBetToPos(int position, bool transient)
         return;
     (transient ? transientTotalBetPos : totalBetPos) = position;
     betChangedSignal->dispatch(totalBet());
-    // A room without bets does not make the device forget the player's.
+    // If the room has no bets, the device keeps the player's previous bet.
     if (!transient && !totalBetList->isEmpty())
         HostCookieManager::getAppCookie()->write(kLastTotalBet, totalBet());
     logger.debug("Changed Bet to: {0}", totalBet());

@@ -32,7 +32,8 @@ public:
     void changeToMaxBet() override;
     void changeBetToFitUserBalance() override;
 
-    // For free spins that were won with another bet. It applies until restoreTotalBet(), even if it exceeds the limit.
+    // Sets the bet for free spins that were won with another one. It applies until restoreTotalBet(), even if it
+    // exceeds the limit.
     void setTransientTotalBet(double amount);
     void restoreTotalBet();
 

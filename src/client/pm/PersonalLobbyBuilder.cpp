@@ -57,7 +57,8 @@ Ref<LobbyListGameEntry> PersonalLobbyBuilder::choose(Ref<PersonalLobbyEntryCateg
 
     if (category == Category::FavoriteRoom)
         take(nextOf(_personalLobby->favoriteRoomIds, FeaturedBadgeType::Favorite));
-    // Also for the kinds below, where only a miss counts.
+    // This also happens for the two categories below. There it only matters whether a lucky room was found, because
+    // another room is chosen afterwards.
     if (!chosen)
         take(nextOf(_personalLobby->luckyRoomIds, FeaturedBadgeType::Lucky));
     if (!chosen || category == Category::RecommendedRoom)
@@ -66,7 +67,7 @@ Ref<LobbyListGameEntry> PersonalLobbyBuilder::choose(Ref<PersonalLobbyEntryCateg
         auto level = UserPm::instance->getCurrentLevel();
         take(nextUpTo(level ? level->levelNumber : 1, _slotsEntriesByLevel, FeaturedBadgeType::RecentlyUnlocked));
     }
-    // Stand-ins only fill the first page.
+    // Rooms of another category are only used on the first page.
     return missed && _personalEntries->size() >= pageSize() ? nullptr : chosen;
 }
 

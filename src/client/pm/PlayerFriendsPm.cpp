@@ -82,7 +82,7 @@ void PlayerFriendsPm::onLoadUserFriendsError(Text failureText)
     releaseWaiters();
 }
 
-// One of them may wait again, for the next load.
+// Replaces the signal first, because listeners can add themselves again for the next load.
 void PlayerFriendsPm::releaseWaiters() { std::exchange(_initCompleted, make<Signal<>>())->dispatch(); }
 
 void PlayerFriendsPm::clear()

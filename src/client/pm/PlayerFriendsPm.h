@@ -10,8 +10,8 @@ class InboxMessage;
 class IncomingFriendRequestsRefreshResponse;
 class LoadUserFriendsTask;
 
-// The player's friends in the game and in the social network, and the friend requests that the player has sent and
-// received. InboxPm sets everything again at each login.
+// The player's friends in the game and on Facebook, and the friend requests that the player has sent and received.
+// InboxPm sets everything again at each login.
 class PlayerFriendsPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
@@ -33,7 +33,7 @@ public:
     // ---- Friends ----
     // This is the list itself, not a copy.
     PROPERTY Ref<Users> friends() const { return _friends; }
-    // Returns a new list, without friends who are only known to the social network.
+    // Returns a new list, without friends who are only known to Facebook.
     PROPERTY Ref<Users> friendsWithUserId() const;
     Ref<BasicUser> getFriendUserById(double userId) const;
     bool isFriend(double userId) const { return bool(getFriendUserById(userId)); }
@@ -42,7 +42,7 @@ public:
 
     void addOrApproveFriend(double userId, Function<void(Ref<AddOrApproveFriendResponse>)> callback = nullptr,
         Function<void()> onFailure = nullptr);
-    // Also refuses a request. It only tells the server, and doesn't change the lists here.
+    // Ends a friendship or refuses a request. This only tells the server, and doesn't change the lists here.
     void removeFriend(double userId);
     void addFriendToList(Ref<BasicUser> user);
 

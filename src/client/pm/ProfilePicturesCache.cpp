@@ -109,7 +109,7 @@ void ProfilePicturesCache::show(Ref<TextureReferenceEntry> entry, Ref<RaraClip> 
     image->setScaleX(area.width / entry->texture()->width());
     image->setScaleY(area.height / entry->texture()->height());
 
-    // The image that gives way may be the last one of the same texture.
+    // The old image can be the last one that uses this texture, so the new one must be counted first.
     entry->incReferenceCount();
     GuiUtils::removeAllAndSet(imageHolder, image);
     entry->decReferenceCount();
@@ -117,13 +117,13 @@ void ProfilePicturesCache::show(Ref<TextureReferenceEntry> entry, Ref<RaraClip> 
     picture->isShown = true;
 }
 
-// Later: the holder's parts are still being told that they are on the stage.
+// This is delayed because the stage is still notifying the holder's children.
 void ProfilePicturesCache::onHolderAddedToStage(Ref<Event> event)
 {
     TimeoutHelper::invokeLater({this, &ProfilePicturesCache::bringBack, as<RaraClip>(event->target())}, 0);
 }
 
-// While it was off the stage its image was not counted, and the texture may have gone.
+// While the holder was not on the stage, its image was not counted, so the texture can have been released.
 void ProfilePicturesCache::bringBack(Ref<RaraClip> holder)
 {
     auto picture = pictureOf(holder);

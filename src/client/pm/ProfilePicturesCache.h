@@ -37,14 +37,14 @@ private:
     Ref<Signal<Ref<TextureReferenceEntry>>> _disposeTexture = make<Signal<Ref<TextureReferenceEntry>>>();
 };
 
-// The picture that a holder was given last. Each call of ProfilePicturesCache::setOrLoad() makes a new one.
+// The picture that a holder shows or waits for. Each call of ProfilePicturesCache::setOrLoad() creates a new object.
 class HeldPicture : public Object {
     CLASS()
 public:
     explicit HeldPicture(Text url) : url(std::move(url)) {}
 
     const Text url;
-    // Null while the picture is downloaded.
+    // Null while the picture is being downloaded.
     Ref<TextureReferenceEntry> entry;
     // Becomes false again when the image is removed from the stage.
     bool isShown = false;

@@ -46,6 +46,6 @@ public:
 
     // How long the count takes, in seconds.
     double tickupDuration = 0;
-    // Where the count begins, as a share of the prize from 0 to 1.
+    // The value at which the count begins, as a part of the prize between 0 and 1.
     double startingValuePercentage = 0;
 };

@@ -37,7 +37,7 @@ Ref<RaraJackpotData> RaraJackpotTrackingPm::removeEarliestEndedRaraJackpot()
 
 void RaraJackpotTrackingPm::acknowledgeEndedJackpot(double jackpotId)
 {
-    // A poll that was asked for before may still bring it.
+    // A response that is still on its way can contain this jackpot again.
     markShown(jackpotId);
     dispatchMessage(make<EndedRaraJackpotAcknowledgeRequest>(jackpotId));
 }

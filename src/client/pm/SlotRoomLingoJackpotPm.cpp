@@ -22,7 +22,7 @@ using View = LingoJackpotView;
 
 static constexpr const char* kFindView = "SlotRoomLingoJackpotPm.findViewByProgramName";
 
-// One without symbols would be won by every spin.
+// Without this check, every spin would win a jackpot that has no symbols.
 static bool isWon(LingoJackpotData& jackpot) { return !presentIn(jackpot.symbols).empty() && jackpot.isWin(); }
 
 void Model::iocInit()
@@ -39,7 +39,7 @@ void Model::iocDestroy()
     GameSignals::instance->roomLoginResponse->remove(this, &Model::onRoomLoginResponse);
     GameSignals::instance->spinResponse->remove(this, &Model::onSpinResponse);
     SharedMap::unRegisterInvoke(kFindView);
-    // A prize reaches the balance in its show, which who leaves may have cut short.
+    // The prize is only added when it is shown, which doesn't happen if the player leaves the room early.
     if (firstIn(_lingoJackpots, isWon) && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
         CoinLedger::askServer();
     instance = nullptr;

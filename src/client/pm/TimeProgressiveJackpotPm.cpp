@@ -151,7 +151,7 @@ void View::show(Ref<TimeProgressiveJackpot> jackpot)
     count();
 }
 
-// To where it will be at the next tick.
+// Lets the number count up to the value that the jackpot will have one second later.
 void View::count()
 {
     if (!_jackpot || !_amount)

@@ -42,9 +42,9 @@ void TournamentLeaderBoardPm::onTournamentDataResponse(Ref<TournamentDataRespons
     bool failed = response == TournamentCommand::TournamentsSummaryRequest_RpcError();
     if (!isActive() || (!failed && response->source != TournamentDataRequest::POPUP_LEADER_BOARD))
         return;
-    // Before the dispatch: a listener may clear the model, or fail.
+    // This comes first, because a listener can reset this object or throw an error.
     schedulePoll(5000);
-    // An earlier popup may have asked for another one.
+    // The response can belong to another tournament that an earlier popup has requested.
     if (auto data = response->tournamentData; data && data->id == _tournamentId) {
         _tournamentData = data;
         _tournamentDataArrived->dispatch();

@@ -15,7 +15,7 @@ public:
     // The time after the player has entered the room. If it is negative, there is no hint.
     int hintDisplayDelayInSecs = -1;
     int hintMinDisplayIntervalInMins = 0;
-    // When the last hint was shown, or NaN if there was none. This is saved on the device.
+    // The time at which the last hint was shown, or NaN if there was none. This is saved on the device.
     double lastDisplayedTime = NaN;
 
     // Dispatches `showHint`, unless the last hint was shown too recently.

@@ -208,7 +208,7 @@ double UserPm::currentLevelPercentageComplete()
     auto previous = _economy->findPreviousLevel(_userScore);
     double base = previous ? previous->scoreNeededToComplete : 0;
     double top = _userXpLevel->scoreNeededToComplete;
-    // Multiplied first: 29 of 100 are 29%, not 28.999...%, which would be shown as 28.9%.
+    // Multiplying first avoids a rounding error: 29 of 100 would otherwise appear as 28.9%.
     return top > base ? (_userScore - base) * 100 / (top - base) : 100;
 }
 
@@ -216,7 +216,7 @@ bool UserPm::canEnterMinLevelNumber(int minLevelNumber) const
 {
     if (testMode && appPm && appPm->devModeOrTestPlayer())
         return true;
-    // Without a table of levels, what is open from the start still is.
+    // Without a list of levels, the player is treated like one on the first level.
     return (_userXpLevel ? levelNumber() : 1) >= minLevelNumber;
 }
 

@@ -73,7 +73,7 @@ public:
 
     // -1 stands for the current score or balance. Returns whether the level has changed.
     bool updateUserData(double score, double balance, bool updateVisualUserBalance, bool shouldUpdateVisualUserScore);
-    // Also shows the new score and balance.
+    // Updates the player's data and shows the new score and balance.
     void updateBasicUser(Ref<BasicUser> basicUser);
 
     // ---- Coins for real money. Players with a higher level or VIP level get more ----

@@ -1,6 +1,6 @@
 #include "services/ClientActivity.h"
 
-// The members "string1" to "string5", and so on.
+// The number of members of each kind, such as "string1" to "string5".
 static constexpr int kPlaces = 5;
 
 Ref<ClientActivity> ClientActivity::put(const char* kind, int& index, const Value& value)

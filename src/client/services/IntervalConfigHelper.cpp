@@ -6,7 +6,6 @@
 #include "platform/log/Log.h"
 #include "pm/UserPm.h"
 #include "ui/application/ApplicationPm.h"
-// What several services share.
 
 static Text systemParameter(const Text& name)
 {

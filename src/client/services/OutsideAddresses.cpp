@@ -1,7 +1,6 @@
 #include "services/OutsideAddresses.h"
 
 #include "common/utils/HostVarsManager.h"
-// What several services share.
 
 Text OutsideAddresses::googlePlayPage()
 {

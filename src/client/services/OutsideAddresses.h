@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Addresses of stores, of the social network and of the makers of the game. They are not launch values, because any
-// link can set those.
+// Addresses of stores, of Facebook and of the makers of the game. They are not launch values, because any link can set
+// those.
 class OutsideAddresses : public Object {
     CLASS()
 public:

@@ -15,7 +15,7 @@ void PakImageFormatsMismatchHandler::init(Ref<Stage>)
     if (_instance)
         return;
     _instance = make<PakImageFormatsMismatchHandler>();
-    // Who plays is known after the login only.
+    // The handler depends on the player, who is only known after the login.
     if (OrvixEnvironment::isProduction())
         GameSignals::instance->applicationLoginResponseArrived->addOnce(
             _instance, &PakImageFormatsMismatchHandler::onApplicationLogin);

@@ -13,19 +13,19 @@
 static constinit Log logger(RaraPakLibrary::record);
 
 struct Library {
-    // In the order in which they were registered.
+    // The packages in the order in which they were registered.
     Ref<Map<Text, Ref<RaraPak>>> packages = make<Map<Text, Ref<RaraPak>>>();
-    // Who exports a name; the last one gives it. So a package comes and goes without a look at the others' names.
+    // All packages that export a name. The last one of them is used. This makes it fast to add and remove a package.
     std::unordered_map<Text, std::vector<Ref<RaraPak>>> exporters;
-    // The registered packages that use an external one.
+    // For each external package, the registered packages that use it.
     std::unordered_map<Text, std::vector<Text>> users;
-    // Those that somebody has asked for by name.
+    // The packages that were requested by name.
     std::unordered_set<Text> wanted;
     Ref<Signal<Ref<RaraPak>>> formatsMismatch = make<Signal<Ref<RaraPak>>>();
 
     void exportNames(const Ref<RaraPak>& pak)
     {
-        // Somebody's private copy never hides the package that all use.
+        // A private copy must not hide the package that everybody else uses.
         bool isPrivate = pak->name().orEmpty().starts_with('|');
         for (Text name : pak->allLinkageNames()) {
             auto& packages = exporters[name];
@@ -111,7 +111,7 @@ void RaraPakLibrary::clearLibrary()
         } catch (const std::exception& error) {
             logger.error("Could not unregister {0}: {1}", name, Error::from(error).stackText());
         }
-    // Those who listen for mismatches do so for the whole process.
+    // The listeners for mismatches stay connected until the application ends.
     auto signal = pakImageFormatsMismatchSignal();
     init();
     library().formatsMismatch = signal;

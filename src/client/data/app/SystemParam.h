@@ -17,11 +17,11 @@ class Property : public BaseOrvixRPCObject {
 public:
     WIRE Text key, value;
 
-    // These look up a value by its name in a list, which may be null. If a name occurs twice, the first one counts.
+    // These functions find a value by its name. The list can be null. If a name appears twice, the first value counts.
     UNLISTED static Ref<Property> find(const Ref<List<Ref<Property>>>& properties, const Text& key);
     UNLISTED static Text textOf(
         const Ref<List<Ref<Property>>>& properties, const Text& key, const Text& defaultValue = nullptr);
-    // These return the number that the value begins with, and throw an error if it doesn't begin with one.
+    // These functions return the number at the beginning of the value. They throw an error if there is none.
     UNLISTED static int integerOf(const Ref<List<Ref<Property>>>& properties, const Text& key, int defaultValue);
     UNLISTED static double numberOf(const Ref<List<Ref<Property>>>& properties, const Text& key, double defaultValue);
 };

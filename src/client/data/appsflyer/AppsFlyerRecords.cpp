@@ -2,7 +2,7 @@
 
 #include "common/utils/AspectHooks.h"
 
-// Between the marker, in any letter case, and the next "#".
+// Returns the text between the marker and the next "#". Upper and lower case don't matter.
 static Text markedIn(const Text& data, std::string_view marker)
 {
     std::string_view all = data.orEmpty();

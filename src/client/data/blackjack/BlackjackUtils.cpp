@@ -10,7 +10,7 @@ static constexpr const char* kCardProperty = "BlackjackCard";
 
 int BlackjackUtils::computeHighScore(Ref<List<Ref<BlackjackCard>>> cards)
 {
-    // Two aces at 11 are always too much.
+    // Only one ace can count as 11, because two of them would exceed 21.
     int low = computeLowScore(cards);
     bool hasAce = bool(firstIn(cards, [](auto& card) { return card.isAce(); }));
     return hasAce && low + 10 <= 21 ? low + 10 : low;

@@ -10,7 +10,7 @@ class TablePlayerData;
 class TableCard : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // From 1 for an ace to 13 for a king.
+    // The number is 1 for an ace and 13 for a king.
     RECEIVED int number = 0;
     RECEIVED Ref<CardSuit> suit;
 

@@ -263,7 +263,7 @@ public:
     RECEIVED Ref<List<Ref<CashRaceLike>>> likes;
 
     Ref<CashRaceGameData> gameData;
-    // When the room began to ask, in milliseconds since the application has started.
+    // The time at which the room began to ask for likes, in milliseconds since the application has started.
     int startTime = 0;
     // The ids of the likes that the room has already shown.
     Ref<HashSet2> processedLikes;

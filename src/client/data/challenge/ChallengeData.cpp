@@ -28,7 +28,7 @@ void ChallengeCycleData::mergeDataFromOldCycle(Ref<ChallengeCycleData> oldCycle)
     for (auto& old : presentIn(oldCycle->goals)) {
         auto goal = firstIn(goals, hasId(old->id));
         if (!goal) {
-            // A copy: its completion is no news, but whoever holds the old record may still have to show it.
+            // Creates a new object, because the old one can still be needed to show that the goal was completed.
             goal = make<ChallengeGoalData>();
             goal->id = old->id;
             goal->progress = old->isGoalEnded() ? std::max(old->progress, old->target) : old->progress;

@@ -25,7 +25,7 @@ class ClubLevel : public BaseOrvixRPCObject {
 public:
     RECEIVED int levelNumber = 0;
     RECEIVED Ref<ClubLevelStatus> levelStatus;
-    // From 0 to 1.
+    // The progress is between 0 and 1.
     RECEIVED double progress = 0;
     // The prize for each member.
     RECEIVED double prize = 0;

@@ -38,7 +38,7 @@
 
 static constinit Log logger(DynamicAssetDecorator::record);
 
-// Of popup buttons, and of scheduled bonuses.
+// The maximum number of popup buttons and of scheduled bonuses in a clip.
 constexpr int kMostNumbered = 20;
 
 DynamicAssetDecorator::DynamicAssetDecorator(Ref<DynamicAsset> dynamicAsset, Ref<RaraClip> component)
@@ -204,7 +204,7 @@ void DynamicAssetDecorator::initScrollPane(Text prefix)
 
     auto barClip = _component->fishRaraClip(prefix + "scrollBar");
     if (barClip && Platform::current->isCanvasOrWindows()) {
-        // Without a bar, dragging is the only way.
+        // Where there is a scroll bar, the content can't be dragged.
         pane->setDisableMouseMovement(true);
         auto bar = make<ScrollBar>(barClip, ScrollAxis::Y);
         bar->setScrollPane(pane);
@@ -260,7 +260,7 @@ void DynamicAssetDecorator::unifyProductOfferTabsIfNeeded()
     if (!_component->getClientProperty("unify_product_offers_tabs").toBoolean()
         || !is<ShopPopupDynamicAsset>(_dynamicAsset) || !segmentation || segmentation->unifiedTabOffers)
         return;
-    // In the same list: sessions of earlier clips hold it.
+    // Changes the existing list, because the purchase sessions of earlier clips also use it.
     auto all = _dynamicAsset->getAllProductOfferIds();
     if (auto own = segmentation->productOfferIds)
         own->items() = all->items();

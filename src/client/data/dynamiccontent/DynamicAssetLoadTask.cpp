@@ -14,7 +14,7 @@ Ref<RaraPakAvailabilityTask> DynamicAssetLoadTask::createFor(Text url, Ref<Avail
 
 void DynamicAssetLoadTask::executeImpl(Ref<ExecutionContext> context)
 {
-    // The screen's session would hold everything until this package has come.
+    // Removes the task from the screen's retry session, which would otherwise wait for this package.
     setRetryId(0);
     RaraPakAvailabilityTask::executeImpl(context);
 }

@@ -8,7 +8,7 @@
 #include "pm/UserPm.h"
 #include "pm/shop/ShopPm.h"
 
-// Content that is shown while nobody is logged in has none.
+// Returns null if no player is logged in.
 static Text nextSessionId(const Text& name)
 {
     auto activities = ApplicationAssetActivityPm::instance;

@@ -42,7 +42,7 @@ public:
     // Returns null if there is no such symbol.
     Ref<LingoJackpotSymbol> getSymbol(Text symbolName) const;
     bool hasMiniGameData() const { return bool(miniGameData); }
-    // Also true if the jackpot has no symbols.
+    // Returns true even if the jackpot has no symbols.
     bool isWin() const;
 };
 

@@ -51,7 +51,7 @@ Ref<LobbyListGameEntry> LobbyListGameEntry::clone() const
 
 Ref<LobbyListFeatureType> LobbyListFeatureEntry::lobbyListFeatureType() const
 {
-    // In the order of the types.
+    // In the same order as the types.
     const double ids[] = {fireJackpotId, lingoJackpotId, challengeId, cashRaceDefinitionId, betLeaderboardDefinitionId,
         raraJackpotDefinitionId};
     auto first = std::ranges::find_if(ids, [](double id) { return id != 0; });

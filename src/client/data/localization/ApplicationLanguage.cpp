@@ -6,7 +6,7 @@ bool ApplicationLanguage::isUsedByCountry(Text country)
     return std::ranges::any_of(countries->items(), [&](const Text& own) { return own.toLower() == wanted; });
 }
 
-// The server writes null for an empty list.
+// The server sends null instead of an empty list.
 template <class T> static void emptyForNull(Ref<List<T>>& list)
 {
     if (!list)

@@ -12,7 +12,7 @@
 
 constexpr auto fill = TemplateLabelHelper::updateSmartTextField;
 
-// The short one and the long one.
+// Returns a short and a long text for the duration.
 static std::pair<Text, Text> durationTexts(int minutes)
 {
     constexpr int kDay = 24 * 60;

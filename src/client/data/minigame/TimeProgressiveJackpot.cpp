@@ -11,7 +11,8 @@ double TimeProgressiveJackpot::computeCurrentValue() const
     return coinsForDollars(seed + incrementPerSecond * seconds, nullptr, false);
 }
 
-// Rounded, it would be 100 coins at least, and a counter would run away from the jackpot.
+// The result must not be rounded. It would become at least 100 coins, so the counter would grow faster than the
+// jackpot.
 double TimeProgressiveJackpot::computeIncrementPerFrame() const
 {
     double dollars = incrementPerSecond / 1000 * StageHelper::getMillisForFrames(1);

@@ -37,7 +37,7 @@ static Ref<List<Text>> storeIds(const Shop& shop, Text ProductOffer::* idInStore
 {
     auto ids = make<List<Text>>();
     for (auto offer : shop.productOffers)
-        // One that is not sold in this store has no id there.
+        // Offers that are not sold in this store have no id.
         if (Text id = (*offer).*idInStore;
             id && offer->paymentType == PaymentType::Purchase && isForMoney(*offer) && !ids->contains(id))
             ids->push(id);

@@ -7,7 +7,7 @@
 #include "data/slot/SymbolId.h"
 #include "data/slot/WinScale.h"
 
-// The first feature of the class that passes the test.
+// Returns the first feature of this class that passes the test.
 template <class T, class Test> static Ref<T> firstOf(const Ref<SpinResult::Features>& features, Test test)
 {
     for (auto& feature : features->items())

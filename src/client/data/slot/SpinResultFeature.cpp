@@ -38,7 +38,7 @@ Ref<List<Ref<SpinResultFeature>>> SpinResultFeature::asList(Ref<SpinResultFeatur
 Ref<OrvixRPCObject> SpinResultFeature::fromJSONObject(Ref<JSONObject> jsonObject)
 {
     auto feature = PropertyObject::fromJSONObject(jsonObject);
-    // Every show of a win goes through them, and would be lost to a hole.
+    // Removes missing positions, because they would cause errors when the win is shown.
     symbolLocations = make<SymbolLocations>(presentIn(symbolLocations));
     return feature;
 }

@@ -2,7 +2,7 @@
 
 #include "common/geom/Dimension.h"
 
-// The cells of one matrix symbol, in the order of the registry.
+// The SymbolIds that belong to the same matrix symbol.
 struct SymbolMatrix {
     std::vector<Ref<SymbolId>> cells;
     int width = 1, height = 1;
@@ -10,7 +10,8 @@ struct SymbolMatrix {
 
 struct SymbolRegistry {
     Ref<Map<Text, Ref<SymbolId>>> byName = make<Map<Text, Ref<SymbolId>>>();
-    // By their roots: the reels ask for every cell that they move. Every change of the symbols empties it.
+    // The cells of each matrix symbol by its name. The reels need them often. The map is cleared whenever a symbol
+    // changes.
     std::unordered_map<Text, SymbolMatrix> matrices;
 };
 

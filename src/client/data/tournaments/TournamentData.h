@@ -34,7 +34,7 @@ public:
     // Whether the player has not played more spins here than in the other object. Returns false if one of them doesn't
     // contain the player.
     bool isOlderThan(Ref<TournamentData> other);
-    // Also true if the time is over but the server has not ended the tournament yet.
+    // Also returns true if the time is over but the server has not ended the tournament yet.
     bool isOver() const;
 
     Text toString() const override { return Text("TournamentData{_id=") + id + "}"; }

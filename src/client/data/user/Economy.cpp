@@ -74,7 +74,7 @@ void Economy::fetchLevelsIfNear(const UserXpLevel& level)
 
 void Economy::onGetUserXpLevelsResponse(Ref<GetUserXpLevelsResponse> response, Ref<GetUserXpLevelsRequest> request)
 {
-    // One that was given up for lost may come after all.
+    // Ignores a late response if its levels were already received with another one.
     if (auto last = findLastLevel(); last && request && request->minLevel <= last->levelNumber)
         return;
     _nextFetchTime = 0;

@@ -39,10 +39,10 @@ static constinit Log logger(BaseMessagePopup::record);
 
 constexpr const char* kPopup = "BaseMessagePopup.this";
 
-// After this time, a popup whose art hasn't told the end of its hide animation goes all the same.
+// If the hide animation takes longer than this, the popup is removed anyway.
 constexpr int kLongestHideAnimationMs = 10'000;
 
-// "gifts::GiftPopup", also for a script's class, whose name has a point there.
+// Returns a name such as "gifts::GiftPopup". Classes of scripts use a point instead of "::", which is replaced.
 static Text qualifiedNameOf(BaseMessagePopup* popup)
 {
     Text name = RaraUtils::getFqdnOfInstance(popup);
@@ -64,14 +64,14 @@ void BaseMessagePopup::beginRun()
 {
     _openModalWindows = make<List<Ref<BaseMessagePopup>>>();
     PopupLoader::forgetPackageUsers();
-    // A restart replaces these signals.
+    // This is necessary after each restart, because the signals are new.
     RaraClipSharedSignal::getSignal("System.PopupHolder.Register")
         ->add(&BaseMessagePopup::onPopupHolderRegisterRequest);
     RaraClipSharedSignal::getSignal("System.WaitingMessage.Register")
         ->add(&BaseMessagePopup::onWaitingMessageRegisterRequest);
 }
 
-// Knows the clip by its id until it leaves the stage.
+// Stores the clip under its id until it leaves the stage.
 static void registerClip(const Ref<HashMap>& clips, const Ref<RaraClip>& clip, const char* idProperty)
 {
     if (!clip->containsClientProperty(idProperty))
@@ -149,7 +149,7 @@ void BaseMessagePopup::showPopupOnStage()
     if (notifyAspect<"BaseMessagePopup.showImpl.before">(this))
         return;
     _popupEvents->dispatch("showPopupOnStage");
-    // Closed while it loaded, or by its own init function.
+    // The popup can have been closed during loading or by its own init function.
     if (isClosing())
         return;
     if (!popup)
@@ -168,7 +168,7 @@ void BaseMessagePopup::showPopupOnStage()
     }
 }
 
-// What the art may ask.
+// Sets the client properties with which artwork can adapt to the screen.
 void BaseMessagePopup::describeScreen()
 {
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
@@ -203,7 +203,7 @@ void BaseMessagePopup::place()
     beforeShowPopup();
     if (isClosing())
         return;
-    // Before the animation, which can end at once, and the popup with it.
+    // This is set before the animation, which can end immediately.
     _state = State::Appearing;
     GameSignals::instance->hidePopupsRequest->add(this, &BaseMessagePopup::onHideAllPopupsRequest);
     if (!showLabel().isNull()) {
@@ -243,7 +243,8 @@ static bool isOtherPopupOpen(BaseMessagePopup* popup)
 
 void BaseMessagePopup::handleDimmer()
 {
-    // A popup below another one would show a second title and close button.
+    // From this opacity on, popups behind this one are hidden. Otherwise their titles and close buttons would be
+    // visible too.
     constexpr double kHidesPopups = 0.95;
     if (!shouldInstallDimmer())
         return;
@@ -278,14 +279,15 @@ void BaseMessagePopup::onAddedToStage() { StageHelper::resize()->add(this, &Base
 void BaseMessagePopup::onRemovedFromStage()
 {
     StageHelper::resize()->remove(this, &BaseMessagePopup::onResize);
-    // A restart, or a screen that goes with the holder, takes it off the stage unclosed.
+    // This also happens without closing, for example at a restart.
     StageHelper::stage()->removeEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
     if (dimmer)
         dimmer->removeFromParent();
 }
 
-// Upright, what was drawn for a lying screen fits it by the width that the art gives as "upright_width"; else by its
-// child "_window", or all that it shows, so that its sides and the way to close it stay on the screen.
+// Returns the scale for a popup on a portrait screen if its artwork was made for landscape. The width comes from the
+// client property "upright_width", from the child "_window" or from everything that the popup shows, so that the close
+// button stays visible.
 static double scaleUpright(const Ref<RaraClip>& popup, double scale)
 {
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
@@ -294,7 +296,7 @@ static double scaleUpright(const Ref<RaraClip>& popup, double scale)
     constexpr double kHeightByWidth = 1.6;
     if (double own = popup->getClientProperty("upright_width", 0).toNumber(); own > 0)
         return std::min(width, height / kHeightByWidth) / own;
-    // What reaches far beyond it are effects, which may be cut.
+    // Objects beyond this distance are only effects, which don't have to be visible.
     constexpr double kWidest = 900;
     auto window = popup->fish("_window");
     Rectangle drawn = window ? window->getBounds(popup) : popup->getBounds(popup);
@@ -304,18 +306,18 @@ static double scaleUpright(const Ref<RaraClip>& popup, double scale)
 
 void BaseMessagePopup::onResize()
 {
-    // Another one that heard of the new size may have closed it.
+    // Another listener of the same event can have closed the popup.
     if (_popupContainer || !popup)
         return;
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
     bool wasUpright = std::exchange(_isUpright, height > width);
-    // A turn: what the art chooses by may be missing by now.
+    // An error in the artwork must not stop the following lines.
     if (wasUpright != _isUpright && popup->stage())
         turn([this] { SwitchByCommand::refresh(popup); });
-    // An upright screen shows what was drawn for a lying one as large as its own.
+    // On a portrait screen, artwork that was made for landscape is scaled like artwork for portrait.
     auto design =
         StageHelper::getStageSizeByOrientation(_isUpright ? StageOrientation::Portrait.ref() : _designOrientation);
-    // A desktop only knows the size of a lying screen.
+    // On desktops, this function always returns the size for landscape.
     if (_isUpright && design->width > design->height)
         design = make<Dimension>(design->height, design->width);
     double scale = std::min(width / design->width, height / design->height);
@@ -400,7 +402,7 @@ void BaseMessagePopup::fadeInPopup(Function<void()> onComplete)
     both->completed->add(onComplete);
 }
 
-// A button "closeButton" for which the popup has no code closes it, as the Escape key does.
+// Lets a button "closeButton" close the popup if no code uses this button.
 static void connectCloseButton(Ref<BaseMessagePopup> popup)
 {
     auto clip = as<RaraClip>(popup->getPopupRaraClip()->fish("closeButton"));
@@ -408,7 +410,7 @@ static void connectCloseButton(Ref<BaseMessagePopup> popup)
         || clip->hasEventListener("click"))
         return;
     auto close = [popup](Ref<SmartButton> button) {
-        // Code that listens to it by now has another purpose for it.
+        // If there are other listeners now, the button has another purpose.
         if (button->clicked()->listenerCount() == 0)
             popup->popupCloseRequest();
     };
@@ -417,12 +419,12 @@ static void connectCloseButton(Ref<BaseMessagePopup> popup)
 
 void BaseMessagePopup::onShowPopupAnimationCompleted()
 {
-    // Closed before it was all there.
+    // The popup was closed during the animation.
     if (_state != State::Appearing)
         return;
     _state = State::Shown;
     StageHelper::stage()->addEventListener("keyUp", {this, &BaseMessagePopup::onKeyUp});
-    // Many popups begin in popupShown(): without it they would only stand there.
+    // Errors of listeners must not prevent popupShown(), in which many popups start.
     _popupShownSignal->dispatchInTurns();
     if (!isClosing() && !notifyAspect<"BaseMessagePopup.popupShown">(this))
         popupShown();
@@ -521,7 +523,7 @@ void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void(
     try {
         hide(closeComplete);
     } catch (const std::exception& error) {
-        // This is the error of somebody who heard that it has gone.
+        // The popup has already gone, so the error comes from a listener.
         if (_state == State::Gone)
             throw;
         logger.error("Could not play the popup's hide animation, so it is removed immediately: {0}",
@@ -540,7 +542,7 @@ void BaseMessagePopup::beginClosing()
     _loader->stopWaiting();
     if (!popup)
         return;
-    // It still keeps touches from what lies behind it.
+    // The popup itself no longer reacts, but it still protects the objects behind it from touches.
     popup->setTouchGroup(true);
     if (auto stage = popup->stage())
         stage->cancelTouches(popup);
@@ -548,7 +550,7 @@ void BaseMessagePopup::beginClosing()
 
 void BaseMessagePopup::hide(const Function<void()>& closeComplete)
 {
-    // Off the stage or without its pictures a clip does not play, and would never end.
+    // A clip only plays if it is on the stage and has its pictures. Otherwise the animation would never end.
     bool canPlay = popup->stage() && popup->pak()->mediaState() == RaraPakMediaState::InRAM;
     if (canPlay && !hideLabel().isNull()) {
         hidePopupWithCustomizedAnimation({this, &BaseMessagePopup::onHidePopupAnimationCompleted}, closeComplete);
@@ -595,11 +597,11 @@ void BaseMessagePopup::hidePopupWithCustomizedAnimation(
         Tween::to(dimmer, secondsOf("fadeOutDuration", DEFAULT_HIDE_DURATION), {{"alpha", 0}})
             ->delay(secondsOf("hideDimmerDelay", DEFAULT_DELAY_BEFORE_HIDING));
     Function<void()> end{this, [onComplete, closeComplete] { onComplete(closeComplete); }};
-    // Taken off the stage meanwhile, or left without its pictures, the clip would not play to its end.
+    // In these cases the clip stops playing, so the animation would never end.
     StageHelper::onRemovedFromStage(popup, end);
     auto mediaChanged = popup->pak()->mediaStateChanged();
     mediaChanged->addOnce(end);
-    // A script may keep the popup on the screen after its hide animation.
+    // The state is different if a script keeps the popup on the screen after its animation.
     unsigned timeout = TimeoutHelper::invokeLater(
         {this, [this, end] { _state == State::Closing ? end() : void(); }}, kLongestHideAnimationMs);
     StageHelper::onRemovedFromStage(popup, {mediaChanged, [mediaChanged, end, timeout] {
@@ -624,11 +626,11 @@ void BaseMessagePopup::tweenPopupClosing(Function<void()> onComplete)
 
 void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeComplete)
 {
-    // A clip that is taken off the stage ends its animation, too.
+    // Removing the clip from the stage can call this function a second time.
     if (_state == State::Gone)
         return;
     if (notifyAspect<"BaseMessagePopup.onHidePopupAnimationCompleted">(this)) {
-        // The script keeps the popup, and can close it again.
+        // A script keeps the popup on the screen and can close it later.
         _state = State::Placed;
         popup->setTouchGroup(false);
         return;
@@ -747,7 +749,7 @@ void BaseMessagePopup::errorLoadingPopup(Text message)
     _loader->hideWaitingMessage();
     logger.error("Error loading popup: {0}", message);
     closePopup();
-    // Only the player can mend that.
+    // The player has to solve this problem.
     if (!message.isNull() && message.contains(ErrorPopup::STORAGE_FAILURE))
         ErrorPopup::showOnGeneralError(message);
 }

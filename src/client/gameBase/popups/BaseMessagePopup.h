@@ -220,7 +220,7 @@ protected:
     // Id of a clip on the screen that shows the waiting message while the popup loads.
     Text _waitingMessageClipId;
     Ref<List<Text>> _additionalPakUrls = make<List<Text>>();
-    // Duration in seconds.
+    // How long the packages are kept after the popup has gone, in seconds.
     double _disposePaksDelay = 0;
     bool _isDisposingRaraPakMedia = true;
     bool _isUnRegisteringRaraPaks = false;

@@ -4,7 +4,7 @@
 #include "platform/display/Container.h"
 #include "platform/display/Image.h"
 
-// Beyond any screen, however the container is laid out.
+// Large enough to cover every screen, wherever the container is.
 static constexpr double kReach = 8000;
 
 void ContainerDimmer::install()

@@ -20,6 +20,7 @@
 
 static constinit Log logger(DynamicAssetPopup::record);
 
+// How long the player has to wait before the popup can be cancelled.
 constexpr int kPatienceMs = 7000;
 
 DynamicAssetPopup::DynamicAssetPopup(Ref<DynamicAsset> dynamicAsset, Text linkageName)
@@ -29,7 +30,7 @@ DynamicAssetPopup::DynamicAssetPopup(Ref<DynamicAsset> dynamicAsset, Text linkag
 
 void DynamicAssetPopup::showImpl()
 {
-    // Content without a package has no clip either: then init() gives up, and whoever waits goes on.
+    // Without a package there is no clip, so init() closes the popup.
     auto names = _dynamicAsset->url ? _dynamicAsset->pakNames() : make<List<Text>>();
     initOnRaraPaksInGpu(names, {this, &DynamicAssetPopup::init}, true, kPatienceMs);
 }
@@ -79,7 +80,7 @@ void DynamicAssetPopup::closeByButton()
     }
 }
 
-// Nobody waits for it: what the player may open next is in the cache by then.
+// Downloads the packages that the player can need next. Nothing waits for this.
 void DynamicAssetPopup::preloadAssetUrls()
 {
     if (notifyAspect<"DynamicAssetPopup.preloadAssetUrls">(this))
@@ -144,7 +145,7 @@ void DynamicAssetPopup::onPaymentSucceed(Ref<PaymentSuccessMessage> message)
 
 void DynamicAssetPopup::completeAfterPurchase()
 {
-    // One that stays open completes when the player closes it.
+    // If the popup stays open, it completes when the player closes it.
     if (!_dispatchCompleteOnClose && getCompleteSignal())
         getCompleteSignal()->dispatch();
 }
@@ -155,7 +156,7 @@ void DynamicAssetPopup::popupHidden()
     if (_dynamicAssetDecorator) {
         auto session = purchaseSessionOf(_dynamicAssetDecorator);
         session->currencyPaymentSuccess1()->remove(this, &DynamicAssetPopup::onCurrencyPaymentSuccess1);
-        // Else it completes the popup, which can come later.
+        // Otherwise this signal completes the popup, which can happen later.
         if (_dispatchCompleteOnClose)
             session->currencyPaymentSuccess2()->remove(this, &DynamicAssetPopup::onCurrencyPaymentSuccess2);
     }

@@ -6,7 +6,7 @@
 #include "platform/display/Image.h"
 #include "ui/application/ApplicationPm.h"
 
-// In a row; nobody taps that often on a popup that can be closed.
+// The number of quick taps after which the dimmer disappears. This helps players if a popup can't be closed.
 constexpr int kTapsToRemove = 50;
 
 PopupDimmer::PopupDimmer(double dimmerAlpha)
@@ -56,7 +56,7 @@ void PopupDimmer::onClicked()
 void PopupDimmer::uninstall()
 {
     removeFromParent();
-    // Null at a restart.
+    // Null during a restart.
     if (auto resize = StageHelper::resize())
         resize->remove(this, &PopupDimmer::onResize);
     _longTouchHelper->destroy();

@@ -48,10 +48,10 @@ void PopupLoader::load(
         initRetries();
         task->execute();
     } catch (const std::exception& error) {
-        // It was loaded at once: this is the error of somebody who heard of that.
+        // The popup was loaded immediately and is already visible, so the error comes from a listener.
         if (popup->popup && popup->popup->stage())
             throw;
-        // A group tells of its failure before it passes the error on.
+        // A group of tasks has already reported the error before throwing it.
         if (!popup->isClosing())
             popup->errorLoadingPopup(Error::from(error).message());
         return;
@@ -65,7 +65,7 @@ void PopupLoader::initRetries()
     if (notifyAspect<"BaseMessagePopup.initRetries">(_popup))
         return;
     _task->setRetryId(_popup->retryId());
-    // A popup can be given up: its package may never come, and the game behind it goes on.
+    // The player can cancel the loading of a popup, because the game continues without it.
     auto type = _popup->retryType();
     if (type == RetryType::Prompt)
         type = RetryType::PromptWithCancel;

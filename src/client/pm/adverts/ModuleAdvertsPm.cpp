@@ -13,7 +13,7 @@ void ModuleAdvertsPm::init()
 
 void ModuleAdvertsPm::onApplicationLoginResponseArrived()
 {
-    // A game without adverts is no reason to refuse the login.
+    // An error in the adverts must not stop the login.
     if (Platform::current->isMobileOrWindows() && ExternalAdsService::instance)
         turn([] { ExternalAdsService::instance->initAdMob(); });
 }

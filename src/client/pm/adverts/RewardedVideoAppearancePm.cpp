@@ -35,7 +35,7 @@ void RewardedVideoAppearancePm::onApplicationLoginResponseMessage(Ref<Applicatio
 
 bool RewardedVideoAppearancePm::isVideosAvailableNow(Ref<RewardedVideoPlacement> placement) const
 {
-    // In this order: the time may be the present one.
+    // The order matters, because the result of the first function can be the current time.
     double next = getVideosNextAvailabilityTime(placement);
     return next <= GameClock::availableNow();
 }

@@ -39,7 +39,7 @@
 
 static constinit Log logger(BuddyTeamPm::record);
 
-// Test players count chapters from 1. The room is built from the login, so the game starts anew.
+// Test players enter a chapter number, starting at 1. The application restarts because the room depends on the login.
 static void changeChapter(Text typed)
 {
     auto team = BuddyTeam::team;
@@ -111,7 +111,7 @@ void BuddyTeamPm::takeTeams(Ref<List<Ref<BuddyTeam>>> teams)
     auto current = BuddyTeam::team = team();
     if (!current)
         return;
-    // Each team has written its own level while it was read.
+    // Reading each team has changed the shared value, so it must be set again for the current one.
     current->setChallengeLevel(current->challengeLevel());
     logTeam();
     current->energyUpdated->dispatch();
@@ -212,7 +212,7 @@ void BuddyTeamPm::showBuddyInfoPopup(Ref<RaraClip> clip)
     if (!popup)
         return NativeStageMessage::showNotification("Could not find containing popup");
 
-    // Whoever waits for that popup now waits for both.
+    // Whatever waits for the first popup now also waits for the second one.
     auto tasks = make<TaskSequence>(nullptr, popup->getCompleteSignal());
     popup->setCompleteSignal(make<Signal<>>());
     tasks->appendTask(make<SignalBasedTask>(popup->getCompleteSignal()));
@@ -228,7 +228,7 @@ void BuddyTeamPm::showUnlockLevel(Ref<StickerAlbumPageView> pageView)
         return;
     auto unlocking = firstIn(
         team()->challenges, [&](const BuddyChallenge& each) { return each.unlocksCardsPage(page->programName); });
-    // The level that its end reaches, as players count.
+    // The level that the player reaches by completing the challenge, counted from 1.
     ContainerUtils::updateSmartTextField(
         pageView->view(), "unlockedLevelNumberLabel", Text::of(unlocking ? unlocking->levelNumber + 2 : kNever));
 }

@@ -121,7 +121,7 @@ void SlotRoomBuddyPm::onSpinResponse(Ref<SpinResponse> response)
     takeBalances(_buddyGameData);
 }
 
-// Refills are counted on both sides: the server is right.
+// Both the client and the server calculate when energy refills. If they differ, the server's values are used.
 void SlotRoomBuddyPm::takeBalances(Ref<BuddyGameData> data)
 {
     if (!data || !team())
@@ -186,7 +186,7 @@ void SlotRoomBuddyPm::askForBalances()
     _questionTimer = TimeoutHelper::invokeLater({this, &SlotRoomBuddyPm::askIfQuiet}, kQuietMs);
 }
 
-// The spin may also have prizes to show.
+// Whether the room is waiting for the player and nothing is left to show.
 bool SlotRoomBuddyPm::isQuiet() const
 {
     auto room = SlotRoomManager::instance;
@@ -196,13 +196,13 @@ bool SlotRoomBuddyPm::isQuiet() const
         && !SlotMachinePm::instance->isAutoSpinActive() && !BaseMessagePopup::hasOpenModalWindow();
 }
 
-// The login to the room tells them.
+// Asks for the balances by logging in to the room again.
 void SlotRoomBuddyPm::askIfQuiet()
 {
     if (!isQuiet())
         return askForBalances();
     auto take = [this](Ref<RoomLoginResponse> login) {
-        // The player may have spun meanwhile.
+        // The player can have started a spin in the meantime.
         if (isQuiet())
             takeBalances(login->getAppendixValue("buddyGameData").as<BuddyGameData>());
         else
@@ -210,7 +210,7 @@ void SlotRoomBuddyPm::askIfQuiet()
     };
     auto question = make<SlotRoomLoginRequest>(
         SharedMap::getValue("Mirtaz.slotRoomId").toNumber(), -1, -1, false, GameClock::instance->nowTime());
-    // The next spin brings them, too.
+    // Errors don't matter, because the next spin also returns the balances.
     make<OrvixRPC>("roomFacade", "loginToRoom", question, OrvixRPC::Callback{this, take})->ignoreErrors()->call();
 }
 

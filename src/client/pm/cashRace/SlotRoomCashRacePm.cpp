@@ -24,6 +24,7 @@
 
 using Model = SlotRoomCashRacePm;
 
+// How long the room asks for likes.
 constexpr int kLongestLikesPollingMs = 30'000;
 
 void Model::iocInit()
@@ -188,7 +189,8 @@ void Model::pollData()
         return;
     auto polling = DataPollingService::instance;
     auto onAnswer = [this, polling, spins = polling->spinsAnswered()](Ref<CashRacePollGamesResponse> response) {
-        // Not every spin is followed by a poll: a round of a double-up isn't.
+        // If the player has spun in the meantime, this response is out of date. Not every spin requests the data again,
+        // so this must be done here.
         if (polling->spinsAnswered() != spins)
             scheduleNextDataPolling();
         else

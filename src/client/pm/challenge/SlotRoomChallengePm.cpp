@@ -15,7 +15,7 @@ static constinit Log logger(SlotRoomChallengePm::record);
 
 using Challenges = List<Ref<ChallengeData>>;
 
-// Null when the answer has no such list, which is not the same as an empty one.
+// Returns null if the response contains no list. An empty list has another meaning.
 static Ref<Challenges> challengesOf(BaseOrvixRPCObject& answer)
 {
     Value list = answer.getAppendixValue("challengeDataList");

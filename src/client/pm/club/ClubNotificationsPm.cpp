@@ -16,7 +16,7 @@
 
 static constinit Log logger(ClubNotificationsPm::record);
 
-// The login's message is known only after its signal.
+// The first delay is necessary because the message of the login is set after its signal was dispatched.
 constexpr int kWaitForLoginMessageMs = 100, kWaitBeforePollingMs = 30'000;
 
 void ClubNotificationsPm::init()

@@ -113,7 +113,7 @@ void ClubPm::updateClub(Ref<Club> club, bool clearDataPoll)
         clearDataPolling();
     placeInRanking(club);
     _clubsById->set(club->id, club);
-    // Before anybody is told, so that no view shows the player in the wrong club.
+    // This comes before the signal, so that no view shows the player in the wrong club.
     bool isOwn = club->isAppPlayerInClub();
     if (auto own = _group->appPlayerClub; isOwn || (own && own->id == club->id))
         _group->appPlayerClub = isOwn ? club : nullptr;
@@ -171,7 +171,7 @@ bool ClubPm::isMirtazAppUserClubGoalsReadyToClaim() const
         return false;
     if (firstIn(club->levels, [](auto& level) { return level.levelStatus == ClubLevelStatus::CompletedNotClaimed; }))
         return true;
-    // The club may have come further than its record knows.
+    // The latest notification can be newer than the club's data.
     auto news = ClubNotificationsPm::instance ? ClubNotificationsPm::instance->latestProgressNotification() : nullptr;
     if (!news || news->clubId != club->id)
         return false;

@@ -104,7 +104,7 @@ void CurrencyPm::deductFromBalance(double amount, Text programName)
         throw Error("There is no currency '" + programName + "' to deduct from");
     auto request = make<GenericData>()->add("currencyId", currency->id)->add("amount", toInt32(amount));
     auto call = make<OrvixRPC>("currencyFacade", "deductFromBalance", request);
-    // The caller may have taken the coins from the balance already.
+    // The caller can have reduced the displayed balance already, so the server must be asked for the right one.
     if (currency->isCoins() || currency->isCoinsFromDollars())
         call->addCallback({this, [] { CoinLedger::askServer(); }});
     call->call();
@@ -125,7 +125,7 @@ Ref<ITask> CurrencyPm::createMiniGameTasks(
     if (auto replaced = notifyAspect<"CurrencyPm.playMiniGames", Ref<ITask>>(response, offer))
         return *replaced;
     auto tasks = make<TaskSequence>();
-    // One that the factory refuses must not cost the player the others.
+    // An error in one mini-game must not prevent the others.
     for (auto& miniGame : presentIn(response->miniGames))
         turn([&] {
             tasks->appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask("CurrencyPm", miniGame, sourceClip));

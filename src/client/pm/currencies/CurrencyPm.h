@@ -20,7 +20,7 @@ public:
     // Set while the application's context exists, otherwise null.
     static inline Ref<CurrencyPm> instance;
 
-    // As the first login of this run has listed them. Never null.
+    // The currencies that the first login of this run has listed. Never null.
     PROPERTY Ref<List<Ref<Currency>>> currencies() const { return _currencies; }
     // These functions return null if there is no such currency.
     Ref<Currency> getCurrencyByProgramName(Text programName);

@@ -6,7 +6,7 @@ class BasicUser;
 class OrvixRPC;
 class SocialFriend;
 
-// Loads the player's friends from the social network and from the server, and combines them in one list.
+// Loads the player's friends from Facebook and from the server, and combines them in one list.
 class LoadUserFriendsTask : public AbstractTask {
     CLASS()
 public:
@@ -15,8 +15,8 @@ public:
     // The result, after the task has completed.
     Ref<Users> users = make<Users>();
 
-    // The server's users come first. If they are also friends in the social network, they get their names from there.
-    // Otherwise their ids in the network are removed.
+    // The server's users come first. If they are also friends on Facebook, they get their names from there. Otherwise
+    // their ids in the network are removed.
     static Ref<Users> merge(Ref<Users> ofServer, Ref<Users> ofNetwork);
 
     void cancel() override;

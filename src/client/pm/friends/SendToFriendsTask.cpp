@@ -64,7 +64,7 @@ void SendToFriendsTask::sendToServer(Ref<List<Text>> socialIds)
     auto onAnswer = [this](Ref<SendToFriendsResponse> answer) { _sentUserIds = answer->userIds; };
     auto onError = [receivers](Ref<OrvixRPCError> error) {
         logger.error("Could not send to friends: {0}", error->errorMessage);
-        // After any other failure the gifts may have gone out.
+        // After other errors, the gifts can have been sent.
         if (error->errorCode && error->errorCode != OrvixRPC::INTERNAL_JSON_PARSE_ERROR)
             GiftSendDates::forgetGifts(receivers);
         return true;

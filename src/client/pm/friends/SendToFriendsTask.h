@@ -4,7 +4,7 @@
 
 class BasicUser;
 
-// Sends coins or a gift to friends. Friends with an id in the social network are first shown in its dialog. The task
+// Sends coins or a gift to friends. Friends with a Facebook id are first shown in the Facebook dialog. The task
 // completes before the server has answered, and never fails.
 class SendToFriendsTask : public AbstractTask {
     CLASS()

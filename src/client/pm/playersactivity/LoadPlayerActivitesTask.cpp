@@ -87,7 +87,7 @@ void LoadPlayerActivitesTask::addFriends()
             return;
         if (firstIn(_list, [&](const PlayerActivity& listed) { return listed.userId == user->id; }))
             continue;
-        // Only a stranger gives way.
+        // If the list is full, the friend replaces a player who is not a friend.
         if (_list->size() >= _playersCount && !_list->remove(firstIn(_list, std::not_fn(isOfFriend))))
             return;
         _list->push(activityOf(*user));

@@ -17,7 +17,7 @@ public:
     // Null before the first login.
     PROPERTY Ref<Activities> playerActivityList() const { return _playerActivityList; }
     void updatePlayerActivityList(Ref<Activities> list);
-    // When the list was last updated, in milliseconds since the application has started.
+    // The time at which the list was last updated, in milliseconds since the application has started.
     PROPERTY int dataUpdateTime() const { return _dataUpdateTime; }
     // How many friends of the player should be among those who are shown.
     PROPERTY int minFriendsCount() const { return _minFriendsCount; }

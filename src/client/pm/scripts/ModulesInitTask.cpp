@@ -25,7 +25,7 @@
 
 static constinit Log logger(ModulesInitTask::record);
 
-// Before the application starts anew.
+// How often loading is tried before the application restarts.
 constexpr int kLoads = 3;
 
 static bool isLocalDev() { return OrvixEnvironment::current == OrvixEnvironment::LocalDev; }
@@ -41,19 +41,20 @@ static bool pathStartsWith(std::initializer_list<const char*> words)
     return std::ranges::any_of(words, [&](auto* word) { return path.startsWith(word); });
 }
 
-// Null when the launch values name no file.
+// Returns null if the launch values don't contain a local file.
 static Text localPath()
 {
     return pathStartsWith({"server", "s "}) ? Text() : HostVarsManager::getString("modules.path");
 }
 
-// The server chooses among the device's own files only for a developer at work: nothing vouches for their code.
+// Returns whether the server has chosen a file on this device. Only developers may use such files, because nobody has
+// checked their code.
 static bool isDevelopersFile(const Text& url)
 {
     return isLocalDev() && ModulesLocalDevEmulatorHelperImpl::isLocalFile(url);
 }
 
-// Why the one package with all modules is loaded; null when each has its own.
+// Returns the reason for loading a single package with all modules, or null if each module has its own package.
 static Text masterReason(const ModuleLibrary& library)
 {
     if (!isLocalDev())
@@ -164,7 +165,7 @@ Text ModulesInitTask::findBundledModuleWithNameAndVersion(Ref<List<Ref<ModuleDat
     return found ? found->pakUrl : Text();
 }
 
-// Outside the labs a download is taken only over https, and only with the CRC that its address names.
+// Outside of labs, packages are only downloaded through https and must match the CRC in their address.
 void ModulesInitTask::addPak(Text url, bool isLocal)
 {
     if (!url)
@@ -229,8 +230,8 @@ void ModulesInitTask::report(Text failure, bool isApplicative)
 {
     logger.error("Error initializing modules (applicative={0}) - {1}", isApplicative, failure);
     Function<void()> retry{this, &ModulesInitTask::start};
-    // The entry has registered a part of its things: run again, it would register those twice. And if the packages
-    // can't be had, the next start may be told others.
+    // If the modules have already started, they can't start a second time without a restart. The same is done if the
+    // packages can't be loaded, because the server can then offer others.
     if (isApplicative || ++_loadsFailed >= kLoads)
         retry = [] { ApplicationRestartHelper::requestRestartOnNativeThread("modules_failed"); };
     ErrorPopup::whenFree({this, [=] { ErrorPopup::showOnAppLoginError(failure, true, retry); }});

@@ -8,8 +8,8 @@ class ModuleData;
 class ModuleLibrary;
 class TaskRace;
 
-// The step of the start that starts the modules. It decides whether they run as scripts or as the program's own code,
-// and loads their packages. The task never fails: if something goes wrong, the player is told and can try again.
+// Starts the modules during the application's start. It decides whether they run as scripts or as the application's own
+// code, and loads their packages. The task never fails: if something goes wrong, the player is told and can try again.
 class ModulesInitTask : public AbstractTask {
     CLASS()
 public:

@@ -63,7 +63,7 @@ void LocalDevModuleHotReloadManager::start()
 
 void LocalDevModuleHotReloadManager::check()
 {
-    // It may be gone for a moment while it is built.
+    // The file can be missing for a moment while it is built.
     double time = _file->lastChangeTimeMs();
     if (time == _lastChangeTimeMs || std::isnan(time))
         return start();

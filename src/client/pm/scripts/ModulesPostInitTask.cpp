@@ -14,7 +14,7 @@ void ModulesPostInitTask::executeImpl(Ref<ExecutionContext>)
         task->getErrorSignal()->addOnce(this, &ModulesPostInitTask::onFailure);
         task->execute();
     } catch (const std::exception& caught) {
-        // An error of a later step of the start, which runs inside complete(), is not the modules'.
+        // The error comes from a later step, which runs inside complete(), and not from the modules.
         if (_isComplete)
             throw;
         Error error = Error::from(caught);

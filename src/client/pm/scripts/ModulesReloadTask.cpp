@@ -32,7 +32,7 @@ void ModulesReloadTask::load()
     auto helper = OrvantaCommons::preFetched_raraPakAvailabilityHelper;
     if (!ModulesLocalDevEmulatorHelperImpl::isLocalFile(_url)) {
         helper = RaraPakAvailabilityTask::defaultHelper;
-        // Where the address names no version, the cache can't tell that the file has changed.
+        // If the address contains no version, the cache would return the old file.
         auto file = AssetsHelper::instance->createAssetDownloadData(_url);
         if (!AssetDownloadData::isCrc(file->targetAssetVersion))
             OrvixFileCache::instance()->deleteFile(file->pathInCache);
@@ -61,7 +61,7 @@ void ModulesReloadTask::onLoaded()
     dispatchComplete();
 }
 
-// The one with all modules, or each module's own.
+// Returns the package with all modules or the packages of the single modules.
 static std::vector<Ref<RaraPak>> runningPaks()
 {
     std::vector<Ref<RaraPak>> paks;
@@ -96,7 +96,7 @@ void ModulesReloadTask::reload(Ref<RaraPak> newPak)
     if (classes->size() > known)
         RaraPakLibrary::rebuildLinkageMap();
 
-    // Whoever hears of it finds all classes as they are now.
+    // All classes must be up to date before the first listener is called.
     for (auto each : classes)
         each->clearCache();
     for (auto each : classes)

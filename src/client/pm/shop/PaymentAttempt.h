@@ -12,9 +12,9 @@ public:
     PaymentAttempt(Ref<ProductOffer> product, Ref<PurchaseSession> purchaseSession);
 
     const Ref<ProductOffer> product;
-    // The session of the scheduled content with the offer, or null.
+    // The session of the dynamic asset with the offer, or null.
     const Ref<PurchaseSession> purchaseSession;
-    // In milliseconds since the application has started.
+    // The time of the attempt, in milliseconds since the application has started.
     const int dateCreated;
 
     const Ref<Signal<>> paymentStarted = make<Signal<>>();

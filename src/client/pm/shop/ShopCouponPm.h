@@ -14,7 +14,7 @@ public:
     bool isActive() const;
     // 1 if the coupon isn't active.
     PROPERTY double coinsFactor() const { return isActive() ? _coinsFactor : 1; }
-    // By the server's clock. It doesn't change when the time has passed.
+    // In the server's time. The value stays the same after the coupon has expired.
     PROPERTY double expiryTime() const { return _expiryTime; }
     void updateCoupon(double coinsFactor, double expiryTime);
 

@@ -21,7 +21,7 @@ void VipScoreUpdateTask::executeImpl(Ref<ExecutionContext> context)
     auto tasks = make<TaskSequence>();
     tasks->appendMethod({_vipLevelPm, &VipLevelPm::dispatchVipLevelChanged});
     tasks->appendTask(make<VipLevelUpPopup>());
-    // The server has paid the level's welcome bonus, and no answer has told of it.
+    // The server has paid the welcome bonus of the new level, but no response has contained the new balance.
     tasks->appendMethod({this, [] { UserPm::instance->updateUserBalanceFromServer(); }});
     tasks->getCompleteSignal()->addOnce(this, &VipScoreUpdateTask::dispatchComplete);
     tasks->forwardErrorTo(this);

@@ -14,6 +14,7 @@
 #include "services/shop/PurchaseRecords.h"
 
 constexpr int kClaimTries = 3;
+// The delay between two requests.
 constexpr int kBetweenClaimsMs = 2000;
 
 ClaimAdRewardTask::ClaimAdRewardTask(double productOfferId, Ref<PurchaseSession> purchaseSession, int startTime)

@@ -34,7 +34,7 @@ void MobileAdvertsService::init()
     loadVideoAdsAndInterstitials();
 }
 
-// The next run loads its own.
+// The application loads new adverts after the restart.
 void MobileAdvertsService::onRestart()
 {
     for (auto& stock : {_videos, _interstitials})

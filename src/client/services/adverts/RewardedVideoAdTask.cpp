@@ -10,6 +10,7 @@
 #include "services/adverts/ClaimAdRewardTask.h"
 #include "services/adverts/RewardedVideoShowing.h"
 
+// How long the player has to wait before the popup can be closed.
 constexpr int kPlayersPatienceMs = 8000;
 
 Ref<Advert> RewardedVideoAdTask::createAdvert()
@@ -20,7 +21,7 @@ Ref<Advert> RewardedVideoAdTask::createAdvert()
 void RewardedVideoAdTask::showOnProcessPurchase(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession)
 {
     _showing = make<RewardedVideoShowing>(productOffer, purchaseSession);
-    // It also keeps a second touch from asking for a second video.
+    // The popup also prevents the player from requesting a second video.
     _waiting = make<WaitingPopup>(kPlayersPatienceMs);
     _waiting->cancelSignal()->addOnce(this, &RewardedVideoAdTask::onTiredOfWaiting);
     ApplicationRestartHelper::onNextRestart({this, &RewardedVideoAdTask::onRestart});
@@ -73,14 +74,14 @@ void RewardedVideoAdTask::onFailed(Text reason)
         make<VideoAdNotAvailablePopup>()->show();
 }
 
-// Behind a video that the network has forgotten to close, what was earned is still paid.
+// Some networks forget to report that a video was closed. The player still gets the reward then.
 void RewardedVideoAdTask::onTiredOfWaiting()
 {
     _waiting = nullptr;
     onClosed();
 }
 
-// Nobody waits any longer for one that still loads.
+// After a restart, nobody needs a video that is still loading.
 void RewardedVideoAdTask::onRestart()
 {
     if (!_isShowing)

@@ -25,7 +25,7 @@ bool RewardedVideoShowing::isEmulated() const
         || (_purchaseSession && _purchaseSession->emulatorRequested && ApplicationPm::isDevModeOrTestPlayer());
 }
 
-// The video goes on, and what it earns is claimed, whatever fails in these two.
+// Errors in these two functions must not stop the video or the claim of its reward.
 void RewardedVideoShowing::pauseSounds()
 {
     turn([] {

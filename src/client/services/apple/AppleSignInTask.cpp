@@ -13,7 +13,7 @@
 #include "services/lobby/AccountTakeover.h"
 #include "ui/application/demo/TesterActions.h"
 
-// The player who has signed in on this device.
+// The key under which the device stores the player who has signed in.
 constexpr auto kSignedInPlayer = "AppleSignInTask.userId";
 
 static Text failureBegin(int errorId) { return Text("errorHandler(): [") + errorId + "] :: "; }

@@ -56,7 +56,7 @@ void MobileAppleService::successHandler(Ref<PlatformAccountHolder> holder)
 {
     if (notifyAspect<"MobileAppleService.successHandler">(this, holder))
         return;
-    // The id alone opens the account, and the rest is nobody's business.
+    // The id gives access to the account, and the other data are private.
     logger.info("successHandler()");
     logger.info("user: ***");
     logger.info("state: {0}", holder->state);

@@ -16,7 +16,7 @@
 
 static constinit Log logger(MobileAppsFlyerService::record);
 
-// Every fifth level up to this one has an event of its own.
+// Every fifth level is reported with its own event, up to this level.
 constexpr int kLevelStep = 5, kLastNotedLevel = 50;
 
 // ---- The start ----

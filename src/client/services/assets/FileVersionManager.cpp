@@ -22,7 +22,7 @@ FileVersionManager::FileVersionManager()
     ApplicationRestartSignal::signal()->addOnce(this, &FileVersionManager::destroyByContext);
 }
 
-// That of the last application login: its answer can come at any time.
+// Uses the latest application login, which can change at any time.
 static double versionOf(const Text& path)
 {
     auto response = ApplicationLoginResponse::response;

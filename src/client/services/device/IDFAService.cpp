@@ -10,7 +10,6 @@
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "services/device/NexesManager.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
-// What the program asks of the phone itself.
 
 static bool isIgnored(Ref<NexName> name) { return NexesManager::instance()->isIgnoreNex(name); }
 

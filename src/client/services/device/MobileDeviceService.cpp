@@ -6,7 +6,6 @@
 #include "platform/extensions/Device.h"
 #include "platform/log/Log.h"
 #include "services/device/NexesManager.h"
-// What the program asks of the phone itself.
 
 static bool isIgnored(Ref<NexName> name) { return NexesManager::instance()->isIgnoreNex(name); }
 static bool isComputer() { return Platform::current->isEmulatorOrWindows(); }
@@ -48,7 +47,7 @@ void MobileDeviceService::init()
         startNetworkInformation();
 }
 
-// Null where it can't say.
+// Returns null if the device can't answer the question.
 template <class Question> static Text askPhone(Question question)
 {
     try {
@@ -63,10 +62,10 @@ Text MobileDeviceService::uniqueId()
 {
     if (isComputer() || !_uniqueId.isNull())
         return _uniqueId;
-    // Some phones have none the first time.
+    // Some phones only return the id at the second attempt.
     for (int asked = 0; asked < 2 && _uniqueId.isNull(); ++asked)
         _uniqueId = askPhone([](auto& phone) { return phone.uniqueId(); });
-    // Whoever has it can play as this guest.
+    // The id must not be logged, because it gives access to the guest's account.
     deviceLog.info("Device UniqueId is={0}", _uniqueId.isNull() ? "null" : "***");
     return _uniqueId;
 }

@@ -2,7 +2,7 @@
 
 #include "services/device/MobileWebServices.h"
 
-// Compares the program's version with the latest one for this platform. The login contains that version.
+// Compares the application's version with the latest one for this platform. The login contains that version.
 class MobileNewAppVersionService : public Object, public virtual INewAppVersionService {
     CLASS()
 public:

@@ -5,7 +5,7 @@
 
 class ITask;
 
-// Information about the device on which the program runs.
+// Information about the device on which the application runs.
 class IDeviceService : public Interface {
     INTERFACE()
     // Null if the device has no id.

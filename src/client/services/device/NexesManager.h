@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// The native extensions by name.
+// The names of the native extensions.
 class NexName : public Enum {
     CLASS()
 public:
@@ -10,7 +10,7 @@ public:
         NetworkInfo, PushNotification, Share, Vibration, ZipUtils;
 };
 
-// The native extensions that the program must not use, as if the device didn't have them. Only scripts disable an
+// The native extensions that the application must not use, as if the device didn't have them. Only scripts disable an
 // extension, and it stays disabled as long as the process. Each query is logged.
 class NexesManager : public Object {
     CLASS()

@@ -15,9 +15,10 @@
 
 static constinit Log logger(InterstitialOpportunityTask::record);
 
+// The delay before the advert appears.
 constexpr int kBeforeInterstitialMs = 300;
 
-// Null where they are not installed.
+// These functions return null if the network was not started.
 static Ref<MobileAdvertsService> firstNetwork() { return as<MobileAdvertsService>(AdvertsService::instance); }
 static Ref<MobileSupersonicService> secondNetwork() { return as<MobileSupersonicService>(SupersonicService::instance); }
 

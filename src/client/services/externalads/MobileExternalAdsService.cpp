@@ -12,7 +12,7 @@
 
 static constinit Log logger(MobileExternalAdsService::record);
 
-// Null where they are not installed.
+// Returns null if the network was not started.
 static Ref<MobileAdvertsService> firstNetwork() { return as<MobileAdvertsService>(AdvertsService::instance); }
 
 void MobileExternalAdsService::initAdMob()

@@ -4,7 +4,7 @@
 
 class Room;
 
-// Called when the player does something that could be posted in the social network. It posts nothing.
+// Called when the player does something that could be posted on Facebook. It posts nothing.
 class OpenGraphManager : public Object {
     CLASS()
 public:

@@ -32,7 +32,8 @@ void AccountTakeover::takeOver(Ref<ApplicationLoginResponse> response, bool user
         ApplicationLoginResponseMessage::responseSignal()->dispatchWithData(message);
         GameSignals::instance->iocMessage->dispatch(message);
     } catch (const std::exception&) {
-        // Some models have the new player by now, and some don't. The server has made the change.
+        // Some models already contain the new player, but others don't. The server has changed the account, so only a
+        // restart helps.
         if (userChanged)
             restartFor(response->user->id, "The change to another account has failed halfway");
         throw;
@@ -47,7 +48,7 @@ bool AccountTakeover::restartFor(double userId, Text reason)
     if (userId == lastUserId)
         return false;
     lastUserId = userId;
-    // The boot login names the player by it.
+    // The next boot login sends this id.
     HostCookieManager::getAppCookie()->write("USER_ID", userId);
     ApplicationRestartHelper::requestRestartOnNativeThread(reason);
     return true;

@@ -5,15 +5,14 @@
 class ApplicationLoginResponse;
 class SubscriberSignal;
 
-// The answer to a login, which is passed to all models. When the player connects to a social network, there is another
-// login.
+// The answer to a login, which is passed to all models. When the player connects to Facebook, there is another login.
 class ApplicationLoginResponseMessage : public Object {
     CLASS()
 public:
     ApplicationLoginResponseMessage(Ref<ApplicationLoginResponse> response, bool firstLogin, bool userIdChanged);
 
     static inline Ref<ApplicationLoginResponseMessage> Current;
-    // For models that must handle the answer in a certain order. All others handle it as a message of the context.
+    // Used by models that must handle the answer in a certain order. All others handle it as a message of the context.
     PROPERTY static Ref<SubscriberSignal> responseSignal();
 
     PROPERTY Ref<ApplicationLoginResponse> response() const { return _response; }

@@ -40,10 +40,10 @@ MobileMailService::MobileMailService()
     }
 }
 
-// -1 before the login.
+// Returns -1 before the login.
 static double playerId() { return UserPm::instance && UserPm::instance->user ? UserPm::instance->user->id : -1; }
 
-// Null where the log could not be written.
+// Returns null if there is no log file.
 static Ref<File> logFile()
 {
     auto file = OrvantaLoggingUtils::logContentHolder ? OrvantaLoggingUtils::logContentHolder->getLogFile() : nullptr;

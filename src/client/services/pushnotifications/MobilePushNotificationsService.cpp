@@ -208,7 +208,7 @@ void MobilePushNotificationsService::compareTokens()
 
 // ---- What a notification carries ----
 
-// Null without any.
+// Returns null if the notification contains no messages.
 static Ref<JSONArray> messagesIn(const Text& payload)
 {
     auto json = JSONObject::fromString(payload);
@@ -258,7 +258,7 @@ void MobilePushNotificationsService::onOpened(Text payload)
     dispatchOpened();
 }
 
-// As the game wakes it may start anew, and would forget what it was told before.
+// Waits until the application is active. It can restart when it becomes active, and would then lose the notifications.
 void MobilePushNotificationsService::dispatchOpened()
 {
     if (_isRestarting || !Application::the().isActive())

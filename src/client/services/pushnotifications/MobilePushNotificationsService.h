@@ -20,7 +20,7 @@ public:
     Text authorisationStatus();
     // Android needs no permission.
     bool isPushAuthorized();
-    // Shows the system's own question.
+    // Lets the system ask the player to allow notifications.
     void requestAuthorisation();
     void register_();
 

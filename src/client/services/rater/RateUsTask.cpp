@@ -42,7 +42,7 @@ void RateUsTask::onAnswered(Ref<RateUsPopup> popup)
         make<ClientActivity>("RateUsTask")->logBoolean(popup->rateClicked())->logBoolean(hasRated()));
     if (popup->rateClicked()) {
         HostCookieManager::getAppCookie()->write(kRateClicked, true);
-        // A store that doesn't open keeps nobody waiting.
+        // An error in the store must not stop this task.
         turn([] { AppRaterService::instance->rateUs(); });
     }
     dispatchComplete();

@@ -15,7 +15,7 @@ int RetryManagerImpl::createRetrySession(Ref<RetryType> type, Text name, RetryCa
 bool RetryManagerImpl::registerToSession(int retryId, Text name, RetryCallback callback)
 {
     Value isThere = invoke("registerToSession", retryId, name, callback);
-    // A script that has replaced the operation may return nothing.
+    // A script that replaces this function can return nothing.
     return isThere.isNull() || isThere.toBoolean();
 }
 

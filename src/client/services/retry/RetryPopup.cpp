@@ -7,7 +7,7 @@ void RetryPopup::ask(bool withCancel, RetryCallback answered)
     bool isOpen = RetryPopup::isOpen();
     if (!isOpen) {
         _answered = make<Signal<Ref<RetryResponse>>>();
-        // It takes the question off the screen.
+        // A restart removes the popup from the screen.
         ApplicationRestartSignal::signal()->addOnce([] { _answered = nullptr; });
     }
     _answered->addOnce(answered);

@@ -16,7 +16,7 @@ void RetryQuestion::install()
 RetryQuestion::RetryQuestion(bool withCancel) : _withCancel(withCancel), _retries(!withCancel)
 {
     _closePopupOnBackButton = true;
-    // What asks about retries can't have any.
+    // This popup asks the player whether to retry, so it must not belong to a retry session itself.
     setRetryType(nullptr);
     getCompleteSignal()->addOnce(this, &RetryQuestion::onGone);
 }
@@ -43,7 +43,8 @@ void RetryQuestion::onRetryClicked()
 
 void RetryQuestion::onGone()
 {
-    // Without its art nobody was asked. Then it takes its time, or a dead network would be tried without end.
+    // If the popup could not be shown, the next attempt waits a moment. Otherwise the application would try again
+    // continuously without a network.
     int delay = _wasAsked ? 0 : 1000;
     auto response = _retries ? RetryResponse::createRetry() : RetryResponse::createCancel();
     TimeoutHelper::invokeLater([](Ref<RetryResponse> answer) { RetryPopup::answer(answer); }, delay, {response});

@@ -42,7 +42,8 @@ void RetrySession::onNetworkError(Text name)
         member.failed |= member.name == name;
     if (std::exchange(_isDeciding, true))
         return;
-    // Further members fail in the same moment, and a dead network refuses at once: each try waits longer.
+    // The delay collects other tasks that fail at the same time. It becomes longer with each attempt, because a missing
+    // network fails immediately.
     bool asks = (_type == RetryType::Prompt || _type == RetryType::PromptWithCancel) && RetryPopup::view;
     int delay = asks || _type == RetryType::AutomaticCancel ? 0 : 1000 << std::min(_tries++, 3);
     _timeoutId = TimeoutHelper::invokeLater({this, &RetrySession::decide}, delay);
@@ -62,13 +63,13 @@ void RetrySession::answer(Ref<RetryResponse> response)
 {
     lastActivityTime = CoreUtils::getTimer2();
     _isDeciding = false;
-    // The player gave up another session, and this one can't be given up.
+    // The player has cancelled another session, but this one can't be cancelled.
     if (response->cancel && _type == RetryType::Prompt)
         response = RetryResponse::createRetry();
     auto members = _members;
     for (auto& member : _members)
         member.failed = false;
-    // Each in a turn of its own: one that fails would leave the others waiting for good.
+    // An error in one callback must not prevent the others from being called.
     for (auto& member : members)
         if (member.failed || response->cancel)
             turn([&] { member.callback(response); });

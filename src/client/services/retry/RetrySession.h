@@ -26,7 +26,7 @@ public:
 
     const int retryId;
     const Text sessionName;
-    // In milliseconds since the application has started.
+    // The time of the last activity, in milliseconds since the application has started.
     int lastActivityTime = 0;
     int tickCount = 0;
 

@@ -2,7 +2,7 @@
 
 #include "services/rpc/OrvixDtoLibraries.h"
 
-// The wire types of the older machines.
+// The wire types of the older slot machines.
 class OrvixDtoLibrary_SlotsLegacy : public Object, public virtual IOrvixDtoLibrary {
     CLASS()
 public:

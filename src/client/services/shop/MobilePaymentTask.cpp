@@ -61,7 +61,7 @@ void MobilePaymentTask::onPurchasesUpdated(PhoneStore::Purchases purchases)
         logForPlayer("onPurchasesUpdated transactionState=" + updated->transactionState);
         if (isUndecided(*updated))
             continue;
-        // A store may name no product in what has failed.
+        // Stores can leave out the product if a purchase has failed.
         bool isOwn =
             _awaitedProductId && (updated->productId ? updated->productId == _awaitedProductId : !isPaid(*updated));
         if (!isOwn) {
@@ -194,7 +194,8 @@ void MobilePaymentTask::onMobilePurchaseServerResponse(Ref<MobilePurchaseRespons
         onErrorFromServer("Server Result success=false");
         return;
     }
-    // The player has the coins even if the store fails now: the server knows the purchase when it comes again.
+    // The player has already received the coins. If the store fails now, it reports the purchase again and the server
+    // recognises it.
     turn([this] { finishAndConsume(); });
     saveCookie(_purchase->productId, nullptr);
     completeWithSuccess(response);

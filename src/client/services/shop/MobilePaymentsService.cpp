@@ -57,7 +57,7 @@ void MobilePaymentsService::init(Ref<List<Text>> ids)
         productIdsToRetrieveFromStore = productIds->copy();
         setup();
     } else if (_queryTimeoutId != 0) {
-        // A restart has dropped its timer.
+        // The restart has removed the timer for this.
         getProducts();
     }
 }
@@ -110,7 +110,7 @@ void MobilePaymentsService::onSetupFailure(Text errorCode, Text message)
         + ", setupTryCount=" + setupTryCount);
     if (setupTryCount > MAX_SETUP_TRIES)
         return;
-    // This timer outlives a restart, as the service does.
+    // Unlike other timers, this one must continue after a restart.
     Timers::the().setTimeout({this, &MobilePaymentsService::setup}, setupErrorSleepTime);
     setupErrorSleepTime *= 2;
 }

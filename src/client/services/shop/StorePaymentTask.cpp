@@ -25,7 +25,7 @@ static constexpr int kRetryDelayMs = 1000;
 
 namespace {
 
-// The service goes on, whatever becomes of those who are told of the outcome.
+// Ends the flow even if a listener throws an error.
 struct FlowEnd {
     std::function<void()> end;
     ~FlowEnd() { turn(end); }
@@ -149,7 +149,7 @@ void StorePaymentTask::resume()
 
 void StorePaymentTask::validateAgain()
 {
-    // Its listeners were of the run before.
+    // The attempt belongs to the time before the restart, like its listeners.
     attempt = nullptr;
     _retryCount = 0;
     GameSignals::instance->paymentProcessing->dispatch(PaymentType::Purchase);
@@ -237,7 +237,7 @@ Ref<RedshiftEvent> StorePaymentTask::event(Text name) const
 
 void StorePaymentTask::count(Ref<RedshiftEvent> event)
 {
-    // The store may answer in the middle of a restart.
+    // The store can call this during a restart, when there is no such object.
     if (auto analysts = RedshiftEventPm::instance)
         analysts->logEvent(event);
 }

@@ -35,7 +35,7 @@ void WindowsPaymentTask::askStore()
 
     _productId = request->get("productId").to<Text>();
     _payload = createPayload();
-    // An earlier purchase that still waits for the server keeps its offer.
+    // If an earlier purchase of this product is not finished yet, its stored data must stay.
     if (WindowsPaymentsService::kept(WindowsPaymentsService::kPurchaseId, _productId).isNull())
         WindowsPaymentsService::keep(WindowsPaymentsService::kPayload, _productId, _payload);
     store().bought->add(this, &WindowsPaymentTask::onMakePurchaseCompleted);
@@ -50,12 +50,13 @@ void WindowsPaymentTask::onMakePurchaseCompleted(WindowsStore::Purchases purchas
     if (notifyAspect<"WindowsPaymentTask.onMakePurchaseCompleted">(this, purchases))
         return;
     logger.info("onMakePurchaseCompleted. event={0}", purchases ? purchases->toString() : Text());
-    // Any other stays in the account, for the next start.
+    // Other purchases stay in the account until the next start.
     _purchase = firstIn(purchases, [this](auto& purchase) { return purchase.productId == _productId; });
     if (!_purchase)
         return;
     destroy();
-    // The store sells a product again only when the last one is consumed.
+    // The store only sells a product again after the last purchase was consumed, so the old data aren't needed any
+    // more.
     WindowsPaymentsService::forgetPurchase(_productId);
     WindowsPaymentsService::keep(WindowsPaymentsService::kPayload, _productId, _payload);
     guard("PURCHASE_SUCCESS_EXCEPTION", [this] { validate(); });

@@ -128,7 +128,7 @@ void WindowsPaymentsService::onGetPurchasesCompleted(WindowsStore::Purchases pur
     for (auto& purchase : presentIn(purchases))
         logger.info("In the account: {0}", WindowsPaymentTask::detailsOf(purchase));
     _leftPurchases = allIn(purchases, [](auto& purchase) { return purchase.active; });
-    // A run may have ended before it heard that the store had consumed one.
+    // The application can have ended before it knew that the store had consumed a purchase.
     if (!paymentTask)
         for (Text productId : productIds)
             if (!firstIn(_leftPurchases, [&](auto& left) { return left.productId == productId; }))
@@ -169,7 +169,7 @@ void WindowsPaymentsService::purchaseProduct(Ref<PaymentAttempt> attempt)
 
 void WindowsPaymentsService::consume(Text storeProductId)
 {
-    // The list of the account may have come while the player was buying this one.
+    // The list can contain this purchase if it was loaded while the player was buying.
     _leftPurchases = allIn(_leftPurchases, [&](auto& left) { return left.productId != storeProductId; });
     logger.info("Consume Purchase. storeProductId={0}", storeProductId);
     _beingConsumed->push(storeProductId);

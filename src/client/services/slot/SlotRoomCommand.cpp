@@ -29,7 +29,7 @@ SlotRoomCommand::SlotRoomCommand(bool isFullSpin) : _isFullSpin(isFullSpin)
 
 void SlotRoomCommand::destroy()
 {
-    // No spin of this room is sent again, and nobody is asked whether it should be.
+    // The spin must not be sent again after the player has left the room.
     if (auto call = std::exchange(_call, nullptr); call && !call->isDisposed())
         call->dispose();
     ReconnectingMessagePopup::closeSharedInstance();
@@ -37,7 +37,7 @@ void SlotRoomCommand::destroy()
         takeUnseenWins(*unseen);
 }
 
-// The player leaves before all results of the last answer were shown.
+// Called when the player leaves the room before all results of the last response were shown.
 void SlotRoomCommand::takeUnseenWins(SpinResponse& response)
 {
     while (response.hasMultipleResults())
@@ -71,7 +71,7 @@ void SlotRoomCommand::onSpinRequestMessage(Ref<SlotMachineSpinRequestMessage> me
     try {
         call->onError({this, &SlotRoomCommand::onSpinError})->withRetries(RetryType::Prompt)->call();
     } catch (const std::exception& exception) {
-        // The bet is placed, and the reels turn.
+        // The error must not be thrown, because the reels are already spinning.
         reportUncaught(exception);
         call->dispose();
         onSpinError(make<OrvixRPCError>(
@@ -84,7 +84,7 @@ void SlotRoomCommand::showReconnecting() { ReconnectingMessagePopup::showSharedI
 void SlotRoomCommand::onSpinAnswer(Value answer)
 {
     _call = nullptr;
-    // The reels would wait for ever for a result that the answer does not hold.
+    // Without a result, the reels would never stop.
     auto response = answer.as<SpinResponse>();
     if (response && response->roomState && response->roomState->getCurrentSpinResult()) {
         handleSlotMachineSpinResult(response);

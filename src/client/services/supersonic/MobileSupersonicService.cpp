@@ -17,12 +17,13 @@
 
 static constinit Log logger(MobileSupersonicService::record);
 
+// The delay before the first full-screen advert.
 constexpr int kBeforeFirstInterstitialMs = 2000;
 
 static bool isPretended() { return Platform::current->isEmulatorOrWindows(); }
 static bool areVideosSwitchedOff() { return HostVarsManager::getBoolean("videoAdsUnavailable"); }
 
-// For the log: empty where the event doesn't have it.
+// Returns an empty text if the event doesn't contain the value.
 static Text valueIn(const Text& data, const char* key)
 {
     try {
@@ -148,7 +149,7 @@ void MobileSupersonicService::onVideoOpened(Text data)
     if (notifyAspect<"MobileSupersonicService.onVideoOpened">(this, data))
         return;
     logger.info("RV Ad Opened");
-    // A reward that came before was a late one of the last video.
+    // If there was a reward before this, it belongs to the previous video.
     if (_showing)
         _showing->rewardOnClose = false;
     RewardedVideoShowing::pauseSounds();
@@ -180,7 +181,7 @@ void MobileSupersonicService::onVideoFailed(Text data)
     if (notifyAspect<"MobileSupersonicService.onVideoFailed">(this, data))
         return;
     logger.error("onVideoFailed. {0}", failureIn(data));
-    // It may have opened, and need not close.
+    // The video can have been open, and the network doesn't always report that it was closed.
     RewardedVideoShowing::resumeSounds();
 }
 

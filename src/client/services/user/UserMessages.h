@@ -4,7 +4,7 @@
 
 class BasicUser;
 
-// Also dispatched as a message in the context. UserCommand sends it to the server.
+// This is also a message of the context. UserCommand sends it to the server.
 class GetUserBalanceRequest : public BaseOrvixRPCObject {
     CLASS()
 public:

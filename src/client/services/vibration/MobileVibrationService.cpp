@@ -5,7 +5,6 @@
 #include "platform/extensions/Device.h"
 #include "platform/log/Log.h"
 #include "services/device/NexesManager.h"
-// What the program asks of the phone itself.
 
 static bool isIgnored(Ref<NexName> name) { return NexesManager::instance()->isIgnoreNex(name); }
 static bool isComputer() { return Platform::current->isEmulatorOrWindows(); }

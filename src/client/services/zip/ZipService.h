@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Knows whether the device can unpack archives faster than the program itself.
+// Knows whether the device can unpack archives faster than the application itself.
 class ZipService : public Object {
     CLASS()
 public:

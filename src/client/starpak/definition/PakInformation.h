@@ -26,7 +26,7 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };
 
-// Where the compressed bytes are in a package file.
+// The position of the compressed bytes in a package file.
 class RaraPakCompressionData : public Object {
     CLASS()
 public:

@@ -64,7 +64,7 @@ Ref<RaraPakCompressionData> RaraPak::checkCompressedPak(Ref<Bytes> bytes)
     auto stream = make<RaraPakInputStream>(bytes);
     assertMagicNumber(stream);
     stream->setVersion(readVersion(*stream));
-    // Older packages can't be compressed.
+    // Older packages are never compressed.
     auto information = stream->major() >= 7 ? stream->readRecord<PakInformation>() : nullptr;
     if (!information || !information->compressed)
         return nullptr;
@@ -152,7 +152,7 @@ void RaraPak::init()
     resetIndexes();
     for (auto definition : _definitions)
         addToIndexes(definition);
-    // Clips bind atlases by name, wherever those stand in the file.
+    // Clips need the names of the atlases, which can come later in the file.
     for (auto definition : _definitions)
         if (auto atlas = as<TextureAtlasDefinition>(definition))
             addAtlas(atlas);
@@ -187,7 +187,7 @@ void RaraPak::exportItem(Ref<LinkageItem> item)
     _allLinkageNames->push(name);
 }
 
-// What the definition needs of the others.
+// Connects the definition with the other ones to which it refers.
 void RaraPak::bind(Ref<IRaraPakMediaDefinition> definition)
 {
     auto kind = definition->mediaType();
@@ -232,9 +232,9 @@ void RaraPak::addAtlas(Ref<TextureAtlasDefinition> atlas)
 {
     _atlases->push(atlas);
     atlas->initByPak(this);
-    // Each picture has one texture for good, so that what is on the screen shows it again when it comes back.
+    // Each picture keeps the same texture, so that objects on the screen show it again when it is reloaded.
     auto lasting = make<Map<Text, Ref<Texture>>>();
-    // The map is the listeners' owner, not the package, which would hold itself through its own parts.
+    // The map owns the listeners. If the package did, it would contain a reference to itself and never be deleted.
     using Listener = Function<void(Ref<TextureAtlasData>)>;
     Listener addTextures(_textures, [textures = _textures, lasting](Ref<TextureAtlasData> part) {
         for (Text name : part->textureAtlas->getNames()) {
@@ -315,7 +315,7 @@ static Text pathOf(IExternalRaraPakMediaDefinition& external)
     try {
         return external.getResourcePath();
     } catch (const std::exception&) {
-        // A font that is nowhere, which has been logged: only texts in it are missing, not the package.
+        // The font was not found. This was already logged and only affects its texts, not the whole package.
         return nullptr;
     }
 }
@@ -389,7 +389,7 @@ Ref<Texture> RaraPak::getTexture(int bitmapId) const
     return _textures->get(*name);
 }
 
-// What messages say of an item that is of the wrong kind.
+// Describes an item that has the wrong type, for error messages.
 static Text shown(const Ref<LinkageItem>& item)
 {
     return item.object()->toString() + "' (" + item->mediaType()->name() + ")";
@@ -460,7 +460,7 @@ void RaraPak::disposeTextureAtlas(Text atlasName)
         for (auto font : _bitmapFonts)
             if (atlas->containsTexture(getTextureName(font->bitmapId)))
                 font->dispose();
-        // One that had no picture of it finds its own again at no great cost.
+        // Films that didn't use this atlas are cleared too, but they find their textures again quickly.
         for (auto film : _films)
             film->clearTextures();
         return atlas->disposeFromGPU();
@@ -481,7 +481,7 @@ void RaraPak::disposeAllTexturesFromGPU()
     logger.debug("Disposing Textures from GPU, RaraPak: {0}", _name);
     for (auto atlas : _atlases)
         atlas->disposeFromGPU();
-    // Media that were released do not come back by this.
+    // If the media were already released, they must stay in that state.
     if (_mediaState != RaraPakMediaState::AvailableToRAM && _mediaState != RaraPakMediaState::LoadingToRAM)
         setMediaState(RaraPakMediaState::InRAM);
 }

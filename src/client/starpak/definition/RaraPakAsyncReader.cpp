@@ -26,7 +26,7 @@ void RaraPakAsyncReader::run()
     try {
         readSlice();
     } catch (const std::exception& error) {
-        // Those that wait behind it go on.
+        // Lets the next tasks run.
         GreenThreadManager::instance()->removeTask(this);
         auto config = _config;
         release();

@@ -52,13 +52,13 @@ int RaraPakInputStream::readCount(int leastBytesEach)
 
 void RaraPakInputStream::countLayers(int layers)
 {
-    // Each change of a frame takes more bytes than real frames show objects.
+    // In real packages, the frames contain fewer objects than the file has bytes.
     if (size_t(_layers) + size_t(layers) > _bytes->data.size() + 1'000'000)
         throw RangeError("The clips show too many objects in too many frames");
     _layers += layers;
 }
 
-// A counted list of what `read` reads.
+// Reads a list with this number of items by calling `read` for each.
 template <class T, class Read> static Ref<List<T>> listOf(int count, Read read)
 {
     auto list = make<List<T>>();
@@ -191,7 +191,8 @@ Ref<IRaraPakSerializationObject> RaraPakInputStream::readStreamer(bool async, bo
 
 Error RaraPakInputStream::failure(int tagId, RaraPakTagId* row, const std::exception& cause) const
 {
-    // Each level repeats the texts of those below it, so the deep ones of a hostile file go without one.
+    // Each level adds its text to those of the inner levels. Only the first levels do so, because a malicious file
+    // could otherwise create a huge message.
     Error error = Error::from(cause);
     if (_depth > 20 && error.cause())
         return error;
@@ -222,7 +223,7 @@ void RaraPakInputStream::setVersion(Ref<RaraPakVersion> version)
 
 int RaraPakInputStream::bytesAvailable() const
 {
-    // The owner of the bytes may have cleared them meanwhile.
+    // The owner can have cleared the bytes in the meantime.
     size_t size = _bytes->data.size();
     return int(std::min(size > _position ? size - _position : 0, size_t(INT32_MAX)));
 }

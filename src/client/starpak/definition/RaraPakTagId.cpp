@@ -3,7 +3,7 @@
 #include "starpak/definition/RecordLayouts.h"
 #include "starpak/definition/starscript/ScriptLayouts.h"
 
-// Makes the objects that records are read into.
+// Creates the object into which a record is read.
 struct Reader {
     const Class& (*clazz)() = nullptr;
     Ref<IRaraPakSerializationObject> (*make)() = nullptr;
@@ -20,7 +20,7 @@ struct TagRow {
     bool shared = false;
 };
 
-// In the order of the constants. The odd names belong to the error texts.
+// In the same order as the constants. Some names look odd, but error messages contain them.
 static constexpr TagRow kRows[] = {
     {0, "BinaryDataDefinition", readerOf<BinaryDataDefinition>},
     {1, "BitmapDataDefinition", readerOf<BitmapDataDefinition>},

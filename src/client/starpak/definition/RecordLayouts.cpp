@@ -3,8 +3,7 @@
 #include "starpak/definition/RaraPakMediaType.h"
 #include "starpak/definition/RaraPakTagId.h"
 
-// What each record says of its kind, and how it is read. Those that do more than that in readFromStream() have it
-// in their own files.
+// Defines the type of each record and how it is read. Records that need their own readFromStream() are in other files.
 
 #define KIND(Record, tag)                                                                                              \
     Ref<RaraPakTagId> Record::getPakTagId() { return RaraPakTagId::tag; }

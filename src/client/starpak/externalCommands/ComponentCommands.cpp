@@ -8,7 +8,7 @@
 #include "common/gui/scrollpane/ScrollPane.h"
 #include "common/gui/swipelist/SwipableList.h"
 
-// The part only shows how large the visible area is.
+// Returns the visible area and removes the part of the clip that marks it.
 static Rectangle takeViewPort(const Ref<RaraClip>& clip)
 {
     auto viewPort = clip->fishRaraClip("viewPort");
@@ -76,7 +76,7 @@ void SwipableListCommand::invokeImpl(Ref<RaraClip> clip)
     list->setViewPortTouchInterceptorEnabled(
         clip->getClientProperty("view_port_touch_interceptor_enabled", true).toBoolean());
 
-    // The list goes below what controls it.
+    // The list must be behind its buttons.
     int place = clip->numChildren();
     auto keepAbove = [&](const Ref<RaraClip>& control) {
         place = std::min(place, GuiUtils::getIndexInParent(control));

@@ -130,7 +130,7 @@ void SaturationCommand::invokeImpl(Ref<RaraClip> clip)
     if (!part)
         return;
     EventDispatcher::Listener onAdded{this, &SaturationCommand::onAddedToStage};
-    // Behind those of other commands: the part comes back with the saturation that it had last.
+    // Adding the listener again makes it the last one, so that the latest command sets the saturation.
     part->removeEventListener("addedToStage", onAdded);
     part->addEventListener("addedToStage", onAdded);
     part->addEventListener("removedFromStage", {this, &SaturationCommand::onRemovedFromStage});

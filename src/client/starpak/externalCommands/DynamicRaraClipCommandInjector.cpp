@@ -17,7 +17,7 @@ void DynamicRaraClipCommandInjector::addPattern(Text prefix, Text suffix, Text c
     _handlers.push_back({prefix, suffix, contains, callback});
 }
 
-// A null text is in every label.
+// Texts that are null fit every label.
 bool DynamicRaraClipCommandInjector::LabelPatternHandler::fits(std::string_view label) const
 {
     return label.starts_with(prefix.orEmpty()) && label.ends_with(suffix.orEmpty())
@@ -27,9 +27,9 @@ bool DynamicRaraClipCommandInjector::LabelPatternHandler::fits(std::string_view 
 void DynamicRaraClipCommandInjector::injectIfApplicable(
     Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> definition)
 {
-    // A callback may add others, which are not for this label.
+    // A callback can add further handlers, which must not handle this label.
     for (size_t i = 0, count = _handlers.size(); i < count; ++i)
         if (_handlers[i].fits(label.view()))
-            // Each is a turn: a module that fails must not cost the player the package.
+            // An error in one of the callbacks must not prevent the package from loading.
             turn([&] { Callback(_handlers[i].callback)(label, frame, definition); });
 }

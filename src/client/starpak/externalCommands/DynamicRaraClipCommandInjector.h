@@ -2,9 +2,9 @@
 
 #include "starpak/definition/starclip/RaraClipCommandInjectionManager.h"
 
-// The frame labels that modules add to those of the program (ByOstrevo). If a label matches several patterns, all their
-// callbacks are called, in the order in which they were added. Each callback adds its commands or properties to the
-// clip itself.
+// The frame labels that modules add to those of the application (ByOstrevo). If a label matches several patterns, all
+// their callbacks are called, in the order in which they were added. Each callback adds its commands or properties to
+// the clip itself.
 class DynamicRaraClipCommandInjector : public Object, public virtual IRaraClipCommandInjector {
     CLASS()
 public:

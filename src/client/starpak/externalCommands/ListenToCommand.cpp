@@ -5,8 +5,8 @@
 #include "starpak/ui/ITextField.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
 
-// Listens for one clip to what one label names. The clip keeps it, so that showing the frame again adds no second
-// one; it does not keep the clip, which may be gone long before the signal is.
+// Connects one clip with the signal or part that a label names. The clip keeps this object, so it doesn't add another
+// one when the frame is shown again. This object doesn't keep the clip, because the signal can exist much longer.
 class LabelListener : public Object {
 public:
     LabelListener(Ref<RaraClip> clip, Text name) : _clip(clip), _name(std::move(name)) {}

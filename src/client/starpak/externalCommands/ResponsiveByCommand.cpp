@@ -46,7 +46,7 @@ void ResponsiveByCommand::setResponsive(Text groupName, bool responsive)
 
 Function<void()> ResponsiveByCommand::setResponsiveFunction(Text groupName, bool responsive)
 {
-    // The command only owns the function.
+    // The command is only the owner of this function.
     return {make<ResponsiveByCommand>(groupName), [groupName, responsive] { setResponsive(groupName, responsive); }};
 }
 

@@ -51,7 +51,7 @@ void AttachToComponentCommand::onAddedToStage(Ref<Event> event)
         GuiUtils::replaceContentSmartly(target, clip);
     else
         target->addChildAt(clip, _attachType == ADD_BELOW ? 0 : target->numChildren());
-    // One that replaces a part stands at its place anew; any other has been moved already when it comes back.
+    // If the clip replaces a component, its position was just reset. Otherwise it was already moved the first time.
     if (_attachType != REPLACE && installed(clip, "AttachToComponentCommand.Moved"))
         return;
     clip->setX(clip->x() + BrandHelper::getClientProperty(clip, "OffsetX", 0).toNumber());
@@ -62,7 +62,7 @@ void AttachToComponentCommand::onAddedToStage(Ref<Event> event)
 
 void LayoutComponentCommand::invokeImpl(Ref<RaraClip> clip)
 {
-    // Outside a room nobody would lay it out.
+    // Only rooms have a layout manager.
     if (!RoomLayoutManager::instance || !SharedRoomManager::instance || installed(clip, "LayoutComponentCommand"))
         return;
     auto bounds = ContainerUtils::fishAndHideBounds(clip);

@@ -23,7 +23,7 @@ static std::vector<Shaken>& shaken()
 static void shakeAll(Point offset)
 {
     for (auto& [object, resting, shown] : shaken()) {
-        // Somebody has moved it meanwhile, as a new size of the screen does.
+        // Something else has moved the object, for example because the size of the screen has changed.
         if (Point now = GuiUtils::location(object); now != shown)
             resting = now;
         shown = {resting.x + offset.x, resting.y + offset.y};
@@ -69,7 +69,7 @@ void StageShakeHelper::onFrame()
 
 void StageShakeHelper::end()
 {
-    // It may hear of the frame in which it has ended.
+    // This can be called again before the current frame is over.
     auto source = std::exchange(_source, nullptr);
     if (!source)
         return;

@@ -4,7 +4,7 @@
 #include "starpak/utils/NativeStageMessage.h"
 #include "starpak/utils/ObjectPaths.h"
 
-// Where a clip keeps the command that switched it last.
+// The property in which a clip stores the last command of this kind.
 static constexpr const char* kCommand = "$SwitchByCommand";
 
 Ref<OrvixCommand> SwitchByCommand::fromFrameLabel(Text label) { return make<SwitchByCommand>(LabelPieces(label)[1]); }

@@ -19,7 +19,7 @@ void AnimatedBitmap2::setDefinition(Ref<AnimatedBitmapDefinition> definition)
 {
     if (definition == _definition)
         return;
-    // Before anything changes: it is an error while one of them is not there.
+    // This comes first, because it throws an error if a texture is missing.
     auto textures = definition && definition->numTextures() > 0 ? definition->textures() : nullptr;
     stop();
     _definition = definition;
@@ -64,7 +64,7 @@ void AnimatedBitmap2::onEnterFrame()
     }
     if (_animationComplete)
         _animationComplete->dispatch();
-    // A listener may have stopped it, or given it another film.
+    // A listener can have stopped the animation or set another definition.
     if (!_playing || _currentTextureIndex < totalFrames() - 1)
         return;
     if (_loops)
@@ -110,7 +110,7 @@ Ref<AnimatedBitmapPlayTask> AnimatedBitmap2::createPlayTask()
 
 void AnimatedBitmapPlayTask::executeImpl(Ref<ExecutionContext>)
 {
-    // A single picture has no pass that could end.
+    // A single picture never dispatches the signal.
     if (_bitmap->totalFrames() <= 1) {
         finish();
         return;

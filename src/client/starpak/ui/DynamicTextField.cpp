@@ -33,7 +33,7 @@ void DynamicTextField::setTemplateText(Text templateText)
         setText(next);
 }
 
-// What stands before and after the only placeholder, such as "{x}".
+// Returns the texts before and after the placeholder, such as "{x}". Returns nothing if there isn't exactly one.
 static std::optional<std::pair<std::string_view, std::string_view>> aroundPlaceholder(std::string_view text)
 {
     size_t begin = text.find('{'), end = text.find('}', begin);
@@ -42,7 +42,8 @@ static std::optional<std::pair<std::string_view, std::string_view>> aroundPlaceh
     return std::pair{text.substr(0, begin), text.substr(end + 1)};
 }
 
-// Turns "LEVEL 15", which "LEVEL {x}" has become, into "NIVEAU 15" for "NIVEAU {x}".
+// Translates a text whose placeholder is already filled in. If "LEVEL {x}" has become "LEVEL 15", the template "NIVEAU
+// {x}" gives "NIVEAU 15".
 static Text translate(std::string_view shown, std::string_view oldTemplate, const Text& newTemplate)
 {
     auto before = aroundPlaceholder(oldTemplate), after = aroundPlaceholder(newTemplate.view());
@@ -56,7 +57,7 @@ static Text translate(std::string_view shown, std::string_view oldTemplate, cons
 
 void DynamicTextField::localizationChanged()
 {
-    // A key may be there only to let the text shrink: then what the program has written stays.
+    // Some keys have no translation and only allow the text to be scaled down. The current text must stay then.
     Text translation = _definition->getTranslation(_localizationKey);
     if (translation.isNull())
         return;

@@ -5,7 +5,7 @@
 #include "starpak/ui/OutlineTextField.h"
 #include "starpak/ui/TemplateStringHelper.h"
 
-// A text field in an outline font whose text the program sets.
+// A text field in an outline font whose text the application sets.
 class DynamicTextField : public OutlineTextField, public virtual ILocalizedDisplayObject, public virtual ITemplateText {
     CLASS()
 public:

@@ -63,7 +63,7 @@ void InputTextField::clearText()
 {
     if (notifyAspect<"InputTextField.clearText">(this))
         return;
-    // Though it may be empty here, the native field need not be.
+    // Setting another text first makes sure that the native field is cleared too.
     setText("clear-me");
     setText("");
 }
@@ -164,14 +164,14 @@ void InputTextField::syncNativeTextField()
     _nativeTextField->setY(place.y);
     _nativeTextField->setScaleX(GuiUtils::getRealScaleX(this));
     _nativeTextField->setScaleY(GuiUtils::getRealScaleY(this));
-    // In rooms that are held the other way, a phone shows the whole stage turned.
+    // On phones, the whole stage is rotated in rooms with another orientation.
     double rotation = 0;
     for (auto object = Ref<DisplayObject>(this); object; object = object->parent())
         rotation += object->rotation();
     _nativeTextField->setRotation(rotation);
 }
 
-// Whether a popup that came later lies over the middle of the field, or what dims the screen for it.
+// Whether a newer popup or its dimmer covers the middle of the field.
 bool InputTextField::isCovered()
 {
     auto screens = StageHelper::virtualStage();
@@ -184,7 +184,7 @@ bool InputTextField::isCovered()
     return placeOfScreen(stage()->hitTest(localToGlobal(middle))) > placeOfScreen(this);
 }
 
-// The native layer lies above all popups.
+// The native field would otherwise appear above all popups.
 void InputTextField::hideWhenCovered()
 {
     bool isShown = !isCovered();

@@ -11,7 +11,7 @@
 class InputTextField : public Container, public virtual ITextField, public virtual Destroyable {
     CLASS()
 public:
-    // Whether the program has woken up the keyboard of an Android device, which some of them need once.
+    // Whether the application has woken up the keyboard of an Android device, which some of them need once.
     static inline bool AndroidKeyboardBugWorkaroundApplied = false;
 
     InputTextField(Ref<DynamicTextDefinition> definition, Ref<RaraPak> pak, Text localizationKey = nullptr);
@@ -21,7 +21,7 @@ public:
     PROPERTY void setText(Text text) override;
     // Dispatched when code changes the text. While the player types, the native field dispatches "change" instead.
     PROPERTY Ref<Signal<>> changed() override;
-    // Also clears the native field when its text differs from this one.
+    // Clears this field and the native one, even if their texts are different.
     void clearText();
 
     void install();

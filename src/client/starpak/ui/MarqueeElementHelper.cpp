@@ -7,7 +7,7 @@
 #include "starpak/ui/OrvixTextField.h"
 #include "starpak/ui/RaraClip.h"
 
-// What runs must not be shrunk.
+// A text that scrolls doesn't need to be scaled down.
 TextFieldMarqueeProxy::TextFieldMarqueeProxy(Ref<DynamicTextField> field) : _field(field)
 {
     field->setAutoScale(false);
@@ -30,7 +30,7 @@ MarqueeDynamicTextField::MarqueeDynamicTextField(
 {
     addChild(_field);
     auto window = make<Canvas>();
-    // Cuts at the sides only: letters and their glows may stand out above and below.
+    // The mask is higher than the text, because letters and their glow can exceed the box.
     window->drawRectangle(box.x, box.y - box.height, box.width, box.height * 3);
     addChild(window);
     _field->setMask(window);
@@ -52,7 +52,7 @@ void MarqueeDynamicTextField::restart()
     _field->setX(_start);
 }
 
-// It rests at both ends.
+// The text stops for a while at both ends.
 void MarqueeDynamicTextField::onEnterFrame()
 {
     double running = Clock::the().uptime() - _started - _stopMs;

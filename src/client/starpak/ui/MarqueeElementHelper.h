@@ -60,7 +60,7 @@ private:
     Rectangle _box;
     double _pixelsPerSecond;
     double _stopMs;
-    // When the text began to scroll, its x position at that time, and how many pixels it has to scroll.
+    // The time at which the text began to scroll, its x position at that time, and how many pixels it has to scroll.
     double _started = 0, _start = 0, _way = 0;
 };
 

@@ -113,7 +113,7 @@ void OrvixTextField::layOutIfNeeded()
 {
     if (!_redraw && _font == _definition->charsDictionary())
         return;
-    // Without its picture the field stays as it is.
+    // Without the font's picture, the field stays as it is.
     auto pak = _definition->pak();
     if (pak && pak->mediaState() == RaraPakMediaState::InRAM && pak->getTexture(_definition->bitmapId))
         layOut();
@@ -140,7 +140,7 @@ void OrvixTextField::layOut()
         x += (_bounds.width - width * scale) / 2;
     else if (_hAlign == Align::Right)
         x += _bounds.width - width * scale;
-    // On the line of the letters as they are drawn unscaled, not in the box.
+    // The letters are centred relative to their unscaled height, not to the box.
     if (_vAlign == Align::Center)
         y += (height - height * scale) / 2;
     else if (_vAlign == Align::Bottom)

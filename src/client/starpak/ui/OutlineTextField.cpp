@@ -53,7 +53,7 @@ void OutlineTextField::listenToStage(bool listen)
 
 void OutlineTextField::onStageChanged() { GpuAccessState::invokeWhenAllowed({this, &OutlineTextField::updateTexture}); }
 
-// It may have come back, or gone again, while the GPU was not to be used.
+// The field can have been added or removed while the GPU was not available.
 void OutlineTextField::updateTexture()
 {
     if (stage())

@@ -14,7 +14,7 @@ ParticleEmitter::ParticleEmitter(Ref<Texture> texture) : _image(make<Image>(text
 void ParticleEmitter::onEnterFrame()
 {
     int now = Clock::the().milliseconds();
-    // After a long pause of the program they go on from where they were.
+    // The limit prevents the particles from jumping after a long pause.
     if (_lastTime >= 0)
         advance(std::min(now - _lastTime, 100) / 1000.0);
     _lastTime = now;

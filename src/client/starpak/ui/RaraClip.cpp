@@ -64,7 +64,8 @@ void RaraClip::init()
     } catch (const std::exception& error) {
         if (_currentFrame < 0)
             throw;
-        // The frame is there, only a command of it failed: that must not take away the screen that the clip is in.
+        // The frame was shown and only one of its commands has failed, so the error must not stop the surrounding
+        // screen.
         reportUncaught(error);
     }
 }
@@ -122,7 +123,7 @@ void RaraClip::onRemovedFromStage()
         atlas->disposeAtlas();
 }
 
-// One that stands still would stay without its pictures.
+// Necessary for clips that have stopped, because they would otherwise not load their pictures again.
 void RaraClip::bringAtlasBack()
 {
     if (_currentFrame >= 0 && _pak->mediaState() == RaraPakMediaState::InRAM)
@@ -220,7 +221,7 @@ void RaraClip::invokeFrameScripts()
     auto found = _frameScripts.find(_currentFrame);
     if (found == _frameScripts.end())
         return;
-    // They may add others.
+    // The list is copied because the scripts can add others.
     auto scripts = found->second;
     for (auto& script : scripts)
         if (script)
@@ -318,7 +319,7 @@ void RaraClip::place(int position, const Ref<DepthState>& layer)
     if (!layer->instanceName.isNull())
         child->setName(layer->instanceName);
 
-    // Known before anyone is told of it: whoever then sends this clip elsewhere finds it, or removes it.
+    // This must come before any listener is called, because listeners can move or remove the new object.
     Ref<DisplayObject> replaced;
     if (auto* instance = findInstance(layer->instanceId, size_t(position))) {
         replaced = instance->displayObject;
@@ -345,7 +346,7 @@ void RaraClip::updateInstance(ChildInstance& instance, const Ref<DepthState>& la
     if (!std::exchange(instance.isInPlace, true)
         || instance.depthState->lastUpdateFrameMatrix != next.lastUpdateFrameMatrix)
         child.setTransformationMatrix(next.matrix);
-    // A mask has its own.
+    // Masks keep their own opacity.
     if (next.alpha != -1 && next.clipDepth == -1)
         child.setAlpha(next.alpha);
     if (!next.blendMode.isNull())

@@ -41,7 +41,7 @@ public:
     static constexpr int TYPE_INT = 100;
     PROPERTY static Ref<RaraClipStats> STATS();
 
-    // Without performInit, the clip stays empty. A parent clip initialises the clips that it places itself.
+    // If performInit is false, the clip stays empty. A parent clip initialises the clips that it places itself.
     void constructRaraClip(Ref<RaraPak> pak, Ref<RaraClipDefinition> definition, bool performInit);
     // Creates the display object for a placed definition of any kind. A clip isn't initialised yet.
     static Ref<DisplayObject> createChild(Ref<RaraPak> pak, Ref<IRaraPakMediaDefinition> definition, int clipDepth = -1,
@@ -110,16 +110,17 @@ public:
     void removeAll();
 
     // ---- Finding the parts that the artists have named, at any depth ----
-    // These return the first part of that name, or null. A part of another kind than asked for is an error.
+    // These functions return the first part with this name, or null. They throw an error if it has another type.
     UNLISTED Ref<DisplayObject> fish(Text name);
     Ref<RaraClip> fishRaraClip(Text instanceName);
-    // The callback is called on the next click only.
+    // Only the next click calls the function.
     Ref<SmartButton> fishSmartButton(Text name, Function<void()> onClickedOnce = nullptr);
-    // A text field, to be used as an ITextField.
+    // Returns a text field, which can be used as an ITextField.
     Ref<Object> fishSmartTextField(Text name);
-    // Returns all clips of that name. The name can be a path ("panel.icon") or a beginning ("icon_*").
+    // Returns all clips with this name. The name can also be a path, such as "panel.icon", or the beginning of a name,
+    // such as "icon_*".
     UNLISTED Ref<List<Ref<RaraClip>>> fishRaraClips(Text name);
-    // Returns the clips prefix0, prefix1 and so on, up to the first number that is missing.
+    // Returns the clips prefix0, prefix1 and so on, until a number is missing.
     UNLISTED Ref<List<Ref<RaraClip>>> fishClipsByIndex(Text prefix, int firstIndex = 0);
 
     // Replaces the hit test. It receives a point in the clip's coordinates, and returns the object that was touched.

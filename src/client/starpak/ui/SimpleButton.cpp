@@ -55,7 +55,7 @@ void SimpleButton::show(const Ref<List<Ref<RaraClipPlaceObject>>>& objects)
         if (!object->blendMode.isNull())
             child->setBlendMode(object->blendMode);
         addChild(child);
-        // Its first commands run with the clip in the button.
+        // The clip must already be in the button when its first commands run.
         if (auto clip = as<RaraClip>(child))
             clip->constructRaraClip(clip->pak(), clip->definition(), true);
     }
@@ -94,7 +94,7 @@ void SimpleButton::onTouch(Ref<TouchEvent> event)
 void SimpleButton::click()
 {
     dispatchEvent(make<MouseEvent>(MouseEvent::CLICK));
-    // A listener may have destroyed it.
+    // A listener of the event can have destroyed the button.
     if (_clicked)
         _clicked->dispatch();
 }

@@ -5,7 +5,7 @@
 #include "platform/display/GpuPixels.h"
 #include "platform/display/Painter.h"
 
-// The alpha of the pixel of an image that is at a place from 0 to 1.
+// Returns the opacity of an image at a position. Both numbers are between 0 and 1.
 static double alphaAt(const GpuImage& image, double across, double down)
 {
     if (image.isDisposed())
@@ -21,7 +21,7 @@ static double alphaAt(const GpuImage& image, double across, double down)
     return pixels.decode()->pixels[size_t(y % 4 * 4 + x % 4) * 4 + 3] / 255.;
 }
 
-// How opaque a rectangle of a frame is at a point; the corners are the upper two, then the lower two.
+// Returns the opacity of a rectangle at a point. The corners are the two upper ones and then the two lower ones.
 static double alphaAt(const FrameStep& step, const Vertex* corners, Point point)
 {
     auto& [first, right, below] = *reinterpret_cast<const Vertex(*)[3]>(corners);
@@ -40,10 +40,10 @@ static double alphaAt(const FrameStep& step, const Vertex* corners, Point point)
             double(first.v) + inside.y * double(below.v - first.v));
 }
 
-// Whether anything of the frame covers the point.
+// Whether something is visible at the point.
 static bool isDrawnAt(const Frame& frame, Point point)
 {
-    // Of the masks that are open, whether they cover it.
+    // For each open mask, whether it covers the point.
     std::vector<bool> masks;
     bool isShaped = false;
     for (auto& step : frame.steps) {
@@ -70,14 +70,14 @@ Ref<DisplayObject> AlphaHitTestHelper::hitTest(Point localPoint) const
 {
     if (!_displayObject->getBounds().contains(localPoint))
         return nullptr;
-    // As large as on the stage, with the point in the middle of a picture of one pixel.
+    // Draws the object in its size on the stage, into a picture that only consists of the pixel at this point.
     auto parent = _displayObject->parent();
     Matrix onStage = parent ? parent->matrixTo(parent->root()) : Matrix();
     Point point = onStage.map(_displayObject->transformationMatrix().map(localPoint));
     Painter painter;
     painter.beginFrame(1, 1, 0);
     painter.placed(onStage.then({1, 0, 0, 1, 0.5 - point.x, 0.5 - point.y}), [&] { painter.draw(*_displayObject); });
-    // What was drawn here counts as shown, but is not yet on the screen.
+    // Without this, the painter would assume that the object is already on the screen.
     Painter::forgetFrames();
     return isDrawnAt(painter.frame(), {0.5, 0.5}) ? _displayObject : nullptr;
 }

@@ -48,7 +48,7 @@ void NativeStageMessage::executeImpl(Ref<ExecutionContext>)
 
     _banner->addEventListener("click", {this, &NativeStageMessage::removeMessage});
     TimeoutHelper::invokeLater({this, &NativeStageMessage::removeMessage}, _durationMS);
-    // That ends the timer, but the queue goes on.
+    // A restart stops the timer, but the waiting messages must still be shown.
     ApplicationRestartSignal::signal()->add(this, &NativeStageMessage::removeMessage);
 }
 

@@ -28,7 +28,7 @@ static Text formatSourceObject(const Value& source)
         + " frame=" + clip->currentFrame();
 }
 
-// What went wrong on the way, with the lines that tell where.
+// Creates an error that also says where the problem has occurred.
 static Error failure(Text where, const Value& source, const std::exception& cause)
 {
     return ErrorUtils::createNestedError(where + "\n    Source : " + formatSourceObject(source), Error::from(cause));
@@ -103,7 +103,7 @@ Text ObjectPaths::extractValueBetweenBrackets(Text member)
 
 // ---- One member ----
 
-// The map that all clips of the object's package share.
+// Returns the map that all clips of the object's package share.
 static Ref<HashMap> pakMapOf(const Value& object)
 {
     auto clip = object.as<RaraClip>();
@@ -120,7 +120,7 @@ static Text valueAt(const Ref<RaraClip>& clip, const Text& path)
     return ObjectPaths::fetchObjectByPath(clip, path)->fetchLastMember().toText();
 }
 
-// Null when the object has no function of that name; then it may be a plain name with brackets.
+// Returns nothing if the object has no such function. The text can then be a name that contains brackets.
 static std::optional<Value> callFunction(const Value& object, const Text& function, const Text& argument)
 {
     if (function == "Cookie")

@@ -38,6 +38,6 @@ Text RaraPakUtils::joinPaths(Text pakName, Text externalPakName)
 {
     if (externalPakName.isNull() || !externalPakName.startsWith("./"))
         return externalPakName;
-    // With the slash; nothing without one.
+    // Adds the folder of the package, if it has one.
     return pakName.substring(0, pakName.lastIndexOf("/") + 1) + externalPakName.substring(2);
 }

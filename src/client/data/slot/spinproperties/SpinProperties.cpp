@@ -57,7 +57,7 @@ Ref<OrvixRPCObject> SpinProperties::fromJSONObject(Ref<JSONObject> jsonObject)
     stopDelays->anticipation = jsonObject->getIntArray("anticipationStopDelays");
     notifyAspect<"SpinProperties.applySpinBlurOnMobile">(this);
     auto changers = make<List<Ref<SpinSpeedChanger>>>();
-    // A stopping reel asks each of them.
+    // Missing entries are removed, because each stopping reel goes through this list.
     spinSpeedChangers = jsonObject->fromRPCArray("spinSpeedChangers", changers)
         ? make<List<Ref<SpinSpeedChanger>>>(presentIn(changers))
         : nullptr;

@@ -19,7 +19,7 @@ static Ref<File> logs() { return Mobile::findLogDir("logs"); }
 static Ref<File> backupFolder() { return logs()->resolve("backups"); }
 static Ref<File> zipFolder() { return logs()->resolve("zips"); }
 
-// Each is named by the time at which it was made; the latest comes first.
+// Returns the old log files, the latest one first. Their names contain the time at which they were created.
 static Ref<List<Ref<File>>> backups()
 {
     auto files = backupFolder()->exists() ? backupFolder()->list() : make<List<Ref<File>>>();
@@ -29,7 +29,7 @@ static Ref<List<Ref<File>>> backups()
 
 void LogFilesManager::backupPrevFile()
 {
-    // A restart brings no other one.
+    // The log file stays the same after a restart of the game.
     if (!ApplicationRestartHelper::isFirstLaunch)
         return;
     try {

@@ -29,7 +29,7 @@ private:
     ON_DESTROY void destroyByContext();
 };
 
-// Does the same for reports of what the player does with scheduled content.
+// Does the same for reports of what the player does with dynamic assets.
 class ApplicationAssetActivityCommand : public Object {
     CLASS()
 public:

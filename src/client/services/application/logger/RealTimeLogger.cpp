@@ -20,7 +20,7 @@ void RealTimeLogger::processLine(Text line)
     if (_isDestroyed)
         return;
     _buffer.append(line.orEmpty()).push_back('\n');
-    // Nobody may ever start it, or stop it.
+    // The size is limited because the logger is not started for all players.
     if (size_t kept = size_t(std::max(MAX_BYTES_IN_QUEUE, 1)); _recordNumber == -1 && _buffer.size() > 2 * kept)
         _buffer.erase(0, _buffer.find('\n', _buffer.size() - kept - 1) + 1);
 }
@@ -90,7 +90,7 @@ bool RealTimeLogger::isQueueFull() const
     return waiting >= MAX_BYTES_IN_QUEUE;
 }
 
-// The bytes of the first characters, at most so many as a Text counts them, and at least one.
+// Returns how many bytes the first characters need. At least one character is included.
 static size_t bytesOfFirst(std::string_view text, int characters)
 {
     size_t end = 0;
@@ -108,7 +108,7 @@ void RealTimeLogger::sendImpl()
 {
     if (notifyAspect<"RealTimeLogger.sendImpl">(this))
         return;
-    // What is logged meanwhile waits for the next cycle.
+    // Lines that are added during the loop are sent next time.
     const std::string gathered = std::exchange(_buffer, {});
     for (std::string_view rest = gathered; !rest.empty() && !_isDestroyed;) {
         size_t size = bytesOfFirst(rest, CHARS_PER_SEND);

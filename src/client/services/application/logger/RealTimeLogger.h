@@ -4,7 +4,7 @@
 
 class TaskExecutionQueue;
 
-// Sends the log to the server while the program runs, for players whom the server wants to observe. It is sent in
+// Sends the log to the server while the application runs, for players whom the server wants to observe. It is sent in
 // numbered chunks, one after the other. Lines are collected from the beginning, so that the first chunks show what
 // happened before the server asked for the log.
 class RealTimeLogger : public Object {
@@ -25,7 +25,7 @@ public:
     virtual void start(double userId);
     // Sends everything that is waiting at once, without waiting for the answers.
     void flush();
-    // Also stops collecting lines, until start() is called again.
+    // Stops the logger. No more lines are collected until start() is called again.
     virtual void destroy();
     // The name under which the server saves the log. Null while the logger isn't running.
     PROPERTY virtual Text logFileId() { return _logFileId; }

@@ -8,7 +8,7 @@ class CtexType : public Enum {
 public:
     static Constant<CtexType> ETC1, ETC2;
 
-    // The format that the program uses, or null if it doesn't use compressed textures.
+    // The format that the application uses, or null if it doesn't use compressed textures.
     static inline Ref<CtexType> current;
 
     // Returns null for -1, and throws an error for other unknown codes.

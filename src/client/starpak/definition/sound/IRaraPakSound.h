@@ -16,7 +16,7 @@ public:
     static Ref<SoundPlayConfiguration> createDefault() { return make<SoundPlayConfiguration>(); }
 
     double volume;
-    // Where the sound begins, in milliseconds.
+    // The position at which the sound begins, in milliseconds.
     double startTime;
     int loops;
     // How long the sound fades in, in seconds.

@@ -25,7 +25,7 @@ void RaraPakSoundDefinition::disposeSoundImpl(Ref<Sound> sound)
     try {
         sound->close();
     } catch (const std::exception&) {
-        // It is not used any more, closed or not.
+        // This doesn't matter, because the sound is not used any more.
     }
 }
 

@@ -9,7 +9,7 @@ class BinaryDataDefinition;
 class RaraPakSoundDefinition : public ExportedDefinition, public virtual IRaraPakSound {
     CLASS()
 public:
-    // Where the sound should begin, in milliseconds.
+    // The position at which the sound should begin, in milliseconds.
     int startTime = 0;
     int binaryDefinitionId = 0;
     Ref<BinaryDataDefinition> binaryDefinition;

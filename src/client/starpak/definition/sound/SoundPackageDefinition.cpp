@@ -86,7 +86,7 @@ Ref<Sound> SoundPackageDefinition::load(int recording, bool clearSourceByteArray
         return RaraPakSoundDefinition::loadSoundFromBinaryDataDefinition(
             as<BinaryDataDefinition>(pak()->getDefinition(recording)), clearSourceByteArrayOnSuccess);
     } catch (const std::exception& error) {
-        // The others are loaded now or never: their bytes go.
+        // The other recordings must still be loaded now, because their bytes are deleted afterwards.
         logger.error("Recording {0} of {1}: {2}", recording, pak()->name(), Error::from(error).stackText());
         return nullptr;
     }

@@ -15,7 +15,7 @@ Ref<RaraClipCommandInjectionManager> RaraClipCommandInjectionManager::instance()
 void RaraClipCommandInjectionManager::injectCommandByFrameLabel(
     Ref<RaraClipDefinition> definition, Ref<RaraClipFrame> frame, Text label)
 {
-    // A label that can't be used, or a script that fails at it, must not keep the whole package away.
+    // An error in a single label or its script must not prevent the package from loading.
     for (auto injector : _injectors)
         turn([&] { injector->injectIfApplicable(label, frame, definition); });
 }

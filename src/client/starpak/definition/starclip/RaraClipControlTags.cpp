@@ -4,7 +4,7 @@
 
 void RaraClipPlaceObject::readFromStream(Ref<RaraPakInputStream> stream)
 {
-    // An older package does not have them, and the object has served for another one before.
+    // Older packages don't contain these values, and the object still has those of the previous record.
     localizationKey = nullptr;
     filters = nullptr;
     readLayout(stream, *this);

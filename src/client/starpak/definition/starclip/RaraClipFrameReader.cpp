@@ -23,7 +23,7 @@ void RaraClipFrameReader::processTag(Ref<IRaraPakSerializationObject> record)
 {
     if (!record)
         throw Error("The timeline has a step of an unknown kind");
-    // Each of these kinds has one class.
+    // The id determines the class, so the casts are safe.
     auto& as = *record.object();
     switch (record->getPakTagId()->id()) {
     case 29: return addLabel(static_cast<RaraClipLabelName&>(as).label);
@@ -63,7 +63,7 @@ void RaraClipFrameReader::place(RaraClipPlaceObject& place)
 {
     if (place.depth < 0 || place.depth >= MOST_DEPTHS)
         throw RangeError(Text("An object can't be placed at the depth ") + place.depth);
-    // A clip in itself would have no end.
+    // A clip must not contain itself.
     bool isOther = place.objectDefinitionId != -1 && place.objectDefinitionId != _clip->definitionId();
     place.objectDefinition = isOther ? _stream->definitionsById()->get(place.objectDefinitionId) : nullptr;
     _depthsChanged = true;

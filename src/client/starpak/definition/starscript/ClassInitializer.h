@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Creates objects of a class, which can belong to the program or to a script.
+// Creates objects of a class, which can belong to the application or to a script.
 class ClassInitializer : public Object {
     CLASS()
 public:

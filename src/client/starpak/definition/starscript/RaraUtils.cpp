@@ -8,7 +8,7 @@
 
 static constinit Log logger(RaraUtils::record);
 
-// Null for an object that is none of a script's.
+// Returns null if the object doesn't belong to a script.
 static SvmClassInstance* scriptOf(const Ref<Object>& object)
 {
     return static_cast<SvmClassInstance*>(object->scriptObject());
@@ -16,8 +16,8 @@ static SvmClassInstance* scriptOf(const Ref<Object>& object)
 
 // ---- By name ----
 
-// What scripts reach by its name. Files, the network and the stores they only get as objects that the program hands
-// them.
+// Returns a class that scripts can use by its name. They can't do so with files, the network and the stores, but can
+// use objects that the application gives them.
 static const Class& openClass(const Text& fqdn)
 {
     auto& found = Class::named(fqdn);

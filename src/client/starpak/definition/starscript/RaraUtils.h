@@ -2,7 +2,7 @@
 
 #include "starpak/definition/starscript/clazz/SvmFunction.h"
 
-// Gives access to classes, objects and members by name, whether they belong to the program or to a script.
+// Gives access to classes, objects and members by name, whether they belong to the application or to a script.
 class RaraUtils : public Object {
     CLASS()
 public:
@@ -11,8 +11,8 @@ public:
     // Returns null if no package exports such a class.
     static Ref<SvmClass> getSvmClass(Text fqdn);
     static Ref<Class> getDefinitionByFQDN(Text fqdn);
-    // Returns the object that the program can use. If a script's class extends one of the program, that is the object's
-    // native part.
+    // Returns the object that the application can use. If a script's class extends one of the application, that is the
+    // object's native part.
     static Ref<Object> createInstance(Text fqdn, Ref<Array> arguments = nullptr);
     static Value getStaticMember(Text fqdn, Text memberName);
     static void setStaticMember(Text fqdn, Text memberName, Value value);

@@ -10,7 +10,7 @@ public:
     // Callers check this before they create a text for log().
     static bool isVerboseEnabled() { return verbose && logger.isDebugEnabled(); }
     static void log(Text message);
-    // All messages since the program has started.
+    // All messages since the application has started.
     PROPERTY static Ref<List<Text>> verboseLog();
 
 private:

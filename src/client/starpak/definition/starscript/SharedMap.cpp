@@ -58,7 +58,7 @@ Value SharedMap::invoke(Text key, Ref<Array> parameters)
     try {
         return invoker({&list, 1});
     } catch (const std::exception& error) {
-        // Who calls can do without: a room opens without its challenges.
+        // The caller can continue without the result. For example, a room opens without its challenges.
         if (!reportErrorOfScript(error))
             throw;
         return nullptr;

@@ -2,8 +2,8 @@
 
 #include "common/utils/HashMap.h"
 
-// Functions that the program, its modules and scripts offer each other by name, such as "RetryPopup.isOpen". The map is
-// cleared at every restart.
+// Functions that the application, its modules and scripts offer each other by name, such as "RetryPopup.isOpen". The
+// map is cleared at every restart.
 class SharedMap : public Object {
     CLASS()
 public:

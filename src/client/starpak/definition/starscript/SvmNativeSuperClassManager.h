@@ -2,8 +2,8 @@
 
 #include "common/utils/HashMap.h"
 
-// The classes of the program that scripts can extend. For each of them, there is a generated class that connects it to
-// the script's class.
+// The classes of the application that scripts can extend. For each of them, there is a generated class that connects it
+// to the script's class.
 class SvmNativeSuperClassManager : public Object {
     CLASS()
 public:

@@ -6,7 +6,7 @@
 
 static constinit Log logger("Script");
 
-// A global function, or a thing with members, or both, as "int" is.
+// A global function or an object with members. Some globals are both, such as "int".
 class KnownGlobal final : public Callable {
 public:
     int parameterCount() const override { return std::numeric_limits<int>::max(); }
@@ -39,7 +39,7 @@ static Value first(Values arguments) { return arguments.empty() ? Value() : argu
 static double number(Values arguments, size_t i = 0) { return i < arguments.size() ? arguments[i].toNumber() : NaN; }
 template <double (*function)(double)> static Value ofOne(Values arguments) { return function(number(arguments)); }
 
-// NaN when one of them is none.
+// Returns the greatest or the smallest number, or NaN if one of the values is not a number.
 template <bool wantsMost> static Value extreme(Values arguments)
 {
     double found = wantsMost ? -INFINITY : INFINITY;

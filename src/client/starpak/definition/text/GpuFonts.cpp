@@ -1,6 +1,6 @@
 #include "starpak/definition/text/GpuFonts.h"
 
-// The registered name of every name and alias, and what its letters are moved by.
+// The registered name for each font name and alias. The second map contains how far the letters are moved.
 static std::unordered_map<Text, Text>& names()
 {
     static auto& all = *new std::unordered_map<Text, Text>;

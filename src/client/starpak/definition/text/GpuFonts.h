@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// The program's outline fonts, which can be found by name and alias. Each font has an offset by which its letters are
-// moved down.
+// The application's outline fonts, which can be found by name and alias. Each font has an offset by which its letters
+// are moved down.
 class GpuFonts : public Object {
     CLASS()
 public:

@@ -57,7 +57,7 @@ void OrvixTextFieldDefinition::ensureInitialized()
     for (auto cropper : croppers)
         if (cropper->code != CHAR_CODE_COIN && !_chars->has(cropper->code))
             cut(sheet, *cropper);
-    // It takes room, but nothing of the comma is shown.
+    // The space is as wide as a comma, but doesn't show anything.
     if (_derivedSpace)
         _chars->set(SPACE,
             make<OrvixTextFieldChar>(

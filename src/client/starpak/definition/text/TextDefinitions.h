@@ -41,7 +41,7 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 };
 
-// A text that is set by the program or typed by the player.
+// A text that is set by the application or typed by the player.
 class DynamicTextDefinition : public OutlineTextDefinition {
     CLASS()
 public:

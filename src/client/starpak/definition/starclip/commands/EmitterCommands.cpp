@@ -13,7 +13,7 @@ Ref<ParticleEmitter> EmitterCommand::emitterOf(Ref<RaraClip> clip) const
 
 void CreateEmitterCommand::invoke(Ref<RaraClip> clip)
 {
-    // The frame may be shown again.
+    // The frame can be shown several times.
     if (clip->getChildByName(emitter))
         return;
     auto created = make<ParticleEmitter>(clip->pak()->containsLinkageItem(linkageName)

@@ -28,7 +28,7 @@ void RaraClipSharedSignalDispatchCommand::invoke(Ref<RaraClip> clip)
     RaraClipSharedSignal::getSignal(eventName)->dispatchInTurns(clip);
 }
 
-// The one listener of a clip that calls a function of that name.
+// Calls a function of the clip. Each clip has only one listener for the same event and function.
 class FunctionOnEvent : public Object {
 public:
     explicit FunctionOnEvent(Text function) : _function(std::move(function)) {}

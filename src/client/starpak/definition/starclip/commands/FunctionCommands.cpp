@@ -58,7 +58,7 @@ void IfCommand::invoke(Ref<RaraClip> clip)
 {
     auto& all = conditions->items();
     bool met = std::all_of(all.begin(), all.end(), [&](auto& condition) { return condition->isMet(clip); });
-    // Not as a block of its own: what ends the block ends the one that this command is in.
+    // The commands run as part of the surrounding block, so that a command can also stop that block.
     for (auto command : met ? commands : otherwise)
         command->invoke(clip);
 }

@@ -97,7 +97,7 @@ public:
     void destroy() override;
 };
 
-// Calls the function of the program that is found at a path.
+// Calls the function of the application that is found at a path.
 class RunNativeFunctionCommand : public RecordedCommand {
     CLASS()
 public:

@@ -6,7 +6,7 @@
 #include "starpak/definition/sound/IRaraPakSound.h"
 #include "starpak/vibration/VibrationService.h"
 
-// Under which a package's shared map holds what is playing.
+// Returns the key under which the package's shared map stores the playing sound.
 static Text keyOf(const Text& linkageName) { return "PlaySoundCommand." + linkageName; }
 
 static void stopPlaying(Ref<RaraPak> pak, const Text& linkageName, double fadeOut)

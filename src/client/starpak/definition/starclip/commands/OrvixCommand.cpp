@@ -2,7 +2,7 @@
 
 #include "starpak/definition/RaraPakTagId.h"
 
-// Of the records that the commands are, in the order of the names.
+// The record ids of the commands, in the order of the names.
 static constexpr int kRecords[] = {10, 45, 19, 7, 38, 23, 11, 39, 17, 16, 2, 5, 4, 43, 44, 18, 22, 20, 54, 48, 47, 50,
     51, 52, 53, 55, 56, -1, 61, 62, 63, 68, 74};
 

@@ -8,7 +8,7 @@ void TimelineSleepCommand::invoke(Ref<RaraClip> clip)
     TimeoutHelper::invokeLater({clip, &RaraClip::play}, milliseconds);
 }
 
-// One clip on its way through the parts.
+// Plays the parts one after the other in a single clip.
 class PlaybackSequence : public Object {
 public:
     PlaybackSequence(Ref<List<Text>> labels, bool loops) : _labels(std::move(labels)), _loops(loops) {}

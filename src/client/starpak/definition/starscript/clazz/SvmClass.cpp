@@ -125,7 +125,7 @@ const std::vector<Ref<SvmClass>>& SvmClass::superClasses()
 {
     if (!_knowsSuperClasses) {
         _knowsSuperClasses = true;
-        // A broken package can have classes that extend each other.
+        // In a damaged package, classes can extend each other.
         auto isNew = [this](auto& next) {
             return next != this && std::find(_superClasses.begin(), _superClasses.end(), next) == _superClasses.end();
         };
@@ -220,7 +220,7 @@ void SvmClass::loadStaticMembers()
 {
     if (loaded)
         return;
-    // An initialiser may use its own class.
+    // This is set first, because the initial values can use the class itself.
     loaded = true;
     ScriptEntry entry;
     _staticThing = make<SvmClassInstance>();
@@ -297,7 +297,8 @@ Ref<SvmClassInstance> SvmClass::create(Values arguments)
     return instance;
 }
 
-// Reports an error, and throws on the one by which a script stops its package.
+// Runs code of a package and reports its errors. A ScriptExecutionError is also thrown again, because a script uses it
+// to stop its package.
 template <class F> static void runFromPackage(Ref<SvmClass> of, const char* functionName, F run)
 {
     try {
@@ -338,7 +339,7 @@ void SvmClass::updateClassMembers(Ref<SvmClass> newClass)
             field->fieldType = other->fieldType;
             field->expression = other->expression;
         }
-    // The package of the new class may be destroyed.
+    // The fields are copied because the package of the new class can be destroyed.
     for (auto field : newClass->fields())
         if (!findField(field->name))
             classMembers->push(make<SvmField>(

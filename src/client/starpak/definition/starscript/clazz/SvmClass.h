@@ -87,8 +87,8 @@ public:
     bool hasReflectedProperty(Text name) override;
 
     Ref<SvmClassInstance> newInstance(Ref<Array> arguments = nullptr);
-    // The generated class that connects this one to the class of the program that it extends. Null if it doesn't extend
-    // one.
+    // The generated class that connects this one to the class of the application that it extends. Null if it doesn't
+    // extend one.
     PROPERTY Ref<Class> nativeSuperClass();
     bool isImplementing(Ref<Object> aClass) const;
 

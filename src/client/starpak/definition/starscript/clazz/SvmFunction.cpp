@@ -64,7 +64,7 @@ Ref<SvmFunction> SvmFunction::clone() const
     return copy;
 }
 
-// The statements themselves may run on elsewhere: a hot reload takes them over.
+// Replaces the statements instead of deleting them, because another function can use them after a hot reload.
 void SvmFunction::destroy()
 {
     setParameters(make<FunctionCode::Parameters>());
@@ -77,7 +77,8 @@ Value SvmFunction::invoke(const Ref<SvmClassInstance>& classInstance,
     return Interpreter::run(this, classInstance, sourceContext, parameterValues);
 }
 
-// Goes through statements and what is in them, but not into inner functions, which have their own.
+// Searches statements and their parts for variables. Inner functions are left out because they have their own
+// variables.
 class VariableFinder {
 public:
     explicit VariableFinder(std::vector<Text>& names) : _names(names) {}

@@ -115,7 +115,7 @@ void TryCommand::code(Coder& coder)
     coder.tried([&] { coder.block(atEnd); }, end);
     coder.aim(end);
     coder.endTry(start);
-    // Else a "continue" in the last statements could aim at where they end by themselves.
+    // Without this jump, a "continue" in the last statements would have the same target as their normal end.
     Coder::Jumps next;
     coder.jump(next);
     coder.aim(next);

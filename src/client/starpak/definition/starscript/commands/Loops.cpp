@@ -2,8 +2,8 @@
 
 #include "starpak/definition/starscript/vm/Coder.h"
 
-// The condition comes first, then the body, what a continue goes on with, and the condition once more, which leads
-// back.
+// Adds the instructions in this order: the condition, the body, the step after each round, and the condition again,
+// which jumps back to the body.
 template <class Step>
 static void codeLoop(
     Coder& coder, bool isEndless, const Ref<Expression>& condition, const Ref<Statements>& commands, Step step)
@@ -55,7 +55,7 @@ Text ForLoopCommand::toString() const
 
 void ForEachCommand::code(Coder& coder)
 {
-    // The values, how many have been, and the present one.
+    // The list of values, the number of finished rounds, and the current value.
     const int all = coder.temporaries(3), item = all + 2;
     coder.put(collection, item);
     coder.add({.step = Interpreter::apply, .to = all, .a = item, .b = 1, .node = this});

@@ -31,7 +31,7 @@ Value ArrayExpression::apply(FunctionInvocationContext&, Values values)
 
 std::vector<Ref<Expression>> DynamicObjectExpression::operands() const
 {
-    // A damaged package can have more of the ones than of the others.
+    // In a damaged package, the numbers of names and values can be different.
     auto all = values->items();
     all.resize(size_t(names->size()));
     return all;

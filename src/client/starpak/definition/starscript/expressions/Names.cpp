@@ -18,7 +18,7 @@ void VarExpression::codeCall(Coder& coder, const Ref<Expressions>& arguments, in
 {
     if (isThis() || coder.variable(name) != Coder::NOWHERE)
         return Expression::codeCall(coder, arguments, to);
-    // The arguments may change the variable.
+    // The function is looked up first if the arguments could change the variable.
     int function = Coder::NOWHERE;
     auto* step = Interpreter::callName;
     if (!coder.areQuiet(arguments)) {

@@ -73,7 +73,7 @@ public:
     Text toString() const override { return "super." + name; }
 };
 
-// A class, by its linkage name or its name in the program. If both exist, the script's class is used.
+// A class, by its linkage name or its name in the application. If both exist, the script's class is used.
 class ClassExpression : public Expression {
     CLASS()
 public:

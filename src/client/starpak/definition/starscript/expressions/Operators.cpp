@@ -66,7 +66,8 @@ static Value ofAny(Operator operation, const Value& a, const Value& b)
     }
 }
 
-// Of the usual operators. Where there is another, or the result would not fit, the other function does it.
+// Calculates the result for two integers. Calls the other function if the result doesn't fit into an integer or if this
+// function doesn't know the operator.
 template <class Otherwise>
 [[gnu::always_inline]] static inline Value ofIntegers(Operator operation, int a, int b, Otherwise otherwise)
 {
@@ -100,7 +101,7 @@ Value combined(Operator operation, const Value& a, const Value& b)
 void BinaryExpression::code(Coder& coder, int to)
 {
     if (operation == Operator::And || operation == Operator::Or) {
-        // The right side may read the variable that the result is for.
+        // The result is stored separately until the end, because the right side can read the target variable.
         const int value = coder.temporary();
         coder.put(left, value);
         Coder::Jumps decided;

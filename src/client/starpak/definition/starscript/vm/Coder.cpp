@@ -203,7 +203,7 @@ void Coder::jumpIf(bool when, const Ref<Expression>& condition, Jumps& jumps)
         return jump(jumps, {.step = Interpreter::jumpIf, .when = when, .a = valueOf(condition)});
     const auto operation = binary->operation;
     if (operation == Operator::And || operation == Operator::Or) {
-        // The first value decides, or else the second one.
+        // If the left side has this value, the right side is not evaluated.
         const bool decides = operation == Operator::Or;
         Jumps decided;
         jumpIf(decides, binary->left, when == decides ? jumps : decided);

@@ -32,7 +32,7 @@ void FunctionInvocationContext::declareMissing(size_t from)
 {
     for (size_t i = from; i < _code->parameterTypes.size(); ++i) {
         auto& defaultValue = _code->parameters->items()[i]->defaultValue;
-        // Without an object: it can't depend on names.
+        // Default values are calculated without an object, so they can't use its members.
         _registers[i] =
             defaultValue ? _types[i]->castValue(defaultValue->evaluateFor(nullptr, _function)) : Value(nullptr);
     }
@@ -104,7 +104,7 @@ Value FunctionInvocationContext::readName(const Text& name, NameCache& cache)
     return known ? *known.value : meaningOf(name, cache);
 }
 
-// Of a name that is no variable.
+// Returns the value of a name that is not a variable.
 Value FunctionInvocationContext::meaningOf(const Text& name, NameCache& cache)
 {
     if (name == "this")
@@ -134,7 +134,7 @@ void FunctionInvocationContext::putLocalVar(Text name, Ref<ClassType> varType, V
 {
     if (int place = _code ? _code->placeOf(name) : -1; place >= 0)
         return declare(place, *varType, value);
-    // The code has no place for it: it stands in a context around this one.
+    // The code has no register for this variable, so it is put into a surrounding context.
     auto names = make<FunctionCode::Parameters>();
     names->push(make<SvmFunctionParameter>(name, varType));
     auto around = make<FunctionInvocationContext>(nullptr, _instance);

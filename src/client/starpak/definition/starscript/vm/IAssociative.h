@@ -7,7 +7,7 @@ class FunctionInvocationContext;
 // A value whose members scripts can access by name.
 class IAssociative : public Interface {
     INTERFACE()
-    // Returns Value::unknownMember() if there is no such member. The context is null if the program calls this
+    // Returns Value::unknownMember() if there is no such member. The context is null if the application calls this
     // function, not a script.
     UNLISTED virtual Value getAssociationValue(Ref<FunctionInvocationContext> context, Text name) = 0;
     // Returns whether there is such a member.

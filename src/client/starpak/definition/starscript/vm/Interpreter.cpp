@@ -25,7 +25,7 @@
         + (isInner ? "-inner" : ""));
 }
 
-// Its variables still have to get their values.
+// Prepares a call. The caller must set the values of the variables afterwards.
 [[gnu::always_inline]] static inline FunctionInvocationContext& newCall(
     SvmStackFrame& frame, SvmFunction* function, bool isInner)
 {
@@ -50,7 +50,7 @@
 Value Interpreter::run(const Ref<SvmFunction>& function, const Ref<SvmClassInstance>& classInstance,
     const Ref<FunctionInvocationContext>& sourceContext, Values arguments)
 {
-    // The class may let go of it meanwhile.
+    // Keeps the function alive, because its class can remove it during the call.
     const Ref<SvmFunction> self = function;
     auto& context = newCall(SvmStackTrace::push(SvmStackFrameType::FunctionFrame), self.get(), bool(sourceContext));
     try {
@@ -70,7 +70,8 @@ Value Interpreter::run(const Ref<SvmFunction>& function, const Ref<SvmClassInsta
 Value Interpreter::evaluate(
     const Ref<FunctionCode>& code, const Ref<SvmClassInstance>& classInstance, SvmFunction* function)
 {
-    // The field of a class can make another object of it, and so on.
+    // Makes sure that the stack doesn't overflow, because the initial value of a field can create another object of the
+    // same class.
     SvmStackTrace::requireStack();
     auto context = make<FunctionInvocationContext>(nullptr, classInstance);
     context->begin(code, function);
@@ -80,7 +81,7 @@ Value Interpreter::evaluate(
 
 // ---- The loop ----
 
-// What the instructions work on: the innermost call, and its values.
+// The innermost call and its values, on which the instructions work.
 struct ScriptRun {
     explicit ScriptRun(FunctionInvocationContext& base) : base(base) { goTo(base); }
     void goTo(FunctionInvocationContext& next)
@@ -92,11 +93,11 @@ struct ScriptRun {
     FunctionInvocationContext& base;
     FunctionInvocationContext* context;
     Value* values;
-    // Of the instructions that run by themselves, and where a jump out of them has gone.
+    // The first and the last of the instructions that are running, and the target if they were left by a jump.
     const Instruction *first = nullptr, *end = nullptr, *left = nullptr;
 };
 
-// Counts the rounds of all loops in one call by the program, with everything that is called from there.
+// Counts the rounds of all loops during one call from the application, including those in functions that are called.
 class LoopRounds {
 public:
     LoopRounds()
@@ -131,8 +132,8 @@ const Instruction* Interpreter::runFrom(
     return run.left;
 }
 
-// Numbers and the like need no counting. What has to do with other values is a function of its own: so the usual one
-// stays short.
+// Whether the value is a number or similar, so that no references have to be counted. Other values are handled in
+// separate functions to keep the common ones short.
 static bool isPlain(const Value& value) { return value.kind() < Value::Kind::Text; }
 [[gnu::always_inline]] static inline void put(Value& to, const Value& value)
 {
@@ -147,8 +148,8 @@ static bool areIntegers(const Value& a, const Value& b)
     return a.kind() == Value::Kind::Integer && b.kind() == Value::Kind::Integer;
 }
 
-// Goes on at once, for steps that only move numbers. All others give the next instruction back to the loop, as does
-// this one in builds that would leave every step on the stack: a long function would fill it.
+// Continues with this instruction. Optimised builds call it directly, while others return it to the loop, because
+// otherwise a long function would fill the stack.
 static const Instruction* goTo([[maybe_unused]] ScriptRun& run, const Instruction* at)
 {
 #ifdef __OPTIMIZE__
@@ -177,7 +178,8 @@ const Instruction* Interpreter::beginStatement(ScriptRun& run, const Instruction
     return next(run, at);
 }
 
-// Functions and the rounds of loops begin with one: it needs no step of its own.
+// Functions and rounds of loops usually begin with this instruction, so it is executed here instead of in a separate
+// step.
 static const Instruction* afterBeginning(ScriptRun& run, const Instruction* at)
 {
     if (at->step != Interpreter::beginStatement)
@@ -451,7 +453,7 @@ const Instruction* Interpreter::combine(ScriptRun& run, const Instruction* at)
 
 // ---- Calls ----
 
-// The arguments side by side, for whoever is not a script's function.
+// Puts the arguments next to each other, as functions outside of scripts need them.
 static Values arguments(const ScriptRun& run, const Instruction* at)
 {
     const int* places = &run.context->code().arguments[size_t(at->more)];
@@ -464,7 +466,7 @@ static Values arguments(const ScriptRun& run, const Instruction* at)
 
 static const Ref<FunctionInvocationContext> kNone;
 
-// Goes on in a script's function.
+// Starts a function of a script.
 static const Instruction* begin(ScriptRun& run, const Instruction* at, SvmFunction* function,
     SvmClassInstance* instance, const Ref<FunctionInvocationContext>& source = kNone)
 {
@@ -486,7 +488,7 @@ static const Instruction* begin(ScriptRun& run, const Instruction* at, SvmFuncti
     return begin(run, at, function, instance);
 }
 
-// The same for what is called most, without a look at what is rare.
+// Does the same faster for the most common calls. Rare cases use the function above.
 [[gnu::always_inline]] static inline const Instruction* callFunction(
     ScriptRun& run, const Instruction* at, SvmFunction* function, SvmClassInstance* instance)
 {
@@ -590,7 +592,7 @@ const Instruction* Interpreter::callOwn(ScriptRun& run, const Instruction* at)
     return callFunction(run, at, own->function.get(), object);
 }
 
-// What is called may stand in a variable that changes meanwhile.
+// These functions copy the called value, because its variable can change during the call.
 const Instruction* Interpreter::callMember(ScriptRun& run, const Instruction* at)
 {
     return callMemberOf(run, at, Value(run.values[at->a]));
@@ -630,14 +632,15 @@ const Instruction* Interpreter::failMissing(ScriptRun&, const Instruction*) { th
 
 // ---- Where it goes on ----
 
-// In one call. Far more than any script needs, and over in seconds: a loop without an end would freeze the game for
-// good.
+// The maximum number of rounds in one call. No script needs that many, and they only take a few seconds. Without this
+// limit, an endless loop would freeze the game.
 constexpr uint32_t kMostRounds = 10'000'000;
 
 [[gnu::noinline]] static const Instruction* lookAround(const Instruction* next)
 {
     if (LoopRounds::count > kMostRounds) {
-        // The next round of any loop fails too. Otherwise a loop that catches this error would go on for good.
+        // The count stays at the limit, so that the next round throws this error again. Otherwise a loop that catches
+        // the error would never end.
         --LoopRounds::count;
         throw Error("a loop of the script has no end");
     }
@@ -645,10 +648,10 @@ constexpr uint32_t kMostRounds = 10'000'000;
     return next;
 }
 
-// Each round of a loop ends with a jump back.
+// Called at the end of each round of a loop.
 static const Instruction* jumpBack(ScriptRun& run, const Instruction* next)
 {
-    // A look now and then is enough.
+    // It is enough to check this from time to time.
     return ++LoopRounds::count % 4 == 0 ? lookAround(next) : afterBeginning(run, next);
 }
 
@@ -729,7 +732,7 @@ const Instruction* Interpreter::leave(ScriptRun& run, const Instruction* at)
     return nullptr;
 }
 
-// Goes on where the inner run of a try has ended, which can be the next round of a loop around it.
+// Continues after the inner part of a try statement. This can also be the next round of a loop around it.
 static const Instruction* goOn(ScriptRun& run, const Instruction* at, const Instruction* next)
 {
     FunctionInvocationContext& context = *run.context;
@@ -769,7 +772,7 @@ const Instruction* Interpreter::tryAndFinish(ScriptRun& run, const Instruction* 
         next = runFrom(context, at + 1, ending);
     } catch (...) {
         SvmStackTrace::restorePosition(position);
-        // A return in there takes the place of the error.
+        // If the "finally" part returns a value, the error is dropped.
         if (auto* last = runFrom(context, ending, end); last != end)
             return goOn(run, at, last);
         throw;

@@ -23,7 +23,7 @@ void SvmClassInstance::populate(bool onlyMissing)
 {
     auto& places = _svmClass->fieldPlaces(_isStaticThing);
     _values.reserve(places.places.size());
-    // By its number: an initial value may be an expression that changes what the class knows.
+    // This loop uses indexes because an initial value can change the list of fields.
     for (size_t i = 0; i < places.fields.size(); ++i) {
         auto [field, place] = places.fields[i];
         if (!onlyMissing || valueAt(place).isUnknownMember())
@@ -63,7 +63,8 @@ Value SvmClassInstance::ownMember(const SvmClass::Named& named)
     return valueAt(named.place);
 }
 
-// The class in which the code that asks is written. What gives a field its first value is in no function.
+// Returns the class that contains the running code. The initial values of fields are not part of a function, so the
+// class of the object is used for them.
 static SvmClass& classAsking(FunctionInvocationContext* context, const SvmClassInstance& object)
 {
     SvmClass* written = context ? context->classOfCode() : nullptr;

@@ -2,8 +2,8 @@
 
 #include "starpak/definition/starscript/vm/SvmFunctionClosure.h"
 
-// An object of a script class, or the static members of a class. If the class extends one of the program, the object
-// has a native part, which the program uses. Both parts refer to each other.
+// An object of a script class, or the static members of a class. If the class extends one of the application, the
+// object has a native part, which the application uses. Both parts refer to each other.
 class SvmClassInstance final : public Object, public virtual IAssociative, public virtual ScriptObject {
     CLASS()
 public:
@@ -14,7 +14,7 @@ public:
     PROPERTY int instanceId() const { return _instanceId; }
     PROPERTY Ref<ISvmNativeSuperClass> nativeBridge() const { return _nativeBridge; }
     PROPERTY void setNativeBridge(Ref<ISvmNativeSuperClass> part) override { _nativeBridge = std::move(part); }
-    // Returns the object that the program can use: the native part, if there is one.
+    // Returns the object that the application can use: the native part, if there is one.
     Ref<Object> getNativeSuperClassOrInstance()
     {
         return _nativeBridge ? Ref(_nativeBridge.object()) : Ref<Object>(this);

@@ -19,7 +19,7 @@ static std::string lineOf(const SvmStackFrame& frame)
         .str();
 }
 
-// "SvmFunction" of "\tat SvmFunction::invoke(...)", also behind the result of a template.
+// Returns the class in a line of a stack trace, such as "SvmFunction" in "\tat SvmFunction::invoke(...)".
 static std::string_view classIn(std::string_view line)
 {
     line = line.substr(0, line.find("::"));
@@ -32,7 +32,7 @@ static bool isOfEngine(std::string_view line)
     return found && found->name().contains(".starscript.");
 }
 
-// The lines of the engine itself give way to what it was running.
+// Combines both stack traces. The lines of the script replace those of the script engine.
 static std::string merged(const std::string& nativeTrace, std::deque<std::string> script)
 {
     std::string all;
@@ -56,7 +56,7 @@ static std::string merged(const std::string& nativeTrace, std::deque<std::string
         else if (line.contains("SvmClassInstance::invokeFromSuperClassProxy("))
             addUpTo(override);
     }
-    // The program's own trace is cut off in a deep recursion.
+    // If the recursion was deep, the application's own stack trace is incomplete, so the rest of the script's is added.
     auto isMarker = [&](auto& line) { return line == callback || line == override; };
     auto last = std::find_if(script.rbegin(), script.rend(), isMarker);
     for (auto line = script.begin(); line != last.base(); ++line)

@@ -3,14 +3,14 @@
 #include "starpak/definition/starscript/vm/SvmStackTrace.h"
 
 // An error that was thrown in a script. Its stack trace shows the functions of scripts together with those of the
-// program.
+// application.
 class SvmError : public Error {
 public:
     // Must be created before the script stack changes.
     explicit SvmError(Text message = nullptr, int id = 0, const Error* cause = nullptr);
     Text getStackTrace() const { return stackText(); }
 
-    // Runs a script's function for the program. Errors are thrown as SvmError.
+    // Runs a script's function for the application. Errors are thrown as SvmError.
     template <class F> static Value guard(const Constant<SvmStackFrameType>& marker, F run)
     {
         ScriptEntry entry(true);

@@ -2,8 +2,8 @@
 
 #include "starpak/definition/starscript/vm/FunctionInvocationContext.h"
 
-// A script's function together with its object. Scripts use it as a value, and the program can call it like any other
-// callback. Two closures of the same function and object are equal, so that a listener can be removed again.
+// A script's function together with its object. Scripts use it as a value, and the application can call it like any
+// other callback. Two closures of the same function and object are equal, so that a listener can be removed again.
 class SvmFunctionClosure final : public Callable {
     CLASS()
 public:
@@ -11,9 +11,9 @@ public:
     SvmFunctionClosure(Ref<SvmFunction> svmFunction, Ref<SvmClassInstance> classInstance,
         Ref<FunctionInvocationContext> sourceInvocationContext = nullptr);
 
-    // The value of a parameter that the program hasn't passed.
+    // The value of a parameter that the application hasn't passed.
     static constexpr const char* UNUSED_PARAMETER = "###_UnusedParameter_...._|_identified_summer_will_you_return|_###";
-    // The program can't call functions with more parameters.
+    // The application can't call functions with more parameters.
     static constexpr int MOST_PARAMETERS = 7;
 
     const Ref<SvmFunction> svmFunction;

@@ -4,7 +4,7 @@
 
 #include <pthread.h>
 
-// Where the thread's stack ends, with some room left for what the program does in a script's call.
+// Returns the end of the thread's stack, with some space left for functions that scripts call.
 static const char* endOfStack()
 {
     pthread_attr_t attributes;

@@ -6,8 +6,8 @@
 class SvmStackFrameType : public Enum {
     CLASS()
 public:
-    // A script's function, a call by the program of a script's callback, and a call by the program of a function that a
-    // script overrides.
+    // A script's function, a call by the application of a script's callback, and a call by the application of a
+    // function that a script overrides.
     static Constant<SvmStackFrameType> FunctionFrame, NativeFunctionProxy, SuperClassProxy;
 };
 
@@ -29,7 +29,7 @@ public:
     Ref<FunctionInvocationContext> context;
 };
 
-// The script stack: the functions of scripts that are running, and where the program has called them.
+// The script stack: the functions of scripts that are running, and where the application has called them.
 class SvmStackTrace : public Object {
     CLASS()
 public:
@@ -65,8 +65,8 @@ public:
             makeRoom();
         return _position;
     }
-    // Adds an entry for a function that is called by another script. Such a call doesn't need the program's own stack,
-    // so that isn't checked.
+    // Adds an entry for a function that is called by another script. Such a call doesn't need the application's own
+    // stack, so that isn't checked.
     UNLISTED static SvmStackFrame& pushCall()
     {
         if (_position + 1 >= _size) [[unlikely]]
@@ -86,7 +86,7 @@ public:
         _line = &nextPlace.line;
         nextPlace.type = &SvmStackFrameType::FunctionFrame;
     }
-    // Throws an error if the program's own stack is nearly full. For code that doesn't add an entry.
+    // Throws an error if the application's own stack is nearly full. For code that doesn't add an entry.
     UNLISTED static void requireStack()
     {
         if (static_cast<char*>(__builtin_frame_address(0)) < _lowestAddress) [[unlikely]]
@@ -113,11 +113,11 @@ private:
     static inline int _noLine = 0;
     // The line of the innermost entry.
     static inline int* _line = &_noLine;
-    // The program's own stack is nearly full if it reaches this address.
+    // The application's own stack is nearly full if it reaches this address.
     static inline const char* _lowestAddress = nullptr;
 };
 
-// Must exist while the program calls a script. Its destructor restores the script stack, even after an error. If a
+// Must exist while the application calls a script. Its destructor restores the script stack, even after an error. If a
 // script is running already, it does nothing, so that an error still finds the functions that it has passed.
 class ScriptEntry {
 public:

@@ -126,14 +126,14 @@ private:
     throw TypeError(name + " was asked of " + object.toText(), 1009);
 }
 
-// What scripts make most: known at once, while a cast to a base takes its time.
+// Returns the object if it has exactly this class, otherwise null. This is faster than a cast.
 template <class T> static T* plain(const Ref<Object>& object)
 {
     Object* any = object.get();
     return any && typeid(*any) == typeid(T) ? static_cast<T*>(any) : nullptr;
 }
 
-// The script's object behind a value; for a script's class the one with its static members.
+// Returns the object of a script, or null for other objects. For a class it returns the object with the static members.
 static SvmClassInstance* scriptOf(const Ref<Object>& object)
 {
     if (auto* script = object->scriptObject())
@@ -151,8 +151,8 @@ static SvmClassInstance* scriptOf(const Ref<Object>& object)
     throw Error("Property " + name + " not found on " + script.svmClass()->className, 1069);
 }
 
-// A script's function that listens to a signal or to events. Its error is reported: there are others to tell, and the
-// spin or the start that they wait for would not go on.
+// A function of a script that is used as a listener. Its errors are reported instead of thrown, so that the other
+// listeners are still called.
 class ScriptListener final : public Callable {
 public:
     explicit ScriptListener(Ref<SvmFunctionClosure> function) : _function(std::move(function)) {}
@@ -181,7 +181,7 @@ static bool addsListeners(const Ref<Object>& teller, const Text& name)
         || (name == "addEventListener" && is<EventDispatcher>(teller));
 }
 
-// Returns false if the call does not add a script's function as a listener.
+// Returns false if the call doesn't add a function of a script as a listener.
 static bool addListener(const Ref<Object>& teller, const Text& name, Values arguments)
 {
     if (!addsListeners(teller, name))
@@ -197,7 +197,7 @@ static bool addListener(const Ref<Object>& teller, const Text& name, Values argu
     return true;
 }
 
-// `signal.add` of a script that doesn't call it at once.
+// The value of `signal.add` if a script stores this function instead of calling it immediately.
 class ListenerAdding final : public Callable {
 public:
     ListenerAdding(Ref<Object> teller, Text name) : _teller(std::move(teller)), _name(std::move(name)) {}
@@ -268,7 +268,8 @@ void ValueMembers::set(
     any->setReflectedProperty(name, std::move(value));
 }
 
-// function.call(object, a, b) and function.apply(object, [a, b]). A script's function has its object already.
+// Handles function.call(object, a, b) and function.apply(object, [a, b]). The object is ignored, because a function of
+// a script already has one.
 static Value callClosure(const Value& closure, const Text& name, Values arguments)
 {
     if (name != "apply")
@@ -300,7 +301,7 @@ Value ValueMembers::call(
     if (addListener(any, name, arguments))
         return {};
     auto* member = any->classOf().find(name);
-    // What a map holds may be a script's function, which is called as one.
+    // A map can contain functions, which scripts call like members.
     if (!member && is<MapBase>(any))
         return callFunction(get(context, object, name, cache), arguments, name);
     YoungObjects::Stay stay;
@@ -326,7 +327,7 @@ void ValueMembers::setAt(FunctionInvocationContext& context, const Value& object
 {
     auto any = object.toObject();
     if (auto* list = plain<Array>(any); list && key.isNumber()) {
-        // A list without types grows up to what is set.
+        // An untyped list grows if a script sets a value after its end.
         int position = key.toInt();
         if (position > list->size())
             list->setReflectedProperty("length", position);

@@ -2,8 +2,8 @@
 
 #include "starpak/definition/starscript/vm/FunctionInvocationContext.h"
 
-// Lets scripts access the members of any value: objects of scripts and of the program, lists, maps, texts and numbers.
-// The context is that of the script.
+// Lets scripts access the members of any value: objects of scripts and of the application, lists, maps, texts and
+// numbers. The context is that of the script.
 class ValueMembers {
 public:
     static Value get(FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache);
