@@ -28,11 +28,11 @@ void GameGlobalVolume::setGlobalSoundVolume(double volume)
 void GameGlobalVolume::setSilenced(bool silenced)
 {
     _isSilenced = silenced;
-    apply(_presentVolume);
+    apply(_currentVolume);
 }
 
 void GameGlobalVolume::apply(double volume)
 {
-    _presentVolume = volume;
+    _currentVolume = volume;
     SoundOutput::the().setVolume(_isSilenced ? 0 : volume);
 }

@@ -19,7 +19,7 @@ private:
 
     static inline bool _isSilenced = false;
     // The current volume, also during a fade. It isn't heard while the application is muted.
-    static inline double _presentVolume = 1;
+    static inline double _currentVolume = 1;
     static inline double _globalSoundVolume = NaN;
     // Its field "volume" moves from the old volume to the new one.
     static inline Ref<Record> tweenHelper;

@@ -58,7 +58,7 @@ void InboxPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> me
     updateMessages(incoming);
 
     if (message->firstLogin())
-        pollOn(
+        changeSchedule(
             OrvixEnvironment::isProduction() ? Schedule::Scheduler_300_Seconds : Schedule::Scheduler_60_Seconds, false);
 }
 
@@ -213,15 +213,18 @@ void InboxPm::claimPlayerMessage(Ref<PlayerGiftInboxMessage> message,
     claim(message->id, {this, onAnswer}, onFailure);
 }
 
-void InboxPm::claimUnheard(double id)
+void InboxPm::claimWithoutResponse(double id)
 {
     removeMessageById(id);
     claim(id);
 }
 
-void InboxPm::claimRoomLoginGameMessage(Ref<RoomLoginInboxMessage> message) { claimUnheard(message->id); }
+void InboxPm::claimRoomLoginGameMessage(Ref<RoomLoginInboxMessage> message) { claimWithoutResponse(message->id); }
 
-void InboxPm::claimProductOfferInboxMessage(Ref<ProductOfferInboxMessage> message) { claimUnheard(message->id); }
+void InboxPm::claimProductOfferInboxMessage(Ref<ProductOfferInboxMessage> message)
+{
+    claimWithoutResponse(message->id);
+}
 
 void InboxPm::sendGiftBack(double senderId)
 {
@@ -256,7 +259,7 @@ Ref<BaseOrvixRPCObject> InboxPm::createDataPollingRequest() { return make<InboxR
 
 void InboxPm::onInboxRefreshResponse(Ref<InboxRefreshResponse> response) { updateMessages(response->messages); }
 
-void InboxPm::pollOn(Ref<Schedule> schedule, bool atOnce)
+void InboxPm::changeSchedule(Ref<Schedule> schedule, bool atOnce)
 {
     DataPollingService::instance->removeDataPollingScheduler(std::exchange(_schedulerId, schedule), this);
     DataPollingService::instance->scheduleDataPolling(schedule, this, atOnce);
@@ -265,7 +268,7 @@ void InboxPm::pollOn(Ref<Schedule> schedule, bool atOnce)
 void InboxPm::refreshNow()
 {
     if (_schedulerId)
-        pollOn(_schedulerId, true);
+        changeSchedule(_schedulerId, true);
 }
 
 void InboxPm::togglePolling()
@@ -274,5 +277,5 @@ void InboxPm::togglePolling()
     NativeStageMessage::showNotification(wasFast ? "Inbox Message - Data Polling - now every 5 minutes"
                                                  : "Inbox Message - Data Polling - now every 3 seconds",
         kBlue);
-    pollOn(wasFast ? Schedule::Scheduler_300_Seconds : Schedule::Scheduler_3_Seconds, false);
+    changeSchedule(wasFast ? Schedule::Scheduler_300_Seconds : Schedule::Scheduler_3_Seconds, false);
 }

@@ -90,8 +90,8 @@ private:
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroyByContext();
 
-    void pollOn(Ref<DataPollingSchedulerId> schedule, bool atOnce);
-    void claimUnheard(double id);
+    void changeSchedule(Ref<DataPollingSchedulerId> schedule, bool atOnce);
+    void claimWithoutResponse(double id);
 
     Ref<Messages> _messages = make<Messages>();
     std::unordered_set<double> _removedIds, _settledIds;

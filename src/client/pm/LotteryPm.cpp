@@ -27,7 +27,7 @@ void LotteryPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> 
 {
     auto lottery = message->response()->lotteryData;
     _games = make<Games>(presentIn(lottery ? lottery->games : nullptr));
-    noteWins();
+    storeWins();
 }
 
 Ref<LotteryGame> LotteryPm::getLotteryGameByDefinitionId(double lotteryDefinitionId) const
@@ -93,7 +93,7 @@ void LotteryPm::pollGameData(double gameId, Function<void(Ref<LotteryGame>)> onR
 void LotteryPm::onGameData(Ref<LotteryGame> game)
 {
     replaceOrAppend(_games, game, &LotteryGame::gameId);
-    noteWins();
+    storeWins();
     _gameUpdated->dispatch(game);
 }
 
@@ -125,7 +125,7 @@ void LotteryPm::claimLotteryGame(double gameId)
     call->ignoreErrors()->call();
 }
 
-void LotteryPm::noteWins()
+void LotteryPm::storeWins()
 {
     for (auto game : getCompletedLotteryGames())
         _wins->set(game->gameId, game->result->totalWin());
@@ -139,6 +139,6 @@ void LotteryPm::onClaimed(Ref<LotteryClaimGameResponse> response)
             CoinLedger::credit(win, response);
     }
     _games = make<Games>(presentIn(response->games));
-    noteWins();
+    storeWins();
     _gameClaimed->dispatch(response);
 }

@@ -51,7 +51,7 @@ private:
     void onGameData(Ref<LotteryGame> game);
     void onRunningGames(Ref<ListBase> games);
     void onClaimed(Ref<LotteryClaimGameResponse> response);
-    void noteWins();
+    void storeWins();
 
     Ref<List<Ref<LotteryGame>>> _games = make<List<Ref<LotteryGame>>>();
     // The prize of each game, by its id. A game can leave the list while its popup is still open.

@@ -59,10 +59,13 @@ Ref<BaseOrvixRPCObject> MatchTrackingPm::createDataPollingRequest() { return mak
 void MatchTrackingPm::trackActiveMatches()
 {
     _frequentTrackingStartTime = CoreUtils::getTimer2();
-    pollOn();
+    continuePolling();
 }
 
-void MatchTrackingPm::pollOn() { switchSchedule(scheduleForMatches(_frequentTrackingStartTime, kFrequentTrackingMs)); }
+void MatchTrackingPm::continuePolling()
+{
+    switchSchedule(scheduleForMatches(_frequentTrackingStartTime, kFrequentTrackingMs));
+}
 
 void MatchTrackingPm::switchSchedule(Ref<Schedule> target)
 {
@@ -78,14 +81,14 @@ void MatchTrackingPm::onGetActiveMatchesResponse(Ref<GetActiveMatchesResponse> r
     if (response->activeMatches && !response->activeMatches->isEmpty())
         check(response->activeMatches);
     else if (_schedulerId)
-        pollOn();
+        continuePolling();
 }
 
 void MatchTrackingPm::check(Ref<List<Ref<MatchData>>> matches)
 {
     auto others = allIn(matches, [&](const MatchData& match) { return match.matchId != _currentRunningMatchId; });
     if (firstIn(others, [](const MatchData& match) { return !match.finished() && match.isMatchCompletedByUser(); }))
-        pollOn();
+        continuePolling();
     else
         switchSchedule(nullptr);
 

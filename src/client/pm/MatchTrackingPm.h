@@ -45,7 +45,7 @@ public:
 private:
     void onDestroyRoom();
     void check(Ref<List<Ref<MatchData>>> matches);
-    void pollOn();
+    void continuePolling();
     void switchSchedule(Ref<DataPollingSchedulerId> target);
 
     INJECT Function<void(Ref<Object>)> dispatcher;

@@ -2,7 +2,7 @@
 
 #include "common/utils/ListSearch.h"
 
-std::pair<int, double> EnemyBuddyGoal::standing() const
+std::pair<int, double> EnemyBuddyGoal::currentWaveState() const
 {
     int defeated = 0;
     double health = 0;

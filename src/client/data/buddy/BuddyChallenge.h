@@ -43,13 +43,13 @@ public:
 
     // Returns null if all enemies are defeated.
     PROPERTY Ref<BuddyEnemyWave> currentWave() const;
-    PROPERTY int wavesDefeated() const { return standing().first; }
+    PROPERTY int wavesDefeated() const { return currentWaveState().first; }
     // The health that the current enemy has left.
-    PROPERTY double healthLeft() const { return standing().second; }
+    PROPERTY double healthLeft() const { return currentWaveState().second; }
     Text frameLabel() const override { return "#Enemy"; }
 
 private:
-    UNLISTED std::pair<int, double> standing() const;
+    UNLISTED std::pair<int, double> currentWaveState() const;
 };
 
 class BuddySymbol : public BaseOrvixRPCObject {

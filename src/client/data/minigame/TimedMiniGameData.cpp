@@ -16,14 +16,14 @@ double FlyingPrizesPrize::computeAmount(double gameBet) const
 
 Ref<List<Ref<FlyingPrizesPrize>>> FlyingPrizesMiniGameData::prizes()
 {
-    if (!_flights) {
-        _flights = make<List<Ref<FlyingPrizesPrize>>>();
+    if (!_flyingPrizes) {
+        _flyingPrizes = make<List<Ref<FlyingPrizesPrize>>>();
         for (auto& kind : presentIn(_kinds))
             for (int i = 0; i < kind->count; ++i)
-                _flights->push(kind);
-        CollectionUtils::shuffleVector(_flights);
+                _flyingPrizes->push(kind);
+        CollectionUtils::shuffleVector(_flyingPrizes);
     }
-    return _flights;
+    return _flyingPrizes;
 }
 
 Ref<FlyingPrizesPrize> FlyingPrizesMiniGameData::getPrizeByName(Text name) const
@@ -43,7 +43,7 @@ static Ref<WeightList> weightsOf(const Ref<List<int>>& pairs)
 Ref<OrvixRPCObject> ClickerMiniGameData::fromJSONObject(Ref<JSONObject> jsonObject)
 {
     MiniGameData::fromJSONObject(jsonObject);
-    playerPointsPerClick = weightsOf(_tapPairs);
-    timedHitPointsPerHit = weightsOf(_blowPairs);
+    playerPointsPerClick = weightsOf(_tapWeights);
+    timedHitPointsPerHit = weightsOf(_timedHitWeights);
     return this;
 }

@@ -43,7 +43,7 @@ public:
 
 private:
     RECEIVED_AS("prizes") Ref<List<Ref<FlyingPrizesPrize>>> _kinds;
-    Ref<List<Ref<FlyingPrizesPrize>>> _flights;
+    Ref<List<Ref<FlyingPrizesPrize>>> _flyingPrizes;
 };
 
 class FlyingPrizesClaimRequest : public BaseOrvixRPCObject {
@@ -91,8 +91,8 @@ public:
 
 private:
     // Each value is followed by its weight.
-    RECEIVED_AS("playerPointsPerClick") Ref<List<int>> _tapPairs;
-    RECEIVED_AS("timedHitPointsPerHit") Ref<List<int>> _blowPairs;
+    RECEIVED_AS("playerPointsPerClick") Ref<List<int>> _tapWeights;
+    RECEIVED_AS("timedHitPointsPerHit") Ref<List<int>> _timedHitWeights;
 };
 
 class ClickerMiniGameClaimResponse : public BaseOrvixRPCObject {

@@ -509,7 +509,7 @@ void BaseMessagePopup::closePopup(Function<void()> closeComplete, Function<void(
         if (closeComplete)
             _closeCallbacks.push_back(closeComplete);
         if (_state == State::Gone)
-            tellThatItIsGone(nullptr);
+            callCloseCallbacks(nullptr);
         return;
     }
     beginClosing();
@@ -566,12 +566,12 @@ void BaseMessagePopup::endUnseen(const Function<void()>& closeComplete)
 {
     _state = State::Gone;
     takeStep("disposeFeatureMedia", [this] { _loader->cancel(); });
-    tellThatItIsGone(closeComplete);
+    callCloseCallbacks(closeComplete);
     if (_dispatchCompleteOnClose)
         dispatchComplete();
 }
 
-void BaseMessagePopup::tellThatItIsGone(const Function<void()>& closeComplete)
+void BaseMessagePopup::callCloseCallbacks(const Function<void()>& closeComplete)
 {
     if (closeComplete)
         takeStep("closeComplete", closeComplete);
@@ -639,7 +639,7 @@ void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeCompl
     takeStep("removeFromParent", [this] { popup->removeFromParent(); });
     if (dimmer)
         takeStep("uninstall", [this] { dimmer->uninstall(); });
-    tellThatItIsGone(closeComplete);
+    callCloseCallbacks(closeComplete);
     if (notifyAspect<"BaseMessagePopup.popupHidden">(this)) {
         _state = State::Placed;
         return;

@@ -266,7 +266,7 @@ private:
     template <class Step> void takeStep(const char* name, Step step);
     void hide(const Function<void()>& closeComplete);
     void endUnseen(const Function<void()>& closeComplete);
-    void tellThatItIsGone(const Function<void()>& closeComplete);
+    void callCloseCallbacks(const Function<void()>& closeComplete);
     // Removes a popup that couldn't be set up at once, so that neither the player nor any task waits for it.
     void giveUp();
     // Returns the given label or, if it is null, the default label when the clip has it.

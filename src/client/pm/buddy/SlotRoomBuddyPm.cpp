@@ -114,7 +114,7 @@ void SlotRoomBuddyPm::onRoomLoginResponse(Ref<RoomLoginResponse> response)
 void SlotRoomBuddyPm::onSpinResponse(Ref<SpinResponse> response)
 {
     isLastSpinError = false;
-    _unshown = _buddyGameData = response->getAppendixValue("buddyGameData").as<BuddyGameData>();
+    _notShownYet = _buddyGameData = response->getAppendixValue("buddyGameData").as<BuddyGameData>();
     if (!_buddyGameData)
         return;
     preload();
@@ -183,11 +183,11 @@ void SlotRoomBuddyPm::askIfNeeded()
 void SlotRoomBuddyPm::askForBalances()
 {
     TimeoutHelper::clearTimeoutById(_questionTimer);
-    _questionTimer = TimeoutHelper::invokeLater({this, &SlotRoomBuddyPm::askIfQuiet}, kQuietMs);
+    _questionTimer = TimeoutHelper::invokeLater({this, &SlotRoomBuddyPm::askForBalancesIfIdle}, kQuietMs);
 }
 
 // Whether the room is waiting for the player and nothing is left to show.
-bool SlotRoomBuddyPm::isQuiet() const
+bool SlotRoomBuddyPm::isIdle() const
 {
     auto room = SlotRoomManager::instance;
     auto state = room ? room->gameState() : nullptr;
@@ -197,13 +197,13 @@ bool SlotRoomBuddyPm::isQuiet() const
 }
 
 // Asks for the balances by logging in to the room again.
-void SlotRoomBuddyPm::askIfQuiet()
+void SlotRoomBuddyPm::askForBalancesIfIdle()
 {
-    if (!isQuiet())
+    if (!isIdle())
         return askForBalances();
     auto take = [this](Ref<RoomLoginResponse> login) {
         // The player can have started a spin in the meantime.
-        if (isQuiet())
+        if (isIdle())
             takeBalances(login->getAppendixValue("buddyGameData").as<BuddyGameData>());
         else
             askForBalances();
@@ -237,7 +237,7 @@ void SlotRoomBuddyPm::preload()
 void SlotRoomBuddyPm::addSpinResultTask(Ref<AspectJoinPoint> point)
 {
     auto tasks = point->data().as<ListBase>()->valueAt(1).as<TaskSequence>();
-    if (auto data = std::exchange(_unshown, nullptr); data && team())
+    if (auto data = std::exchange(_notShownYet, nullptr); data && team())
         tasks->appendTask(make<BuddySpinResultTask>(data));
 }
 

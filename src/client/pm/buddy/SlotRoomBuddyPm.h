@@ -84,8 +84,8 @@ private:
     void preload();
     void onCallEnded(Ref<OrvixRPC> call);
     void askIfNeeded();
-    bool isQuiet() const;
-    void askIfQuiet();
+    bool isIdle() const;
+    void askForBalancesIfIdle();
     void addSpinResultTask(Ref<AspectJoinPoint> point);
     void addNews(Ref<AspectJoinPoint> point);
 
@@ -93,5 +93,5 @@ private:
     UNSEEN BalanceSheet _energy, _gems;
     unsigned _questionTimer = 0;
     // The data of the last spin, until they are shown.
-    Ref<BuddyGameData> _unshown;
+    Ref<BuddyGameData> _notShownYet;
 };

@@ -71,11 +71,11 @@ void ClubNotificationsPm::processClubNotifications(Ref<List<Ref<ClubNotification
     if (notifyAspect<"ClubNotificationsPm.processClubNotifications">(this, received))
         return;
     for (auto& notification : presentIn(received))
-        takeIn(notification);
+        addNotification(notification);
     notifyAspect<"ClubNotificationsPm.processClubNotifications.after">(this, received);
 }
 
-void ClubNotificationsPm::takeIn(const Ref<ClubNotification>& notification)
+void ClubNotificationsPm::addNotification(const Ref<ClubNotification>& notification)
 {
     double club = notification->clubId, time = notification->notificationTime;
     if (notification->clubNotificationType == ClubNotificationType::Progress

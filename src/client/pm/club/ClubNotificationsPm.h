@@ -32,7 +32,7 @@ public:
     PROPERTY Ref<ClubNotification> latestProgressNotification() const { return _latestProgress; }
 
 private:
-    void takeIn(const Ref<ClubNotification>& notification);
+    void addNotification(const Ref<ClubNotification>& notification);
     void afterApplicationLogin(Ref<ApplicationLoginResponse> response);
     void onSpinResponse(Ref<SpinResponse> response);
     void onPollingResponse(Ref<BaseOrvixRPCObject> response);

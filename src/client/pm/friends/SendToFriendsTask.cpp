@@ -15,7 +15,7 @@ static constinit Log logger(SendToFriendsTask::record);
 void SendToFriendsTask::executeImpl(Ref<ExecutionContext>)
 {
     if (friends)
-        takeIdsOfFriends();
+        collectFriendIds();
     if (!fbUserOrInvitableIds)
         fbUserOrInvitableIds = make<List<Text>>();
     if (forceFacebookPopup || !fbUserOrInvitableIds->isEmpty())
@@ -24,7 +24,7 @@ void SendToFriendsTask::executeImpl(Ref<ExecutionContext>)
         sendToServer(fbUserIds);
 }
 
-void SendToFriendsTask::takeIdsOfFriends()
+void SendToFriendsTask::collectFriendIds()
 {
     userIds = make<List<double>>();
     fbUserOrInvitableIds = make<List<Text>>();

@@ -28,7 +28,7 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
-    void takeIdsOfFriends();
+    void collectFriendIds();
     void openDialog();
     void sendToServer(Ref<List<Text>> socialIds);
 

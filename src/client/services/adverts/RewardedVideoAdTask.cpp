@@ -23,7 +23,7 @@ void RewardedVideoAdTask::showOnProcessPurchase(Ref<ProductOffer> productOffer, 
     _showing = make<RewardedVideoShowing>(productOffer, purchaseSession);
     // The popup also prevents the player from requesting a second video.
     _waiting = make<WaitingPopup>(kPlayersPatienceMs);
-    _waiting->cancelSignal()->addOnce(this, &RewardedVideoAdTask::onTiredOfWaiting);
+    _waiting->cancelSignal()->addOnce(this, &RewardedVideoAdTask::onWaitingCanceled);
     ApplicationRestartHelper::onNextRestart({this, &RewardedVideoAdTask::onRestart});
     _waiting->show();
 
@@ -75,7 +75,7 @@ void RewardedVideoAdTask::onFailed(Text reason)
 }
 
 // Some networks forget to report that a video was closed. The player still gets the reward then.
-void RewardedVideoAdTask::onTiredOfWaiting()
+void RewardedVideoAdTask::onWaitingCanceled()
 {
     _waiting = nullptr;
     onClosed();

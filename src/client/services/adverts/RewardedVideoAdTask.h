@@ -27,7 +27,7 @@ private:
     void play();
     void onRewarded();
     void onClosed();
-    void onTiredOfWaiting();
+    void onWaitingCanceled();
     void onRestart();
 
     Ref<RewardedVideoShowing> _showing;

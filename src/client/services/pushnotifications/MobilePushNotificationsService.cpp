@@ -31,7 +31,7 @@ constexpr auto kAuthorised = "authorised", kDenied = "denied";
 
 // ---- The start ----
 
-bool MobilePushNotificationsService::isLeftAlone()
+bool MobilePushNotificationsService::isExtensionIgnored()
 {
     return Platform::current->isEmulatorOrWindows() || NexesManager::instance()->isIgnoreNex(NexName::PushNotification);
 }
@@ -56,7 +56,7 @@ void MobilePushNotificationsService::init()
     instance = this;
     if (!Platform::current->isAndroidOrIos())
         return logger.info("Not Android or iOS - Ignoring");
-    if (isLeftAlone())
+    if (isExtensionIgnored())
         return;
     if (!std::exchange(_isExtensionStarted, true)) {
         startExtension();
@@ -114,7 +114,7 @@ Text MobilePushNotificationsService::authorisationStatus()
 
 bool MobilePushNotificationsService::isPushAuthorized()
 {
-    if (isLeftAlone())
+    if (isExtensionIgnored())
         return false;
     Text status = authorisationStatus();
     logger.info("Push Authorisation status={0}", status);
@@ -124,7 +124,7 @@ bool MobilePushNotificationsService::isPushAuthorized()
 void MobilePushNotificationsService::requestAuthorisation()
 {
     try {
-        if (!isLeftAlone())
+        if (!isExtensionIgnored())
             logger.info("requestAuthorisation: {0}", PushNotifications::the().requestAuthorisation());
     } catch (const Error& error) {
         logger.error("The player can't be asked for notifications: {0}", error.stackText());
@@ -149,7 +149,7 @@ void MobilePushNotificationsService::onAuthorisationChanged(Text status)
 
 void MobilePushNotificationsService::register_()
 {
-    if (isLeftAlone())
+    if (isExtensionIgnored())
         return;
     if (_isRegistered)
         return logger.info("Already registered. ignoring register request");
@@ -180,7 +180,7 @@ void MobilePushNotificationsService::onApplicationLoginResponseMessage(Ref<Appli
     _serverToken = login->pushToken;
     _hasServerToken = true;
 
-    if (!isLeftAlone()
+    if (!isExtensionIgnored()
         && ApplicationPm::instance->getSystemParameter("client.pushNotificationConfig.requestAuthOnAppLogin") == "true"
         && !isPushAuthorized())
         if (Text status = authorisationStatus(); !status.isNull() && status != kDenied)

@@ -28,7 +28,7 @@ public:
     void parseAndDispatchNotification(Text payload);
 
 private:
-    static bool isLeftAlone();
+    static bool isExtensionIgnored();
     void startExtension();
     void listen();
     void onAuthorisationChanged(Text status);

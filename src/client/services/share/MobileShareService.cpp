@@ -13,11 +13,11 @@ static constinit Log logger(MobileShareService::record);
 
 static Text socialPage(const Text& pageName) { return Text(OutsideAddresses::kSocialSite) + "/" + pageName; }
 
-static bool isLeftAlone() { return NexesManager::instance()->isIgnoreNex(NexName::Share); }
+static bool isExtensionIgnored() { return NexesManager::instance()->isIgnoreNex(NexName::Share); }
 
 void MobileShareService::init()
 {
-    if (Platform::current->isEmulator() || isLeftAlone() || std::exchange(_isStarted, true))
+    if (Platform::current->isEmulator() || isExtensionIgnored() || std::exchange(_isStarted, true))
         return;
     try {
         auto& sheet = ShareSheet::the();
@@ -34,7 +34,8 @@ void MobileShareService::init()
 
 void MobileShareService::share(Text text)
 {
-    if (!notifyAspect<"MobileShareService.share">(this, text) && Platform::current->isAndroidOrIos() && !isLeftAlone())
+    if (!notifyAspect<"MobileShareService.share">(this, text) && Platform::current->isAndroidOrIos()
+        && !isExtensionIgnored())
         ShareSheet::the().share(text);
 }
 

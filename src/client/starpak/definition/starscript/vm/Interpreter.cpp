@@ -636,7 +636,7 @@ const Instruction* Interpreter::failMissing(ScriptRun&, const Instruction*) { th
 // limit, an endless loop would freeze the game.
 constexpr uint32_t kMostRounds = 10'000'000;
 
-[[gnu::noinline]] static const Instruction* lookAround(const Instruction* next)
+[[gnu::noinline]] static const Instruction* checkLoops(const Instruction* next)
 {
     if (LoopRounds::count > kMostRounds) {
         // The count stays at the limit, so that the next round throws this error again. Otherwise a loop that catches
@@ -652,7 +652,7 @@ constexpr uint32_t kMostRounds = 10'000'000;
 static const Instruction* jumpBack(ScriptRun& run, const Instruction* next)
 {
     // It is enough to check this from time to time.
-    return ++LoopRounds::count % 4 == 0 ? lookAround(next) : afterBeginning(run, next);
+    return ++LoopRounds::count % 4 == 0 ? checkLoops(next) : afterBeginning(run, next);
 }
 
 static const Instruction* jumpFrom(ScriptRun& run, const Instruction* at)
@@ -733,7 +733,7 @@ const Instruction* Interpreter::leave(ScriptRun& run, const Instruction* at)
 }
 
 // Continues after the inner part of a try statement. This can also be the next round of a loop around it.
-static const Instruction* goOn(ScriptRun& run, const Instruction* at, const Instruction* next)
+static const Instruction* continueAfterTry(ScriptRun& run, const Instruction* at, const Instruction* next)
 {
     FunctionInvocationContext& context = *run.context;
     if (&context == &run.base && !(next && next >= run.first && next < run.end)) {
@@ -759,7 +759,7 @@ const Instruction* Interpreter::tryAndCatch(ScriptRun& run, const Instruction* a
         SvmStackTrace::restorePosition(position);
         run.values[at->to] = TryCommand::caught(exception);
     }
-    return goOn(run, at, next);
+    return continueAfterTry(run, at, next);
 }
 
 const Instruction* Interpreter::tryAndFinish(ScriptRun& run, const Instruction* at)
@@ -774,12 +774,12 @@ const Instruction* Interpreter::tryAndFinish(ScriptRun& run, const Instruction* 
         SvmStackTrace::restorePosition(position);
         // If the "finally" part returns a value, the error is dropped.
         if (auto* last = runFrom(context, ending, end); last != end)
-            return goOn(run, at, last);
+            return continueAfterTry(run, at, last);
         throw;
     }
     Value result = std::move(context.result);
     if (auto* last = runFrom(context, ending, end); last != end)
-        return goOn(run, at, last);
+        return continueAfterTry(run, at, last);
     context.result = std::move(result);
-    return goOn(run, at, next);
+    return continueAfterTry(run, at, next);
 }
