@@ -8,9 +8,9 @@ class SlotMachinePm;
 class SlotRoomSignals;
 class TimeoutInfo;
 
-// What a few older machines have beyond the usual objects.
+// Objects that only a few older machines have in their rooms.
 
-// Hears each spin of the room begin and end.
+// Is told when a spin of the room starts and when its reels have stopped.
 class SpinFollower : public Object {
     CLASS()
 public:
@@ -24,7 +24,7 @@ protected:
     virtual void onReelsStopped() = 0;
 };
 
-// The wilds that have won a respin stay in sight while the reels turn below them.
+// Keeps the wilds that have won a respin visible above the turning reels.
 class HeldWildsBoard : public SpinFollower {
     CLASS()
 protected:
@@ -43,7 +43,7 @@ class FunkyRespinsBoard : public HeldWildsBoard {
     CLASS(in funky)
 };
 
-// Dims all else during a respin.
+// Darkens the reels below the held wilds during a respin.
 class FunkyBlockerBoard : public SpinFollower {
     CLASS(in funky)
 protected:
@@ -54,7 +54,7 @@ private:
     bool _dims = false;
 };
 
-// While nobody spins, now and then a symbol dances.
+// Animates a random symbol every few seconds while the player doesn't spin.
 class FunkyIdleSymbolManager : public SpinFollower {
     CLASS(in funky)
 protected:
@@ -70,7 +70,7 @@ private:
 class JungleRoomSignals : public SpinFollower {
     CLASS(in jungle)
 public:
-    // With the part of the free spins that is played, from 0 to 1.
+    // Passes the part of the free spins that has been played, from 0 to 1.
     const Ref<Signal<double>> freeSpinPlayed = make<Signal<double>>();
 
 protected:
@@ -78,7 +78,8 @@ protected:
     void onReelsStopped() override;
 };
 
-// The stage's "freeSpinsVine" grows through its frames as the free spins are played. A stage may lack it.
+// Shows the progress of the free spins: the later it is, the later the frame of the stage's clip "freeSpinsVine". The
+// stage may have no such clip.
 class FreeSpinsVineView : public Object {
     CLASS(in jungle)
 public:

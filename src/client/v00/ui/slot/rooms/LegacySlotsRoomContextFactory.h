@@ -6,8 +6,8 @@
 class Room;
 class SlotsRoomContextFactory;
 
-// The older machines. They play as the usual machine of their kind, video or classic, with the art that their room
-// names; their classes are made from a table when this is first made.
+// The older machines. They play like the usual video or classic machine, with the art that their room names. Their
+// classes are made from a table when the first of these objects is created.
 class LegacySlotsRoomContextFactory : public Object {
     CLASS()
 public:
@@ -21,12 +21,13 @@ private:
 class OrvantaLegacyRoomsHelper : public Object {
     CLASS()
 public:
-    // Registers their wire types, and adds them to the catalogue. A build without them starts only in LocalDev.
+    // Registers the wire types of the older machines, and adds the machines to the catalogue. A build without them only
+    // starts in LocalDev.
     static void helpMeOut(Ref<SlotsRoomContextFactory> slotsRoomContextFactory);
 };
 
-// How the linkage names of the open room's machine begin: "com.orvanta.fish.". Older machines can share their art, so
-// theirs go by the room's asset name.
+// Returns the beginning of all names in the art of the open room's machine, such as "com.orvanta.fish.". Older machines
+// can share their art, so for them it's made of the room's asset name.
 Text machineArtPrefix(Ref<Room> room);
 Text openMachineArtPrefix();
 

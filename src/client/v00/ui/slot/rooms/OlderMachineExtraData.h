@@ -6,9 +6,9 @@
 class PrizeWheelPrize;
 class TripleWildJackpotType;
 
-// What single machines are told at their room's login, or add to a spin.
+// Data of single machines in the login to a room, and in the request for a spin.
 
-// So many scatters give so many free spins.
+// How many free spins a number of scatters gives.
 class FreeSpinsSymbolCount : public BaseOrvixRPCObject {
     CLASS(in loginresponse)
 public:

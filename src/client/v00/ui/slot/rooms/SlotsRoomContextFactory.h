@@ -2,27 +2,27 @@
 
 #include "gameBase/IRoomContext.h"
 
-// The catalogue of slot machines: by the key that a room names, the class of the context that its game is made of.
-// There is one, for the whole process.
+// The catalogue of slot machines. For each key that a room can name, it has the class of the room's context. There is
+// one catalogue for the whole process.
 class SlotsRoomContextFactory : public Object, public virtual IRoomContextFactory {
     CLASS()
 public:
-    // Each is a Class of the program's, or a script's class.
+    // The values are classes of the program or of a script.
     using Contexts = Map<Text, Ref<Object>>;
 
-    // Null before start-up has made it.
+    // Null until start-up has created it.
     static inline Ref<SlotsRoomContextFactory> instance;
 
-    // With the current machines.
+    // Adds the current machines.
     SlotsRoomContextFactory();
 
     Ref<IRoomContext> createRoomContext(Text name) override;
     PROPERTY Ref<RoomType> roomType() override;
 
-    // The catalogue itself: modules write into it. What scripts have put there is gone after a restart, and what it
-    // replaced is back.
+    // Returns the catalogue itself, because modules write into it. A restart removes the classes of scripts, and
+    // restores those that they replaced.
     PROPERTY Ref<Contexts> contextByName() const { return _contextByName; }
-    // In place of those with the same keys.
+    // Replaces the machines that have the same keys.
     virtual void addRooms(Ref<MapBase> dictionary);
 
 private:

@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
-// Now and then a herd tramples a block of cells, the matrix zone, and leaves one great wild there.
+// In some spins, a herd tramples a block of cells, the matrix zone, which becomes one large wild.
 
 class BuffaloRoom : public MachineRoom {
     CLASS()
@@ -19,12 +19,12 @@ public:
 class BuffaloMatrixZoneData : public Object {
     CLASS()
 public:
-    // Of the current spin; null when it has no zone.
+    // Returns the zone of the current spin, or null.
     static Ref<BuffaloMatrixZoneData> getData();
     static bool hasSymbolOutOfZone(Ref<List<Ref<SymbolLocation>>> cells);
     bool contains(Ref<SymbolLocation> cell) const;
 
-    // The upper left one.
+    // The zone's upper left cell.
     Ref<SymbolLocation> reelSymbolLocation;
     int reelCount = 0, lineCount = 0;
 };

@@ -20,21 +20,22 @@ class QuickStopStatus;
 class MachineSoundManager;
 class ISlotReelView;
 
-// A small reel stands on either side of the three. Multipliers there multiply the win; two cats win the free spins,
-// one gives a losing spin a second chance, and "Guarantee" a respin that wins. What they show next is known before a
-// spin: it stands in the properties of the room's state.
+// There is a small reel on each side of the usual three. It can show a multiplier for the win, or a cat: two cats win
+// the free spins, and one gives a losing spin a second chance. "Guarantee" gives a respin that wins. The properties of
+// the room's state tell before each spin what the side reels will show.
 
-// The stage's "sideReel0" and "sideReel1", with the labels "#Spin", "#Stop_" and "#Win_" followed by each value.
+// Controls the clips "sideReel0" and "sideReel1" of the stage. They have the labels "#Spin", and "#Stop_" and "#Win_"
+// followed by each value.
 class CrazySideReelsManager : public Object {
     CLASS()
 public:
     CrazySideReelsManager();
 
     void onBeforeSpinRequest(bool isFreeSpins);
-    // Where the result's feature "SideReels" says otherwise, that holds.
+    // Corrects the values if the result's feature "SideReels" has others.
     void confirm(Ref<SpinResult> result);
     PROPERTY bool areAllSideReelsStopped() const { return _turning == 0; }
-    // Those play that have a part in the win.
+    // Returns a task that animates the side reels that have contributed to the win.
     Ref<ITask> getWinTask();
 
     const Ref<Signal<>> bothSideReelsSpinStarted = make<Signal<>>(), allSideReelsStopped = make<Signal<>>();
@@ -48,7 +49,7 @@ private:
     int _turning = 0;
 };
 
-// The stage's "crazyTitle", which tells what the side reels have given.
+// Controls the stage's clip "crazyTitle", which tells what the side reels have given.
 class CrazyTitleManager : public Object {
     CLASS()
 public:
@@ -67,11 +68,11 @@ private:
 class CrazyReelGroupLockManager : public Object {
     CLASS()
 public:
-    // The reels of the feature "CatSecondChance" keep their symbols; all others are free again.
+    // Locks the reels of the feature "CatSecondChance", which keep their symbols in the respin, and unlocks all others.
     void lockReelsOnCatRespin();
 };
 
-// The machine's frame of suspense goes from reel to reel.
+// Moves the machine's anticipation frame from reel to reel.
 class CrazyReelAnticipationManager : public Object {
     CLASS()
 public:
@@ -91,9 +92,9 @@ public:
     PROPERTY static Ref<CrazyRoom> instance() { return as<CrazyRoom>(MachineRoom::instance); }
     void init() override;
     void destroy() override;
-    // Of the current spin.
+    // Whether the result of the current spin has that feature.
     static bool hasFeature(Text name);
-    // In milliseconds: the wait before a win that was guaranteed is shown; 0 for any other.
+    // Returns how many milliseconds to wait before showing a guaranteed win; 0 for any other win.
     static int delayBeforeWin();
 
     Ref<CrazySideReelsManager> sideReelsManager;
@@ -102,7 +103,7 @@ public:
     Ref<CrazyReelAnticipationManager> reelAnticipationManager;
 };
 
-// Tells of a respin before its reels start; nothing when the last spin has not given that kind.
+// Announces a respin before its reels start. Does nothing if the last spin hasn't given a respin of that kind.
 class CrazyRespinNoticeTask : public TaskSequence {
     CLASS()
 public:
@@ -128,7 +129,7 @@ public:
     }
 };
 
-// The side reels stop first.
+// Waits until the side reels have stopped.
 class CrazyPreStopTask : public AbstractTask {
     CLASS()
 public:

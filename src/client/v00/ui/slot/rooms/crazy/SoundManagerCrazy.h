@@ -6,7 +6,8 @@
 class SoundDefinition;
 class GameSoundChangeRequest;
 
-// Its loops run all the time, and are only muted and faded in. Whatever happens drops a return of the music that waits.
+// Plays its loops all the time, and only mutes them or fades them in. Every event cancels the timer that would bring
+// the music back.
 class SoundManagerCrazy : public MachineSoundManager {
     CLASS()
 public:
@@ -26,7 +27,7 @@ protected:
     void silenceReels() override;
 
 private:
-    // Its hook, and the drop. Answers whether it shall go on.
+    // Calls the hook of the operation, and cancels the timer. Returns false if a listener has stopped the operation.
     UNLISTED bool begins(const char* operation);
     UNLISTED Ref<SoundDefinition> loop(const char* getter, const char* role);
     PROPERTY bool duringFreeSpins() override;
@@ -47,9 +48,9 @@ private:
     void onBothSideReelsSpinStarted();
     void onSideReelsStopped();
 
-    // Or that of the second chance; null when neither plays.
+    // The sound of a guaranteed respin or of a second chance; null if neither plays.
     Ref<SoundDefinition> guaranteedWinRespin;
     bool _duringRespin = false;
-    // Until the reels turn for it.
+    // True from the announcement of a respin until its reels turn.
     bool _respinBegins = false;
 };

@@ -10,20 +10,20 @@ class PayoutShoggleTask;
 class FireJackpotRewardData;
 class MechanicReelsWinDimmer;
 
-// The twins: reels that are full of one symbol raise the stops, and a whole grid of it wins a reward of the machine's
-// fire jackpot.
+// If all cells of a reel show the same symbol, its stop sound rises. If the whole grid does, the player wins a reward
+// of the machine's fire jackpot.
 
-// Presents the jackpot. Beside the reels, a clip named as each reward tells what it pays at the present bet; a reward
-// that is won is announced before the show of the win begins.
+// Presents the jackpot. For each reward, a clip of that name beside the reels shows what it pays at the current bet. A
+// reward is announced before the win is shown.
 class DaduRazadoFireJackpotHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
     static constexpr const char* PROGRAM_NAME = "VORI_DAVIVO_JACKPOT";
-    // Of the last spin; null for none.
+    // Returns the reward that the last spin has won, or null.
     static Ref<FireJackpotRewardData> winningReward();
 
     DaduRazadoFireJackpotHelper();
-    // False during the announcement.
+    // Whether the win can be shown; false while a reward is announced.
     PROPERTY bool canShowRSHWin() const { return !_announcement; }
     void destroy() override;
 
@@ -33,11 +33,11 @@ private:
     void endAnnouncement();
 
     Ref<TaskSequence> _announcement;
-    // Null when none is lit.
+    // The clip of the reward that was won; null if there is none.
     Ref<RaraClip> _wonPrize;
 };
 
-// All payouts at once; or those cells, if it is given any.
+// Shows all payouts at once, or the given cells instead, if there are any.
 class DaduRazadoSymbolsShowcaseTask : public MechanicWinTask {
     CLASS()
 public:
@@ -45,7 +45,7 @@ public:
         Ref<ISlotReelsManager> reelsManager, Ref<SlotMachinePm> slotPm, Ref<List<Ref<SymbolLocation>>> cells);
 };
 
-// The cells, which may be null, are those of a payout that has none of its own.
+// Shows one payout at a time. The given cells, which may be null, are used for a payout that has none.
 class DaduRazadoPayoutShoggleAnimationTaskFactory : public PayoutShoggleAnimationTaskFactory_GenericMechanical {
     CLASS()
 public:
@@ -85,7 +85,7 @@ class ReelsManagerDaduRazado : public MechanicSpecialStopsReelsManager {
 public:
     ReelsManagerDaduRazado() : MechanicSpecialStopsReelsManager(MachineSpec::named("DaduRazado")) {}
 
-    // Null unless all its cells show the same.
+    // Returns the symbol that all cells of the reel show, or null if they differ.
     Ref<SymbolId> getReelFullSymbolId(int reelNumber);
 
 protected:

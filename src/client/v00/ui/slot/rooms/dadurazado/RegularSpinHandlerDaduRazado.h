@@ -2,13 +2,13 @@
 
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 
-// A reward of the jackpot that is all a spin has won is shown as the spin's win.
+// If a spin has won nothing but a reward of the jackpot, shows the reward as the spin's win.
 class RegularSpinHandlerDaduRazado : public MechanicSpinHandler {
     CLASS()
 public:
     RegularSpinHandlerDaduRazado() : MechanicSpinHandler(MachineSpec::named("DaduRazado")) {}
 
-    // Adds such a reward to the balance and to the payouts, once for each result.
+    // Adds the reward to the balance and to the payouts, once for each result.
     void creditReward();
     void stopSpinResultSequence() override;
 
@@ -29,9 +29,9 @@ protected:
     void showReelsWinDimmer();
 
 private:
-    // -1 unless a reward is shown as the win.
+    // Returns the amount of the reward that is shown as the win, or -1.
     double rewardAmount();
-    // Null unless that pays anything.
+    // Returns the cells of that reward; null if it pays nothing.
     Ref<List<Ref<SymbolLocation>>> rewardCells();
 
     Ref<SpinResult> _creditedResult;

@@ -5,17 +5,18 @@
 
 class DerbyFreeSpinsData;
 
-// Three racers run a step for each of their symbols. The winner's free spins are played, in which it runs on alone,
-// as the symbol "RR", towards more of them.
+// Three racers advance with each of their symbols. The winner gives its free spins. In these it runs alone, as the
+// symbol "RR", and can win more of them.
 
-// The stage's "derbyRace": lanes "laneR1" to "laneR3", each with a "runner" that moves from 0 to its "finish", and a
-// text "prize". The labels "#MainGame" and "#R1" to "#R3" show all lanes, or the winner's alone.
+// Controls the stage's clip "derbyRace". It has the lanes "laneR1" to "laneR3", each with a text "prize" and a "runner"
+// that moves from 0 to the place of "finish". The label "#MainGame" shows all lanes, "#R1" to "#R3" only the winner's.
 class DerbyRace : public Object {
     CLASS()
 public:
     DerbyRace();
 
-    // With free spins their racer has won, whatever the room's state counts for the next race.
+    // If there are free spins, moves their racer to the finish, because the room's state already counts for the next
+    // race.
     void updateMainGameRace(Ref<DerbyFreeSpinsData> freeSpinsData);
     void transformToFreeSpins(Ref<DerbyFreeSpinsData> freeSpinsData);
     void updateFreeSpinsRace(Ref<DerbyFreeSpinsData> freeSpinsData, Ref<SpinResult> spinResult);
@@ -23,13 +24,13 @@ public:
     void prepareForMainGame();
 
 private:
-    // The part of the way, from 0 to 1. A symbol without a lane is passed over.
+    // Moves a racer to a part of the way, from 0 to 1. Ignores a symbol without a lane.
     void run(Text symbol, double part, double seconds);
     void showPrize(Text symbol, int spins, int multiplier);
     void showField(double seconds);
 
     Ref<RaraClip> _clip;
-    // Null in the main game.
+    // The free spins that are being played; null in the main game.
     Ref<DerbyFreeSpinsData> _freeSpins;
 };
 
@@ -50,7 +51,7 @@ public:
     static void putMatrixSymbolDefinitions(Ref<SymbolBitmapRepository> repository);
 };
 
-// Tells who has won, and what.
+// Shows which racer has won, and its prize.
 class FreeSpinsStartPopupDerby : public FreeSpinsStartPopup {
     CLASS()
 public:

@@ -6,15 +6,16 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
-// A gem whose colour the server names for each coming spin. One on the first reel's centre line begins anticipation.
+// Before each spin, the server names the colour of the gems. A gem on the centre line of the first reel starts
+// anticipation.
 
-// A clip with a label for each colour: "#Red" ... It may be null.
+// Changes the colour of a clip that has a label for each: "#Red" ... The clip may be null.
 class DezEvavudColorManager : public Object {
     CLASS()
 public:
     explicit DezEvavudColorManager(Ref<RaraClip> clip) : _clip(std::move(clip)) {}
 
-    // One that the clip lacks changes nothing.
+    // Does nothing if the clip has no such colour.
     void changeColor(Text color);
 
 private:
@@ -28,7 +29,7 @@ public:
     void initInColor(Text color);
     void destroy() override;
 
-    // Of the gems beside the reels, and of the light behind the symbols.
+    // The colours of the gems beside the reels, and of the light behind the symbols.
     Ref<DezEvavudColorManager> colorManager, backgroundColorManager;
 };
 
@@ -37,7 +38,7 @@ class SlotRoomManagerDezEvavud : public MechanicRoomManager {
 public:
     SlotRoomManagerDezEvavud() : MechanicRoomManager(MachineSpec::named("DezEvavud")) {}
 
-    // Null before the first spin.
+    // The colour of the last spin's gems; null before the first spin.
     PROPERTY Text lastGemColor() const { return _lastGemColor; }
 
 protected:
@@ -52,7 +53,7 @@ private:
     Text getGemColor();
     void updateGemSymbol(Text color);
 
-    // Drawn by chance.
+    // Chosen at random when the room opens.
     Text _firstGemColor;
     Text _lastGemColor;
 };

@@ -3,13 +3,13 @@
 #include "v00/ui/slot/rooms/shared/AlternatingSoundManager.h"
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
-// Its strips carry the symbols of a fire jackpot of its own, which are wild in free spins.
+// The machine has a fire jackpot of its own, whose symbols are wild in free spins.
 
-// Lets the symbols of the jackpot that runs take the places of the plain "ZED"s.
+// Replaces the plain "ZED" symbols on the strips by those of the running jackpot.
 class DiamondStrikeDeluxeReelStripeManager : public Object {
     CLASS()
 public:
-    // The jackpot's symbol, and its wild one.
+    // Takes the names of the jackpot's symbol and of its wild version.
     void init(Ref<List<Text>> symbolNames) { _symbolNames = std::move(symbolNames); }
     void updateReelStripesBeforeSpinRequest(bool isFreeSpins);
 
@@ -17,7 +17,7 @@ private:
     Ref<List<Text>> _symbolNames;
 };
 
-// A wild that helps to a win is heard, once in a spin.
+// Plays a sound if a wild is part of a win, once in a spin.
 class SymbolsSoundsOnPayoutManager : public Object {
     CLASS()
 public:
@@ -62,7 +62,7 @@ public:
     void onSpinStarted() override;
 };
 
-// Its music begins anew after each spin, and is never faded.
+// Starts the music again after each spin, and never fades it.
 class SoundManagerDiamondStrikeDeluxe : public AlternatingSoundManager {
     CLASS()
 public:

@@ -4,9 +4,9 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
-// Scatters "S1" line up from the left; the last reel has them with the name of a prize: "S1_MINI" ...
+// The special symbols are the scatters "S1". On the last reel, they have the name of a prize: "S1_MINI" ...
 
-// The scatter's art, and on it the clip of the same name with "_" and the label behind it.
+// Draws the scatter, and on it the clip that has the same name followed by "_" and the label.
 class ReelSymbolDefinitionDovuzir3ID : public ReelSymbolDefinition {
     CLASS()
 public:

@@ -4,7 +4,7 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
-// Symbols can burn: "H1_F" is "H1" in flames. Three reels that are all on fire win the free spins.
+// Symbols can burn: "H1_F" is "H1" in flames. If all symbols on the three reels burn, the player wins the free spins.
 
 class FireRoom : public MachineRoom {
     CLASS()
@@ -13,7 +13,7 @@ public:
     PROPERTY static Ref<FireRoom> instance() { return as<FireRoom>(MachineRoom::instance); }
 };
 
-// The clip of a symbol that burns gets the machine's "Flames" around it.
+// Adds the machine's clip "Flames" to a symbol that burns.
 class ReelSymbolDefinitionFire : public ReelSymbolDefinitionVisuallyPlain {
     CLASS()
 public:
@@ -38,7 +38,7 @@ protected:
     Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain) override;
 
 private:
-    // With its twin that burns.
+    // Adds a symbol and its burning version.
     void addSymbolToRepository(Ref<SymbolBitmapRepository> repository, Ref<SymbolId> symbolId, Text linkageName);
 };
 

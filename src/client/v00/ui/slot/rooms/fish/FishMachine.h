@@ -20,10 +20,11 @@ class ISlotReelsManager;
 class FreeSpinsData;
 class ExecutionContext;
 
-// Wilds come up from the ground in bubbles, and rise a line with each spin. Its free spins have a multiplier, and the
-// scatter on the last reel brings more of them.
+// Wilds appear at the bottom in bubbles, and rise by a line with each spin. The free spins have a multiplier, and a
+// scatter on the last reel adds more of them.
 
-// The stage's "freeSpinsMultiplier", with the text "multiplierLabel" and the labels "#Show" and "#Hidden".
+// Controls the stage's clip "freeSpinsMultiplier", which has the text "multiplierLabel" and the labels "#Show" and
+// "#Hidden".
 class FishFreeSpinsMultiplierManager : public Object {
     CLASS()
 public:
@@ -42,19 +43,19 @@ public:
     void destroy() override;
 
     Ref<FishFreeSpinsMultiplierManager> freeSpinsMultiplierManager;
-    // By the hash code of their cell.
+    // The wilds by the hash code of their cell.
     Ref<Map<int, Ref<RaraClip>>> floatingWilds;
 };
 
-// The wilds float over the cells of the result's feature "FloatingWilds".
+// Moves the wilds, which float above the cells of the result's feature "FloatingWilds".
 class FishFloatingWildHelper : public Object {
     CLASS()
 public:
-    // Puts them where the last spin has left them.
+    // Shows the wilds where the last spin has left them.
     static void restoreState();
-    // Null when none floats there.
+    // Returns the wild above that cell, or null.
     static Ref<RaraClip> findWildOnLocation(Ref<SymbolLocation> location);
-    // To the cells of the current spin, each from the one below; those that are left over float away.
+    // Moves the wilds up to the cells of the current spin. Those without a new cell float away.
     static void rise(double seconds);
     static Ref<List<Ref<SymbolLocation>>> cells();
 };
@@ -66,14 +67,14 @@ public:
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
 };
 
-// Tells of the spins that a free spin has added.
+// Shows how many free spins the last one has added.
 class FishFreeSpinsExtraSpinsTask : public TaskSequence {
     CLASS()
 public:
     FishFreeSpinsExtraSpinsTask(Ref<SpinResult> spinResult, Ref<ISlotReelsManager> reelsManager);
 };
 
-// A wave brings what the free spins have won, and takes it away again.
+// Shows on a wave what the free spins have won.
 class FishFreeSpinsEndedTransition : public TaskSequence {
     CLASS()
 public:
@@ -111,7 +112,7 @@ public:
     void restoreState() override;
 };
 
-// Its music makes way for a win of MediumPlus, too, and comes back as that ends.
+// Also stops the music during a win of the size MediumPlus.
 class SoundManagerFish : public AlternatingSoundManager {
     CLASS()
 public:

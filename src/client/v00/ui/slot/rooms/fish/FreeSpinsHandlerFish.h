@@ -9,8 +9,8 @@ class RaraClip;
 class ITask;
 class SmartButton;
 
-// Its introduction is the stage's "resizableAsset_Intro", whose "startButton" the player presses. A stage without them
-// begins the free spins at once.
+// The introduction is the stage's clip "resizableAsset_Intro", which waits until the player presses its "startButton".
+// Without them, the free spins start immediately.
 class FreeSpinsHandlerFish : public VideoFreeSpinsHandler {
     CLASS()
 public:

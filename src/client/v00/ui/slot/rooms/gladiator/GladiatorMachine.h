@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
-// Its best symbol also comes as tall as a reel.
+// The best symbol can also be as tall as a reel.
 
 class GladiatorMatrixSymbolUtils : public Object {
     CLASS()

@@ -8,14 +8,14 @@ class JacksOrBetteGamePm;
 class RaraClip;
 class SmartButton;
 
-// The offer to stake what the poker has won on the colour of a card, again and again. Its clip "DoubleOrNothing" has a
+// Lets the player stake the win of the poker on the colour of a card, repeatedly. The clip "DoubleOrNothing" has a
 // "card", the texts "winLabel" and "newsLabel", and three buttons.
 class DoubleOrNothingGameMediatorHarvale : public Object {
     CLASS(in doubleornothing)
 public:
-    // Whether the room's state offers it.
+    // Whether the room's state offers this game.
     bool isOffered();
-    // Tells what is left of the stake when the player has collected or lost it.
+    // Calls back with the player's win, which is 0 if the stake is lost.
     void play(Ref<Container> container, double stake, Function<void(double)> done);
 
     INJECT Ref<DoubleOrNothingGamePm> pm;
@@ -33,8 +33,8 @@ private:
     bool _isCollecting = false;
 };
 
-// Rounds of five-card draw. Its clip "JacksOrBetter" has the buttons "card0" to "card4" and "dealButton", and the texts
-// "roundsLabel", "winLabel", "newsLabel" and one for each winning hand.
+// Plays rounds of five-card draw. The clip "JacksOrBetter" has the buttons "card0" to "card4" and "dealButton", and the
+// texts "roundsLabel", "winLabel", "newsLabel" and one for each winning hand.
 class JacksOrBetterMediatorHarvale : public AbstractTask, public virtual IBonusGameMediator {
     CLASS(in jacksorbetter)
 public:
@@ -62,7 +62,7 @@ private:
     Ref<RaraClip> _view;
     Ref<SmartButton> _dealButton;
     Ref<List<int>> _held = make<List<int>>();
-    // As they are on the table.
+    // The ids of the cards that are shown.
     std::array<int, 5> _shownCards{};
     double _winAmount = 0;
 };

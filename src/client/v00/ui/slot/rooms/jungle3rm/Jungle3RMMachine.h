@@ -4,9 +4,11 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
-// Three jackpot symbols on the middle line win the free spins, in which they come with levels and count anywhere.
+// Three jackpot symbols on the middle line win the free spins. In these, jackpot symbols have levels, and count on all
+// lines.
 
-// The clip of a jackpot with a level gets the machine's "JackpotLevel" on top, at the label "#MINI" or the like.
+// Adds the machine's clip "JackpotLevel" to a jackpot symbol with a level. The clip has a label for each level: "#MINI"
+// ...
 class ReelSymbolDefinitionJungle3RM : public ReelSymbolDefinitionVisuallyPlain {
     CLASS()
 public:

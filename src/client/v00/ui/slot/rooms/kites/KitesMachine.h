@@ -15,7 +15,7 @@ class ReelsGroup;
 class SoundManagerKites;
 class SymbolType;
 
-// Its four best symbols also come as giants of two by two (".B") and three by three (".C") cells. The reels below one
+// The four best symbols can also be giants of two by two (".B") or three by three (".C") cells. The reels with a giant
 // stop together.
 
 class KitesMatrixSymbolUtils : public Object {
@@ -29,7 +29,7 @@ class SlotRoomManagerKites : public VideoRoomManager {
     CLASS()
 public:
     SlotRoomManagerKites() : VideoRoomManager(MachineSpec::named("Kites")) {}
-    // The numbers of the reels that stop together, in that order. Each reel is in one group, whatever the result.
+    // Returns the numbers of the reels that stop together, in the order of their stops. Each reel is in one group.
     UNLISTED static std::vector<std::vector<int>> reelsInGroups(Ref<SpinResult> result);
 
 protected:
@@ -40,7 +40,8 @@ protected:
 
 private:
     Ref<List<Ref<ReelsGroup>>> getReelGroups(Ref<RoomState> roomState);
-    // Of the giant that begins on that reel; 1 without one, and -1 for a later reel of one.
+    // Returns the size of the giant that begins on that reel. It's 1 if there is none, and -1 if a giant covers the
+    // reel but begins on another.
     static int calculateMatrixSize(int reelNumber, Ref<SpinResult> result);
 };
 

@@ -33,7 +33,7 @@ private:
     void playBackgroundSound();
     void stopBackgroundSounds();
     void fadeBackgroundIn();
-    // For scripts.
+    // Only used by scripts.
     void winSoundCompleted();
 
     Ref<CyclicSoundWithLinkages> spinSound;

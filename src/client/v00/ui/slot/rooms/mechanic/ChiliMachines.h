@@ -3,12 +3,12 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 
-// What ZuzodOvodi and ZavidER have in common: figures beside the reels that cheer each payout.
+// The machines ZuzodOvodi and ZavidER have figures beside the reels, which cheer each payout.
 
 class ChiliPayoutHelper : public Object {
     CLASS()
 public:
-    // The clip has "#Win", and calms down by itself. It may be null.
+    // The clip has the label "#Win". It may be null.
     explicit ChiliPayoutHelper(Ref<RaraClip> clip) : _clip(std::move(clip)) {}
 
     Ref<ITask> getWinTask();
@@ -36,6 +36,6 @@ public:
 protected:
     ExtraTaskSource extraTaskSource() override { return {this, &ChiliSpinHandler::getAdditionalTasks}; }
     void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
-    // In a spin without a payout.
+    // Is called in a spin without a payout.
     virtual void playJackpotSymbols() { notifyAspect(machine.hook("playJackpotSymbols")); }
 };

@@ -5,8 +5,8 @@
 class SpinResult;
 class SymbolLocation;
 
-// The symbols that have won a classic machine's jackpot play "#Win_Jackpot", while the clip "jackpotBanner" of its
-// stage plays "#Show". Without such symbols it does not start.
+// Animates the symbols that have won a classic machine's jackpot: they play "#Win_Jackpot", and the stage's clip
+// "jackpotBanner" plays "#Show". Doesn't start if there are no such symbols.
 class JackpotSymbolsTask : public TaskSequence {
     CLASS()
 public:
@@ -14,11 +14,11 @@ public:
 
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
 
-    // On the reels of the open room; nobody waits for them.
+    // Animates these symbols on the reels of the open room, and doesn't wait for the end.
     static void playSymbols(Ref<List<Ref<SymbolLocation>>> cells);
 
 protected:
-    // Null when the result has no jackpot.
+    // Returns the cells that have won the jackpot, or null.
     virtual Ref<List<Ref<SymbolLocation>>> findCells(Ref<SpinResult> result) = 0;
     void executeImpl(Ref<ExecutionContext> context) override;
 

@@ -4,13 +4,13 @@
 
 class RaraClip;
 
-// Plays the "#Show" of a clip above the reels, at a place in their coordinates, and takes it away again. Without that
-// art it is over at once.
+// Shows a clip above the reels, at a point in their coordinates, plays its label "#Show", and removes it. Completes
+// immediately if there is no such clip.
 class ReelsEffectTask : public AbstractTask {
     CLASS()
 public:
     ReelsEffectTask(Text linkage, Point place);
-    // Before it runs.
+    // Sets a text of the clip. Must be called before the task starts.
     void setText(Text fieldName, Text text);
     void cancel() override;
 
@@ -23,7 +23,7 @@ private:
     Ref<RaraClip> _clip;
 };
 
-// Darkens the reels behind a win. The next spin lights them again.
+// Darkens the reels behind a win, until the next spin.
 class MechanicReelsWinDimmer : public Object {
     CLASS()
 public:

@@ -4,24 +4,24 @@
 
 class WinScale;
 
-// The lights of a cabinet: the clip "frameAnimation" of the main stage, which loops "#Idle" and "#Anticipation", and
-// plays "#LowWin", "#MediumWin" and "#BigWin" once. What the art lacks is not shown.
+// Controls the lights of the cabinet: the stage's clip "frameAnimation". It plays "#Idle" and "#Anticipation" in a
+// loop, and "#LowWin", "#MediumWin" and "#BigWin" once. Labels that the clip doesn't have are ignored.
 class MechanicFrameAnimationManager : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // In the open slot room.
+    // Uses the stage of the open slot room.
     MechanicFrameAnimationManager();
 
     void playIdleAnimation();
-    // Then it is idle again.
+    // Plays the animation once, and then the idle one again.
     void playAnimationByWinScale(Ref<WinScale> winScale);
     void playOnMediumWin();
     void playOnBigWin();
     void playBigWinAnimation() { playOnBigWin(); }
-    // By "#Anticipation" and the number of the reel, if there is such a label.
+    // Plays "#Anticipation" followed by the number of the reel, or "#Anticipation" if there is no such label.
     void playOnAnticipation(int reelNumber = -1);
     void stopAnticipation();
-    // Whatever it plays, but being idle.
+    // Stops everything but the idle animation.
     void stopAnimations();
 
     void destroy() override;

@@ -1,12 +1,12 @@
 #pragma once
 
-// The manor, "Zurezevur" in the catalogue: when a spin wins, all mystery symbols turn out to be the same symbol.
+// The machine "Zurezevur": if a spin wins, all mystery symbols change into the same symbol.
 
 #include "common/tasks/TaskSequence.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 
-// The mystery symbols on the reels change, behind a puff of smoke, into the one that the result names.
+// Changes the mystery symbols on the reels into the symbol that the result names, behind a puff of smoke.
 class RevezadirReplaceMysterySymbolTask : public TaskSequence {
     CLASS()
 public:
@@ -17,7 +17,7 @@ public:
 class RevezadirPayoutHelper : public Object {
     CLASS()
 public:
-    // The paying cells that were a mystery glitter.
+    // Returns a task that makes the paying cells glitter that were a mystery.
     Ref<ITask> getWinTask();
 };
 
@@ -30,7 +30,7 @@ public:
     Ref<RevezadirPayoutHelper> payoutHelper;
 };
 
-// Its symbols play on when the show of their win is cut short.
+// Lets the symbols finish their animation if the player spins again during the show of a win.
 class RegularSpinHandlerRevezadir : public MechanicSpinHandler {
     CLASS()
 public:

@@ -6,10 +6,11 @@
 
 class SpinResultFeature;
 
-// Reels that have stopped move on by a line. Wins are shown on dimmed reels, without lines.
+// Reels that have stopped can move down by a line. Wins are shown on darkened reels, without paylines.
 
-// The result's feature "Nudge" has a cell on each reel that moves down, and as "reel0" ... the symbol that comes in at
-// its top. The payouts are those of the grid afterwards, so that is what the result has from then on.
+// Moves the reels of the result's feature "Nudge" down by a line. The feature has a cell on each of them, and as
+// "reel0" ... the symbol that comes in at the top. The payouts are those of the new grid, so the task also writes it
+// into the result.
 class RirazuZizodEdazirNudgingReelsAnimationTask : public TaskSequence {
     CLASS()
 public:
@@ -29,10 +30,10 @@ private:
     void settle();
 
     const bool _isWin;
-    // Null unless it runs.
+    // The result whose reels are being moved; null if the task isn't running.
     Ref<SpinResult> _result;
     Ref<RaraClip> _arrow;
-    // Made when its turn comes, and so not cancelled with the sequence.
+    // The running step. The sequence doesn't cancel it, because it's created while the sequence runs.
     Ref<ITask> _step;
 };
 

@@ -1,12 +1,12 @@
 #pragma once
 
-// The orchard, "Deduv" in the catalogue: a wild in the very middle multiplies the win.
+// The machine "Deduv": a wild in the middle cell multiplies the win.
 
 #include "common/tasks/TaskSequence.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 
-// The wild in the middle runs through its multipliers, and stops at that of the result. Its symbol keeps the clip
-// that shows this as the property "wildImage".
+// Lets the wild in the middle run through several multipliers and stop at the one of the result. The symbol keeps the
+// clip that shows them in its property "wildImage".
 class RurudWildMultiplierTask : public TaskSequence {
     CLASS()
 public:
@@ -19,12 +19,12 @@ class RegularSpinHandlerRurud : public MechanicSpinHandler {
 public:
     RegularSpinHandlerRurud() : MechanicSpinHandler(MachineSpec::named("Deduv")) {}
 
-    // Empty without such an image.
+    // Returns a task that animates the multiplier. It's empty if there is none.
     Ref<ITask> getWildImageTask();
 
 protected:
     Ref<ITask> createFeatureTask() override { return make<RurudWildMultiplierTask>(); }
     ExtraTaskSource extraTaskSource() override { return {this, &RegularSpinHandlerRurud::getWildImageTask}; }
-    // Only scripts hear of it.
+    // Doesn't darken the reels, but calls the hook.
     void showDimmer() override { notifyAspect(machine.hook("showDimmer")); }
 };

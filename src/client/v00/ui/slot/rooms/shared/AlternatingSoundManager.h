@@ -5,7 +5,8 @@
 
 class SoundDefinition;
 
-// Of the video machines: two recordings of the reels take turns, and the music goes on where it was stopped.
+// The sounds of a video machine. Two recordings of the turning reels alternate, and the music continues where it was
+// stopped.
 class AlternatingSoundManager : public MachineSoundManager {
     CLASS()
 public:

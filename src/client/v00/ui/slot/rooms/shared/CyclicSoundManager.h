@@ -6,7 +6,8 @@
 class CyclicSoundWithLinkages;
 class SoundDefinition;
 
-// Of the drums: each spin has the next recording, and the music begins anew after it.
+// The sounds of a machine with three reels and free spins of its own. Each spin has another recording of the turning
+// reels, and the music starts again after it.
 class CyclicSoundManager : public MachineSoundManager {
     CLASS()
 public:

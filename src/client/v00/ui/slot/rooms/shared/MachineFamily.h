@@ -1,6 +1,6 @@
 #pragma once
 
-// All that a machine with code of its own extends.
+// All classes that a machine with code of its own can extend.
 
 #include "common/tasks/TaskSequence.h"
 #include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"

@@ -3,7 +3,7 @@
 #include "v00/ui/slot/flow/FreeSpinsHandlerDefault.h"
 #include "v00/ui/slot/rooms/shared/MachinePart.h"
 
-// How a machine shows its free spins. Their music makes way for the sound of a big win.
+// Shows the free spins of a machine. The music is muted during the sound of a big win.
 class MachineFreeSpinsHandler : public FreeSpinsHandlerDefault {
     CLASS()
 public:
@@ -27,14 +27,14 @@ protected:
     // ---- For a machine that has more than its row tells ----
     virtual Ref<TaskSequence> createTriggerAnimation();
     virtual Text gameFeaturesSequenceName() { return nullptr; }
-    // In each spin, after those of the features beside the machine.
+    // Adds tasks to each free spin, after those of the jackpots and other features that aren't part of the machine.
     virtual void addOwnFeatureTasks(Ref<TaskSequence> tasks);
     virtual void addWinTasks(Ref<TaskSequence> tasks, bool isBig);
     // Adds what follows the sound of a big win.
     virtual void addBigWinTasks(Ref<TaskSequence> tasks) = 0;
     virtual Text getBigWinSoundRole() { return "WinBig"; }
 
-    // Steps within one of the introduction. They end, though one fails; or with the room.
+    // Runs the steps of one part of the introduction. A step that fails is skipped, and leaving the room cancels them.
     void runInRoom(Ref<TaskSequence> tasks);
     void addTickup(Ref<TaskSequence> tasks, bool withSound);
     void addShowcase(Ref<TaskSequence> tasks);
@@ -51,7 +51,7 @@ private:
     void tweenBackgroundVolume(double volume);
 
     Ref<TaskSequence> _introductionStep;
-    // NaN before the first big win.
+    // The volume before a big win muted the music; NaN before the first one.
     double freeSpinsBackgroundOriginalVolume = NaN;
 };
 

@@ -8,7 +8,8 @@ class SymbolBitmapRepository;
 class SymbolType;
 struct MachineSpec;
 
-// What machines show alike, each under class names of its own. All play on the reels of the open room.
+// Tasks that several machines have in the same form, each under a class name of its own. They use the reels of the open
+// room.
 
 class VideoShowcaseTask : public SymbolsShowcaseTask {
     CLASS()
@@ -34,7 +35,7 @@ public:
     UNLISTED explicit DrumPayoutFactory(const MachineSpec& machine);
 };
 
-// The symbols that have won the free spins play above the dimmed reels.
+// Animates the symbols that have won the free spins, above the darkened reels.
 class FreeSpinsTriggerTask : public TaskSequence {
     CLASS()
 public:
@@ -44,12 +45,12 @@ private:
     static void show();
 };
 
-// A symbol "H1.B" of several cells is "H1.B.0.0", "H1.B.0.1" ..., by reel and line. Each cell has a clip of that name,
-// with its piece of the picture.
+// Symbols that cover several cells. Each cell has a symbol and a clip of its own, with the reel and the line in the
+// name: "H1.B" consists of "H1.B.0.0", "H1.B.0.1" ...
 class MatrixSymbols : public Object {
     CLASS()
 public:
     static void install(Text rootName, int reels, int lines, Ref<SymbolType> type);
-    // Also of a symbol that has one cell.
+    // Defines how the cells of a symbol are drawn. The symbol can also have a single cell.
     static void putDefinitions(Ref<SymbolBitmapRepository> repository, Text linkagePrefix, Text name);
 };

@@ -3,7 +3,8 @@
 #include "v00/ui/slot/reels/ReelsManagerBase.h"
 #include "v00/ui/slot/rooms/shared/MachinePart.h"
 
-// Decides how the reels of a slot machine stop, and what is heard then. In a quick stop, at most one reel is heard.
+// Decides how the reels of a slot machine stop, and which sounds they make. In a quick stop, at most one reel makes a
+// sound.
 class MachineReelsManager : public ReelsManagerBase {
     CLASS()
 public:

@@ -38,7 +38,8 @@ public:
 
     Ref<MechanicFrameAnimationManager> frameAnimationManager;
     Ref<IPaylinesView> neonPaylines;
-    // These are null if the machine has none.
+    // The panel that announces additional free spins; null if the machine has none.
     Ref<IFreeSpinsRetriggerPanel> retriggerPanel;
+    // Mixes the machine's sets of strips; null if it has only one.
     Ref<SwappableReelStripesManager> swappableReelStripesManager;
 };

@@ -7,8 +7,8 @@ class SoundDefinition;
 class SpinRefusedMessage;
 class TimeoutInfo;
 
-// Keeps the sounds of a machine that go on: its music, and the turning of its reels. They make way for suspense and
-// for wins. Fades are in seconds.
+// Plays the long sounds of a machine: its music, and the turning of its reels. They stop for anticipation and for wins.
+// Fades are in seconds.
 class MachineSoundManager : public AbstractGameSoundMixerListener {
     CLASS()
 public:
@@ -32,25 +32,24 @@ protected:
     virtual void onBackFromFeature() {}
     virtual void onStopMainGameBackgroundSoundRequest();
 
-    // The music and the reels.
+    // Stops the music and the sound of the reels.
     virtual void makeWay() = 0;
     virtual void silenceReels() = 0;
 
     PROPERTY bool duringMainGame();
-    // Also in a bonus game, and before the room has a view.
+    // Also returns true in a bonus game, and before the room is shown.
     PROPERTY virtual bool duringFreeSpins();
-    // Null for a role that the machine lacks.
+    // Returns null if the machine has no such sound.
     static Ref<SoundDefinition> sound(Text role);
     static bool isPause(Ref<GameSoundChangeRequest> request);
     int winOrder() const;
-    // In milliseconds; 0 if the sound's recording is missing, so that the music comes back all the same.
+    // Returns the length in milliseconds. It's 0 if the recording is missing, so that the music still comes back.
     static double lengthOf(Ref<SoundDefinition> sound);
-    // Calls back after so many times the length of the sound, and so many milliseconds more. A call that still waits is
-    // dropped.
+    // Starts a timer for a share of the sound's length plus some milliseconds. Cancels the one before.
     void callAfter(Ref<SoundDefinition> sound, double share, int milliseconds, Function<void()> callback);
     void dropWaitingCall();
 
-    // The call that waits, by the two names that scripts know.
+    // The running timer. Scripts know it by two names.
     PROPERTY Ref<TimeoutInfo> restoreMainGameBackgroundTimeout() const { return _waitingCall; }
     PROPERTY Ref<TimeoutInfo> winSoundCompletedTimeout() const { return _waitingCall; }
 

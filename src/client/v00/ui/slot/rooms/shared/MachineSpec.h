@@ -39,7 +39,7 @@ struct MachineSpec {
     // Symbols that only this machine knows.
     struct OwnSymbol {
         const char* name;
-        // Without a type, it's a feature.
+        // The type is Feature if none is given.
         const Constant<SymbolType>* type = nullptr;
     };
     std::vector<OwnSymbol> ownSymbols = {};
@@ -77,8 +77,9 @@ struct MachineSpec {
     } spinSound = {};
 
     // ---- Reels and their stops ----
+    // Some machines with three reels show them like a video machine.
     bool hasMechanicalReels = true;
-    // By how many pixels the mask is wider than the reels, on each side; 0 for the usual margin.
+    // How many pixels the mask extends beyond the reels on each side; 0 for the usual margin.
     int maskMargin = 0;
     bool drawsLeftReelOnTop = false;
     // Each spin runs on a new mix of two sets of strips.
@@ -89,14 +90,16 @@ struct MachineSpec {
         const char* symbol = nullptr;
         bool onCentreLine = false;
     };
-    // In a quick stop, only the last reel with this symbol is heard. Without it, it's the last reel with a special
-    // stop.
+    // In a quick stop, only the last reel with this symbol makes a sound. Without such a symbol in the row, it's the
+    // last reel with a special stop sound.
     KeySymbol quickStopKey = {};
     // The first of the three reels whose stop sounds rise while each has the special symbol; -1 if there are none.
     int firstSpecialReel = -1;
-    // The special symbol. If there is none, all cells of a reel play, and the machine's own code tells special reels.
+    // The special symbol. If the row has none, the machine's own code decides which reels are special, and all their
+    // cells play.
     KeySymbol specialStopKey = {"B1"};
-    // These reels stop later in a spin with anticipation. If none are given, it's the last of the three special reels.
+    // The reels that stop later in a spin with anticipation. If the row names none, only the last of the three special
+    // reels does.
     struct Reels {
         int first = -1, last = -1;
     } anticipationReels = {};

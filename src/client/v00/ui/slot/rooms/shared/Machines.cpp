@@ -17,6 +17,11 @@ template <class T> static std::vector<T> operator+(std::vector<T> first, const s
     return first;
 }
 
+// For machines whose reels all stop with the same role.
+static Sounds oneStopSound() { return {{"StoppingReel#", nullptr, 5}, {"StoppingReel", "ReelStop"}}; }
+
+// ---- Classic machines ----
+
 static std::vector<MachineSpec> classicMachines()
 {
     const Packages genericWinFirst{kGenericWin, {"non-freespins-slot-freespins-ended-popup", true}};
@@ -24,7 +29,6 @@ static std::vector<MachineSpec> classicMachines()
         {"StoppingSpecialReelDo", nullptr}, {"StoppingSpecialReelRe", nullptr}, {"StoppingSpecialReelMi", nullptr}};
     const Sounds plainStops =
         noSpecialStops + Sounds{{"StoppingReel3", nullptr}, {"StoppingReel4", nullptr}, {"FastTickup", "FastTickup"}};
-    const Sounds oneStopSound{{"StoppingReel#", nullptr, 5}, {"StoppingReel", "ReelStop"}};
     const Sounds noBigWinSound{{"WinMediumPlus", "wins.MediumPlus"}, {"WinBig", nullptr}, {"WinMega", "wins.Mega"},
         {"WinSuper", "wins.Super"}};
     const Sounds portraitWinSounds{{"WinMediumPlus", "wins.MediumPlus", 1, true}, {"WinMega", "wins.Mega", 1, true},
@@ -186,7 +190,7 @@ static std::vector<MachineSpec> classicMachines()
             .key = "Vevizoze3DA",
             .symbols = {{"H1"}, {"H2"}, {"H3"}, {"L1"}, {"L2"}, {"L3"}, {"W1", "Wild1"}, {"W2", "Wild2"},
                 {"W3", "Wild3"}, kBlank, kBooster},
-            .sounds = oneStopSound
+            .sounds = oneStopSound()
                 + Sounds{{"com.orvanta.vevizoze3da.sounds.DynamiteComplete", "DynamiteComplete"},
                     {"DynamiteStick", "DynamiteStick"}},
             .reelsHaveOwnStopSounds = false,
@@ -198,7 +202,7 @@ static std::vector<MachineSpec> classicMachines()
             .key = "ZavuvUze",
             .symbols = {{"H1"}, {"H2"}, {"L1"}, {"L2"}, {"L3"}, {"W2", "Wild2"}, {"W3", "Wild3"}, {"W5", "Wild5"},
                 {"W10", "Wild10"}, kBlank, kBooster},
-            .sounds = oneStopSound + Sounds{{"StickyWild", "StickyWild"}},
+            .sounds = oneStopSound() + Sounds{{"StickyWild", "StickyWild"}},
             .reelsHaveOwnStopSounds = false,
             .lowWin = {TickUp, WinSound, ShowcaseWithExtraTask},
             .mediumWin = {HijackSpinButton, WinSound, TitleAnimation, MessageAreaAnimation, TickUp,
@@ -301,13 +305,12 @@ static std::vector<MachineSpec> classicMachines()
     };
 }
 
-// ---- With free spins of their own ----
+// ---- Machines with free spins of their own ----
 
 // Adds what all video machines have in common. They can leave out a step of a win.
 static MachineSpec video(MachineSpec machine, std::optional<MachineSpec::Step> omitted = {})
 {
     machine.isVideo = true;
-    machine.hasMechanicalReels = false;
     for (auto& symbol : machine.symbols)
         symbol.isPlain = false;
     machine.sounds =
@@ -340,8 +343,7 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
     const Sounds startButton{{"FreeSpinsStartPopupClick", "freespins.StartButtonClick"},
         {"FreeSpinsStartPopupOver", "freespins.StartButtonOver"}},
         startPopup{{"FreeSpinsStartPopupClick", "FreeSpinsStartPopupClick"},
-            {"FreeSpinsStartPopupOver", "FreeSpinsStartPopupOver"}},
-        oneStopSound{{"StoppingReel#", nullptr, 5}, {"StoppingReel", "ReelStop"}};
+            {"FreeSpinsStartPopupOver", "FreeSpinsStartPopupOver"}};
     const MachineSpec::SequenceNames videoSequences{kNonCancellable, ".createNoWinTaskSequence.tasks", ".tasks"},
         noSequences{nullptr, nullptr, nullptr};
 
@@ -441,7 +443,7 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
             .ownSymbols = {{"H1_F", &SymbolType::High}, {"H2_F", &SymbolType::High}, {"L1_F", &SymbolType::Low},
                 {"L2_F", &SymbolType::Low}, {"L3_F", &SymbolType::Low}, {"W2_F", &SymbolType::Low}, {"FIRE"}},
             .symbols = {kBlank, {"H1"}, {"H2"}, {"L1"}, {"L2"}, {"L3"}, {"W2", "Wild2", false}, {"FIRE"}, kBooster},
-            .sounds = oneStopSound + Sounds{{"Sound_FreeSpinsSymbolAnimationOnReels", "scatter.FreeSpinsSymbolAnimationOnReels"}},
+            .sounds = oneStopSound() + Sounds{{"Sound_FreeSpinsSymbolAnimationOnReels", "scatter.FreeSpinsSymbolAnimationOnReels"}},
             .mixesStrips = true, .reelsHaveOwnStopSounds = false, .quickStopKey = {"B1"},
             .firstSpecialReel = 0, .specialStopKey = {}, .anticipationReels = {0, 2},
             .noWin = {FrameIdle}, .lowWin = {TickUp, WinSound, FrameAnimation, Showcase},
@@ -486,7 +488,7 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
                 {"JACKPOT", "Jackpot"}, {"JACKPOT_MINI", "Jackpot"}, {"JACKPOT_MINOR", "Jackpot"}, {"JACKPOT_MEGA", "Jackpot"},
                 kBooster},
             .symbolsOffReels = {"W1", "W2", "W3", "JACKPOT_MINI", "JACKPOT_MINOR", "JACKPOT_MEGA"},
-            .sounds = oneStopSound,
+            .sounds = oneStopSound(),
             .mixesStrips = true, .reelsHaveOwnStopSounds = false,
             .firstSpecialReel = 0, .specialStopKey = {}, .anticipationReels = {0, 2},
             .noWin = {FrameIdle}, .lowWin = {TickUp, WinSound, FrameAnimation, Showcase},

@@ -1,6 +1,6 @@
 #pragma once
 
-// The voyage: each symbol has a twin, named as it with "_T", and every twin in view doubles a win of the scatters.
+// Each symbol has a twin, whose name ends in "_T". Every visible twin doubles a win of the scatters.
 
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
@@ -8,7 +8,7 @@
 
 class SymbolBitmapRepository;
 
-// A twin wears the sign "DoubleIndicator" on the art of its symbol.
+// Draws a twin like its symbol, with the clip "DoubleIndicator" on it.
 class ReelSymbolDefinitionVazaruRereded : public ReelSymbolDefinition {
     CLASS()
 public:
@@ -20,12 +20,12 @@ protected:
     Ref<RaraClip> createClipImpl() override;
 };
 
-// For the show of one win.
+// Animates the twins during the show of one win.
 class VazaruRerededDoubleIndicatorHelper : public Object {
     CLASS()
 public:
     explicit VazaruRerededDoubleIndicatorHelper(Ref<SpinResult> spinResult) : _spinResult(std::move(spinResult)) {}
-    // The signs of all twins flare up; nothing unless the scatters pay.
+    // Returns a task that animates all twins. It's empty unless the scatters pay.
     Ref<ITask> getDoubleAnimationOnScatterWinTask();
 
 private:
@@ -37,14 +37,14 @@ class SlotRoomManagerVazaruRereded : public MechanicRoomManager {
 public:
     SlotRoomManagerVazaruRereded() : MechanicRoomManager(MachineSpec::named("VazaruRereded")) {}
 
-    // With its twin.
+    // Adds a symbol and its twin.
     void addSymbolToRepository(Ref<SymbolBitmapRepository> repository, Ref<SymbolId> symbolId, Text linkage);
 
 protected:
     Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain) override;
 };
 
-// Its wins are shown on darkened reels, without frames.
+// Shows wins on darkened reels, without frames.
 class RegularSpinHandlerVazaruRereded : public MechanicSpinHandler {
     CLASS()
 public:
@@ -57,6 +57,6 @@ protected:
     Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;
 
 private:
-    // While a sequence is built; then its tasks hold it.
+    // Only set while a sequence is being built.
     Ref<VazaruRerededDoubleIndicatorHelper> _helper;
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// The mine: each wild on the centre line brings its sticks of dynamite, and a full rack blasts the way to a respin.
+// Each wild on the centre line adds sticks of dynamite to a rack. A full rack explodes, and gives a respin.
 
 #include "common/tasks/TaskSequence.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
@@ -8,21 +8,21 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
-// The rack beside the reels: the clip "dynamiteRack" with "stick0", "stick1" ...
+// Controls the rack beside the reels: the clip "dynamiteRack" with "stick0", "stick1" ...
 class DynamiteView : public Object {
     CLASS()
 public:
-    // It is its own linkage.
+    // The role has the name of its recording.
     static constexpr const char* dynamiteCompleteSoundRole = "com.orvanta.vevizoze3da.sounds.DynamiteComplete";
 
     DynamiteView();
     PROPERTY int collected() const { return _collected; }
     PROPERTY int capacity() const { return _sticks->size(); }
-    // At once.
+    // Shows that many sticks, without an animation.
     void showCollected(int count);
-    // A full rack takes no more.
+    // Does nothing if the rack is full.
     void addStick();
-    // The fuse burns down, the blast comes, and the rack is empty.
+    // Returns a task that shows the explosion and empties the rack.
     Ref<ITask> createBlastTask();
 
 private:
@@ -31,8 +31,8 @@ private:
     int _collected = 0;
 };
 
-// Shows the result's feature "Dynamite": the cells that bring sticks, how many the rack held "before" and holds
-// "after" them, and whether it is "complete".
+// Shows the result's feature "Dynamite". It has the cells that give sticks, the number of sticks "before" and "after"
+// the spin, and whether the rack is "complete".
 class DynamiteFeatureTask : public TaskSequence {
     CLASS()
 public:
@@ -55,7 +55,7 @@ public:
     SlotRoomManagerVevizoze3DA() : MechanicRoomManager(MachineSpec::named("Vevizoze3DA")) {}
 
 protected:
-    // The package with the great blast, if the server names one.
+    // Adds the package with the large explosion, if the server names one.
     void addOwnLazyAssets(Ref<RemoteAssets> assets) override;
 };
 
@@ -65,7 +65,7 @@ public:
     ReelsManagerVevizoze3DA() : MechanicReelsManager(MachineSpec::named("Vevizoze3DA")) {}
 
 protected:
-    // Empty, for scripts to fill.
+    // Returns an empty sequence, to which scripts can add tasks.
     Ref<ITask> createBeforeStartSlotSpinTask() override;
 };
 

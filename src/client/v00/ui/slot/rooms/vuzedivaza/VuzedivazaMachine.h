@@ -1,6 +1,6 @@
 #pragma once
 
-// The gift box: a quiet machine, on which only the reels and the gifts on them are heard.
+// A quiet machine: only the reels and the gifts on them make sounds.
 
 #include "v00/ui/slot/rooms/mechanic/MechanicEffects.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
@@ -19,8 +19,8 @@ class VuzedivazaFrameAnimationManager : public MechanicFrameAnimationManager {
     CLASS()
 };
 
-// All payouts at once, with confetti from the gifts that pay. The flow does not count a big win up, so this tells its
-// amount.
+// Shows all payouts at once, with confetti from the gifts that pay. The steps for a big win don't show its amount, so
+// this task does.
 class VuzedivazaSymbolsShowcaseTask : public MechanicWinTask {
     CLASS()
 public:
@@ -38,10 +38,10 @@ class VuzedivazaRoom : public MechanicRoom {
 public:
     static constexpr const char* StoppingReelGift = "GiftReelStop";
 
-    // Never null: outside the room it is one that has nothing but its signal.
+    // Is never null. Outside the room, it only has its signal.
     PROPERTY static Ref<VuzedivazaRoom> instance();
     PROPERTY static void setInstance(Ref<VuzedivazaRoom> room) { _instance = std::move(room); }
-    // For those who don't know whether the room is open.
+    // Does nothing if the room isn't open.
     static void stopFrameAnimations();
 
     void init() override;
@@ -49,7 +49,7 @@ public:
 
     Ref<VuzedivazaReelsWinDimmer> reelsWinDimmer;
     Ref<RaraClipsImageCache> imageCache;
-    // For scripts.
+    // Only used by scripts.
     const Ref<Signal<>> tournamentStarted = make<Signal<>>();
 
 private:
@@ -81,17 +81,17 @@ public:
 
 protected:
     void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
-    // Its lights know three sizes.
+    // The lights only have animations for three sizes of wins.
     void playFrameAnimation() override;
     Ref<ITask> createShowcase(ExtraTaskSource extraTask) override;
     Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;
 };
 
-// Only the last reel ends the sound of the spin.
+// The sound of the reels only ends when the last reel stops.
 class SoundManagerVuzedivaza : public MechanicSoundManager {
     CLASS()
 public:
-    // Null outside the room.
+    // Null if the room isn't open.
     static inline Ref<SoundManagerVuzedivaza> instance;
 
     SoundManagerVuzedivaza() : MechanicSoundManager(MachineSpec::named("Vuzedivaza")) {}

@@ -6,7 +6,7 @@
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 #include "v00/ui/slot/sound/MechanicSoundManager.h"
 
-// A jackpot on the centre line, thunder over big wins, and the only classic machine with music.
+// The machine has a jackpot on the centre line, thunder during big wins, and music.
 
 class ZavidERRoom : public ChiliRoom {
     CLASS()
@@ -14,7 +14,7 @@ public:
     void init() override;
     void destroy() override;
 
-    // Hidden but in a big win. Null when the art has none.
+    // Only visible during a big win. Null if the art has no such clip.
     Ref<RaraClip> thunderLayer;
 };
 
@@ -23,7 +23,7 @@ class SlotRoomManagerZavidER : public MechanicRoomManager {
 public:
     SlotRoomManagerZavidER() : MechanicRoomManager(MachineSpec::named("ZavidER")) {}
 
-    // A jackpot can't be hurried.
+    // Returns false if the spin has won a jackpot.
     bool isSupportingQuickStop() override;
 };
 
@@ -65,11 +65,11 @@ private:
     void stopThunderLayerOnBigWin();
 
     bool _bigWinThunder = false;
-    // Nobody waits for it.
+    // The end of the thunder, which runs while the game goes on.
     Ref<TaskSequence> _thunderEnding;
 };
 
-// The music makes way for anticipation and for the sound of a win.
+// Also plays music, which stops for anticipation and for the sound of a win.
 class SoundManagerZavidER : public MechanicSoundManager {
     CLASS()
 public:

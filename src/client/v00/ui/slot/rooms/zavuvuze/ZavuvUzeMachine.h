@@ -1,6 +1,6 @@
 #pragma once
 
-// The hive: a wild sticks in honey, and the other symbols spin again for as long as new ones come.
+// Wilds stick in honey while the other symbols spin again, as long as new wilds appear.
 
 #include "common/tasks/TaskSequence.h"
 #include "v00/ui/slot/paytable/PayTableView.h"
@@ -12,7 +12,7 @@
 
 class SymbolLocation;
 
-// Reels with a layer before them for what stays while they turn.
+// Reels with a layer in front of them for the wilds that stay.
 class SlotReelViewZavuvUze : public SlotReelView_MechanicalSlot {
     CLASS()
 public:
@@ -22,23 +22,24 @@ private:
     Ref<Container> _stickyLayer;
 };
 
-// The wilds that stick. While the reels turn, each is a picture on a ground of honey that hides its cell; when they
-// stand, only its rim is left, around the reel's own symbol.
+// Shows the wilds that stick. While the reels turn, a picture of the wild covers its cell. When they have stopped, only
+// the rim of honey is visible, around the symbol on the reel.
 class ZavuvUzeStickyManager : public Object, public virtual Destroyable {
     CLASS()
 public:
     ZavuvUzeStickyManager();
 
-    // Holds those of the last result if a respin follows it, else lets go of all. Answers whether any is new.
+    // Keeps the wilds of the last result if a respin follows, and removes all others. Returns whether there are new
+    // ones.
     bool holdForNextSpin(bool showsSticking);
-    // For a player who has left before a respin.
+    // Shows the wilds again to a player who left the room before a respin.
     void restoreFormerSticky() { holdForNextSpin(false); }
-    // Their rims shine.
+    // Returns a task that makes the rims shine.
     Ref<ITask> getWinTask();
     PROPERTY int stickyCount() const { return _stickies->size(); }
     void destroy() override;
 
-    // The player has not seen the wilds land that stick in it.
+    // Whether this is the first spin in the room. The player hasn't seen its wilds stick.
     bool isFirstSpinAfterLogin = true;
 
 private:
@@ -46,18 +47,18 @@ private:
     void setCovering(bool covers);
     void release();
 
-    // By the hash code of their cell.
+    // The wilds by the hash code of their cell.
     Ref<Map<int, Ref<RaraClip>>> _stickies = make<Map<int, Ref<RaraClip>>>();
 };
 
-// Before the reels start: new wilds are seen to stick.
+// Shows before the reels start that new wilds stick.
 class ZavuvUzeStickyWildTask : public TaskSequence {
     CLASS()
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 };
 
-// Shows the wilds in their rims of honey.
+// Shows the wilds with their rims of honey.
 class PayTableViewZavuvUze : public PayTableView {
     CLASS()
 protected:
@@ -92,7 +93,7 @@ public:
 protected:
     Ref<ISlotReelView> createDefaultSlotReelView() override;
     Ref<ITask> createBeforeStartSlotSpinTask() override;
-    // They are asked for after the room manager has chosen those of a respin, and must not undo that.
+    // Is called after the room manager has chosen the strips of a respin, so it must return them again.
     Ref<ReelStripeCollection> updateStripsFromRoomStateSwappableReelsData() override;
 };
 

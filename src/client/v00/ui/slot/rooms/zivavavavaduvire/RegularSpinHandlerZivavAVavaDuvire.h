@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 
-// Every win is also shown on the panel above the reels; nobody waits for that.
+// Also shows every win on the panel above the reels, without waiting for it.
 class RegularSpinHandlerZivavAVavaDuvire : public MechanicSpinHandler {
     CLASS()
 public:
@@ -13,6 +13,6 @@ protected:
     UNLISTED void appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step) override;
 
 private:
-    // From the beginning of a win's sequence to the step that starts it.
+    // Set while the sequence for a win is built.
     Ref<ITask> _ledTask;
 };
