@@ -5,13 +5,13 @@
 class ApplicationLoginResponse;
 class RedshiftEvent;
 
-// What the modules do for the device, each in a few lines.
+// Small helpers that the modules provide for the device.
 
-// Tells the server, once in a run, that textures take more memory than a phone is sure to have.
+// Reports once per run that textures use more memory than a phone is sure to have.
 class GpuLimitExceededListener : public Object {
     CLASS()
 public:
-    // It watches this run: only phones and tablets have the limit.
+    // True on phones and tablets, which are the only devices with this limit.
     static inline bool active = false;
     static void install();
 
@@ -20,21 +20,21 @@ private:
     static inline int _lastAlertSeen = 0;
 };
 
-// How long the player has waited for the game.
+// Measures how long the player waited until the game became visible.
 class AppStartTime : public Object {
     CLASS()
 public:
     static void init();
-    // In seconds; not set while the game is still starting.
+    // Stores the time in seconds in the event's number10. It is NaN while the game is still starting.
     static void setOnNumber10(Ref<RedshiftEvent> event);
 
 private:
-    // In milliseconds since the process began.
+    // When the current run began, in milliseconds since the process was started.
     static inline int _began = 0;
     static inline double _durationMs = NaN;
 };
 
-// A short tick under the finger, where the device can. Art asks for one with "@signal Haptic".
+// Makes the device vibrate for a moment, if it can. Art triggers this with "@signal Haptic".
 class HapticHelper : public Object {
     CLASS()
 public:
@@ -42,8 +42,8 @@ public:
     static void playHaptic();
 };
 
-// Keeps the scheduled content "ApplicationSplashScreen" on the device, so that the next starts begin with it from its
-// first day on. Once the server no longer names it, they begin as usual.
+// Stores the scheduled content "ApplicationSplashScreen" on the device. Later starts use it as their splash screen from
+// its first day on, until the server no longer sends it.
 class DynamicApplicationSplashScreen : public Object {
     CLASS()
 public:
@@ -53,18 +53,19 @@ private:
     static void update();
 };
 
-// Adds to the packages that are downloaded while the player is in the lobby: the popups of banks and of challenges.
+// Adds the popups of piggy banks and challenges to the packages that are downloaded while the player is in the lobby.
 class ModulesDownloadAhead : public Object {
     CLASS()
 public:
     static void addToList(Ref<ListBase> urls);
 };
 
-// Lays the files of the patches that a tester has chosen over those of the deployment.
+// Replaces files of the deployment by those of the asset patches that a tester has chosen.
 class AssetPatchManager : public Object {
     CLASS()
 public:
-    // Set in the scripts' shared hash map before the login, it opens the list of patches once the game is there.
+    // If this key is set in the scripts' shared hash map before the login, the list of patches opens when the game has
+    // become visible.
     static constexpr const char* kShowList = "Show_Asset_Patch_List_Popup";
 
     static void init();

@@ -6,9 +6,9 @@ class AspectJoinPoint;
 class BaseOrvixRPCObject;
 class JSONObject;
 
-// The server sends the records of module features as further keys of the answers to the application login, to a slot
-// room's login and to a spin. They are put into the answer's appendix, null for a key that is not there. An entry that
-// can't be read is left out. A list is an Array: whoever reads it takes `listOf<T>()`.
+// Reads the records of module features. The server sends them as additional keys of the responses to the application
+// login, to a slot room's login and to a spin. They are put into the response's appendix, with null for a missing key.
+// An entry that can't be read is left out. Lists are stored as an Array; read them with `listOf<T>()`.
 class ModuleAppendices : public Object {
     CLASS()
 public:

@@ -2,25 +2,26 @@
 
 #include "runtime/Runtime.h"
 
-// The classes of the module features, by their simple names. Where the module packages carry a class of the same full
-// name, it takes the place of the program's. A name that the program doesn't have is an error.
+// Finds the classes of module features by their simple names. If the module packages contain a class with the same full
+// name, it replaces the program's own class. A name that the program doesn't have is an error.
 class ModuleClasses : public Object {
     CLASS()
 public:
-    // A Class, or a script's.
+    // Returns the program's Class, or the class of a script.
     static Ref<Object> find(Text name);
     static Ref<Object> create(Text name, Rest arguments = {});
     static Value getStatic(Text name, Text member);
     static Value callStatic(Text name, Text operation, Rest arguments = {});
-    // Of the class's `instance`; null while it has none.
+    // These two use the class's `instance`, and return null if there is none.
     static Value callInstance(Text name, Text operation, Rest arguments = {});
     static Value getOfInstance(Text name, Text member);
 
-    // For what lives outside the context: its callbacks end with this run of the application.
+    // Removes all callbacks of the object at the next restart. This is needed for objects outside of a context.
     static void endWithRun(Ref<Object> object);
 };
 
-// A row of the tables by which the modules start: a static operation, or one of a new object.
+// A row of the tables that list how the modules start. It names a static function, or a member function to call on a
+// new object.
 struct ModuleStep {
     enum Receiver { Static, NewObject };
 

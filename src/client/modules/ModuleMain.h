@@ -5,8 +5,8 @@
 class RaraClip;
 class RoomContextBase;
 
-// Plugs the module features into the program, at every start, before the main context is built. It names their classes
-// in tables (ModuleClasses), so that a script can take the place of each.
+// Connects the module features to the program, at every start, before the main context is built. Their classes are
+// named in tables (see ModuleClasses), so that scripts can replace each of them.
 class ModuleMain : public Object {
     CLASS()
 public:
@@ -24,29 +24,29 @@ private:
     static void testEnergyLauncher(Ref<RaraClip> clip);
 };
 
-// What was added to the entry later: views, and what watches the device.
+// Connects module features that were added later: views, and classes that watch the device.
 class ModuleMainExt : public Object {
     CLASS()
 public:
     static void run();
 };
 
-// Adds the modules' machines to the catalogue.
+// Registers the slot machines that the modules add.
 class ModuleSlotRoomContextHelper : public Object {
     CLASS()
 public:
     static void install();
 };
 
-// What the back-quote key does for testers.
+// Shows testers the last mini-game or a sticker album, depending on the edition, when they press the back-quote key.
 class BackQuoteHelper : public Object {
     CLASS()
 public:
     void run();
 };
 
-// Gives start-up what the modules do before the main context is built: a sequence to which scripts add their steps, at
-// the hook "TaskSequence.Starting_ModulesPostInit".
+// Provides the task sequence that the modules run before the main context is built. Scripts add their steps to it when
+// "TaskSequence.Starting_ModulesPostInit" is notified.
 class ModulesPostInitTaskImpl : public Object {
     CLASS()
 public:

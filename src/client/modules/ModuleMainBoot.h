@@ -2,12 +2,12 @@
 
 #include "runtime/Runtime.h"
 
-// Runs the entry of the modules whenever start-up has chosen how: as it is built in, or as the script class
+// Starts the modules when start-up has decided which version to use: the built-in one, or the script class
 // "modules.ModuleMain" of the module packages.
 class ModuleMainBoot : public Object {
     CLASS()
 public:
-    // Once in a process.
+    // Must be called once per process.
     static void init();
 
 private:
@@ -18,6 +18,6 @@ private:
 class ModulesKeepMeLinked : public Object {
     CLASS()
 public:
-    // Nothing is left to do here: the build lists every class, also those that are only made by name.
+    // Does nothing, because the build already lists every class, even those that are only created by name.
     static void keepMeLinked() {}
 };

@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Gives the rest of the program the buddy team, the challenges and some smaller module features under names of the
-// SharedMap, so that it need not know their classes.
+// Registers the buddy team, the challenges and some smaller module features in the SharedMap. The rest of the program
+// uses them by name and needn't know their classes.
 class SharedMapHelper : public Object {
     CLASS()
 public:

@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// The one tick, each second, of all that counts or polls. It is silent while the application is suspended, and never
-// makes up for what it missed. A restart drops who listened.
+// Ticks once per second for everything that counts or polls. It doesn't tick while the application is suspended, and
+// never makes up for missed ticks. A restart removes all listeners.
 class GameTimer : public Object {
     CLASS()
 public:
@@ -12,7 +12,7 @@ public:
     PROPERTY static Ref<GameTimer> instance();
 
     PROPERTY Ref<Signal<>> application() const { return _application; }
-    // Only while the lobby is shown.
+    // Only dispatched while the lobby is shown.
     PROPERTY Ref<Signal<>> lobby() const { return _lobby; }
 
 private:

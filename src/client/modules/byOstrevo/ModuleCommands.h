@@ -6,8 +6,8 @@ class Container;
 class Event;
 class RaraClipFrame;
 
-// The commands of the modules' frame labels. A target is the id that a clip has given itself with "@Id", or a path from
-// the stage ("topBar.balance"). A command whose target or part is not there does nothing.
+// Base class of the commands that art can use in frame labels. A target is the id that a clip has set with "@Id", or a
+// path from the stage ("topBar.balance"). A command does nothing if its target or part doesn't exist.
 class ModuleCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -16,18 +16,20 @@ public:
     explicit ModuleCommand(Text label);
 
 protected:
-    // The words behind the command, from 0; null, or the default, for one that is missing.
+    // These return a word after the command's name, counted from 0. If it is missing, they return null or the given
+    // number.
     Text word(int position) const;
     double number(int position, double otherwise) const;
     static Ref<Container> findTarget(Text target);
-    // Lifts the clip into the container, where it stays at its place on the screen.
+    // Moves the clip into the container without changing its position on the screen.
     static void lift(Ref<RaraClip> clip, Ref<Container> container);
 
 private:
     Ref<List<Text>> _words;
 };
 
-// "@move_to_popup": above all else in the popup that the clip stands in; outside of one, above the topmost popup.
+// "@move_to_popup": moves the clip to the front of the popup that contains it. If it isn't in a popup, moves it to the
+// topmost popup.
 class MoveToPopupCommand : public ModuleCommand {
     CLASS()
 public:
@@ -38,7 +40,7 @@ protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@move_to target"
+// "@move_to target": moves the clip into the target without changing its position on the screen.
 class MoveToCommand : public ModuleCommand {
     CLASS()
 public:
@@ -49,7 +51,7 @@ protected:
     void invokeImpl(Ref<RaraClip> clip) override { lift(clip, findTarget(word(0))); }
 };
 
-// "@move_to_restore": back to where it was before it was moved.
+// "@move_to_restore": moves the clip back to the container from which another command moved it.
 class MoveToRestoreCommand : public ModuleCommand {
     CLASS()
 public:
@@ -60,7 +62,7 @@ protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@fly_to target 0.5": the clip waits at this frame while it flies there, in so many seconds.
+// "@fly_to target 0.5": stops the clip at this frame, lets it fly to the target within 0.5 seconds, then plays on.
 class FlyToCommand : public ModuleCommand {
     CLASS()
 public:
@@ -71,8 +73,7 @@ protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@register_idle #Idle 8": while the clip is on the stage and stands still, it plays from that label each so many
-// seconds.
+// "@register_idle #Idle 8": plays the clip from the label "#Idle" every 8 seconds, if it is on the stage and stopped.
 class IdleAnimationCommand : public ModuleCommand {
     CLASS()
 public:
@@ -86,7 +87,7 @@ private:
     void playLater(Ref<RaraClip> clip);
 };
 
-// "@glow icon gold 50": that part shines in the colour, by so many per cent. With 0 it no longer does.
+// "@glow icon gold 50": lets the part "icon" glow in gold with a strength of 50 %. A strength of 0 removes the glow.
 class GlowFilterCommand : public ModuleCommand {
     CLASS()
 public:
@@ -97,7 +98,7 @@ protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@brightness icon -40": in per cent, from black at -100 to white at 100.
+// "@brightness icon -40": sets the brightness of the part "icon", from -100 (black) to 100 (white).
 class BrightnessCommand : public ModuleCommand {
     CLASS()
 public:
@@ -108,7 +109,8 @@ protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@sleep_random 500 2000": plays on after a time between the two, in milliseconds, unless it was sent elsewhere.
+// "@sleep_random 500 2000": stops the clip for a random time between 500 and 2000 milliseconds. It then plays on,
+// unless it is at another frame by then.
 class SleepRandomCommand : public ModuleCommand {
     CLASS()
 public:
@@ -119,7 +121,7 @@ protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@hide_dimmer": the screen behind the clip's popup is no longer darkened. Touches still don't reach it.
+// "@hide_dimmer": makes the dark layer behind the clip's popup invisible. It still blocks touches.
 class HideDimmerCommand : public ModuleCommand {
     CLASS()
 public:
@@ -138,14 +140,14 @@ public:
     static void processUnmute(Text label, Ref<RaraClipFrame> frame);
 };
 
-// "@Id chest" or "@Id=chest". Object paths reach the clip as ":chest:".
+// "@Id chest" or "@Id=chest": gives the clip an id. Object paths refer to the clip as ":chest:".
 class RegisterIdCommand : public ModuleCommand {
     CLASS()
 public:
     static void process(Text label, Ref<RaraClipFrame> frame);
     explicit RegisterIdCommand(Text label) : ModuleCommand(label) {}
 
-    // The last one of that id that is on the stage; null without one.
+    // Returns the last registered clip with this id that is on the stage, or null.
     static Ref<RaraClip> find(Text id);
     static void add(Text id, Ref<RaraClip> clip);
 
@@ -158,14 +160,14 @@ private:
     void onRemovedFromStage(Ref<Event> event);
 };
 
-// "@CurrencyLauncherTarget Gems": where that currency flies to.
+// "@CurrencyLauncherTarget Gems": marks the clip as the target to which this currency flies.
 class CurrencyLauncherTarget : public ModuleCommand {
     CLASS()
 public:
     static void process(Text label, Ref<RaraClipFrame> frame);
     explicit CurrencyLauncherTarget(Text label) : ModuleCommand(label) {}
 
-    // Null while none is on the stage.
+    // Returns null if there is no target for this currency on the stage.
     static Ref<RaraClip> find(Text programName) { return RegisterIdCommand::find("Currency:" + programName); }
 
 protected:

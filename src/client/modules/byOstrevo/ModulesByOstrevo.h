@@ -7,18 +7,19 @@ class RaraClip;
 class RaraClipDefinition;
 class RaraClipFrame;
 
-// The frame labels that the modules add; their commands are in ModuleCommands.h. A package that was read before has
-// none of them.
+// Registers the frame labels that the modules add. Their commands are in ModuleCommands.h. They don't work in packages
+// that were read before init() was called.
 class ModulesByOstrevo : public Object {
     CLASS()
 public:
-    // Once in a run of the application.
+    // Only has an effect once per run of the application.
     static void init();
     PROPERTY static bool initialized();
 
-    // ">": new clips begin at this frame, unless their package names another.
+    // Handles the label ">": new clips begin at this frame, unless their package names another one.
     static void processInitialFrame(Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> definition);
-    // For what is done once in the life of a clip: false at the first call, true from then on.
+    // Returns false when it is first called for a clip and property, and true from then on. Use it for things that must
+    // be done only once per clip.
     static bool installed(Ref<RaraClip> clip, Text property);
 
 private:

@@ -7,9 +7,9 @@ class AspectJoinPoint;
 class OrvixRPC;
 class RedshiftEvent;
 
-// They turn what happens in the program into events for the analysts, until it restarts.
+// These classes report events in the program to the analysts, until the program restarts.
 
-// "rpc_request_timeout", for each attempt of a call that a phone or tablet has waited for in vain.
+// Reports "rpc_request_timeout" for each attempt of a remote call that timed out on a phone or tablet.
 class RpcTimeoutsReporter : public Object {
     CLASS()
 public:
@@ -19,7 +19,8 @@ private:
     static void onAttemptTimeout(Ref<AspectJoinPoint> point);
 };
 
-// "client_spin", in the Mirtaz edition: how long each spin's answer took, and how the device was doing.
+// Reports "client_spin" for each spin in the Mirtaz edition: how long the response took, and the frame rate and memory
+// use of the device.
 class SpinStatsReporter : public Object {
     CLASS()
 public:
@@ -38,11 +39,11 @@ private:
     int dailySessionCount = 0;
     int fps = 0;
     int spinCount = 0;
-    // Since the frame rate was last worked out.
+    // Counted since the frame rate was last calculated.
     int _frames = 0, _seconds = 0;
 };
 
-// "asset_saw", "asset_clicked" and "asset_purchased": what the player does with scheduled content.
+// Reports "asset_saw", "asset_clicked" and "asset_purchased" when the player sees, clicks or buys scheduled content.
 class AssetEventsReporter : public Object {
     CLASS()
 public:

@@ -4,12 +4,12 @@
 
 class AspectJoinPoint;
 
-// Installs the fixes that the modules bring for the program. Each is a class with a static install(), so that a module
-// package can carry its own in its place.
+// Installs fixes for the program that the modules contain. Each fix is a class with a static install(), so that a
+// module package can replace it.
 class VersionScripts : public Object {
     CLASS()
 public:
-    // Of the application's version.
+    // The three parts of the application's version, such as 3.6.2.
     static inline int Version_X = 0, Version_Y = 0, Version_Z = 0;
 
     static void install();
@@ -17,14 +17,15 @@ public:
 
 // ---- For all editions ----
 
-// A server on the developer's own computer has no certificate. Everywhere else calls stay encrypted.
+// Sends calls to a server on the developer's own computer without encryption, because it has no certificate. All other
+// calls stay encrypted.
 class RollbackRpcToHttp : public Object {
     CLASS()
 public:
     static void install();
 };
 
-// Tells the server of uncaught errors, also before there are analysts to tell: of each once, and of ten in a run.
+// Reports uncaught errors to the server. Each error is reported once, and no more than ten in a run.
 class ClientErrorsReport : public Object {
     CLASS()
 public:
@@ -36,14 +37,14 @@ private:
     Ref<List<Text>> _reported = make<List<Text>>();
 };
 
-// Only in the Mirtaz edition may calls and downloads that have no retry session repeat by themselves.
+// Outside the Mirtaz edition, prevents calls and downloads without a retry session from being repeated automatically.
 class RetryManagerDisableForNonMirtaz : public Object {
     CLASS()
 public:
     static void install();
 };
 
-// A race's standings that did not come are not asked for again: the next poll is soon.
+// Prevents retries of requests for the standings of a cash race, because the next request follows soon anyway.
 class CashRacePolling_Disable_Retries : public Object {
     CLASS()
 public:
@@ -52,14 +53,14 @@ public:
 
 // ---- For the Mirtaz edition ----
 
-// Tells scripts that on this device packages may be read over several frames.
+// Tells scripts that packages can be read over several frames on this device.
 class AsyncRaraPakSupport : public Object {
     CLASS()
 public:
     static void enableIfSupported();
 };
 
-// Tells the analysts how many were read so until the game could be seen.
+// Reports how many packages were read over several frames until the game became visible.
 class AsyncRaraPakStats : public Object {
     CLASS()
 public:
@@ -71,36 +72,36 @@ private:
     int _count = 0;
 };
 
-// A team belongs to one account: with another one the application starts anew.
+// Restarts the application when the player connects with another account, because a buddy team belongs to one account.
 class ApplicationRestartScript : public Object {
     CLASS()
 public:
     static void install();
 };
 
-// Bets are energy there. When the room goes, its ladder stays: that of coins would replace the bet that the device
-// keeps.
+// Keeps the list of possible bets when a room closes. Bets are made with energy in this edition, and returning to the
+// list of bets in coins would overwrite the bet that is saved on the device.
 class MirtazBetFix : public Object {
     CLASS()
 public:
     static void install();
 };
 
-// On iOS the player is asked for the advertising id once the game can be seen.
+// On iOS, asks for permission to use the advertising id when the game has become visible.
 class IdfaAttRequestPermissions : public Object {
     CLASS()
 public:
     static void install();
 };
 
-// Who follows an invitation of their own is not invited.
+// Removes the inviter from the login request if players follow their own invitation.
 class MirtazInviteFriendIdFix : public Object {
     CLASS()
 public:
     static void install();
 };
 
-// ---- What this version of the program has no need of; module packages for older ones bring their own ----
+// ---- Fixes that this version doesn't need; module packages for older versions contain their own ----
 
 class ProductOfferViewCurrencyFix : public Object {
     CLASS()

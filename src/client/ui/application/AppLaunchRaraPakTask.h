@@ -7,8 +7,8 @@ class DynamicAssetType;
 class LazyFeature;
 class TaskRace;
 
-// Loads the packages that the player needs first: those of the lobby's frame up to the GPU, those of the popups that
-// may greet him to the disk.
+// Loads the packages that are needed right after the login. Those of the top bar and other permanent parts of the
+// screen go to the GPU; those of popups that may open next are only stored on the disk.
 class AppLaunchRaraPakTask : public AbstractTask {
     CLASS()
 public:
@@ -22,13 +22,13 @@ protected:
     virtual void onRaraPakLoadComplete();
     virtual void onLoadError(Text text);
 
-    // A package that is asked for twice is loaded once, to the higher level.
+    // If a package is added twice, it is loaded once, to the higher level.
     virtual void addRaraPak(Text url, Ref<AvailabilityLevel> level);
     virtual void addRaraPaksByLazyFeature(Ref<LazyFeature> feature, Ref<AvailabilityLevel> level);
     virtual void addDynamicContents(Ref<DynamicAssetType> type, Ref<AvailabilityLevel> level);
     virtual void addPromotionMiniGamePaks();
     virtual void addDailyBonusIfNeeded();
-    // The popups of the social network.
+    // Adds the packages of the popups that invite the player to connect to Facebook.
     virtual void addFacebook() {}
 
 private:

@@ -6,7 +6,7 @@ class DynamicAssetType;
 class PakLogBuilder;
 class TaskRace;
 
-// Loads the packages whose scripts are there for the whole application.
+// Loads the packages whose scripts run as long as the application does.
 class AppLaunchScriptTask : public AbstractTask {
     CLASS()
 public:

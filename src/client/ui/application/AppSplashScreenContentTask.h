@@ -4,8 +4,8 @@
 
 class DynamicAsset;
 
-// Puts a banner that the server has scheduled on the splash screen. Nobody waits for it: the player may be in the
-// lobby before it has come.
+// Shows a banner that the server has scheduled on the splash screen. The task completes at once, because the start of
+// the game needn't wait for the banner.
 class AppSplashScreenContentTask : public AbstractTask {
     CLASS()
 public:

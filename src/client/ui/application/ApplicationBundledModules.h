@@ -9,7 +9,8 @@ class ModuleData;
 class ApplicationBundledModules : public Object {
     CLASS()
 public:
-    // Each with the path of its copy in the device's storage. One that can't be copied is left out.
+    // Copies the packages to the device's storage and returns them with the paths of the copies. Leaves out those that
+    // can't be copied.
     Ref<List<Ref<ModuleData>>> getBundledModules();
 
 private:

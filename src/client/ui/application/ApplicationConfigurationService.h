@@ -2,16 +2,17 @@
 
 #include "runtime/Runtime.h"
 
-// What the whole program may ask of the device's configuration.
+// The part of the device's configuration that the whole program may use.
 class IApplicationConfiguration : public Interface {
     INTERFACE()
     virtual bool isConnectedToFacebook() = 0;
     virtual void setConnectedToFacebook(bool connected) = 0;
 };
 
+// Gives access to the device's configuration from anywhere.
 class ApplicationConfigurationService : public Object {
     CLASS()
 public:
-    // Null until the game controller fills it, at each start.
+    // Set by the game controller when the application starts; null before that.
     static inline Ref<IApplicationConfiguration> configurationService;
 };

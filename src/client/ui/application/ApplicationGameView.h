@@ -2,13 +2,13 @@
 
 #include "runtime/Runtime.h"
 
-// What fills the screen. Only the game controller changes it.
+// The main screens of the application. Only the game controller switches between them.
 class ApplicationGameView : public Enum {
     CLASS()
 public:
     static Constant<ApplicationGameView> BackToLobby, Lobby, RoomLoader, Room;
 
-    // Null at the start. Another one than before is announced by GameSignals.
+    // The screen that is shown now, or null during the start. GameSignals::gameViewChanged reports each change.
     PROPERTY static Ref<ApplicationGameView> currentView() { return _currentView; }
     PROPERTY static void setCurrentView(Ref<ApplicationGameView> view);
 

@@ -3,18 +3,18 @@
 #include "OrvixEnvironment.h"
 #include "ui/application/IApplicationPm.h"
 
-// Where everybody finds the application's model.
+// Gives access to the application's model from anywhere.
 class ApplicationPm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Null while the main context doesn't exist, for example during a restart.
     static inline Ref<IApplicationPm> instance;
 
-    // Also before there is a model.
+    // Returns whether the tools for developers and testers are available. Also works while there is no model.
     static bool isDevModeOrTestPlayer()
     {
         return OrvixEnvironment::current->isForDevelopers() || (instance && instance->devModeOrTestPlayer());
     }
-    // Hides a button or another part of the screen from everybody else. There must be a model.
+    // Hides a button or display object from everybody except developers and test players. Requires a model.
     static void onlyForTestUsers(Value object);
 };

@@ -6,16 +6,17 @@ class ApplicationLoginResponse;
 class HashMap;
 class RaraClipsImageCache;
 
-// Keeps the answer to the latest login, and sets the program up as the server wants it.
+// Keeps the response to the latest login, and applies the server's settings to the program.
 class ApplicationPmBase : public Object, public virtual IApplicationPm {
     CLASS()
 public:
-    // Under that key the store keeps a tester's wish to start once as if the program were new.
+    // Key in the application's store. A tester sets it to make the next start behave like the first one of a new
+    // version.
     static constexpr const char* FORCE_FIRST_LAUNCH = "Force_First_Launch";
 
     PROPERTY bool devModeOrTestPlayer() override;
     PROPERTY bool isTestPlayer() override { return _testPlayer; }
-    // The default only for a key that the server didn't send.
+    // Returns the default value only if the server didn't send the key.
     Text getSystemParameter(Text key, Text defaultValue = nullptr) override;
     PROPERTY Value clientInternalParams() override { return _clientInternalParams; }
     PROPERTY Ref<ApplicationLoginResponse> applicationLoginResponse() override { return _applicationLoginResponse; }
@@ -25,11 +26,11 @@ public:
 protected:
     void handleResponseBase(Ref<ApplicationLoginResponse> response);
     virtual void initSystemParams();
-    // The server decides whose log it wants.
+    // Sets the log level and starts or stops sending the log to the server, as the login response says.
     virtual void updateLogLevel();
 
     Ref<ApplicationLoginResponse> _applicationLoginResponse;
-    // In the order in which they came.
+    // The server's settings by key, in the order in which they were sent.
     Ref<HashMap> _systemParams;
 
 private:

@@ -5,22 +5,22 @@
 class ApplicationLoginResponseMessage;
 class MobileApplicationLoginResponse;
 
-// That of the devices, which knows how new the program is there.
+// The application's model on devices. It also knows whether this version has run on the device before.
 class ApplicationPmMobile : public ApplicationPmBase {
     CLASS()
 public:
-    // Found out once, when one of them is first asked for.
+    // The values of these three functions are determined once, when the first of them is called.
     virtual bool isFirstLaunchForCurrentVersion();
     PROPERTY virtual bool isFirstLaunchEver();
     PROPERTY virtual Text lastLaunchedVersion();
 
     PROPERTY Ref<MobileApplicationLoginResponse> applicationLoginResponseMobile();
     PROPERTY Text systemUrl() { return getSystemParameter("systemUrl"); }
-    // By which the social network knows the room.
+    // Returns the id of the room on Facebook.
     Text getOGRoomId(Text roomName) { return getSystemParameter("facebook.og." + roomName + "_room_id"); }
     bool isDesignersMobileDevice() const;
 
-    // Of every login, also those of the social networks.
+    // Called after every login, including those through a social network.
     void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
 
 private:

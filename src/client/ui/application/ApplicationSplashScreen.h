@@ -8,32 +8,33 @@ class ITextField;
 class NumberTickupHelper;
 class TouchHelper;
 
-// What the player sees until the lobby stands. It goes on from where the boot splash has come.
+// The splash screen, which is shown until the lobby is ready. Its progress bar continues where the boot splash stopped.
 class ApplicationSplashScreen : public Object, public virtual IUpdatableText {
     CLASS()
 public:
-    // Under these the application's store keeps a splash for a season, and from when on it is shown.
+    // Keys in the application's store: the file of a seasonal splash screen, and the date from which it is shown.
     static constexpr const char* OVERRIDE_COOKIE_FILE = "application_splash_screen_override_file";
     static constexpr const char* OVERRIDE_COOKIE_DATE = "application_splash_screen_override_date";
 
-    // Null once it has gone.
+    // Null while no splash screen is shown.
     static inline Ref<ApplicationSplashScreen> instance;
-    // The package that it came from.
+    // Name of the package that contains the splash screen.
     static inline Text pakName;
 
     explicit ApplicationSplashScreen(Ref<RaraClip> clip);
     // Null after dispose().
     PROPERTY Ref<RaraClip> component() const { return _clip; }
 
-    // For another try of the login.
+    // Resets the progress bar before another attempt to log in.
     void startProgressFromStart();
-    // Stops the bar, and says why.
+    // Stops the progress bar and shows the reason, which only developers can see.
     void updateText(Text message) override;
-    // It stands on the lower edge of the screen, as large as there is room for it.
+    // Shows the banner at the lower edge of the screen, and shrinks it if there isn't enough room.
     void showBanner(Ref<RaraClip> banner);
-    // From then on the player sees what the program is at. Calls when the choice is made.
+    // Lets a tester choose the deployment, then calls the function. From now on, the screen also shows what is being
+    // loaded.
     void showApplicationDeploymentChooser(Function<void()> onChooserCompleted);
-    // Fills the bar, and calls when the screen may go.
+    // Fills the progress bar and plays the closing animation. Calls the function when the splash screen can be removed.
     void playOutro(Function<void()> callback);
     void dispose();
 
@@ -62,7 +63,8 @@ private:
     Ref<TouchHelper> _debugButton;
     Ref<ApplicationDeploymentChooser> _deploymentChooser;
 
-    // In per cent: what the boot splash reached, what is shown, and what came while the bar was on its way.
+    // Progress in percent: where the boot splash stopped, what is shown now, and the next value while the bar still
+    // moves to an earlier one.
     int startProgress = 0;
     double currentProgress = 0;
     double nextProgress = 0;

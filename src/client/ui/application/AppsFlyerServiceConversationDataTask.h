@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Has the device tell the server how the player came to install the game, if the server misses that.
+// Makes the device tell the server how the player found the game, if the server doesn't know yet.
 class AppsFlyerServiceConversationDataTask : public AbstractTask {
     CLASS()
 protected:

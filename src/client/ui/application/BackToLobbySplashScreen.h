@@ -3,11 +3,11 @@
 #include "common/gui/Destroyable.h"
 #include "starpak/ui/RaraClip.h"
 
-// What the player sees while a room goes and the lobby comes back.
+// The splash screen that is shown after leaving a room, while the lobby is loaded again.
 class BackToLobbySplashScreen : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // The one on the screen; null without one.
+    // The splash screen that is shown now, or null.
     static inline Ref<BackToLobbySplashScreen> current;
 
     BackToLobbySplashScreen();

@@ -5,24 +5,24 @@
 class RaraClip;
 class StageOrientation;
 
-// Which of an asset's files the deployment has for this edition, platform and orientation. Paths are written as
-// templates: "gpu/${brand_or_core}/application/vip-popup-${landscape_or_portrait}.starpak".
+// Finds the file of an asset that fits this edition, platform and orientation. Paths are written as templates:
+// "gpu/${brand_or_core}/application/vip-popup-${landscape_or_portrait}.starpak".
 class BrandHelper : public Object {
     CLASS()
 public:
-    // Fills the first "${landscape_or_portrait}", "${web_if_exists}" and "${brand_or_core}", in this order.
+    // Replaces "${landscape_or_portrait}", "${web_if_exists}" and "${brand_or_core}", in this order.
     static Text replaceVelocityStringsInUrl(Text url);
     static Text replaceUrlBrandOrCore(Text url);
-    // Of the edition or for all.
+    // Returns whether the server has the file, either for this edition or for all editions.
     static bool hasBrandOrCoreFileVersion(Text url);
-    // In which orientation the art was made that this device gets.
+    // Returns the orientation for which this device's version of the asset was designed.
     static Ref<StageOrientation> getAssetDefaultDesignOrientation(Text url);
 
-    // The clip's property for this edition and platform ("OffsetX_Orvanta_IOS"), for the edition, for the platform, or
-    // for all.
+    // Returns the clip's property for this edition and platform ("OffsetX_Orvanta_IOS"). If there is none, tries the
+    // property for the edition, then the one for the platform, then the one for all.
     static Value getClientProperty(Ref<RaraClip> raraClip, Text key, Value defaultValue = nullptr);
 
-    // Whether the edition has the design that three of them share.
+    // Both return whether this edition uses the design that three editions share.
     PROPERTY static bool zephrineOrWinHarvaleTopBar() { return hasSharedDesign(); }
     PROPERTY static bool zephrineOrWinHarvaleLobbyControlPanel() { return hasSharedDesign(); }
 

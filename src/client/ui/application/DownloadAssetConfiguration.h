@@ -2,18 +2,19 @@
 
 #include "runtime/Runtime.h"
 
-// How patient a download is. The server can change it at each application login.
+// How long downloads may stall, and how slow they may be. The server can change this at each application login.
 class DownloadAssetConfiguration : public Object {
     CLASS()
 public:
     PROPERTY static Ref<DownloadAssetConfiguration> instance();
 
-    // Each a list such as "5000,10000"; one without a number stands for the default.
+    // Takes lists such as "5000,10000". A list without any number stands for the default values.
     void init(Text staleTimeouts, Text minKBPSs);
 
-    // Milliseconds without progress after which an attempt fails: one entry an attempt.
+    // How many milliseconds without progress make an attempt fail. There is one entry per attempt.
     PROPERTY Ref<List<int>> downloadAttemptStaleTimeouts() const { return _staleTimeouts; }
-    // The least average speed of an attempt, after its first ten seconds; 0, or no entry, is no limit.
+    // The lowest average speed that an attempt may have after its first ten seconds. There is one entry per attempt; if
+    // it is 0 or missing, there is no limit.
     PROPERTY Ref<List<int>> downloadAttemptMinKBPSs() const { return _minKBPSs; }
 
 private:

@@ -9,32 +9,32 @@ class IRaraPakUnCompressTask;
 class LoadingStatus;
 class PakCompressionType;
 
-// Downloads a file into its place on the disk. An attempt that stalls, is too slow or brings the wrong bytes is
-// followed by the next one; when the network fails, the retry session of the player's action decides.
+// Downloads a file to the disk. If an attempt stalls, is too slow or delivers the wrong bytes, the next attempt begins.
+// If the network fails, the retry session of the player's action decides whether to go on.
 class DownloadAssetTaskMobile : public AbstractTask {
     CLASS()
 public:
     static constexpr int SECOND = 1000;
-    // Of all downloads of the process, for the log.
+    // Totals of all downloads since the program was started, for the log.
     static inline double totalDownloadTime = 0, totalSizeKB = 0;
     static inline int count = 0;
 
-    // The CRC-32 is decimal text. One character, or null, stands for none: then the URL may hold it.
+    // The CRC-32 is a decimal number as text. If it is null or a single character, the task looks for a CRC in the URL.
     DownloadAssetTaskMobile(Text id, Text url, Text crc, Ref<File> file);
 
-    // Once the file is in its place, before the complete signal.
+    // Dispatched when the file is in its place, before the complete signal.
     Ref<Signal<Ref<DownloadAssetTaskMobile>>> getDownloadCompleteSignal() const { return _downloadCompleteSignal; }
 
     PROPERTY Ref<File> file() const { return _file; }
     PROPERTY Ref<LoadingStatus> status() const { return _status; }
-    // What came; of a compressed package, the unpacked one.
+    // The downloaded bytes. If the package was compressed, these are the unpacked ones.
     PROPERTY Ref<Bytes> byteArray() const { return _byteArray; }
     PROPERTY void setDisposeByteArrayOnSuccess(bool dispose) { _disposeByteArrayOnSuccess = dispose; }
     void disposeByteArray() { _byteArray = nullptr; }
-    // Null when nothing was packed.
+    // Null if the file wasn't compressed.
     PROPERTY Ref<IRaraPakUnCompressTask> raraPakUnCompressTask() const { return _raraPakUnCompressTask; }
 
-    // For testers: spoils what came.
+    // For testers: replaces the downloaded bytes with wrong ones.
     void messUpByteArrayForCrcTest();
     void destroy() override;
 
@@ -42,14 +42,14 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
-    // ---- An attempt ----
+    // ---- A download attempt ----
     void startDownload();
     void requestUrl();
     void onProgress(double loaded, double total);
     void watchLater();
     void checkProgress();
     void onLoaded();
-    // Null when all is well.
+    // Both functions return a description of what is wrong with the downloaded bytes, or null.
     Text findFault();
     Text findCrcMismatch();
     void write();
@@ -57,7 +57,7 @@ private:
     void onUnpacked(Ref<File> written, int startTime);
     void complete();
 
-    // ---- Its failure ----
+    // ---- When an attempt fails ----
     void onErrorWithReason(Text reason, bool isNetworkError = false);
     void failForGood(Text failureText, Text reason);
     void askRetrySession();
@@ -72,7 +72,7 @@ private:
     Ref<List<int>> _downloadAttemptStaleTimeouts, _downloadAttemptMinKBPSs;
     Text _id;
     Text _url;
-    // Without what keeps caches on the way from answering.
+    // The URL without the parameter that is added after a CRC mismatch to bypass caches.
     Text _plainUrl;
     Ref<File> _file;
     Ref<HttpLoad> loader;
@@ -86,7 +86,7 @@ private:
     int _attemptCount = 1;
     double _bytesLoadedSoFar = NaN, _bytesTotal = NaN;
     double _bytesAtLastProgress = 0;
-    // The timer of the next look at the progress, or of the next attempt.
+    // Id of the timer for the next progress check or the next attempt.
     unsigned _progressInfo = 0;
     Ref<FileBytesWriteTask> _fileBytesWriteTask;
     bool _disposeByteArrayOnSuccess = true;
@@ -94,7 +94,7 @@ private:
     Text _crc;
     bool _lastFailureWasCrcMismatch = false;
     int _crcMismatchCount = 0;
-    // The server was reached, and has no such file.
+    // Whether the server responded that it can't deliver the file.
     bool _isRefused = false;
     bool _crcValidationEnabled;
     // Duration in milliseconds.
@@ -102,6 +102,6 @@ private:
     Ref<PakCompressionType> _pakCompressionType;
     Ref<IRaraPakUnCompressTask> _raraPakUnCompressTask;
     Ref<Signal<Ref<DownloadAssetTaskMobile>>> _downloadCompleteSignal = make<Signal<Ref<DownloadAssetTaskMobile>>>();
-    // The session knows its members by name, and the URL may change.
+    // The name of this task in the retry session. It stays the same even if the URL changes.
     Text _retryName;
 };

@@ -5,14 +5,14 @@
 class AssetDownloadData;
 class DownloadAssetTaskMobile;
 
-// Brings a file into the cache, if it isn't there in the version that it shall have.
+// Downloads a file into the cache, unless the cache already has the right version.
 class DownloadCachedAssetTask : public AbstractTask {
     CLASS()
 public:
-    // Forced, it downloads in any case.
+    // If forceDownload is true, the file is downloaded even if the cache already has it.
     DownloadCachedAssetTask(Text id, Text url, bool forceDownload = false);
 
-    // ---- For those who hear of the completion; afterwards it is gone ----
+    // ---- For listeners of the complete signal; afterwards the download is released ----
     PROPERTY Ref<DownloadAssetTaskMobile> downloadTask() const { return _downloadTask; }
     PROPERTY bool downloadOccurred() const { return bool(_downloadTask); }
     void disposeByteArray();
@@ -20,7 +20,7 @@ public:
     PROPERTY const Text& url() const { return _url; }
     PROPERTY bool forceDownload() const { return _forceDownload; }
     PROPERTY void setForceDownload(bool force) { _forceDownload = force; }
-    // Not for those who want to read the bytes.
+    // Whether the downloaded bytes are released after they were written. Set it to false to read them.
     PROPERTY bool disposeByteArrayOnSuccess() const { return _disposeByteArrayOnSuccess; }
     PROPERTY void setDisposeByteArrayOnSuccess(bool dispose) { _disposeByteArrayOnSuccess = dispose; }
 

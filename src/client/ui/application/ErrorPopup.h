@@ -2,25 +2,27 @@
 
 #include "gameBase/popups/BaseMessagePopup.h"
 
-// Tells the player that something failed, in the words that the art has for it. While one is open, others are not
-// shown, and their callbacks not called.
+// Tells the player that something failed, with a text from the popup's art. While an error popup is open, further ones
+// are not shown, and their callbacks are not called.
 class ErrorPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // A message that has this in it is shown as a matter of the device's storage, whatever failed by it.
+    // If a message contains this text, the popup says that the device's storage is the problem.
     static constexpr const char* STORAGE_FAILURE = "Write File to Disk Error: ";
 
-    // With a button to try again, which calls back.
+    // Shows a button to try again. The callback is called when the popup has closed.
     static void showOnAppLoginError(Text message, bool contactSupportVisible, Function<void()> closeCallback = nullptr);
     static void showOnRoomLoginError(Text message, Function<void()> closeCallback = nullptr);
     static void showOnSpinError(Text message, Function<void()> closeCallback = nullptr);
     static void showOnGeneralError(Text message, Function<void()> closeCallback = nullptr);
 
-    // Calls the function when none is open: for one that must not be passed over, as only its callback leads on.
+    // Calls the function as soon as no error popup is open. Use it if the game can only go on after the popup's
+    // callback.
     static void whenFree(Function<void()> show);
     PROPERTY static bool isOpen() { return bool(_current); }
 
-    // The labels choose the text and the button. The message is for developers, test players and the analysts.
+    // The frame labels choose the text and the button in the art. The message itself is only shown to developers and
+    // test players, and sent to the analysts.
     ErrorPopup(
         Text errorTextFrame, Text closeButtonFrame, Text message = nullptr, Function<void()> closeCallback = nullptr);
 
@@ -44,7 +46,7 @@ private:
     void onContactSupportClicked();
     void onCompleted();
 
-    // The one that is open or loading.
+    // The error popup that is open or being loaded.
     static inline Ref<ErrorPopup> _current;
 
     Text _errorTextFrame, _closeButtonFrame, _message;

@@ -5,11 +5,13 @@
 class File;
 class TaskExecutionQueue;
 
-// Writes bytes into a file, in place of what was there. At most four do so at a time, unless they leave the queue out.
+// Writes bytes to a file and replaces its old content. At most four tasks write at the same time; those with queue =
+// false don't wait for others.
 class FileBytesWriteTask : public AbstractTask {
     CLASS()
 public:
-    // From the offset on. The bytes are emptied at the end, good or bad, unless they are to be kept.
+    // Writes the bytes from the offset on. Unless clearByteArray is false, the bytes are cleared at the end, even after
+    // an error.
     FileBytesWriteTask(Ref<File> file, Ref<Bytes> bytes, int offset = 0, bool queue = true, bool clearByteArray = true);
 
     PROPERTY Ref<File> file() const { return _file; }
@@ -17,7 +19,7 @@ public:
     PROPERTY bool clearByteArray() const { return _clearByteArray; }
     PROPERTY void setClearByteArray(bool clear) { _clearByteArray = clear; }
     void disposeByteArray();
-    // A write that has begun goes on; one that still waits is forgotten.
+    // Cancels the task if it is still waiting. A write that has begun is finished.
     void destroy() override;
 
 protected:

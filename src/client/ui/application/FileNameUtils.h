@@ -2,11 +2,12 @@
 
 #include "runtime/Runtime.h"
 
+// Functions that shorten file names and paths.
 class FileNameUtils : public Object {
     CLASS()
 public:
-    // a.b.c becomes a.b.
+    // "a.b.c" becomes "a.b".
     static Text removeExtension(Text name);
-    // And white space at both ends.
+    // Also removes white space at both ends.
     static Text removeSlashesFromEnd(Text path);
 };

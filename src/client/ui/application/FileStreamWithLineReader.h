@@ -2,21 +2,21 @@
 
 #include "platform/files/FileStream.h"
 
-// A file read line by line, or value by value with the highest byte first, a piece at a time.
+// Reads a file line by line, or number by number in big-endian order. Reads ahead in blocks.
 class FileStreamWithLineReader : public FileStream {
     CLASS()
 public:
     explicit FileStreamWithLineReader(Ref<File> file) : FileStream(file) {}
 
-    // Without its end. "utf-8" or "iso-8859-1".
+    // Returns the next line without its line break. The character set is "utf-8" or "iso-8859-1".
     Text readLine(Text charSet);
-    // Nor a carriage return with which the file ends.
+    // Like readLine(), but also removes a carriage return at the end of the file.
     Text readMultiByteLine(Text charSet);
     Text readUTFLine() { return readMultiByteLine("utf-8"); }
 
     PROPERTY double position() const override { return FileStream::position() - ahead(); }
     PROPERTY void setPosition(double position) override;
-    // How many bytes are read ahead.
+    // How many bytes are read ahead at a time.
     PROPERTY int bufferSize() const { return _bufferSize; }
     PROPERTY void setBufferSize(int size);
 
@@ -30,7 +30,7 @@ public:
     uint32_t readUnsignedInt() { return uint32_t(number(4)); }
     double readFloat() { return std::bit_cast<float>(readUnsignedInt()); }
     double readDouble() { return std::bit_cast<double>(number(8)); }
-    // After its length in two bytes.
+    // Reads a text that is preceded by its length in two bytes.
     Text readUTF() { return readUTFBytes(readUnsignedShort()); }
     Text readUTFBytes(int length) { return read(length)->text(); }
 
@@ -41,6 +41,6 @@ private:
 
     int _bufferSize = 512;
     std::string _buffer;
-    // Of it, so many bytes were given out.
+    // How many bytes of the buffer have been returned already.
     size_t _taken = 0;
 };

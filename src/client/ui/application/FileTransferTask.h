@@ -5,7 +5,7 @@
 class File;
 class FileWork;
 
-// Puts a file in the place of another one. A subclass says how.
+// Base class of tasks that move or copy a file. An existing target file is replaced.
 class FileTransferTask : public AbstractTask {
     CLASS()
 protected:
@@ -20,6 +20,6 @@ private:
     void onFailed(Text reason);
     void log(const char* outcome, Text reason = "") const;
 
-    // As "Move".
+    // "Move" or "Copy", for messages.
     Text _verb;
 };

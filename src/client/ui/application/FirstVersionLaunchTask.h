@@ -5,8 +5,8 @@
 class ApplicationPmMobile;
 class TaskSequence;
 
-// What a new version does at its first launch: it clears up after the one before, and makes the asset files that are
-// installed with it known to the cache.
+// Runs at the first launch of a new version. Cleans up after the previous version, and adds the asset files that are
+// installed with the program to the cache.
 class FirstVersionLaunchTask : public AbstractTask {
     CLASS()
 public:

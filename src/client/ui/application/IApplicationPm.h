@@ -5,19 +5,19 @@
 class ApplicationLoginResponse;
 class RaraClip;
 
-// The application's model as the rest of the program sees it: what the server said at login.
+// The application's model as the rest of the program sees it. It provides what the server sent at login.
 class IApplicationPm : public Interface {
     INTERFACE()
-    // Whether developers' and testers' tools are open to this player.
+    // Returns whether this player may use the tools for developers and testers.
     PROPERTY virtual bool devModeOrTestPlayer() = 0;
     PROPERTY virtual bool isTestPlayer() = 0;
-    // What the server sets for all players by a key; the default when it does not.
+    // Returns a setting that the server sent at login, or the default value if it didn't send the key.
     virtual Text getSystemParameter(Text key, Text defaultValue = nullptr) = 0;
     PROPERTY virtual Value clientInternalParams() = 0;
-    // The latest one; null before the login.
+    // The response to the latest login, or null before the first one.
     PROPERTY virtual Ref<ApplicationLoginResponse> applicationLoginResponse() = 0;
     // Shows the player's picture in the clip.
     virtual void setAppUserProfileImage(Ref<RaraClip> holder) = 0;
-    // Who has never spun.
+    // Returns whether the player has never spun.
     PROPERTY virtual bool isNewPlayer() = 0;
 };

@@ -2,12 +2,12 @@
 
 #include "runtime/Runtime.h"
 
-// A part of the lobby that moves a little, now and then, while nobody touches it.
+// A part of the lobby that plays a short animation now and then while the player does nothing.
 class IdleAnimationPlayer : public Interface {
     INTERFACE()
-    // Answers whether it plays: it can't while it is hidden, for one.
+    // Returns false if the animation can't be played, for example because this part is hidden.
     virtual bool playIdleAnimation() = 0;
-    // Of an animation that repeats by itself.
+    // These two control an animation that repeats by itself.
     virtual void resumeLoopingIdleAnimation() = 0;
     virtual void stopLoopingIdleAnimation() = 0;
 };

@@ -5,8 +5,8 @@
 class ApplicationLoginResponse;
 class IUrlBytesLoader;
 
-// Completes the login's answer with the two files that it names: all rooms of the lobby, and the versions of all asset
-// files.
+// Loads the two files that the login response names, and adds their content to the response: all rooms of the lobby,
+// and the versions of all asset files.
 class LoadAppLoginStaticDataTask : public AbstractTask {
     CLASS()
 public:

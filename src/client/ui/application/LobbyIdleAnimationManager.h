@@ -5,31 +5,32 @@
 class Container;
 class RaraClip;
 
-// Chooses which part of the lobby plays its idle animation next. The lobby says when.
+// Chooses which part of the lobby plays its idle animation next. The lobby decides when.
 class LobbyIdleAnimationManager : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Null while the main context doesn't exist, for example during a restart.
     static inline Ref<LobbyIdleAnimationManager> instance;
 
-    // ---- For the parts ----
-    // The clip "idleAnimation", anywhere in the container, from its label "#Play". Answers whether there is one.
+    // ---- For the parts of the lobby ----
+    // Plays the clip "idleAnimation", which may be nested anywhere in the container, from its label "#Play". Returns
+    // false if there is no such clip.
     static bool playDefaultIdleAnimation(Ref<Container> container);
     static bool playDeepChild(Ref<Container> container, Text childName, Text frameLabel);
-    // Of a child of the container itself.
+    // Like playDeepChild(), but only looks at the direct children of the container.
     static bool playChild(Ref<Container> container, Text childName, Text frameLabel);
-    // The clip then takes no touches from what it lies on.
+    // Makes the animation clips ignore touches, so that these reach what is below them.
     static void fishAndInitIdleAnimation(Ref<Container> parent, Text idleAnimationFqdn = "idleAnimation");
     void addPlayer(Ref<IdleAnimationPlayer> player);
     void removePlayer(Ref<IdleAnimationPlayer> player);
 
     // ---- For the lobby ----
     void playRandomAnimation();
-    // One of the rooms on the page that is shown.
+    // Plays the animation of a random player from the list, which contains the rooms on the visible page.
     void playRandomPageIdleAnimation(Ref<List<Ref<IdleAnimationPlayer>>> players);
     void stopIdleAnimations() { _enabled = false; }
 
-    // For testers.
+    // For testers: switches all idle animations on or off.
     void toggleGlobalEnabled();
     PROPERTY bool enabled() const { return _enabled && _globalEnabled; }
 
@@ -40,7 +41,7 @@ private:
     void resumeIdleAnimations() { _enabled = true; }
 
     Ref<List<Ref<IdleAnimationPlayer>>> _players = make<List<Ref<IdleAnimationPlayer>>>();
-    // Places in the list, shuffled; taken from the end.
+    // Indexes into _players in random order. The last one is used next.
     Ref<List<int>> _order = make<List<int>>();
     Ref<IdleAnimationPlayer> _lastPagePlayer;
     // False while the lobby is hidden.

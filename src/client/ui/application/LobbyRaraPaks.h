@@ -2,11 +2,11 @@
 
 #include "runtime/Runtime.h"
 
-// The packages of the lobby. They go together, when the player enters a room.
+// The packages that the lobby uses. They are unloaded together when the player enters a room.
 class LobbyRaraPaks : public Object {
     CLASS()
 public:
-    // In the order in which they came.
+    // In the order in which they were added.
     PROPERTY static Ref<List<Text>> pakNames();
 
     static void add(Text pakName);

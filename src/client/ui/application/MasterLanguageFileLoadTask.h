@@ -2,7 +2,7 @@
 
 #include "ui/application/OptionalFileTask.h"
 
-// Fills the translations that all packages share. There are none, unless a script asks for their file.
+// Loads the translations that all packages share. The file is only loaded if a script asks for it.
 class MasterLanguageFileLoadTask : public OptionalFileTask {
     CLASS()
 protected:

@@ -12,9 +12,9 @@ public:
     static Ref<File> getBundledModulesDirectory();
     static Ref<File> getConfigurationDirectory(bool createIfNotExists = true);
     static Ref<File> findDocumentDir(Text directoryName, bool createIfNotExists = true);
-    // On iOS where the user can find them.
+    // On iOS, this folder is among the user's documents.
     static Ref<File> findLogDir(Text directoryName, bool createIfNotExists = true);
-    // Removes the files that killed runs have left half written in the folders above. The cache cleans its own
+    // Deletes incomplete files that killed processes have left in the folders above. The cache cleans its own
     // subfolders.
     static void removeUnfinishedFiles();
 
@@ -23,9 +23,9 @@ public:
     static Ref<File> findOldDocumentDir(Text directoryName);
     static Ref<File> getOldConfigurationFile();
 
-    // The values of the packaged file, and over them those of an enabled file in the user's documents. In production
-    // that one can't choose the server, the environment or the modules.
+    // Returns the values of the packaged configuration file. An enabled file in the user's documents overrides them,
+    // but in production it can't change the server, the environment or the modules.
     static Ref<Record> getHostVarsObject();
-    // Null without such a file.
+    // Returns the values of the overriding file in the user's documents, or null if there is none.
     static Ref<Record> getHostVarsOverrideObject();
 };

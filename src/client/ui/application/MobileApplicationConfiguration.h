@@ -5,35 +5,36 @@
 class File;
 class PropertyBag;
 
-// What belongs to the device, not to the player, and outlives updates of the program. A change is in the file when its
-// operation returns. A file that can't be read or written never stops the program.
+// Settings that belong to the device, not to the player, and survive updates of the program. Each change is written to
+// the file at once. A file that can't be read or written never stops the program.
 class MobileApplicationConfiguration : public Object, public virtual IApplicationConfiguration {
     CLASS()
 public:
-    // Read anew after a restart.
+    // The file is read again after a restart.
     PROPERTY static Ref<MobileApplicationConfiguration> instance();
     MobileApplicationConfiguration();
 
-    // The version that last ran its first start to the end; null when none did.
+    // The version that last completed its first launch on this device, or null if none did.
     virtual Text getLastLaunchedVersion();
     virtual void setLastLaunchedVersion(Text version);
 
-    // By which the server knows the installation; made when first asked for.
+    // Identifies this installation to the server. The id is created when it is first needed.
     virtual Text getDeviceId();
     virtual void setDeviceId(Text deviceId);
-    // It could not be saved: at the next start a guest will be another one.
+    // Returns true if the device id couldn't be saved. The server will then take a guest for a new player at the next
+    // start.
     bool isDeviceIdLost() const { return _isDeviceIdLost; }
-    // By which it knows the device; null while the device tells none.
+    // Identifies the device itself to the server. Null if the device doesn't provide an id.
     virtual Text getDeviceNativeId();
     virtual void setDeviceNativeId(Text deviceId);
 
-    // Whether the player chose to be.
+    // Returns whether the player has connected to Facebook, in this run or an earlier one.
     bool isConnectedToFacebook() override;
     void setConnectedToFacebook(bool connected) override;
     virtual bool arePushNotificationsRegistered();
     virtual void setPushNotificationsRegistered(bool registered);
 
-    // Host and port; null when unset.
+    // The host and port from which designers load art, or null if not set.
     virtual Text getDesignersAssetsServerUrl();
     virtual void setDesignersAssetsServerUrl(Text url);
     virtual Text getLanguageCode();
@@ -42,7 +43,7 @@ public:
 private:
     static void forgetInstance();
     void startAnew(const Ref<File>& file, const Error& error);
-    // Answers whether it is in the file.
+    // Returns whether the value was saved.
     bool put(const Text& key, const Value& value);
 
     static inline Ref<MobileApplicationConfiguration> _instance;

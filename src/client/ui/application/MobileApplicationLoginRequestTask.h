@@ -12,9 +12,9 @@ class MobileApplicationLoginResponse;
 class OrvixRPCError;
 class PromotionPm;
 
-// Logs in to the game, and hands the answer to the whole application: first to those who must hear of it in an order,
-// then as a message of the context. It may be executed again after it, or what follows it, has failed. When the server
-// no longer knows this version of the program it never ends: the player must get a new one.
+// Logs in to the game and passes the response to the whole application: first to listeners that need a fixed order,
+// then as a message of the context. The task can be executed again if the login or a later step has failed. If the
+// server no longer supports this version of the program, the task never ends, because the player has to update.
 class MobileApplicationLoginRequestTask : public AbstractTask {
     CLASS()
 public:

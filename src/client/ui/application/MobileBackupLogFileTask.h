@@ -4,7 +4,7 @@
 
 class File;
 
-// Keeps the log of the run before, in place of the one before that. It always completes.
+// Keeps the log of the previous run, replacing the one before. Always completes, even if that fails.
 class MobileBackupLogFileTask : public AbstractTask {
     CLASS()
 public:

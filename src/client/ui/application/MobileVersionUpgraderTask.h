@@ -2,11 +2,11 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Removes what an earlier version has left on the device and this one can't use.
+// Deletes files that an earlier version has left on the device and that this version can't use.
 class MobileVersionUpgraderTask : public AbstractTask {
     CLASS()
 public:
-    // Such as "3.5.9" and "3.6.2".
+    // Versions are written like "3.5.9".
     MobileVersionUpgraderTask(Text fromVersion, Text toVersion);
 
 protected:

@@ -5,6 +5,7 @@
 class File;
 class FileWork;
 
+// Moves a file in the background.
 class MoveFileTask : public FileTransferTask {
     CLASS()
 public:
@@ -14,6 +15,7 @@ protected:
     Ref<FileWork> start() override;
 };
 
+// Copies a file in the background.
 class CopyFileTask : public FileTransferTask {
     CLASS()
 public:

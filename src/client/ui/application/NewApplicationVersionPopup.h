@@ -2,13 +2,13 @@
 
 #include "gameBase/popups/BaseMessagePopup.h"
 
-// Leads the player to a newer version in the store. One whose version the server refuses can't close it. Its art is
-// installed with the program: it is needed before anything can be downloaded.
+// Leads the player to a newer version in the store. The popup can't be closed if the server no longer supports the
+// installed version. Its art is installed with the program, because it may be needed before anything can be downloaded.
 class NewApplicationVersionPopup : public BaseMessagePopup {
     CLASS()
 public:
     explicit NewApplicationVersionPopup(bool isVersionSupported);
-    // Null where there is no store.
+    // Returns null on platforms without a store.
     static Text getStorePageUrl();
 
 protected:

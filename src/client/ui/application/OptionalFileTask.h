@@ -4,17 +4,17 @@
 
 class IUrlBytesLoader;
 
-// The base of launch tasks for a file that the program goes without, unless a script asks for it.
+// Base class of launch tasks that load a file only if a script asks for it.
 class OptionalFileTask : public AbstractTask {
     CLASS()
 public:
-    // Makes what loads the file. The script that asks for it sets this.
+    // Creates the task that loads the file. Set by the script that asks for the file.
     Function<Ref<IUrlBytesLoader>()> _loadBytesTaskFactory;
 
 protected:
-    // Logs the message in front of the path that the template leads to.
+    // Downloads the file to which the template leads (see BrandHelper). Logs the message, followed by the path.
     void download(Text message, Text urlTemplate);
-    // The task completes afterwards. An error fails it.
+    // Called with the content of the file. If this function throws an error, the task fails; otherwise it completes.
     virtual void use(Ref<Bytes> file) = 0;
 
 private:

@@ -4,12 +4,12 @@
 #include "common/logging/ILogContentHolder.h"
 #include "services/application/logger/RealTimeLogger.h"
 
-// Writes the log of this run to a file, which it begins anew, to the console and to the stream for the server. It can
-// do without the file.
+// Writes the log to the console, to a file that is started anew in each run, and to the stream for the server. Works
+// without the file if it can't be written.
 class OrvantaMobileLogAppender : public Object, public virtual ILogContentHolder, public virtual LogAppender {
     CLASS()
 public:
-    // The one that was made last.
+    // The appender that was created last.
     static inline Ref<OrvantaMobileLogAppender> instance;
 
     OrvantaMobileLogAppender(Text logFileName, Ref<LogEventFormatter> formatter);

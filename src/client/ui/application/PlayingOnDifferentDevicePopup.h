@@ -2,11 +2,11 @@
 
 #include "gameBase/popups/BaseMessagePopup.h"
 
-// Tells the player that the account is in use on another device, and leads out of the room.
+// Tells the player that the account is in use on another device, then returns to the lobby.
 class PlayingOnDifferentDevicePopup : public BaseMessagePopup {
     CLASS()
 public:
-    // Unless it is there already.
+    // Does nothing if the popup is already open.
     static void showSharedInstance();
     static void closeSharedInstance();
 

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Nothing but a name that the main context knows.
+// Does nothing. It only exists because the list of classes for the main context contains its name.
 class RaraClipSharedSignalRegistry : public Object {
     CLASS()
 public:

@@ -6,14 +6,14 @@ class File;
 class FileWork;
 class PakCompressionType;
 
-// Unpacks a downloaded package: the file has the archive at first, and the package at the end.
+// Unpacks a downloaded package in place: the file contains the archive at first, and the package at the end.
 class IRaraPakUnCompressTask : public virtual ITask {
     INTERFACE()
-    // The package, once completed.
+    // The unpacked package. Available when the task has completed.
     virtual Ref<Bytes> uncompressedBytes() = 0;
 };
 
-// The package in an archive.
+// Unpacks the package that an archive contains.
 class ZipHelper : public Object {
     CLASS()
 public:
@@ -25,6 +25,7 @@ private:
     Ref<Bytes> _archive;
 };
 
+// Unpacks the package with the program's own code.
 class RaraPakUnCompressTask_Zip : public AbstractTask, public virtual IRaraPakUnCompressTask {
     CLASS()
 public:
@@ -41,13 +42,13 @@ private:
 
     Ref<File> _file;
     Ref<PakCompressionType> _pakCompressionType;
-    // Only while the archive is read.
+    // Null unless the archive is being read.
     Ref<FileWork> _reading;
     Ref<Bytes> _bytes;
     int _startTime = 0;
 };
 
-// Through the device's own way.
+// Unpacks the package with a function of the device.
 class RaraPakUnCompressTask_NativeZip : public RaraPakUnCompressTask_Zip {
     CLASS()
 public:

@@ -2,11 +2,11 @@
 
 #include "gameBase/popups/BaseMessagePopup.h"
 
-// Tells the player that the answer to a spin is late. The game behind it stays in sight.
+// Tells the player that the response to a spin is late. The game stays visible behind the popup.
 class ReconnectingMessagePopup : public BaseMessagePopup {
     CLASS()
 public:
-    // Unless it is there already, or the player is asked to try again.
+    // Does nothing if the popup is already open, or if the player is being asked whether to try again.
     static void showSharedInstance();
     static void closeSharedInstance();
 

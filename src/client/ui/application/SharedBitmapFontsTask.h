@@ -2,7 +2,7 @@
 
 #include "ui/application/OptionalFileTask.h"
 
-// Tells packages where the bitmap fonts are that they share. There are none, unless a script asks for their list.
+// Loads the list of the bitmap fonts that packages share. The list is only loaded if a script asks for it.
 class SharedBitmapFontsTask : public OptionalFileTask {
     CLASS()
 protected:

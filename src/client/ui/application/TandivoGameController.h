@@ -7,14 +7,15 @@ class ITandivoGameController : public Interface {
     INTERFACE()
     virtual void performExitToLobby() = 0;
     virtual void openInviteFriendsPopup() = 0;
-    // Lets go of the room, the stage and all tweens.
+    // Removes the room and everything on the stage, and ends all tweens.
     virtual void beforeApplicationRestart() = 0;
     virtual Text getDeviceModel() = 0;
 };
 
+// Gives access to the game controller from anywhere.
 class TandivoGameController : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Null while the main context doesn't exist, for example during a restart.
     static inline Ref<ITandivoGameController> instance;
 };

@@ -18,38 +18,40 @@ class SelvinaLobbyManager;
 class TaskSequence;
 class UserPm;
 
-// In it stand the lobby, the room loader and the rooms, one at a time. It leads the player from one to the next, and
-// lets the server know.
+// Contains the screen that the player sees: the lobby, the room loader or a room. Leads the player from one to the
+// next, and informs the server.
 class TandivoGameControllerBase : public Container, public virtual ITandivoGameController {
     CLASS()
 public:
-    // Of the bar that shows how far the start is. The rest is the loading of the first room.
+    // How much of the progress bar is filled after these steps of the start. The rest is filled while the first room
+    // loads.
     static constexpr double PROGRESS_UNTIL_LOGIN_RESPONSE = 0.25;
     static constexpr double PROGRESS_UNTIL_ROOM_LOGIN_IN_STRAIGHT_TO_ROOM_MODE = 0.85;
 
     TandivoGameControllerBase();
-    // It stands on the stage now.
+    // Called when the controller has been added to the stage.
     virtual void afterAdded(bool firstTimeInit) = 0;
 
-    // ---- Into a room ----
-    // From the lobby, from another room or during an exit. All requests for a room end here. Only one room is entered
-    // at a time: while the room loader is shown, others are ignored. If the room can't be entered, the lobby follows.
+    // ---- Entering a room ----
+    // Enters a room from the lobby, from another room or during an exit. All requests for a room end here. While the
+    // room loader is shown, further requests are ignored. If the room can't be entered, the player returns to the
+    // lobby.
     virtual void onRoomLoginRequest(Ref<Room> room);
     virtual void loginToRoom(double roomId);
-    // Without a request, the answer came with the application login.
+    // The request is null if the response came with the application login.
     virtual void onRoomLoginMessageResponse(Ref<RoomLoginResponse> response, Ref<RoomLoginRequest> request = nullptr);
-    // Of the room that the player is in, or goes to; else null.
+    // The context of the room that the player is in or about to enter; otherwise null.
     PROPERTY Ref<RoomContextBag> roomContextBag() const { return _roomContextBag; }
 
-    // ---- And back ----
-    // As BackToLobbyHelper says, which alone calls it.
+    // ---- Returning to the lobby ----
+    // Only BackToLobbyHelper calls this function. It also decides what happens after the exit.
     void performExitToLobby() override;
 
     void openInviteFriendsPopup() override;
     void beforeApplicationRestart() override;
     Text getDeviceModel() override { return nullptr; }
 
-    // What is downloaded in the background as soon as the player has something to play with.
+    // The packages that are downloaded in the background as soon as the player can play.
     static Ref<List<Text>> getDefaultLazyLoadAssets();
 
 protected:
@@ -65,9 +67,9 @@ protected:
     virtual void initBeeper();
     virtual void initSignals();
     virtual void connectToFacebookQuietly() {}
-    // The lobby, or the room that a new player begins in.
+    // Shows the first screen: the lobby, or the room in which a new player begins.
     virtual void initApplicationView();
-    // Tells how long the player had to wait; once.
+    // Logs how long the player had to wait for the first screen. Does so only once.
     virtual void logApplicationVisible();
 
     virtual Ref<RoomContextBag> createRoomContextBag(Ref<Room> room);
@@ -85,12 +87,12 @@ protected:
     INJECT Ref<ITopBarView> _topBarView;
     INJECT Function<void(Ref<Object>)> dispatchMessage;
 
-    // The way to the next screen. A restart ends it.
+    // The tasks that lead to the next screen. A restart cancels them.
     Ref<TaskSequence> _underWay;
     Ref<RoomContextBag> _roomContextBag;
-    // In milliseconds of Clock.
+    // Measured with Clock::milliseconds().
     int _loginStartTime = 0, _roomLoginStartTime = 0;
-    // By which the server knows the application login.
+    // Identifies the application login in messages to the server.
     Text _loginCorrelationId;
     Ref<TaskSequence> _lazyAssetsTask;
     bool _downloadingLazyAssets = false;
@@ -108,7 +110,7 @@ private:
     void requestRoomLogin(Ref<Room> room);
     void callRoomLogin(Text facade, Ref<RoomLoginRequest> request);
     bool onLoginToRoomError(Ref<OrvixRPCError> error);
-    // Tells the player, and leads out of the loader.
+    // Shows an error popup, then leaves the room loader.
     void onRoomLoginFailed(Text message);
     void onRoomErrorClosed();
     void enterRoom(Ref<RoomLoginResponse> response, Ref<RoomLoginRequest> request);
@@ -127,8 +129,8 @@ private:
     void onExitError(Text failureText);
     void setBarsVisible(bool visible);
 
-    // Which the server has not answered yet. An answer to another one comes too late.
+    // The login request that the server hasn't answered yet. Responses to other requests are ignored.
     Ref<RoomLoginRequest> _roomLoginRequest;
-    // Before the first screen there is no lobby to go back to.
+    // False until the first screen is shown. Before that, there is no lobby to return to.
     bool _hasFirstScreen = false;
 };

@@ -15,21 +15,21 @@ class MobileVibrationService;
 class PromotionPm;
 class SelvinaLobbyManagerMobile;
 
-// The controller of the devices. It sets up their services, logs in as soon as all is known that the server wants to
-// know, and loads what the first screen needs. From then on it hears what the system tells the program.
+// The game controller on devices. Starts the services, logs in as soon as the data for the request is complete, and
+// loads what the first screen needs. Then it handles events of the operating system.
 class TandivoGameControllerMobile : public TandivoGameControllerBase {
     CLASS()
 public:
-    // Null before the first start of a process.
+    // Null until the controller has been added to the stage.
     static inline Ref<TandivoGameControllerMobile> instance;
     PROPERTY static Ref<Dimension> DESIGN_STAGE_SIZE() { return make<Dimension>(1920, 1080); }
 
     void afterAdded(bool firstTimeInit) override;
     Text getDeviceModel() override { return deviceModel; }
-    // Tells the player, who can try again.
+    // Shows an error popup that lets the player try again.
     virtual void onApplicationLoginSequenceError(Text errorMessage);
 
-    // What the server is told of the device.
+    // These are sent to the server with the login.
     Text deviceOs, deviceModel;
 
 protected:
@@ -39,7 +39,7 @@ protected:
     void connectToFacebookQuietly() override;
     void flushCacheLruData() override;
 
-    // ---- What the system tells ----
+    // ---- Events of the operating system ----
     virtual void handleAppInvoke(Ref<Event> event);
     virtual void onDeactivate();
     virtual void onActivate();
@@ -51,7 +51,7 @@ protected:
     virtual void performApplicationLoginSequence();
     virtual void continueAppLoginFlowAfterLoginResponse();
 
-    // A name, or "<Unused>" for all that nothing needs now.
+    // Deletes the package with this name from the cache. "<Unused>" deletes all packages that aren't in use.
     virtual void onDeletePakFromCacheRequest(Text pakName);
     virtual void onError2030(Text pakName);
 
@@ -64,7 +64,7 @@ protected:
     INJECT Ref<PromotionPm> promotionPm;
     INJECT Ref<MobileApplicationLoginRequestTask> mobileApplicationLoginRequestTask;
 
-    // With which the program was started.
+    // The link with which the program was started.
     Text enteredUrl;
     int deviceModelRequestTime = 0;
     bool waitingForDeviceModelCompleted = false, handleAppInvokeCompleted = false, appLoginInProcess = false;
@@ -72,7 +72,7 @@ protected:
     Ref<ExitPopup> exitPopup;
     // -1 while the program is active.
     int _lastDeactivationTime = -1;
-    // While it is open.
+    // Null unless the popup is open.
     Ref<AssetServerChooserPopup> _designersAssetServerChooserPopup;
 
 private:

@@ -4,18 +4,18 @@
 
 class FontsPackage;
 
-// Loads the package with the outline fonts of the application.
+// Loads the package that contains the application's outline fonts.
 class VectorFontLoaderHelper : public virtual ITask {
     INTERFACE()
-    // Once completed.
+    // The loaded package. Available when the task has completed.
     PROPERTY virtual Ref<FontsPackage> loader() = 0;
 };
 
-// From the folder of the application.
+// Loads the package from the application's folder.
 class VectorFontMobileLoaderHelper : public AbstractTask, public virtual VectorFontLoaderHelper {
     CLASS()
 public:
-    // Developers' tools name any file of the disk, by its whole path.
+    // The path is relative to the folder of installed packages. Developers' tools may also pass an absolute path.
     explicit VectorFontMobileLoaderHelper(Text path) : _path(std::move(path)) {}
     PROPERTY Ref<FontsPackage> loader() override { return _loader; }
     void destroy() override;
@@ -28,7 +28,8 @@ private:
     Ref<FontsPackage> _loader;
 };
 
-// Makes outline fonts known to the texts of packages: those that are built into the program, and the package's.
+// Registers outline fonts for the texts in packages: those that are built into the program, and those of the font
+// package.
 class VectorFontLoadTask : public AbstractTask {
     CLASS()
 public:

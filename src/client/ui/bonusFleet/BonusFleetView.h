@@ -9,11 +9,11 @@ class CountdownTimer;
 class RaraClip;
 class SmartButton;
 
-// The inside of a fleet's popup: its ships, and a "closeButton" that tells the server how long the player looked.
+// The content of a fleet's popup: its ships, and a "closeButton" that tells the server how long the popup was open.
 class BonusFleetView : public Object {
     CLASS()
 public:
-    // For the fleet of the clip's "programName", if the player has that one.
+    // Shows the fleet that the clip's "programName" names, if the player has that fleet.
     static void initByStartClipProgramName(Ref<RaraClip> clip);
 
     explicit BonusFleetView(Ref<BonusFleet> bonusFleet) : _fleet(std::move(bonusFleet)) {}
@@ -30,17 +30,17 @@ private:
     const Ref<BonusFleet> _fleet;
     Ref<RaraClip> _clip;
     Ref<List<Ref<BonusShipView>>> _shipViews;
-    // Of Clock::milliseconds().
+    // Measured with Clock::milliseconds().
     int _startTime = 0;
 };
 
-// A ship, which charges, brings its prize, and can be made better. Its clip may have "nameLabel", "levelLabel",
+// Shows a ship, which charges, pays a prize and can be upgraded. Its clip may have "nameLabel", "levelLabel",
 // "prizeLabel", "chargeDurationLabel", a "claimButton", a "charging" with a "timeLeftLabel", and an "upgradeButton"
 // with a "priceLabel".
 class BonusShipView : public Object {
     CLASS()
 public:
-    // In the clips "ship0", "ship1" ...; those that are left over are hidden.
+    // Shows the ships in the clips "ship0", "ship1" and so on, and hides the clips that aren't needed.
     static Ref<List<Ref<BonusShipView>>> initBonusShips(
         Ref<RaraClip> clip, Ref<BonusFleet> fleet, Ref<BonusFleetView> fleetView);
 
@@ -50,7 +50,7 @@ public:
 private:
     void update();
     void updateButtons();
-    // The server answers with the ship as it is then.
+    // Calls the server, which responds with the new state of the ship.
     void ask(Text method, double coins);
     void onAnswer(Ref<BonusShip> ship, double coins);
     void setWaiting(bool isWaiting);

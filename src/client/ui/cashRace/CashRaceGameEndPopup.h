@@ -5,18 +5,20 @@
 class CashRaceDefinition;
 class CashRaceGameData;
 
-// How a race has ended: the clip "com.orvanta.cashRace.EndPopup", with the standings, "ownRankLabel", "won" with
-// "winLabel" or "lost", and an "okButton". However it is closed, the server is told, and its answer pays the prize.
+// Shows the result of a race in the clip "com.orvanta.cashRace.EndPopup", with the standings, "ownRankLabel", "won"
+// with "winLabel" or "lost", and an "okButton". However the popup is closed, the result is acknowledged, and the
+// server's response pays the prize.
 class CashRaceGameEndPopup : public CustomizedPopup {
     CLASS()
 public:
     CashRaceGameEndPopup(Ref<CashRaceGameData> game, Ref<CashRaceDefinition> definition);
 
-    // The popup, if the game deserves one; the server is told in any case.
+    // Returns a task that shows the popup, if this game's result should be shown, and acknowledges the result in any
+    // case.
     static Ref<ITask> createTask(Ref<CashRaceGameData> game);
-    // The same for each that has not been shown, one after the other.
+    // Returns a sequence of such tasks for all games whose results haven't been shown yet.
     static Ref<ITask> createTasks(Ref<List<Ref<CashRaceGameData>>> endedGames);
-    // Nobody waits for it. After a failure the server brings the game again.
+    // Tells the server that the player has seen the result. If the call fails, the server reports the game again.
     static void acknowledge(double gameId);
 
 private:

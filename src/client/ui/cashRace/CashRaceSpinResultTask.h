@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Brings all views to the model's games, after a spin or a poll, and asks for the next poll.
+// Updates all cash race views to the model's games after a spin or a poll, then schedules the next poll.
 class CashRaceSpinResultTask : public AbstractTask {
     CLASS()
 public:

@@ -15,9 +15,9 @@ class TaskExecutionQueue;
 class TaskSequence;
 class TouchEvent;
 
-// The groups of a game as the rows "row0" ... of a clip: "rankLabel", "nameLabel", "scoreLabel", "progressBar",
-// "prizeLabel", "own" and a "likeButton". Of more groups than rows it shows the first, and the player's own. A group
-// keeps its row, which moves to its place.
+// Shows the groups of a game in the rows "row0", "row1" and so on of a clip. A row has "rankLabel", "nameLabel",
+// "scoreLabel", "progressBar", "prizeLabel", "own" and a "likeButton". If there are more groups than rows, the first
+// groups and the player's own one are shown. When the rank of a group changes, its row slides to the new place.
 class CashRaceStandings : public ClipView {
     CLASS()
 public:
@@ -31,39 +31,39 @@ private:
     const Ref<CashRaceDefinition> _definition;
     Ref<CashRaceGameData> _game;
     const Ref<List<Ref<RaraClip>>> _rows;
-    // By place.
+    // The y coordinate of each place.
     std::vector<double> _heights;
-    // By row: the index of its group; -1 for none.
+    // For each row, the index of the group that it shows, or -1.
     std::vector<int> _groups;
 };
 
-// A race in the room: the clip "com.orvanta.cashRace.RoomView" of its package. Its sign has "ownRankLabel", "ownBar", a
-// "timer" or "waiting", and a "button" that folds out the "panel" with the standings and "prizePoolLabel". A "likeNews"
-// tells of likes.
+// Shows a race in the room, with the clip "com.orvanta.cashRace.RoomView" of the race's package. The clip has
+// "ownRankLabel", "ownBar", a "timer" or "waiting", and a "button" that opens the "panel" with the standings and
+// "prizePoolLabel". "likeNews" appears when another player sends a like.
 class CashRaceView : public ClipView {
     CLASS()
 public:
-    // Without a holder it stands in a feature bar, and without a game it begins with the room's. One that only shows
-    // takes no touches.
+    // If there is no holder, the view is placed in a feature bar. If there is no game, it begins with the room's
+    // current one. If onlyShows is true, the button doesn't react.
     explicit CashRaceView(Ref<CashRaceDefinition> definition, Ref<RaraClip> holder = nullptr,
         Ref<CashRaceGameData> game = nullptr, bool onlyShows = false);
-    // For a package that comes after the room.
+    // Has to be called when the race's package was loaded after the room.
     void initOnPakLoaded();
     void destroy() override;
 
     PROPERTY double gameDefinitionId() const;
-    // Its CashRaceSpinTasks, one after the other.
+    // Runs the view's CashRaceSpinTasks, one after the other.
     PROPERTY Ref<TaskExecutionQueue> updateQueue() const { return _updateQueue; }
     void processLike(Ref<CashRaceWinnerLikes> winnerLikes);
 
-    // The steps in which it comes to show that game; null is none.
+    // Appends the steps that update the view to this game. Null means that there is no game.
     void appendUpdate(Ref<TaskSequence> steps, Ref<CashRaceGameData> game, bool sourceIsSpin);
 
 private:
     void refresh() override;
     void onStageTouch(Ref<TouchEvent> event);
     void showGame(Ref<CashRaceGameData> game);
-    // Answers whether any fly.
+    // Returns false if there were no stars to launch.
     bool launchStars(const CashRaceGameData& game);
     void showLikes(const CashRaceGameData& game, Ref<List<Ref<CashRaceLike>>> likes, HashSet2& shown);
 
@@ -78,7 +78,7 @@ private:
     double _endedGameId = NaN;
 };
 
-// Brings one view to a game, and shows the end of one that is over. It always completes.
+// Updates one view to a game, and shows the result if the game is over. Always completes.
 class CashRaceSpinTask : public AbstractTask {
     CLASS()
 public:
@@ -93,7 +93,7 @@ private:
     const bool _sourceIsSpin;
 };
 
-// Marks the symbols that bring a star with the clip "com.orvanta.cashRace.Star" of the race's package.
+// Marks the symbols that win a star with the clip "com.orvanta.cashRace.Star" of the race's package.
 class CashRaceReelSymbolDecorator : public AbstractReelSymbolDecorator {
     CLASS()
 public:

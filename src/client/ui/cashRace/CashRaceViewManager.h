@@ -6,18 +6,18 @@ class RaraClip;
 class CashRaceView;
 class CashRaceWinnerLikes;
 
-// The views of the room's cash races.
+// Creates and updates the views of the room's cash races.
 class CashRaceViewManager : public Object, public virtual IocBean {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null outside slot rooms.
     static inline Ref<CashRaceViewManager> instance;
 
     void iocInit() override;
     void iocDestroy() override;
     void processClip(Ref<RaraClip> mainClip);
 
-    // Null in a room without races.
+    // Null in rooms without cash races.
     PROPERTY Ref<List<Ref<CashRaceView>>> views() const { return _views; }
     Ref<CashRaceView> getViewByDefinition(double gameDefinitionId) const;
 

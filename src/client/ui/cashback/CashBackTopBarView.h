@@ -6,16 +6,16 @@ class CashBackDefinition;
 class CashBackView;
 class RaraClip;
 
-// Keeps an indicator in the top bar for every cash back that runs.
+// Keeps a CashBackView in the top bar for every active cash back offer.
 class CashBackTopBarView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // After the feature bars are set up on that clip.
+    // Must be called after the feature bars of this clip were set up.
     void processTopBar(Ref<RaraClip> topBar);
     void destroy() override;
     ON_DESTROY void destroyByContext() { destroy(); }
 
-    // Null when it has none, or none any more.
+    // Returns null if this offer has no view, or no longer has one.
     Ref<CashBackView> getViewByDefinitionId(double id);
 
 private:

@@ -9,20 +9,20 @@ class RaraClip;
 class SmartButton;
 class TickupHelper;
 
-// The indicator of one cash back, in a holder of the top bar or in a feature bar. Deactivated it counts down to the end
-// of the offer, and folds out a way to the shop; activated it counts down to the payout, and folds out the prize. It
-// takes itself away when all is over.
+// Shows one cash back offer, in a holder of the top bar or in a feature bar. While it is deactivated, it counts down to
+// the end of the offer and leads to the shop. While it is activated, it counts down to the payout and shows the prize.
+// It removes itself when everything is over.
 class CashBackView : public Object, public virtual Destroyable {
     CLASS()
 public:
     CashBackView(Ref<RaraClip> container, Ref<CashBackDefinition> definition);
 
-    // It is shown when its package is there.
+    // Loads the view's package. The view appears when that is done.
     void init();
     void onModelUpdated();
     void destroy() override;
 
-    // Null once it is destroyed.
+    // Null after destroy().
     PROPERTY Ref<CashBackDefinition> definition();
     bool isDestoryed();
 
@@ -41,7 +41,7 @@ private:
     void toggleDeactivatedPanel();
     void showDeactivatedPanel();
     void hideDeactivatedPanel();
-    // Also after its end, to free what has come.
+    // Also called after destroy(), to release the package.
     void onDynamicAssetLoaded(Text pakUrl);
     void putDynamicAssetOnPanel();
     void disposeDynamicAsset();
@@ -64,13 +64,13 @@ private:
     bool _inFeatureBar;
     Ref<RaraClip> _view, _deactivatedPanel, _activatedPanel;
     Ref<SmartButton> _deactivatedButton, _activatedButton;
-    // Of the present state.
+    // The countdown of the current state.
     Ref<CountdownTimer> _countdown;
-    // While the activated panel is open.
+    // Null unless the activated panel is open.
     Ref<TickupHelper> _prize;
     double _lastExpirationTime = -1;
-    // Not read from the clip, for which a command such as "@stop" is a label too. It is Ending from the end of an
-    // activation or of the period until the clip has played that.
+    // The state is kept here because the clip's current label can also be a command such as "@stop". Ending lasts from
+    // the end of an activation or of the offer until the clip has played the matching animation.
     enum class State { None, Deactivated, Activated, Ending };
     State _state = State::None;
 };

@@ -7,16 +7,17 @@
 class ChallengeData;
 class CountdownTimer;
 
-// Shows a challenge on any clip, by the children that it has: "descriptionLabel", "progressLabel", "progressBar",
-// "prizeLabel", "endTimeLabel", "completed", "openButton", and the rows "goal0" ... with the same for each goal.
+// Shows a challenge in any clip. The clip may have the children "descriptionLabel", "progressLabel", "progressBar",
+// "prizeLabel", "endTimeLabel", "completed" and "openButton", and the rows "goal0", "goal1" and so on, which show one
+// goal each with the same children.
 class NewChallengeView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // For "@Init ChallengeView" on a clip with the client property "programName".
+    // Called for "@Init ChallengeView" on a clip with the client property "programName".
     static void initByRaraClipProgramName(Ref<RaraClip> clip);
 
     explicit NewChallengeView(Ref<ChallengeData> challenge) : _challenge(std::move(challenge)) {}
-    // Before the completion flow, a goal that was completed just now is still the one that is shown.
+    // If beforeCompletionFlow is true, a goal that was just completed is still shown as the current one.
     void init(Ref<RaraClip> clip, Ref<ChallengeData> challenge, bool opensPopup, bool beforeCompletionFlow);
     void update(Ref<ChallengeData> challenge, bool beforeCompletionFlow);
     void destroy() override;
@@ -32,26 +33,28 @@ private:
     Ref<CountdownTimer> _countdown;
 };
 
+// Whether a ChallengeProgressPopup only shows the goals, or celebrates a goal that was just completed.
 class ChallengeProgressPopupMode : public Enum {
     CLASS()
 public:
     static Constant<ChallengeProgressPopupMode> Static, PlayGoalCompletion;
 };
 
-// The goals of a challenge. A completion is followed by the prizes that it brings.
+// Shows the goals of a challenge. If a goal was just completed, its prizes follow.
 class ChallengeProgressPopup : public BaseMessagePopup {
     CLASS()
 public:
     explicit ChallengeProgressPopup(Ref<ChallengeProgressPopupMode> mode, Ref<ChallengeData> challenge = nullptr);
 
-    // Without a record it takes the model's of the id, and without a package the record's.
+    // If challengeData is null, the popup shows the challenge with challengeId. If pakUrl is null, the challenge says
+    // which package to use.
     Ref<ChallengeData> challengeData;
     double challengeId = 0;
     Text pakUrl;
 
 protected:
     void showImpl() override;
-    // The prizes come first, also when the popup could not be shown.
+    // Awards the prizes before the task completes, even if the popup couldn't be shown.
     void dispatchComplete() override;
 
 private:
@@ -60,36 +63,38 @@ private:
     const Ref<ChallengeProgressPopupMode> _mode;
 };
 
+// Shows the goals of a challenge when the player opens it.
 class NewChallengePopup : public ChallengeProgressPopup {
     CLASS()
 public:
     explicit NewChallengePopup(Ref<ChallengeData> challenge);
 };
 
-// Brings the views of a challenge up to date, and celebrates a goal that is completed. Once for each record.
+// Updates the views of a challenge and celebrates a goal that was completed. Does nothing if this data was already
+// processed.
 class NewChallengeUpdateTask : public TaskSequence {
     CLASS()
 public:
     explicit NewChallengeUpdateTask(Ref<ChallengeData> challenge);
 };
 
-// What a spin has done for the room's challenges.
+// Shows what a spin has changed in the room's challenges.
 class ChallengeTask : public TaskSequence {
     CLASS()
 public:
     ChallengeTask();
-    // The source tells a mini-game who grants it.
+    // If the prize is a mini-game, the source tells it which feature has granted it.
     static void appendUpdate(Ref<TaskSequence> tasks, Ref<ChallengeData> challenge, Text source);
 };
 
-// Puts the signs of a screen's challenges into the feature bars, when their packages have come.
+// Shows the challenges of the current screen in the feature bars, as soon as their packages are loaded.
 class ChallengeIndicators : public Object, public virtual VisualAsset {
     CLASS()
 public:
     void processClip(Ref<RaraClip> clip) override;
     PROPERTY Ref<RaraClip> component() override { return nullptr; }
     void destroy() override;
-    // Of the screen that was built last.
+    // Refreshes the challenges of the screen that was built last.
     static void refreshCurrent();
 
 protected:
@@ -107,14 +112,16 @@ private:
     Ref<Dictionary> _views = make<Dictionary>();
 };
 
+// Shows the challenges of a slot room.
 class ChallengeViewManager : public ChallengeIndicators {
     CLASS()
 };
 
+// Shows the challenges of the lobby.
 class ChallengeLobbyView : public ChallengeIndicators {
     CLASS()
 public:
-    // Of the running challenge with the highest priority. Both are null without one.
+    // These return null if no challenge is running. The package is that of the challenge with the highest priority.
     static Text getPakUrl();
     static Ref<ChallengeLobbyView> getChallengeLobbyViewNewOrOld();
 
@@ -122,7 +129,7 @@ protected:
     bool isOfLobby() const override { return true; }
 };
 
-// The feature bars end with the top bar's clip: a new one gets the signs again.
+// Shows the challenges again when the top bar gets a new clip, because its feature bars are new, too.
 class ChallengeTopBarView : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -4,8 +4,8 @@
 
 class ClubNotification;
 
-// A line of news at the top of the screen, which is in nobody's way and goes by itself. Its clip
-// "com.orvanta.club.Notification" has a frame for each type, with "levelLabel", "progressBar" or "nameLabel".
+// Shows a line of news at the top of the screen. It doesn't block the game, and closes by itself. The clip
+// "com.orvanta.club.Notification" has a frame for each type of news, with "levelLabel", "progressBar" or "nameLabel".
 class ClubNotificationPopup : public BaseMessagePopup {
     CLASS()
 public:

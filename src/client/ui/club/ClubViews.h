@@ -11,7 +11,8 @@ class ClubUpdateResponse;
 class GenericData;
 class InputTextField;
 
-// Opens the clubs by its "button". It shows the "rankLabel" of the player's club, and an "alert" while a prize waits.
+// Opens the clubs when its "button" is clicked. Shows the rank of the player's club in "rankLabel", and an "alert"
+// while a prize can be claimed.
 class ClubButton : public ClipView {
     CLASS()
 public:
@@ -21,7 +22,7 @@ private:
     void refresh() override;
 };
 
-// The clubs on a clip with "clubsTab", "goalsTab" and "forumTab". Its "pages" has a frame for each page:
+// Shows the clubs. The clip has "clubsTab", "goalsTab" and "forumTab", and "pages" with a frame for each page:
 //
 //   "#locked"  "levelLabel"
 //   "#clubs"   "club0" ... with a "joinButton" each; "previousButton", "nextButton", "createButton", "leaveButton"
@@ -31,7 +32,7 @@ private:
 class ClubGroupView : public ClipView {
     CLASS()
 public:
-    // For "@Init ClubGroupView". The clip is hidden when there are no clubs.
+    // Called for "@Init ClubGroupView". Hides the clip if there are no clubs.
     static void onInitRequest(Ref<RaraClip> clip);
     explicit ClubGroupView(Ref<RaraClip> clip);
 
@@ -48,7 +49,7 @@ private:
     Ref<ClubForumMessage> messageIn(int row) const;
     Text typed() const;
 
-    // ---- What the player does. One call is on its way at most ----
+    // ---- Actions of the player. Only one call to the server runs at a time ----
     void ask(Text method, Ref<GenericData> request, AnyFunction onAnswer);
     void change(Text method, Ref<GenericData> request, Function<void(Ref<ClubUpdateResponse>)> then = nullptr);
     void loadClubs(int offset);
@@ -69,16 +70,16 @@ private:
     bool _isWaiting = false;
 };
 
-// That view in the clip "com.orvanta.club.GroupPopup" of the group's package.
+// A popup with a ClubGroupView. It uses the clip "com.orvanta.club.GroupPopup" of the group's package.
 class ClubGroupPopup : public CustomizedPopup {
     CLASS()
 public:
-    // Nothing when there are no clubs.
+    // Does nothing if there are no clubs.
     static void showIfPossible();
     ClubGroupPopup();
 };
 
-// Tells that the player can join a club now; its "openButton" leads to them.
+// Tells the player that clubs are now available. The "openButton" opens them.
 class ClubUnlockPopup : public CustomizedPopup {
     CLASS()
 public:

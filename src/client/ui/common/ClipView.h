@@ -6,37 +6,39 @@ class CountdownTimer;
 class RaraClip;
 class SmartButton;
 
-// The base of a view that fills a clip from a model, by the names of its parts. A part that the art lacks is passed
-// over. It follows its model only while the clip is on the stage, so nobody has to end it.
+// Base class of views that fill a clip from a model. A view finds the parts of the clip by name and ignores missing
+// ones. It only listens to its model while the clip is on the stage, so nobody has to destroy it.
 class ClipView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Null before it has a clip, and once it is destroyed.
+    // Null before bind() and after destroy().
     PROPERTY Ref<RaraClip> view() const { return _clip; }
     void destroy() override;
 
-    // Of that very package: many have clips of the same name. An error when it is not loaded.
+    // Creates a clip from exactly this package, because many packages have clips of the same name. Throws an error if
+    // the package isn't loaded.
     static Ref<RaraClip> createClip(Text pakUrl, Text linkageName);
-    // Nothing is called when the package can't be had.
+    // Loads the package, then calls the function. It isn't called if loading fails.
     static void load(Text pakUrl, Function<void()> onLoaded);
 
 protected:
-    // Becomes the clip's manager, and fills it: now, whenever the signal tells of a change, and when
-    // the screen has another size.
+    // Connects the view to the clip and calls refresh(): now, whenever the signal is dispatched, and when the size of
+    // the screen changes.
     void bind(Ref<RaraClip> clip, Ref<SignalBase> changed = nullptr);
     virtual void refresh() {}
 
     // ---- The parts, by name or by a path such as "row0.nameLabel" ----
     Ref<RaraClip> part(const Text& name) const;
     void show(const Text& name, bool visible);
-    // In place of the "{x}" that the art wrote there, or as the whole text.
+    // Replaces the "{x}" in the text that the artist wrote. If there is none, replaces the whole text.
     void write(const Text& name, const Value& value);
-    // A clip whose frames go from empty to full; the share from 0 to 1.
+    // Shows a share from 0 to 1 with a clip whose frames go from empty to full.
     void fill(const Text& name, double share);
     void stopAt(const Text& name, const Text& label);
     void onClick(const Text& name, Function<void()> listener);
     void enable(const Text& name, bool enabled);
-    // In "endTimeLabel", and refreshes at the end. Without a time to come the "timer" is hidden.
+    // Shows the remaining time in "endTimeLabel", and refreshes the view at the end. Hides "timer" if the time has
+    // already passed.
     void countDownTo(double endTime);
 
 private:

@@ -14,20 +14,20 @@ public:
     Function<void()> callback;
 };
 
-// Asks a question that a press of a button answers.
+// Asks a question that the player answers with a button.
 //
 //     ConfirmDialog::showYesNoDialog("Leave the game?", {this, &Room::leave});
 class ConfirmDialog : public BaseMessagePopup {
     CLASS()
 public:
-    // The last function answers the close button and the device's Back key.
+    // The last function is also called for the close button and the device's Back key.
     static void showYesNoDialog(Text promptMessage, Function<void()> onYes, Function<void()> onNo = nullptr);
     static void showYesNoCancelDialog(
         Text promptMessage, Function<void()> onYes, Function<void()> onNo, Function<void()> onCancel = nullptr);
     static void showOkDialog(Text promptMessage, Function<void()> onOk = nullptr);
     static void showOkCancelDialog(Text promptMessage, Function<void()> onOk, Function<void()> onCancel = nullptr);
 
-    // Other buttons, from the left.
+    // Creates a dialog with other buttons, listed from left to right.
     ConfirmDialog(
         Text promptMessage, Ref<List<Ref<DialogButton>>> dialogButtons, Function<void()> closeButtonFunction = nullptr);
 

@@ -4,14 +4,14 @@
 
 class InputTextField;
 
-// Asks for a line of text. Only developers and test players see it, unless it is set otherwise.
+// Asks for a line of text. Only developers and test players see the dialog, unless setDevUserLimited(false) is called.
 class InputDialog : public BaseMessagePopup {
     CLASS()
 public:
-    // The clear button writes the last text into the field.
+    // The clear button replaces the text in the field by clearedText.
     static Ref<InputDialog> showDialog(Text prompt, Text initialValue, Function<void(Text)> onApprove = nullptr,
         AnyFunction onCancel = nullptr, Text clearedText = "");
-    // On the keyboard for numbers.
+    // Like showDialog(), but with a keyboard for numbers.
     static Ref<InputDialog> showDialogNumeric(Text prompt, Text initialValue, Function<void(Text)> onApprove = nullptr,
         AnyFunction onCancel = nullptr, Text clearedText = "");
 

@@ -8,29 +8,31 @@ class ProfilePicturesCache;
 class RoomSymbolMediaLoaderTask;
 class SmartButton;
 
-// What the popups of tournaments and leaderboards have in common.
+// Base class of the popups of tournaments and leaderboards.
 class ContestPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // Closes it, unless it is closed or closing already; the function is called once it is gone.
+    // Closes the popup, unless it is already closed or closing. Calls the function when the popup is gone.
     void closeThen(Function<void()> then);
-    // Result popups do this when they are shown, or the spins would go on costing coins behind them. Does nothing
-    // outside a slot room.
+    // Result popups call this when they are shown, because automatic spins would go on costing coins behind them. Does
+    // nothing outside slot rooms.
     static void stopAutomaticSpins();
 
 protected:
-    // The sounds of tournaments stay when the popup goes: a room may be playing them.
+    // Loads the feature's packages, then calls the function. The sounds of tournaments stay loaded when the popup
+    // closes, because a room may be playing them.
     void initOnTournamentFeature(Ref<LazyFeature> feature, Function<void()> init);
-    // Scaled by its "mobileScale" or "webScale". Of that package, if one is named.
+    // Creates the popup's clip, from the given package if there is one. The clip is scaled by its client property
+    // "mobileScale" or "webScale".
     void createPopup(Text linkage, Text pakUrl = nullptr);
     double processScaleFactor(double scale) override;
 
-    // Into "roomImageHolder"; nothing for a room that the lobby doesn't know.
+    // Shows the room's logo in "roomImageHolder". Does nothing if the lobby doesn't know the room.
     void showRoomLogo(double roomId);
-    // The first click on it is heard. Null when there is none.
+    // Calls the function at the first click on the button. Returns null if there is no such button.
     Ref<SmartButton> onFirstClick(Text name, Function<void()> action);
     void closeOn(Text buttonName);
-    // These go when the popup has gone.
+    // These objects are destroyed when the popup has closed.
     Ref<ContestList> createList(Text name);
     Ref<ProfilePicturesCache> pictures();
     void own(Ref<Destroyable> part) { _parts->push(part); }
@@ -43,7 +45,7 @@ private:
     const Ref<List<Ref<Destroyable>>> _parts = make<List<Ref<Destroyable>>>();
 };
 
-// Lists the contests of one kind that the player has taken part in. Its art has a "list", a "loadingIndicator" and an
+// Lists the contests of one kind in which the player took part. Its clip has a "list", a "loadingIndicator" and an
 // "emptyMessage".
 class ContestHistoryPopup : public ContestPopup {
     CLASS()
@@ -51,7 +53,7 @@ protected:
     ContestHistoryPopup() { _closePopupOnBackButton = true; }
     void createHistory(Text linkage);
     void showRecords(int count, Function<void(Ref<RaraClip>, int)> fill);
-    // A row with "nameLabel", "timeLabel", "rankLabel" and "prizeLabel" in "prizeMC".
+    // Fills a row that has "nameLabel", "timeLabel", "rankLabel", and "prizeLabel" in "prizeMC".
     static void fillRecord(Ref<RaraClip> row, Text name, double expiryTime, bool isOver, int rank, double winAmount);
 
 private:

@@ -5,21 +5,24 @@
 class BaseOrvixRPCObject;
 class SmartButton;
 
-// Tells the player how a contest has ended. The server hears that once, and the prize is credited once, whichever way
-// the popup is left. One that goes before it was seen does neither: the server reports the result again.
+// Tells the player how a contest has ended. The result is acknowledged once and the prize credited once, however the
+// popup is closed. If the popup closes before the player has seen it, neither happens, and the server reports the
+// result again.
 class ContestResultPopup : public ContestPopup {
     CLASS()
 protected:
     ContestResultPopup();
 
-    // For so many milliseconds the popup stays when its coins fly.
+    // How many milliseconds the popup stays open while its coins fly.
     static constexpr int COINS_FLIGHT = 750;
 
-    // Returns the request that was sent. The server pays when it gets it.
+    // Acknowledges the result, and returns the request that was sent. The server pays the prize when it receives the
+    // request.
     virtual Ref<BaseOrvixRPCObject> sendAcknowledgement() = 0;
-    // Called once the popup is seen: acknowledges the result, and credits the prize without showing it yet.
+    // Called when the popup has become visible. Acknowledges the result and credits the prize, but doesn't change the
+    // displayed balance yet.
     void creditWin();
-    // Credits it, and lets its coins fly to the balance that is shown.
+    // Credits the prize, and lets its coins fly from the button to the displayed balance.
     void collectFrom(Ref<SmartButton> button);
     void popupHidden() override;
 

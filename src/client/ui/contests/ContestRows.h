@@ -23,7 +23,7 @@ struct Standing {
     static Standing of(const SlotLeaderboardPlayer& player);
     static Standing of(const BetLeaderboardPlayer& player);
     static Standing of(const AceTournamentPlayerData& player);
-    // The leaders and those around the player, each once, by rank.
+    // Returns the leaders and the players around the user, each of them once, sorted by rank.
     static std::vector<Standing> allOf(const SlotLeaderboardData& data);
     template <class Player> static std::vector<Standing> allOf(const Ref<List<Ref<Player>>>& players)
     {
@@ -35,34 +35,34 @@ struct Standing {
         return all;
     }
 
-    // The places of those that so many rows show: the first ones, but that the last two rows are for the player and the
-    // one above, when the player stands further down.
+    // Returns the indexes of the standings to show in this number of rows. These are the first ones. If the user is
+    // further down, the last two rows are for the user and the player one rank above.
     static std::vector<int> pick(const std::vector<Standing>& all, int rowCount);
 };
 
-// One row of standings. Its art may have "rankLabel", "nameLabel", "scoreLabel", "prizeLabel" in "prizeMC", a holder
+// One row of standings. Its clip may have "rankLabel", "nameLabel", "scoreLabel", "prizeLabel" in "prizeMC", a
 // "picture", and a "background" with the labels "#AppUser" and "#Other".
 class ContestRowView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Without a cache of pictures, that of the room is used.
+    // If there is no cache of pictures, the room's cache is used.
     explicit ContestRowView(Ref<RaraClip> clip, Ref<ProfilePicturesCache> pictures = nullptr);
 
-    // The score counts up from the given one, if that is lower.
+    // The score counts up from fromScore, if that is lower than the new score.
     UNLISTED void show(const Standing& standing, double fromScore = NaN, double seconds = 0.7);
-    // Hides the row.
+    // Empties and hides the row.
     void clear();
-    // Comes to its own place from that of another row.
+    // Lets the row slide from this position to its own place.
     void slideFrom(double y);
 
     PROPERTY Ref<RaraClip> mainClip() const { return _clip; }
     PROPERTY bool isAppUser() const { return _isAppUser; }
-    // NaN while it is clear.
+    // NaN while the row is empty.
     PROPERTY double userId() const { return _userId; }
     PROPERTY double homeY() const { return _homeY; }
-    // What is shown, or will be when it has been counted up.
+    // The score that is shown, or that will be shown when it has been counted up.
     PROPERTY double score() const { return _score; }
-    // Null where the art has none.
+    // These are null if the clip has no such label.
     PROPERTY Ref<TickupHelper> scoreLabel() const { return _scoreLabel; }
     PROPERTY Ref<TickupHelper> rankLabel() const { return _rankLabel; }
 
@@ -79,7 +79,8 @@ private:
     bool _isAppUser = false;
 };
 
-// The rows "player_0", "player_1" ... of a panel. Who changes places slides from the old row to the new one.
+// The rows "player_0", "player_1" and so on of a panel. When a player gets another place, the row slides from the old
+// place to the new one.
 class ContestRows : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -94,16 +95,16 @@ private:
     const Ref<List<Ref<ContestRowView>>> _rows = make<List<Ref<ContestRowView>>>();
 };
 
-// A scrolling list of equal rows, made from the pattern "entry" as they come into sight.
+// A scrolling list of rows with equal heights. Rows are created from the clip "entry" when they become visible.
 class ContestList : public Object, public virtual EntryScrollPaneModel, public virtual Destroyable {
     CLASS()
 public:
     using Filler = Function<void(Ref<RaraClip>, int)>;
 
     explicit ContestList(Ref<RaraClip> clip);
-    // The row of that index comes to the middle.
+    // Fills the list, and scrolls the row with centredIndex to the middle.
     void show(int count, Filler fill, int centredIndex = 0);
-    // A row with "rankLabel" and "prizeLabel".
+    // Fills a row that has "rankLabel" and "prizeLabel".
     static void fillPrize(Ref<RaraClip> row, int minRank, int maxRank, double prize);
     void destroy() override;
 

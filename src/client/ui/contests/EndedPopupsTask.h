@@ -4,8 +4,8 @@
 
 class BaseMessagePopup;
 
-// Shows the results of one family of competitions, one popup after the other. Only one such task runs at a time,
-// whatever its family, so that no two results lie on top of each other.
+// Shows the results of one kind of contest, one popup after the other. Only one such task runs at a time, so that
+// results of different kinds don't cover each other.
 class EndedPopupsTask : public AbstractTask {
     CLASS()
 public:
@@ -14,11 +14,12 @@ public:
 
 protected:
     virtual bool hasPending() const = 0;
-    // Takes the next result out of its tracker; null when there is none.
+    // Removes the next result from its tracker and returns a popup for it, or null if there is none.
     virtual Ref<BaseMessagePopup> takeNextPopup() = 0;
-    // By default every view does but the room loader.
+    // Returns whether results may be shown on the current screen. By default, this is true everywhere except in the
+    // room loader.
     virtual bool suitsCurrentView() const;
-    // After each popup.
+    // Called after each popup. Returns false if no other popup should follow.
     virtual bool goesOnAfter(Ref<BaseMessagePopup>) { return true; }
 
     void executeImpl(Ref<ExecutionContext> context) override;

@@ -6,14 +6,14 @@ class Currency;
 class ITextField;
 class RaraClip;
 
-// Shows how much the player has of a currency, in a clip with the label "@Init CurrencyView Gems".
+// Shows the player's balance of a currency, in a clip with the label "@Init CurrencyView Gems".
 class CurrencyView : public Object {
     CLASS()
 public:
-    // A clip that names no known currency shows "#UnknownCurrency".
+    // If the clip doesn't name a known currency, it shows "#UnknownCurrency".
     static void initByRaraClip(Ref<RaraClip> clip);
     CurrencyView(Ref<RaraClip> clip, Ref<Currency> currency);
-    // For test players.
+    // Lets test players change their balance of this currency.
     static void askForBalanceOf(Ref<Currency> currency);
 
     PROPERTY Ref<RaraClip> view() const { return _view; }

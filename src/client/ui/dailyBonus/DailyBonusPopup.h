@@ -4,21 +4,23 @@
 
 class DailyBonusClaimResponse;
 
-// Shows the days on which the player has come, and pays today's coins however it is closed.
+// Shows the days of the daily bonus, and pays today's coins however the popup is closed.
 //
-// Its clip is "com.orvanta.dailybonus.DailyBonusPopup", with a "totalLabel" and a "collectButton"; the calendar and the
-// table of the VIP levels in it ask for their content themselves.
+// Its clip is "com.orvanta.dailybonus.DailyBonusPopup", with a "totalLabel" and a "collectButton". The calendar and the
+// table of VIP levels in the clip request their content themselves.
 class DailyBonusPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // Without an answer it claims the bonus of the login first. When that fails, it is not shown.
+    // If claimResponse is null, the popup claims the bonus of the login first. It isn't shown if that fails.
     explicit DailyBonusPopup(Ref<DailyBonusClaimResponse> claimResponse);
-    // The bonus has been credited already.
+    // Tells the popup that the bonus has already been credited.
     void markPaid() { _isPaid = true; }
 
-    // "day0", "day1" ... with "dayLabel", "amountLabel" and the frames "#Past", "#Today" and "#Future".
+    // Fills the clips "day0", "day1" and so on, which have "dayLabel", "amountLabel" and the labels "#Past", "#Today"
+    // and "#Future".
     static void processCalendarDays(Ref<RaraClip> clip, Ref<DailyBonusClaimResponse> claimResponse);
-    // "level0", "level1" ... with "nameLabel", "factorLabel" and the frames "#Current" and "#Other".
+    // Fills the clips "level0", "level1" and so on, which have "nameLabel", "factorLabel" and the labels "#Current" and
+    // "#Other".
     static void processVipTable(Ref<RaraClip> clip);
 
 protected:

@@ -6,13 +6,13 @@
 class DynamicAsset;
 class RaraClip;
 
-// Something that the server has scheduled for the lobby. As the "viewDisplayMethod" of its clip says, it is docked by
-// the lobby's layout, or attaches itself to a part of the screen.
+// Shows content that the server has scheduled for the lobby. The client property "viewDisplayMethod" of its clip says
+// whether the lobby's layout places it, or whether it attaches itself to a part of the screen.
 class LobbyDynamicAssetView : public AbstractLayoutComponent, public virtual Destroyable {
     CLASS()
 public:
     static Ref<List<Text>> getPakUrls();
-    // Of those whose package has a view.
+    // Creates a view for each scheduled asset whose package is loaded and contains one.
     static Ref<List<Ref<LobbyDynamicAssetView>>> initViews();
 
     void initView(Ref<DynamicAsset> dynamicAsset);
@@ -20,7 +20,7 @@ public:
     PROPERTY Ref<DisplayObject> view() override;
     PROPERTY Rectangle viewBounds() override;
     PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { return _layoutConfiguration; }
-    // The clip stays where it was put.
+    // Doesn't remove the clip from the screen.
     void destroy() override;
 
 private:

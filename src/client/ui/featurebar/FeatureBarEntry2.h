@@ -2,13 +2,13 @@
 
 #include "ui/featurebar/IFeatureBarEntry.h"
 
-// The entry of a feature that has made its view itself.
+// The entry of a feature that creates its view itself.
 class FeatureBarEntry2 : public Object, public virtual IFeatureBarEntry {
     CLASS()
 public:
     FeatureBarEntry2(Ref<FeatureBarLocation> location, Ref<ApplicationGameViewContext> context, double priority,
         Ref<RaraClip> view, Text viewId = nullptr);
-    // For a clip that may say itself where it belongs: "feature_bar_location", "feature_bar_priority".
+    // The clip can name its own place with the client properties "feature_bar_location" and "feature_bar_priority".
     static Ref<FeatureBarEntry2> createFromView(Ref<RaraClip> view, Ref<ApplicationGameViewContext> context,
         Ref<FeatureBarLocation> fallbackLocation, double fallbackPriority = 0);
 
@@ -33,9 +33,9 @@ private:
     Text _viewId;
 };
 
+// Creates the animation that is shown until the art of an entry is loaded.
 class FeatureIndicatorLoadingHelper : public Object {
     CLASS()
 public:
-    // Holds the place of an entry whose art is still on its way.
     static Ref<RaraClip> createLoadingAnimationClip();
 };

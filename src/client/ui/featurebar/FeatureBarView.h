@@ -6,20 +6,20 @@
 class Container;
 class ITask;
 
-// The place of one entry in a bar. The origin of the entry's view is the middle of that place.
+// The place of one entry in a bar. The origin of the entry's view is in the middle of the place.
 class FeatureBarEntryView : public Object, public virtual Destroyable {
     CLASS()
 public:
     explicit FeatureBarEntryView(Ref<IFeatureBarEntry> entry);
 
     PROPERTY Ref<IFeatureBarEntry> entry() const { return _entry; }
-    // Null until it was wanted and its art is there.
+    // Null until load() was called and the art is there.
     PROPERTY Ref<RaraClip> view() const { return _view; }
     PROPERTY Ref<Container> place() const { return _place; }
-    // When its view has come, or another entry has taken its place.
+    // Dispatched when the view has been created, or when another entry has replaced this one.
     const Ref<Signal<>> changed = make<Signal<>>();
 
-    // Takes the entry's view, loading its package first if need be. One that can't be had is not asked for again.
+    // Creates the entry's view, after loading its package if necessary. If loading fails, it isn't tried again.
     void load();
     void replaceEntry(Ref<IFeatureBarEntry> entry);
     void destroy() override;
@@ -34,24 +34,24 @@ private:
     Ref<ITask> _loading;
 };
 
-// Columns of indicators at one side of the screen: down from its clip, or up from the lower edge. It shows those that
-// belong where the player is, and shrinks them a little before it begins another column. Its clip's client properties:
-// "entry_size", and "bottom_margin" for what a lower bar leaves free.
+// Shows indicators in columns at one side of the screen, down from its clip or up from the lower edge. It only shows
+// the entries that belong on the current screen, and shrinks them a little before it begins another column. Its clip
+// has the client properties "entry_size", and "bottom_margin" for the space that a bar at the bottom needs.
 class FeatureBarView : public Object, public virtual Destroyable {
     CLASS()
 public:
     FeatureBarView(Ref<FeatureBarLocation> location, Ref<RaraClip> clip);
 
     PROPERTY Ref<FeatureBarLocation> location() const { return _location; }
-    // From the corner on: those with a place that the server demands, then by priority.
+    // Sorted from the corner on: first the entries whose place the server has set, then the others by priority.
     PROPERTY Ref<List<Ref<FeatureBarEntryView>>> entryViews() const { return _entryViews; }
 
-    // It is shown by the next reload.
+    // The entry appears after the next call of reloadEntries().
     void addEntry(Ref<IFeatureBarEntry> entry);
     void removeEntryByViewId(Text viewId);
     void reloadEntries();
     void adjustSize();
-    // The part of the virtual stage that its entries cover; empty without any.
+    // The part of the virtual stage that the entries cover. Empty if there are none.
     PROPERTY Rectangle takenArea() const { return _takenArea; }
     // Dispatched when the taken area of any bar has changed.
     PROPERTY static Ref<Signal<>> takenAreaChanged();

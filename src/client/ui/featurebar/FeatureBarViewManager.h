@@ -7,26 +7,27 @@ class FeatureBarEntryView;
 class FeatureBarView;
 class Insets;
 
-// The four bars in the corners of the top bar's clip, in which running features put up their indicators. They end with
-// that clip: an entry doesn't outlast a turn of the device. What has no place here is passed over in silence.
+// Manages the feature bars in the four corners of the top bar's clip, where running features show their indicators.
+// When the top bar gets a new clip, for example because the device was rotated, the bars lose their entries. An entry
+// is ignored if the clip has no bar for it.
 class FeatureBarViewManager : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // An empty one when there is none.
+    // Returns a manager without bars if there is none yet.
     PROPERTY static Ref<FeatureBarViewManager> instance();
 
     void processView(Ref<RaraClip> parentView);
     void destroy() override;
 
-    // Takes the place of the entry with that id, in whichever bar that is.
+    // Replaces the entry with this view id, whichever bar it is in, or adds a new entry.
     void addOrReplaceEntry(Ref<IFeatureBarEntry> entry, Text viewId = nullptr);
     void removeEntryByViewId(Text viewId);
-    // Only one that has its view.
+    // Only finds entries whose view has been created.
     Ref<FeatureBarEntryView> findEntryViewByViewId(Text viewId);
     Ref<FeatureBarView> getFeatureBar(Ref<FeatureBarLocation> location);
     PROPERTY Ref<List<Ref<FeatureBarView>>> featureBarViews() const { return _bars; }
 
-    // What its entries leave free of an area of the virtual stage.
+    // Returns the part of an area of the virtual stage that is between the entries on the left and those on the right.
     Ref<Insets> besideBars(Ref<Insets> area) const;
     void adjustSize();
     void refresh();

@@ -4,11 +4,11 @@
 
 class FeatureBarEntry2;
 
-// Keeps an entry in its feature bar until it is destroyed, also when the top bar is built anew.
+// Keeps an entry in its feature bar until this object is destroyed, even when the top bar is built again.
 class FeatureSign : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // The entry needs a view id.
+    // The entry must have a view id.
     explicit FeatureSign(Ref<FeatureBarEntry2> entry);
     void destroy() override;
 

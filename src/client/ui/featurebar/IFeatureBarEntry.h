@@ -6,20 +6,20 @@ class ApplicationGameViewContext;
 class FeatureBarLocation;
 class RaraClip;
 
-// What a feature puts up in one of the corners of the screen while it is active.
+// An indicator that a feature shows in one of the corners of the screen while it is active.
 class IFeatureBarEntry : public Interface {
     INTERFACE()
     PROPERTY virtual Ref<FeatureBarLocation> featureBarLocation() = 0;
-    // Whether it is seen in the lobby, in rooms, or in both.
+    // Whether the entry is shown in the lobby, in rooms, or in both.
     PROPERTY virtual Ref<ApplicationGameViewContext> applicationGameViewContext() = 0;
-    // The higher stands nearer to the corner.
+    // Entries with a higher priority are closer to the corner.
     PROPERTY_AS(priority) virtual double entryPriority() = 0;
-    // A place that the server demands; -1 for none.
+    // A fixed place that the server has set, or -1.
     PROPERTY virtual int ordering() = 0;
     virtual bool canCreateView() = 0;
     virtual Ref<RaraClip> getOrCreateView() = 0;
-    // The package that its view needs, if any.
+    // The package that contains the view, or null if none is needed.
     PROPERTY virtual Text pakUrl() = 0;
-    // By which it is replaced and removed.
+    // Identifies the entry when it is replaced or removed.
     PROPERTY virtual Text viewId() = 0;
 };

@@ -7,7 +7,8 @@ class ApplicationLoginResponseMessage;
 class FireJackpotLobbyData;
 class ProgressiveJackpotData;
 
-// The fire jackpots of all rooms, as the last login told of them. A search gives the first that fits, or null.
+// The fire jackpots of all rooms, as the server sent them with the last login. The functions that search for one return
+// the first match, or null.
 class ApplicationFireJackpotPm : public Object {
     CLASS()
 public:
@@ -26,10 +27,10 @@ public:
     Ref<FireJackpotLobbyData> getJackpotByProgramName(Text programName) const;
 
     // ---- Progressive values ----
-    // Null where the id lacks the name.
+    // These return null if the id of the data doesn't contain the name.
     static Text extractFireJackpotNameFromProgressiveData(Ref<ProgressiveJackpotData> data);
     static Text extractRewardNameFromProgressiveData(Ref<ProgressiveJackpotData> data);
-    // Adds their seeds, at the present bet.
+    // Adds the seed of each jackpot, which depends on the current total bet.
     void updatePlayerProgressiveJackpots(Ref<FireJackpotLobbyData> fireJackpot, Ref<Progressives> progressiveJackpots);
     void updateBetProgressiveData(Ref<Progressives> betProgressiveJackpots);
 

@@ -8,44 +8,46 @@ class ProgressiveJackpotData;
 
 // ---- What a fire jackpot can pay ----
 
+// A reward of a fire jackpot.
 class FireJackpotReward : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
-    // A total bet qualifies from the one up to the other, without that.
+    // The total bet must be at least minBetToQualify and less than maxBetToQualify.
     RECEIVED double minBetToQualify = 0, maxBetToQualify = std::numeric_limits<double>::max();
     RECEIVED Text programName;
     RECEIVED int symbolsOnScreen = 0;
     RECEIVED Text winPopupPakUrl;
 
-    // What it needs after the room has opened; may be null.
+    // The packages that are loaded after the room has opened; may be null.
     virtual Ref<List<Text>> getLazyLoadingPaks() { return make<List<Text>>(); }
 };
 
+// Pays a multiple of the total bet.
 class BetFactorFireJackpotReward : public FireJackpotReward {
     CLASS()
 public:
-    // Of the total bet.
     RECEIVED double betFactor = 0;
 };
 
-// It pays its seed, and what has been gathered since it was last won. Both factors are of the total bet.
+// Pays its seed plus what was collected since it was last won. Both factors are relative to the total bet.
 class ProgressiveFireJackpotReward : public FireJackpotReward {
     CLASS()
 public:
     RECEIVED double jackpotTotalBetAdditionFactor = 0, jackpotTotalBetSeedFactor = 0, winSoFarOnRoomLogin = 0;
 };
 
-// The server tells how it grows.
+// A progressive reward whose current value the server sends.
 class BetProgressiveJackpotFireJackpotReward : public ProgressiveFireJackpotReward {
     CLASS()
 };
 
-// It grows with the player's own spins.
+// A progressive reward that grows with the player's own spins.
 class PlayerProgressiveJackpotFireJackpotReward : public ProgressiveFireJackpotReward {
     CLASS()
 };
 
+// Starts a mini-game, which pays its own prize.
 class MiniGameFireJackpotReward : public FireJackpotReward {
     CLASS()
 public:
@@ -54,11 +56,12 @@ public:
     Ref<List<Text>> getLazyLoadingPaks() override { return miniGamePakUrls; }
 };
 
+// A result that pays nothing.
 class NoWinFireJackpotReward : public FireJackpotReward {
     CLASS()
 };
 
-// A jackpot of a slot room that is won with symbols of its own.
+// A jackpot of a slot room that is won with its own symbols.
 class FireJackpot : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -67,22 +70,22 @@ public:
     RECEIVED double id = 0;
     RECEIVED Text programName, lobbyPakUrl, roomPakUrl, winPopupPakUrl, roomLoginPopupPakUrl;
     RECEIVED Ref<List<Ref<FireJackpotReward>>> rewards;
-    // How many of its symbols spin past.
+    // How often its symbols appear while the reels are spinning.
     RECEIVED double zedSymbolRatio = 0;
-    // 0 when it has no end.
+    // 0 if the jackpot has no end.
     RECEIVED double endTime = 0;
     RECEIVED Ref<List<Ref<ProgressiveJackpotData>>> progressiveJackpots;
     RECEIVED bool hasStackedZedSymbol = false;
     RECEIVED Ref<FeatureBarLocation> roomFeatureBarLocation;
     RECEIVED int roomFeatureBarPriority = 0;
-    // Whether its room package comes after the room has opened.
+    // Whether the package for the room is loaded after the room has opened.
     RECEIVED bool roomPakLazyLoading = false;
 
-    // The first; null when there is none.
+    // Returns the first reward with this name, or null.
     Ref<FireJackpotReward> getRewardByProgramName(Text programName);
-    // Of its entry in a feature bar.
+    // Identifies the jackpot's entry in a feature bar.
     Text getViewId() const { return Text("FireJackpot") + id; }
-    // Tells developers of progressive rewards that have no popup.
+    // Warns developers about progressive rewards that have no popup.
     void validateWinPopups();
 
 private:
@@ -93,14 +96,16 @@ private:
 
 // ---- What a spin has won ----
 
+// A reward that the player has won.
 class FireJackpotRewardData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double fireJackpotId = 0, winAmount = 0;
-    // Of the reward.
+    // The name of the reward.
     RECEIVED Text programName;
 
-    // The balance in a spin's answer lacks the reward. This adds it to the model's, once however often it is called.
+    // Adds the reward to the player's balance, because the balance in a spin's response doesn't include it. Further
+    // calls have no effect.
     void credit();
 
 private:
@@ -121,7 +126,7 @@ class PlayerProgressiveJackpotFireJackpotRewardData : public FireJackpotRewardDa
     CLASS()
 };
 
-// The game pays its own prize.
+// A reward that the mini-game pays itself.
 class MiniGameFireJackpotRewardData : public FireJackpotRewardData {
     CLASS()
 public:
@@ -132,13 +137,14 @@ class NoWinFireJackpotRewardData : public FireJackpotRewardData {
     CLASS()
 };
 
-// What the answer to a spin tells of the room's fire jackpots.
+// What the response to a spin says about the room's fire jackpots.
 class FireJackpotSpinData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<FireJackpotRewardData>>> winningRewards;
     RECEIVED Ref<List<Ref<ProgressiveJackpotData>>> progressiveJackpots;
-    // The flow passes one answer again with each further result of it, and on the way into free spins and out.
+    // Whether the rewards were already shown. The same response is processed again for each further result, and when
+    // free spins begin or end.
     bool wasPresented = false;
 
     Ref<List<Ref<ProgressiveJackpotData>>> getBetProgressiveJackpots() const;

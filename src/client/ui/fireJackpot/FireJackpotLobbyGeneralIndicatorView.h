@@ -5,14 +5,14 @@
 
 class CountdownTimer;
 
-// Shows in the lobby that a fire jackpot runs, and for how long.
+// Shows in the lobby that a fire jackpot is running, and for how long.
 class FireJackpotLobbyGeneralIndicatorView :
     public Object,
     public virtual VisualAsset,
     public virtual ILayoutComponent {
     CLASS()
 public:
-    // Of the first jackpot that has one; null without any.
+    // Returns the package of the first jackpot that has such an indicator, or null.
     static Text getLobbyGeneralIndicatorPakUrl();
 
     void processClip(Ref<RaraClip> mainContainer) override;

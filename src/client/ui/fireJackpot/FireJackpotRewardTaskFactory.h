@@ -5,18 +5,20 @@
 class FireJackpotRewardMiniGameData;
 class ITask;
 
-// How a slot room presents a reward of its fire jackpot that came as a mini-game. Both give null when it can't.
+// Creates the tasks with which a slot room presents a fire jackpot reward that is a mini-game. Both functions return
+// null if the room can't present it.
 class IFireJackpotRewardTaskFactory : public Interface {
     INTERFACE()
-    // The whole show, which also pays the reward.
+    // Presents the whole reward and pays it.
     virtual Ref<ITask> createTask(Ref<FireJackpotRewardMiniGameData> gameData) = 0;
-    // For after a win that was shown another way.
+    // Resets the jackpot after a win that was presented in another way.
     virtual Ref<ITask> createResetTask(Ref<FireJackpotRewardMiniGameData> gameData) = 0;
 };
 
+// Gives access to the factory of the current slot room.
 class FireJackpotRewardTaskFactory : public Object {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null outside slot rooms.
     static inline Ref<IFireJackpotRewardTaskFactory> instance;
 };

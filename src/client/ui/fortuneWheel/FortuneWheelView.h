@@ -2,13 +2,13 @@
 
 #include "ui/common/ClipView.h"
 
-// The button of a wheel that the player may turn now and then: the scheduled bonus of the clip's "programName". It is
-// "ready", or has a "timer". Its "button" opens the clip "com.orvanta.fortuneWheel.Popup" of the package that the clip
-// names in "pakUrl", in which the bonus is claimed.
+// The button of a fortune wheel, which the player may spin now and then. The wheel belongs to the scheduled bonus that
+// the clip's "programName" names. The clip shows "ready" or a "timer". Its "button" opens the popup
+// "com.orvanta.fortuneWheel.Popup", in which the bonus is claimed. The clip's "pakUrl" names the popup's package.
 class FortuneWheelView : public ClipView {
     CLASS()
 public:
-    // From then on art can say "@Init FortuneWheelButton".
+    // Makes "@Init FortuneWheelButton" available to art.
     static void registerFortuneWheelButton();
 
     explicit FortuneWheelView(Ref<RaraClip> clip);

@@ -5,7 +5,7 @@
 class Container;
 class HappyHourDynamicAsset;
 
-// The offers of the happy hour. It closes when that is over.
+// Shows the offers of the happy hour. Closes when the happy hour is over.
 class HappyHourPopup : public DynamicAssetPopup {
     CLASS()
 public:
@@ -17,12 +17,12 @@ protected:
     void popupHidden() override;
 };
 
-// Puts the happy hour's panel into the top bar for as long as it runs: into a feature bar, or else into the bar's
-// "happyHourPanelHolder". There is one for each clip of the top bar.
+// Shows the panel of the happy hour in the top bar while it is running. The panel is in a feature bar, or else in the
+// top bar's "happyHourPanelHolder". Each clip of the top bar has its own helper.
 class HappyHourHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Not shown yet.
+    // Creates the popup without showing it.
     static Ref<HappyHourPopup> createHappyHourPopup();
 
     void install(Ref<Container> container = nullptr);
@@ -35,7 +35,7 @@ private:
     void removePanel();
 
     Ref<HappyHourDynamicAsset> _asset;
-    // Null in a feature bar.
+    // Null if the panel is in a feature bar.
     Ref<RaraClip> _holder;
     Ref<RaraClip> _panel;
     Ref<ITask> _loading;

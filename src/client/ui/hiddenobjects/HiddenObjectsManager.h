@@ -8,18 +8,18 @@ class HiddenObjectsMiniGameData;
 class RaraClip;
 class TaskExecutionQueue;
 
-// A piece of the scenery at which an object can show itself. Its child "hiddenObjectsMarker" says where.
+// A part of the scenery where a hidden object can appear. Its child "hiddenObjectsMarker" marks the place.
 class HiddenObjectsContainer : public Object, public virtual Destroyable {
     CLASS()
 public:
     explicit HiddenObjectsContainer(Ref<RaraClip> component) : component(std::move(component)) {}
     void init();
-    // Its clip goes with it.
+    // Also removes the clip.
     void destroy() override;
 
     const Ref<RaraClip> component;
     Point markerPoint;
-    // The child of the object that lands on that point.
+    // The name of the object's child that is placed at markerPoint.
     Text markerTypeToAdd;
     const Ref<Signal<Ref<HiddenObjectsContainer>>> removedFromStageSignal = make<Signal<Ref<HiddenObjectsContainer>>>();
 
@@ -27,17 +27,17 @@ private:
     void onRemovedFromStage();
 };
 
-// Knows the clips that have offered themselves by the shared signal "HiddenObjects.readyToBeContainer", and reveals
-// objects at them, one at a time.
+// Reveals hidden objects, one at a time. They appear at clips that have announced themselves with the shared signal
+// "HiddenObjects.readyToBeContainer".
 class HiddenObjectsManager : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Null while the main context doesn't exist, for example during a restart.
     static inline Ref<HiddenObjectsManager> instance;
 
-    // Without a place for it, the object is never seen.
+    // Does nothing if there is no place for the object.
     void enqueueRevealTask(Ref<HiddenObjectsMiniGameData> data);
-    // At a container that chance chooses; null when there is none.
+    // Chooses a container at random. Returns null if there is none.
     Ref<HiddenObjectsObjectOnScreenTask> createHiddenObjectTask(Ref<HiddenObjectsMiniGameData> data);
 
 private:

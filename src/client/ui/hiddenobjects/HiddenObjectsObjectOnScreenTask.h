@@ -8,7 +8,8 @@ class HiddenObjectsObject;
 class HiddenObjectsObjectClaimResponse;
 class MiniGameSounds;
 
-// One reveal: the object shows for some seconds, and pays who touches it. It always completes, and tells of no error.
+// Shows a hidden object for some seconds, and pays the player who touches it. The task always completes and never
+// reports an error.
 class HiddenObjectsObjectOnScreenTask : public AbstractTask {
     CLASS()
 public:

@@ -18,14 +18,16 @@ class RoomLoginInboxMessage;
 class SmartButton;
 class StickerPackOpenResponse;
 
-// Shows one message in the inbox's list, and settles it. Each is made with the tab and the message.
+// Shows one message in the inbox's list, and lets the player claim it. Entries are created with the tab and the
+// message.
 class InboxMessageEntry : public Interface {
     INTERFACE()
-    // Its child "bounds" is as high as the row.
+    // The clip's child "bounds" has the height of the row.
     PROPERTY virtual Ref<RaraClip> view() = 0;
     PROPERTY virtual void setEnabled(bool enabled) = 0;
 };
 
+// Base class for entries. Subclasses have to define both functions.
 class AbstractInboxMessageEntry : public Object, public virtual InboxMessageEntry {
     CLASS(scriptable)
 public:
@@ -33,22 +35,23 @@ public:
     PROPERTY void setEnabled(bool enabled) override;
 };
 
+// Finds the class that shows a message, by the class of the message.
 class InboxMessageEntryFactory : public Object {
     CLASS()
 public:
-    // By the full names of the classes. These come before the built-in kinds.
+    // Both parameters are full class names. Registered classes are preferred to the built-in ones.
     static void registerInboxMessageEntry(Text modelFqdn, Text entryFqdn);
     static Text getEntryFqdn(Text modelFqdn);
-    // Null for a message of another kind.
+    // Returns null if the program has no entry for this kind of message.
     static Ref<InboxMessageEntry> createBuiltInEntry(Ref<InboxPopupTab> tab, Ref<InboxMessage> message);
 
 private:
     static inline Ref<Map<Text, Text>> _entries;
 };
 
-// What the program's own entries share. The clip is that of the message's package, or else the one that the inbox's
-// package has under the name of the entry's class. Any may have "messageLabel", "coinsLabel", "ageLabel",
-// "profileImage" and a "deleteButton". What the server grants is paid also when the inbox was closed meanwhile.
+// Base class of the program's own entries. The clip comes from the message's package, or else from the inbox's package,
+// where it has the name of the entry's class. It may have "messageLabel", "coinsLabel", "ageLabel", "profileImage" and
+// a "deleteButton". Coins are credited even if the inbox was closed before the server responded.
 class BuiltInInboxMessageEntry : public AbstractInboxMessageEntry {
     CLASS()
 public:
@@ -58,12 +61,12 @@ public:
 protected:
     BuiltInInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<InboxMessage> message, Text linkage);
 
-    // Null when the art has none.
+    // Returns null if the clip has no such button.
     Ref<SmartButton> onClick(Text buttonName, Function<void()> action);
     void showSender(Text labelName, Text name, Text imageUrl);
     void showCoins(double coins);
 
-    // The list takes no touch until one of the other two is called.
+    // Disables the whole list until endClaim() is called.
     void beginClaim();
     void endClaim();
     Function<void()> endingClaim() { return {this, &BuiltInInboxMessageEntry::endClaim}; }
@@ -89,7 +92,8 @@ public:
     CRMUserInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<CRMUserInboxMessage> message);
 };
 
-// Once it is collected it stays until the list is built anew, and offers to send a gift back.
+// A gift from another player. After it was claimed, the entry stays until the list is built again, and offers to send a
+// gift back.
 class PlayerGiftInboxMessageEntry : public BuiltInInboxMessageEntry {
     CLASS()
 public:
@@ -97,7 +101,7 @@ public:
 
 private:
     void onClaimed(Ref<InboxMessageClaimResponse> answer);
-    // One of "claimButton", "sendBackButton", "collectedMark" and "sentMark".
+    // Shows one of "claimButton", "sendBackButton", "collectedMark" and "sentMark", and hides the others.
     void showOnly(Text name);
 
     const Ref<PlayerGiftInboxMessage> _message;
@@ -121,7 +125,7 @@ public:
     RoomLoginInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<RoomLoginInboxMessage> message);
 };
 
-// Sells its offers from "offer0", "offer1" ...; a purchase settles it.
+// Sells the offers "offer0", "offer1" and so on. A purchase claims the message.
 class ProductOfferInboxMessageEntry : public BuiltInInboxMessageEntry {
     CLASS()
 public:
@@ -132,7 +136,7 @@ private:
     const Ref<ProductOffersViewHelper> _offers;
 };
 
-// A tester's long touch claims the card without taking the message.
+// A sticker card from a friend. Testers can claim it with a long touch, which keeps the message.
 class LuckyCardInboxMessageEntry : public BuiltInInboxMessageEntry {
     CLASS()
 public:

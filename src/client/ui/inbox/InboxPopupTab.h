@@ -11,14 +11,14 @@ class ScrollBar;
 class ScrollPane;
 class StageOrientation;
 
-// The list of the inbox's messages. It is built when the tab is shown and after a claim; its entries may outlive it
-// while they wait for the server.
+// The list of the inbox's messages. It is built when the tab is shown and after each claim. Its entries may outlive the
+// tab while they wait for the server.
 class InboxPopupTab : public Object, public virtual ITabContent {
     CLASS()
 public:
     explicit InboxPopupTab(Ref<PlayerInboxPopup> popup);
 
-    // Each once. A campaign's message gets its package here.
+    // Returns each package once. Also sets the packages of messages that belong to a campaign.
     static Ref<List<Text>> getMessagesPakUrls(Ref<StageOrientation> designOrientation);
 
     PROPERTY Ref<PlayerInboxPopup> popup() const { return _popup; }
@@ -30,21 +30,21 @@ public:
     void afterHidden() override;
     void destroy() override;
 
-    // ---- For the entries; nothing happens while the tab is hidden ----
+    // ---- Called by the entries; these do nothing while the tab is hidden ----
     void refreshListImpl();
-    // The list of an inbox that was opened since, too.
+    // Also refreshes the list of an inbox that was opened since the claim began.
     void refreshListAfterClaim();
     void disableEntries() { setEntriesEnabled(false); }
     void enableEntries() { setEntriesEnabled(true); }
     void showLoadingMessage() { setLoading(true); }
     void hideLoadingMessage() { setLoading(false); }
-    // For the pictures of players.
+    // Loads the pictures of players.
     Ref<RaraClipsImageCache> imageCache;
 
 private:
     void createList();
     void showEmptyInbox();
-    // Answers the height that it takes.
+    // Returns the height of the new entry.
     double addEntry(Ref<InboxMessage> message, double y);
     Ref<InboxMessageEntry> createMessageContent(Ref<InboxMessage> message);
     void setEntriesEnabled(bool enabled);

@@ -4,7 +4,7 @@
 
 class SendGiftsTab;
 
-// Invites friends of the social network who don't play the game yet.
+// Invites Facebook friends who don't play the game yet.
 class InviteFriendsPopup : public BaseMessagePopup {
     CLASS()
 public:

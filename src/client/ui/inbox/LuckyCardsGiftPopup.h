@@ -4,8 +4,8 @@
 
 class StickerPackOpenResponse;
 
-// Shows the cards of a friend's gift in "card0", "card1" ..., each with "nameLabel" and a "newMark". Its art is in the
-// inbox's package.
+// Shows the sticker cards of a friend's gift in the clips "card0", "card1" and so on, each with "nameLabel" and a
+// "newMark". The art is in the inbox's package.
 class LuckyCardsGiftPopup : public BaseMessagePopup {
     CLASS()
 public:

@@ -2,8 +2,8 @@
 
 class RaraClip;
 
-// For art that tells of waiting messages: a clip with "@Init NewInboxMessage" is seen only while there are some, and
-// its "label" counts them.
+// Shows that messages are waiting. A clip with "@Init NewInboxMessage" is only visible if there are some, and shows
+// their number in its "label".
 class NewInboxMessageHelper : public Object {
     CLASS()
 public:

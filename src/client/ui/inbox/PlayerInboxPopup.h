@@ -6,16 +6,16 @@ class InboxPopupTab;
 class SendGiftsTab;
 class TabbedPane2;
 
-// The player's messages in one tab, and the friends to send gifts to in the other.
+// Shows the player's messages in one tab, and friends to whom gifts can be sent in the other.
 class PlayerInboxPopup : public BaseMessagePopup {
     CLASS()
 public:
     explicit PlayerInboxPopup(bool showSendGiftsTab = false);
 
-    // Its own package first, then those of the messages that are there now.
+    // Returns the popup's own package, followed by those of the current messages.
     static Ref<List<Text>> getPakUrls();
     static Text getPakUrl();
-    // Null when none is open.
+    // Returns null if no inbox is open.
     static Ref<PlayerInboxPopup> openPopup() { return _openPopup; }
     static void closePlayerInboxPopup();
 

@@ -13,13 +13,13 @@ class ScrollBar;
 class ScrollPane;
 class SmartButton;
 
-// An empty vertical list in the place of the marker, which is hidden.
+// Creates an empty vertical list in the place of the marker, and hides the marker.
 Ref<InstalledScrollPane> installListOver(Ref<DisplayObject> marker, Ref<RaraClip> scrollBar);
-// Keeps the list between its new ends. The bar is seen only when there is something to scroll.
+// Sets the length of the list's content. The scroll bar is only visible if there is something to scroll.
 void setListLength(Ref<ScrollPane> pane, Ref<ScrollBar> bar, double length);
 
-// A row of two friends, "friend0" and "friend1", each with "nameLabel", "profileImage", a "selectButton" and the marks
-// "selectedMark" and "sentMark". It has a clip only while it is near what is seen.
+// A row with two friends, "friend0" and "friend1". Each has "nameLabel", "profileImage", a "selectButton",
+// "selectedMark" and "sentMark". The row only has a clip while it is near the visible part of the list.
 class SendGiftListEntryView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -29,12 +29,12 @@ public:
     static double getHeight(Text linkage);
 
     double position = 0;
-    // The right one may be null.
+    // The right friend may be null.
     void update(Ref<BasicUser> left, bool isLeftSelected, Ref<BasicUser> right, bool isRightSelected, bool selectable);
-    // Whether more friends can be selected.
+    // Sets whether more friends can be selected.
     void updateSelectable(bool selectable);
 
-    // Answers whether its clip is new, and has to be placed.
+    // Returns true if the row has created a new clip, which the caller has to place.
     bool onEntryIsVisible();
     void onEntryIsHidden();
     PROPERTY Ref<RaraClip> component() const { return _component; }
@@ -55,17 +55,17 @@ private:
     bool _selectable = true;
 };
 
-// Lets the player pick friends, by name or all at once, and sends each a gift. Then it closes its popup.
+// Lets the player choose friends, by name or all at once, and sends each of them a gift. Then closes its popup.
 class SendGiftsTab : public Object, public virtual ITabContent {
     CLASS()
 public:
     static constexpr int MAX_FRIENDS_TO_SEND = 50;
 
-    // It makes its clip by the linkage name; without one it takes the clip that is given.
+    // Creates its clip with the linkage name componentLinkage. If that is null, uses the given component.
     SendGiftsTab(Ref<BaseMessagePopup> popup, Text componentLinkage, Ref<RaraClip> component, Text entryLinkage,
         Text emptyLinkage);
 
-    // Lists only those who don't play the game yet.
+    // Whether only friends who don't play the game yet are listed.
     bool inviteNonAppFriendsMode = false;
 
     void beforeShow() override;
@@ -100,11 +100,11 @@ private:
     Ref<ScrollBar> _scrollBar;
     Ref<RaraClipsImageCache> _imageCache;
     Ref<ITask> _initTask;
-    // Null while it is not built.
+    // Null while the tab isn't built.
     Ref<Users> _selection;
     std::vector<Ref<SendGiftListEntryView>> _rows;
     double _rowHeight = 0;
-    // The rows that have their clips, without the last.
+    // The rows from _firstNearRow up to, but not including, _endOfNearRows have clips.
     int _firstNearRow = 0, _endOfNearRows = 0;
     bool _isHolderShown = false, _isSending = false;
 };

@@ -5,7 +5,7 @@
 class BetLeaderboardLogin;
 struct Standing;
 
-// Pays for all bet levels, and shows the one with the player's best rank.
+// Pays the prizes of all bet levels, and shows the level in which the player has the best rank.
 class BetLeaderboardEndPopup : public LeaderboardEndPopup {
     CLASS()
 public:

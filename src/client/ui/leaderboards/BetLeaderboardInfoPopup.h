@@ -6,7 +6,7 @@ class BetLeaderboardBetLevel;
 class BetLeaderboardMoreDataResponse;
 class ContestRows;
 
-// The leaders and the prizes of one bet level, which it asks the server for.
+// Shows the leaders and the prizes of one bet level, which it requests from the server.
 class BetLeaderboardInfoPopup : public ContestPopup {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "ui/contests/EndedPopupsTask.h"
 
-// Shows the results of the bet leaderboards that have ended, also in a room.
+// Shows the results of the bet leaderboards that have ended. This also works in a room.
 class BetLeaderboardsEndPopupsTask : public EndedPopupsTask {
     CLASS()
 protected:

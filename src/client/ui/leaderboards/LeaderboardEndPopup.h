@@ -5,19 +5,20 @@
 
 struct Standing;
 
-// The player's rank and prize in a leaderboard that has ended, among those around. It is acknowledged when it is shown.
+// Shows the player's rank and prize in a leaderboard that has ended, and the players around. The result is acknowledged
+// when the popup is shown.
 class LeaderboardEndPopup : public ContestResultPopup {
     CLASS()
 protected:
-    // Without a package of its own it takes the game's.
+    // If pakUrl is null, the package of the game itself is used.
     explicit LeaderboardEndPopup(Text pakUrl);
     UNLISTED virtual std::vector<Standing> standings() const = 0;
 
     void showImpl() override;
-    // At once: in a room, the next spin brings a balance that holds the prize already.
+    // Credits the prize at once, because the next spin in a room returns a balance that already includes it.
     void popupShown() override { creditWin(); }
 
-    // 0 without one.
+    // 0 if the player has no rank.
     int _rank = 0;
 
 private:

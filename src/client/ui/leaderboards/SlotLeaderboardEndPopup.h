@@ -5,6 +5,7 @@
 class SlotLeaderboardData;
 struct Standing;
 
+// Shows the player's result in a slot leaderboard.
 class SlotLeaderboardEndPopup : public LeaderboardEndPopup {
     CLASS()
 public:

@@ -4,7 +4,7 @@
 
 class SlotLeaderboardData;
 
-// The leaders and the prizes of a slot leaderboard, and the way to the player's earlier ones.
+// Shows the leaders and the prizes of a slot leaderboard. A button opens the list of earlier leaderboards.
 class SlotLeaderboardInfoPopup : public ContestPopup {
     CLASS()
 public:

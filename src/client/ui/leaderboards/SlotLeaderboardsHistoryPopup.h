@@ -2,6 +2,7 @@
 
 #include "ui/contests/ContestPopup.h"
 
+// Lists the slot leaderboards in which the player took part.
 class SlotLeaderboardsHistoryPopup : public ContestHistoryPopup {
     CLASS()
 protected:

@@ -5,20 +5,20 @@
 
 class UserPm;
 
-// What the player gets for rising from one level to another: coins, VIP points, a higher bet, a room. Art shows it in
-// "levelLabel" and in the rows "bonus0" to "bonus3"; a row has a frame for each kind, and "valueLabel". It goes to
-// "#Rows2" and the like, for as many as there are.
+// The rewards for rising from one level to another: coins, VIP points, a higher bet, a room. A clip shows them in
+// "levelLabel" and in the rows "bonus0" to "bonus3". Each row has a frame for each kind of reward, and a "valueLabel".
+// The clip's "panel" goes to a label such as "#Rows2", depending on the number of rewards.
 class LevelUpRewards : public Object {
     CLASS()
 public:
     LevelUpRewards(Ref<UserPm> userPm, int levelNumberBefore, int levelNumberAfter);
 
-    // Answers the rows that it has filled; they are hidden yet.
+    // Fills the clip, and returns the rows that contain rewards. They are still hidden.
     Ref<List<Ref<RaraClip>>> fill(Ref<RaraClip> clip) const;
     static void reveal(Ref<RaraClip> row);
-    // The XP bar slides back and begins the new level.
+    // Lets the XP bar slide back and begin the new level.
     void moveBarOn() const;
-    // Coins fly from there to the balance, if there are any to get.
+    // Lets the coins fly from the source to the balance, if there are any.
     void pay(Ref<DisplayObject> source) const;
 
 private:
@@ -32,7 +32,7 @@ private:
     std::vector<Reward> _rewards;
 };
 
-// The same with all rewards at once.
+// Shows all rewards at once.
 class LevelUpXpBarParallelBonusesTask : public LevelUpXpBarTask {
     CLASS()
 public:
@@ -45,7 +45,7 @@ protected:
     int timeBetweenRewards() const override { return 0; }
 };
 
-// The same in a popup, where the player collects.
+// Shows the rewards in a popup, where the player collects them.
 class LevelUpPopup : public BaseMessagePopup {
     CLASS()
 public:

@@ -5,8 +5,9 @@
 class TaskSequence;
 class UserPm;
 
-// Celebrates a new level: on the XP bar, then with the popups of a new VIP level and of a club. It completes as soon as
-// that has begun, and the game goes on meanwhile. Rooms make its kinds by name, so that a module can replace them:
+// Celebrates a new level: on the XP bar, then with the popups of a new VIP level and of a club. The task completes as
+// soon as this has begun, and the game goes on meanwhile. Rooms create its subclasses by name, so that a module can
+// replace them:
 //
 //     RaraUtils::createInstance("com.orvanta.client.ui.levelUp.SlotLevelUpTask")
 class LevelUpTaskBase : public AbstractTask {
@@ -14,14 +15,14 @@ class LevelUpTaskBase : public AbstractTask {
 public:
     explicit LevelUpTaskBase(int levelNumberBefore = 0, int levelNumberAfter = 0);
 
-    // When the level has changed, or the launch value "level_up_test" is set.
+    // Returns true if the level has changed, or if the launch value "level_up_test" is set.
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
-    // A kind puts its own steps in front.
+    // Subclasses can add steps that come before the others.
     virtual void processTasks(Ref<TaskSequence> /*sequence*/) {}
-    // The edition's way to show it.
+    // Returns the task with which this edition shows the new level.
     virtual Ref<ITask> createLevelUpXpBarTask();
 
     Ref<UserPm> userPm;

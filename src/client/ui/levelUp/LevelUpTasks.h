@@ -7,7 +7,7 @@ class BlackjackGameData;
 class IRoomManager;
 class RouletteGameData;
 
-// Never during a contest.
+// Celebrates a new level in a slot room, but not during a contest.
 class SlotLevelUpTask : public LevelUpTaskBase {
     CLASS()
 public:
@@ -18,24 +18,26 @@ protected:
     void processTasks(Ref<TaskSequence> sequence) override;
 };
 
+// Celebrates a new level at video poker.
 class VideoPokerLevelUpTask : public LevelUpTaskBase {
     CLASS()
 public:
     VideoPokerLevelUpTask();
 };
 
-// At a table the score comes with the result of the game: the bar is filled first, and the model follows.
+// Celebrates a new level at a table, where the new score comes with the result of the game. The XP bar is filled first;
+// then the model gets the new score.
 class TableLevelUpTask : public LevelUpTaskBase {
     CLASS()
 public:
-    // So long after its start it takes the score. The table pays afterwards.
+    // How long the full XP bar is shown before the model gets the new score. The table pays afterwards.
     static constexpr int FULL_BAR_MILLIS = 2000;
 
 protected:
     using LevelUpTaskBase::LevelUpTaskBase;
     void processTasks(Ref<TaskSequence> sequence) override;
 
-    // The player's after the game.
+    // The player's score after the game.
     double score = 0;
 
 private:

@@ -8,9 +8,9 @@ class LevelUpRewards;
 class TouchHelper;
 class UserPm;
 
-// A message drops from the XP bar and tells the rewards one after the other. It stays until the player has had time to
-// read it or taps it, while the task ends earlier, so that the game can go on. The task goes by the clock, not by its
-// clips: a turn of the device, which takes those away, doesn't hold it up.
+// Shows a message below the XP bar that lists the rewards one after the other. The message stays until the player has
+// had time to read it or taps it. The task ends earlier, so that the game can go on. Its steps follow the clock, not
+// the clips, so it also ends if the clips are removed because the device was rotated.
 class LevelUpXpBarTask : public AbstractTask {
     CLASS()
 public:

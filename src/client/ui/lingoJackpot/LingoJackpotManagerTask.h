@@ -5,7 +5,7 @@
 class ExecutionContext;
 class TaskSequence;
 
-// Shows what a spin did for the room's lingo jackpots, one after the other.
+// Shows what a spin has changed in the room's lingo jackpots, one after the other.
 class LingoJackpotManagerTask : public AbstractTask {
     CLASS()
 public:

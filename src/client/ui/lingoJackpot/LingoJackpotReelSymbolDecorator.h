@@ -5,12 +5,13 @@
 class LingoJackpotData;
 class WeightList;
 
-// Puts the lingo symbols that a spin has brought on the reels: the clip "com.orvanta.lingojackpot.ReelSymbolIndicator"
-// of the jackpot's package, at "#" and the symbol's name, in the upper left corner of a cell.
+// Shows the lingo symbols that a spin has brought on the reels. It uses the clip
+// "com.orvanta.lingojackpot.ReelSymbolIndicator" of the jackpot's package, which has a label "#" and the name for each
+// symbol. The clip is in the upper left corner of a cell.
 class LingoJackpotReelSymbolDecorator : public CellBadgeDecorator {
     CLASS()
 public:
-    // Random ghosts are symbols that only spin past, each as often as its weight says.
+    // Random ghosts are lingo symbols on spinning reels that can't be won. Each appears as often as its weight says.
     LingoJackpotReelSymbolDecorator(Ref<LingoJackpotData> jackpotData, bool hasRandomGhosts);
 
     static Text indicatorNameOf(double jackpotId) { return Text("lingoJackpotIndicator_") + jackpotId; }
@@ -25,8 +26,8 @@ protected:
 private:
     void addIndicator(Ref<ReelSymbol> reelSymbol, Text symbolName);
 
-    // Null for an entry of the login without one.
+    // Null if the login response has an entry without data.
     const Ref<LingoJackpotData> _jackpotData;
-    // Null without ghosts.
+    // Null if there are no random ghosts.
     Ref<WeightList> _ghosts;
 };

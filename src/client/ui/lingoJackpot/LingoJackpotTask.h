@@ -9,14 +9,15 @@ class LingoJackpotData;
 class LingoJackpotView;
 class TaskSequence;
 
-// For one of them: its symbols fly from the reels to its view. When all are complete, its mini-game follows, which pays
-// its own prize; or else its popup. The balance in the spin's answer lacks either.
+// Shows the result of a spin for one lingo jackpot: its symbols fly from the reels to its view. When all symbols are
+// complete, a mini-game or a popup follows and pays the prize, which the balance in the spin's response doesn't
+// include.
 class LingoJackpotTask : public AbstractTask {
     CLASS()
 public:
     explicit LingoJackpotTask(Ref<LingoJackpotData> jackpotData);
 
-    // Not for data that were shown already, as they are with a respin.
+    // Returns false if the data was already shown, which happens with respins.
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
     void cancel() override;
 

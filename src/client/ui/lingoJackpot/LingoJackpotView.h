@@ -10,13 +10,12 @@ class LingoJackpotSymbol;
 class NumberTickupHelper;
 class RaraClip;
 
-// A lingo jackpot in the room: in its feature bar, or else where the layout puts it. It goes when its time is up, or
-// a spin no longer tells of it.
+// Shows a lingo jackpot in the room: in its feature bar, or else where the layout places it. The view disappears when
+// the jackpot's time is up, or when a spin's response no longer contains it.
 //
 // Its clip "com.orvanta.lingojackpot.View" may have a "winSoFarLabel", an "endsInLabel" in an "endsInHolder", the
-// labels
-// "#Win" and "#Hide", and for each symbol a clip "symbol_" and its name: with "#Missing", "#Complete", a
-// "matchesLabel", and a "flash" that plays "#Show".
+// labels "#Win" and "#Hide", and a clip for each symbol. The name of that clip is "symbol_" and the symbol's name. It
+// has the labels "#Missing" and "#Complete", a "matchesLabel", and a "flash" that plays "#Show".
 class LingoJackpotView : public Object, public virtual ILayoutComponent, public virtual Destroyable {
     CLASS()
 public:
@@ -25,15 +24,15 @@ public:
     void destroy() override;
 
     PROPERTY double jackpotId() const;
-    // What it shows.
+    // The data that is shown now.
     PROPERTY Ref<LingoJackpotData> jackpotData() const { return _jackpotData; }
-    // Null for a jackpot without art.
+    // Null if the jackpot has no art.
     PROPERTY Ref<RaraClip> mainView() const { return _view; }
-    // Null where the art has none.
+    // Returns null if the clip has no such symbol.
     Ref<RaraClip> findSymbolClip(Text symbolName) const;
 
     void show(Ref<LingoJackpotData> jackpotData);
-    // After its win: no symbol is matched, and the prize is the seed.
+    // Resets the view after a win: no symbol is matched, and the prize is the seed.
     void beginAnew();
 
     PROPERTY Ref<DisplayObject> view() override;
@@ -57,7 +56,7 @@ private:
     Ref<FeatureSign> _sign;
     Ref<NumberTickupHelper> _prize;
     Ref<CountdownTimer> _countdown;
-    // By symbol name, as they are shown.
+    // The numbers of matches that are shown, by the names of the symbols.
     const Ref<Map<Text, int>> _matches = make<Map<Text, int>>();
     bool _hasEnded = false;
 };

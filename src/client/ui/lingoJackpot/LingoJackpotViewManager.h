@@ -7,17 +7,17 @@ class RaraClip;
 class RoomLoginResponse;
 class SlotRoomLoginResponse;
 
-// Makes a view for each lingo jackpot of the room's login, once the main stage has its clip.
+// Creates a view for each lingo jackpot in the room's login response, when the main stage has its clip.
 class LingoJackpotViewManager : public Object, public virtual IocBean {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null outside slot rooms.
     static inline Ref<LingoJackpotViewManager> instance;
     void iocInit() override;
     void iocDestroy() override;
 
     PROPERTY Ref<List<Ref<LingoJackpotView>>> views() const { return _views; }
-    // Null when there is none.
+    // Returns null if there is no such view.
     Ref<LingoJackpotView> getView(double jackpotId) const;
     PROPERTY Ref<RaraClip> component() const { return nullptr; }
 

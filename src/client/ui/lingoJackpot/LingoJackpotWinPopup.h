@@ -5,8 +5,8 @@
 class LingoJackpotData;
 class TickupHelper;
 
-// Counts up the prize in "com.orvanta.lingojackpot.WinPopup" of the jackpot's room package, and pays it: once,
-// whichever way it is closed, and also without art.
+// Counts up the prize in the clip "com.orvanta.lingojackpot.WinPopup" of the jackpot's room package, and pays it. The
+// prize is paid once, however the popup is closed, and even if there is no art.
 class LingoJackpotWinPopup : public BaseMessagePopup {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "common/tasks/ITask.h"
 
-// How a room is left: what follows, and whether it follows in the lobby.
+// What follows after leaving a room, and whether it happens in the lobby.
 class BackToLobbyMode : public Enum {
     CLASS()
 public:
@@ -11,25 +11,27 @@ public:
     bool isStayInLobby() const { return name() != "WithTask_LeaveLobby"; }
 };
 
-// The way out of a room. There is one exit at a time, which the game controller performs. During an exit to the lobby a
-// room can still be requested, which is then entered instead; other requests are ignored.
+// Takes the player out of a room. Only one exit runs at a time; the game controller performs it. During an exit to the
+// lobby, a room can still be requested and is then entered instead. Other requests are ignored.
 class BackToLobbyHelper : public Object {
     CLASS()
 public:
-    // Whether the player is in a room, on the way into one or on the way out.
+    // Returns whether the player is in a room, entering one or leaving one.
     static bool isExitNeeded();
 
-    // To the lobby, where its usual popups follow, or the task. An edition without a lobby stays in its room.
+    // These two return to the lobby. Its usual popups follow there, or the given task. An edition without a lobby stays
+    // in its room.
     static void goBackWithDefaultTask();
     static void goBackWithTask_StayInLobby(Ref<ITask> taskOnShowLobby);
-    // Out of a room that can't be played. An edition without a lobby starts again: its room comes with its login.
+    // Leaves a room that can't be played. An edition without a lobby restarts, because its room comes with the login.
     static void leaveFailedRoom();
-    // Runs the task outside of any room, without building the lobby. If the task leads to no room, the lobby follows.
+    // Leaves the current room and runs the task without building the lobby. If the task doesn't lead to a room, the
+    // lobby is shown afterwards.
     static void leaveLobby(Ref<ITask> taskOnLeaveLobby);
-    // From the lobby, or from another room.
+    // Enters a room, from the lobby or from another room.
     static void enterRoom(double roomId);
 
-    // Of the last exit; null before the first one.
+    // The mode and the task of the last exit; null before the first one.
     PROPERTY static Ref<BackToLobbyMode> mode() { return _mode; }
     PROPERTY static Ref<ITask> task() { return _task; }
     static void reset();

@@ -7,17 +7,17 @@ class LoadPlayerActivitesTask;
 class PlayerActivity;
 class ProfilePicturesCache;
 
-// The drawer at the side of a desktop's lobby in which friends and other players stand, with what they are doing.
+// The drawer at the side of a desktop's lobby. It shows friends and other players, and what they are doing.
 //
-// Its art is the clip "friendsStripePanel", with the labels "#Show", "#Hide" and "#Hidden", the buttons "friendsButton"
-// and "inviteButton", and a clip "friend0", "friend1" ... for each place, with "nameLabel", "levelLabel",
-// "profileImage" and "badge", which has the labels that PlayerActivity names.
+// Its clip is "friendsStripePanel", with the labels "#Show", "#Hide" and "#Hidden", and the buttons "friendsButton" and
+// "inviteButton". The players are shown in the clips "friend0", "friend1" and so on, each with "nameLabel",
+// "levelLabel", "profileImage" and "badge". The labels of the badge are those that PlayerActivity names.
 class FriendsStripePanel : public Object, public virtual VisualAsset {
     CLASS()
 public:
     void processClip(Ref<RaraClip> mainContainer) override;
     PROPERTY Ref<RaraClip> component() override { return _component; }
-    // The drawer opens from the right edge of the screen, over whatever is docked there.
+    // The drawer opens from the right edge of the screen, and covers whatever else is there.
     void layOut(Rectangle area, Rectangle screen);
     void toggle();
     PROPERTY bool isOpen() const { return _isOpen; }
@@ -31,7 +31,7 @@ private:
     Ref<RaraClip> _component;
     Ref<List<Ref<RaraClip>>> _places;
     Ref<List<Ref<PlayerActivity>>> _players;
-    // Null but while the drawer waits for them.
+    // Null unless the drawer is waiting for the list of players.
     Ref<LoadPlayerActivitesTask> _loading;
     Ref<ProfilePicturesCache> _pictures;
     bool _isOpen = false;

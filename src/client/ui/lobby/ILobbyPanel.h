@@ -4,15 +4,16 @@
 #include "ui/application/IdleAnimationPlayer.h"
 #include "ui/application/layout/VisualAsset.h"
 
-// A page of the lobby. Its component is null when the art lacks the page.
+// A page of the lobby. Its component is null if there is no art for the page.
 class ILobbyPanel : public virtual IComponentHolder {
     INTERFACE()
-    // Whether it is the page that is shown.
+    // Whether this is the page that is shown now.
     virtual void setVisible(bool visible) = 0;
     virtual bool isVisible() = 0;
     PROPERTY virtual Ref<Signal<bool>> visibilityChanged() = 0;
-    // Of what can be seen of it now.
+    // Returns the parts of the page that are visible now.
     virtual Ref<List<Ref<IdleAnimationPlayer>>> getCurrentVisibleIdleAnimations() = 0;
-    // In the coordinates of the lobby's main clip: what the bars leave free, and the whole screen.
+    // Both rectangles are in the coordinates of the lobby's main clip: the area that the bars leave free, and the whole
+    // screen.
     virtual void layOut(Rectangle area, Rectangle screen) = 0;
 };

@@ -5,11 +5,11 @@
 class DynamicAsset;
 class ITask;
 
-// Puts the background that the server has scheduled in place of the lobby's own.
+// Shows the background that the server has scheduled, instead of the lobby's own one.
 class LobbyBackground : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // Null when there is none.
+    // Returns null if no background is scheduled.
     static Text getDynamicBackgroundPakUrl();
 
     void processClip(Ref<RaraClip> mainContainer) override;

@@ -2,23 +2,24 @@
 
 #include "ui/lobby/LobbyType.h"
 
-// What a room leaves for the next lobby. It outlasts a restart.
+// Values that a room leaves for the next lobby. A restart keeps them.
 class SharedLobbyVars : public Object {
     CLASS()
 public:
     PROPERTY static Ref<SharedLobbyVars> instance();
 
-    // The next lobby opens on the page of the tournaments.
+    // Whether the next lobby opens on the page of the tournaments.
     bool showTournamentsLobby = false;
 
 private:
     static inline Ref<SharedLobbyVars> _instance;
 };
 
+// Decides what the lobby shows first.
 class LobbyHelper : public Object {
     CLASS()
 public:
-    // The page on which the lobby opens after a room.
+    // Returns the page on which the lobby opens after a room.
     static Ref<LobbyType> getTargetLobbyType();
     static bool shouldShowLobbyTutorial();
 };

@@ -20,35 +20,36 @@ class SlotsLobbyPanel;
 class TournamentsLobbyPanel;
 class VipLobbyPanel;
 
-// Looks after the lobby's main clip: its pages, of which one is shown, the control panel and what stands around them.
-// It serves one lobby after the other; its parts are made anew for each.
+// Manages the lobby's main clip: its pages, of which one is shown, the control panel, and everything around them. The
+// object is used for one lobby after the other, but creates its parts again for each.
 class LobbyMainStage : public Object {
     CLASS()
 public:
     static inline Ref<LobbyMainStage> instance;
     LobbyMainStage() { instance = this; }
 
-    // A part that fails is left out.
+    // Builds all parts of the lobby. A part that fails is left out.
     virtual void processClip(Ref<RaraClip> mainContainer);
-    // Null while no lobby is built.
+    // Null while there is no lobby.
     PROPERTY Ref<RaraClip> mainContainer() const { return _mainContainer; }
     virtual void destroy();
     void destroyByContext();
 
-    // Null for a type that has no page.
+    // Returns null if there is no page of this type.
     Ref<ILobbyPanel> getLobbyPanel(Ref<LobbyType> lobbyType);
-    // At once, and hides all others.
+    // Shows this page at once, without an animation, and hides all others.
     void switchView(Ref<LobbyType> lobbyType);
-    // There is one change of the page at a time. Answers whether one was under way.
+    // Only one change between pages runs at a time. Returns whether one was running.
     bool cancelTransition();
     void runTransition(Ref<ITask> transition);
 
-    // In the coordinates of the main clip: what the layout has left free, and the whole screen.
+    // Both rectangles are in the coordinates of the main clip: the area that the layout has left free, and the whole
+    // screen.
     virtual void layOut(Rectangle area, Rectangle screen);
-    // Pins to the edges of the screen what belongs there.
+    // Moves the floating panels to the edges of the screen.
     void doPostLayout();
 
-    // Between two lobbies, this is the one for the next lobby.
+    // Between two lobbies, this is already the panel for the next lobby.
     Ref<LobbyControlPanelView> controlPanel;
     Ref<SlotsLobbyPanel> slotsLobbyList;
     Ref<VipLobbyPanel> vipLobbyList;
@@ -59,15 +60,15 @@ public:
     Ref<ParallaxLobbyView> parallaxLobbyView;
     Ref<List<Ref<FloatingPanel>>> leftFloatingPanels, rightFloatingPanels;
     Ref<LobbyBackground> lobbyBackground;
-    // A module's; it may be none.
+    // A view that a module provides; may be null.
     Ref<Object> challengeLobbyView;
     Ref<List<Ref<LobbyDynamicAssetView>>> dynamicAssetViews;
-    // For each page, the first entry that the player saw of its list last.
+    // For each page, the first entry that was visible when the player last saw its list.
     const Ref<Map<Ref<LobbyType>, int>> listPositions = make<Map<Ref<LobbyType>, int>>();
 
 private:
     virtual Ref<LobbyControlPanelView> createControlPanel() = 0;
-    // Those that the art has.
+    // Returns the pages for which there is art.
     std::vector<Ref<ILobbyPanel>> pages() const;
 
     Ref<RaraClip> _mainContainer;
@@ -75,6 +76,7 @@ private:
     Ref<ITask> _transition;
 };
 
+// The main stage on phones and tablets.
 class LobbyMainStageMobile : public LobbyMainStage {
     CLASS()
 public:
@@ -84,7 +86,7 @@ private:
     Ref<LobbyControlPanelView> createControlPanel() override;
 };
 
-// That of the desktops.
+// The main stage on desktops, which also shows what friends are doing.
 class LobbyMainStageWeb : public LobbyMainStage {
     CLASS()
 public:

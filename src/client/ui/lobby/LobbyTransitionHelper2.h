@@ -4,13 +4,13 @@
 
 class LobbyMainStage;
 
-// Takes the lobby from one page to another, with its bars and its music.
+// Changes from one page of the lobby to another, including the bars and the music.
 class LobbyTransitionHelper2 : public Object {
     CLASS()
 public:
     explicit LobbyTransitionHelper2(Ref<LobbyMainStage> mainStage) : _mainStage(std::move(mainStage)) {}
 
-    // The source is null when no page is shown. A change that is under way ends at once.
+    // The source is null if no page is shown. If another change is still running, it is cut short.
     void gotoLobby(Ref<LobbyType> source, Ref<LobbyType> target, bool animate);
 
 private:

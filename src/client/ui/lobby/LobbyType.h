@@ -2,15 +2,15 @@
 
 #include "runtime/Runtime.h"
 
-// The pages of the lobby. The server and the art know them by these names.
+// The pages of the lobby. The server and the art use these names.
 class LobbyType : public Enum {
     CLASS()
 public:
     static Constant<LobbyType> Slots, Tournaments, VIP, Personal, Casino, Arcade, Mirtaz, Parallax;
 
-    // From 1.
+    // The number of the page, starting at 1.
     PROPERTY int id() const { return ordinal() + 1; }
 
-    // For the analytics. Only scripts set it: the page that is shown is known to the lobby manager.
+    // Used for analytics. Only scripts set this value; SelvinaLobbyManager knows which page is visible.
     static inline Ref<LobbyType> current;
 };

@@ -7,22 +7,24 @@ class DisplayObject;
 class ITask;
 class RaraClip;
 
-// What the parts of the lobby do alike.
+// Functions that several parts of the lobby use.
 class LobbyUtils : public Object {
     CLASS()
 public:
-    // Gives one drawing the colours of each edition: the pictures of every clip with the client property "tintColor"
-    // ("#RRGGBB"; "tintColor_Harvale" for one edition) take that colour. Answers how many such clips there are.
+    // Colours pictures for the current edition, so that one drawing can serve all editions. Pictures in a clip with the
+    // client property "tintColor" ("#RRGGBB", or "tintColor_Harvale" for one edition) get that colour. Returns the
+    // number of such clips.
     static int updateChildrenColor(Ref<RaraClip> clip);
 
-    // Of the clip's child "bounds", else of all that is in it; in its own coordinates.
+    // Returns the bounds of the clip's child "bounds", or of its whole content if there is none. The result is in the
+    // clip's own coordinates.
     static Rectangle boundsOf(Ref<RaraClip> clip);
-    // Nothing for null.
+    // Sets the position and the scale of the object. Does nothing if it is null.
     static void place(Ref<DisplayObject> object, Point origin, double scale);
-    // Scales the clip around the middle of that rectangle of its parent until nothing of it is uncovered.
+    // Scales and centres the clip so that it covers the whole area, which is in the coordinates of its parent.
     static void cover(Ref<RaraClip> clip, Rectangle area);
 
-    // Brings a package to the GPU and calls back, unless the task that it answers is destroyed before. The package goes
-    // with the lobby.
+    // Loads a package to the GPU, then calls the function, unless the returned task was destroyed before. The package
+    // is unloaded together with the lobby.
     static Ref<ITask> loadForLobby(Text pakUrl, Function<void()> onLoaded);
 };

@@ -2,11 +2,11 @@
 
 #include "runtime/Runtime.h"
 
-// Sees to it that no hint of the player's journey is left over from the screen before.
+// Removes hints of the player's journey that are left over from the previous screen.
 class PlayerJourneyGameView : public Object {
     CLASS()
 private:
-    // The context ends its subscriptions.
+    // The context removes the listeners that this function adds.
     ON_INIT void init();
     void emptyHolders();
 };

@@ -18,43 +18,43 @@ class TournamentTrackingPm;
 class UserPm;
 class VipLevelPm;
 
-// Builds the lobby, shows one of its pages and takes it away again while the player is in a room.
+// Builds the lobby, shows one of its pages, and removes it while the player is in a room.
 class SelvinaLobbyManager : public Object, public virtual ISelvinaLobbyManager, public virtual IGameSoundMixerListener {
     CLASS()
 public:
-    // Null outside the main context.
+    // Null while the main context doesn't exist, for example during a restart.
     static inline Ref<SelvinaLobbyManager> instance;
 
-    // ---- What it needs ----
+    // ---- Packages ----
     virtual Ref<List<Text>> getCoreLobbyAssets();
-    // Brings the packages of the lobby and the room loader to the GPU.
+    // Loads the packages of the lobby and the room loader to the GPU.
     virtual Ref<ITask> createCoreLobbyAssetMediaLoadTask();
     virtual Ref<ITask> createRoomLoaderRaraPakAvailablityTask();
 
-    // ---- Coming and going ----
-    // Without a page: one of the next two follows.
+    // ---- Showing and hiding the lobby ----
+    // Builds the lobby without showing a page. One of the next two functions has to follow.
     virtual void initAndShow();
-    // Once after the login: the first page, and all that greets the player.
+    // Called once after the login. Shows the first page and the popups that greet the player.
     virtual void handleFlowOnAppLogin();
-    // After a room: goes to the page that LobbyHelper says.
+    // Called after a room. Shows the page that LobbyHelper::getTargetLobbyType() returns.
     virtual void reshowLobby();
-    // What greets the player who is back from a room.
+    // Returns the popups for a player who has returned from a room.
     virtual Ref<ITask> getBackToLobbyNormalFlowTask();
     virtual void hide();
-    // With its packages. The manager can build it again.
+    // Removes the lobby and its packages. It can be built again afterwards.
     virtual void destroy();
 
     void gotoToLobby(Ref<LobbyType> targetLobbyType, bool animate) override;
     PROPERTY Ref<Signal<Ref<TaskSequence>>> loginPhase2Tasks() override { return _loginPhase2Tasks; }
-    // Null while no lobby is built.
+    // Null while there is no lobby.
     PROPERTY Ref<Container> lobbyContainer() const;
 
-    // ---- Its music ----
+    // ---- Music ----
     virtual void playLobbyAmbientSound();
     virtual void stopBackgroundMusic(double fadeOutSeconds = 2);
     void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
 
-    // It outlasts the lobby while a room is shown.
+    // Keeps its value while a room is shown.
     static inline Ref<LobbyType> lastVisibleLobby;
     Ref<LobbyType> currentVisibleLobby;
     bool showedLobbyTutorialMode = false;

@@ -2,8 +2,8 @@
 
 #include "ui/lobby/SelvinaLobbyManager.h"
 
-// The lobby of the devices. After the login it greets the player with popups, in three phases: each is put together
-// when the one before has ended, and a popup that fails holds up no other.
+// The lobby on devices. After the login, it greets the player with popups in three phases. Each phase is put together
+// when the previous one has ended, and a popup that fails doesn't stop the others.
 class SelvinaLobbyManagerMobile : public SelvinaLobbyManager {
     CLASS()
 public:

@@ -12,8 +12,8 @@ public:
 
     static Ref<File> getBundleRootDirectory();
     static bool isBundledFile(Ref<File> file);
-    // Without those of the modules; as the cache knows them.
+    // Returns the cache paths of all installed files except those of the modules.
     static Ref<List<Text>> getAllBundledFiles();
-    // The name under which the cache knows the file.
+    // Returns the cache path of an installed file.
     static Text getRelativePath(Ref<File> file);
 };

@@ -5,17 +5,18 @@
 class File;
 class FileCacheEntry;
 
-// The file that tells when each file of the cache was last used:
+// Reads and writes the file that records when each file in the cache was last used:
 //
 //     [{"uncompress":1600000000000,"lastUsed":1600000000000,"path":"gpu/core/lobby.starpak"}]
 class CacheLruHelper : public Object {
     CLASS()
 public:
-    // Times by path. What can't be read tells of none, so that nothing is taken for old.
+    // Returns the times by cache path. If the file can't be read, the result is empty, so that no file counts as old.
     static Ref<Map<Text, double>> readLRU(Ref<File> file);
     static void flushLRU(Ref<File> file, Ref<List<Ref<FileCacheEntry>>> entries, bool async);
 };
 
+// The checksums of a file: as it was downloaded, and of its unpacked content.
 class CrcRecord : public Object {
     CLASS()
 public:
@@ -25,7 +26,7 @@ public:
     const Text uncompressedCRC;
 };
 
-// The versions of the files that are installed with the application: [{"path":"a.starpak","crc":"133790525"}]
+// Reads the checksums of the files that are installed with the application: [{"path":"a.starpak","crc":"133790525"}]
 class CacheCrcHelper : public Object {
     CLASS()
 public:

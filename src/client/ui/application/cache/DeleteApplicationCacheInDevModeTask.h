@@ -2,12 +2,12 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Empties the file cache at a launch: once when a tester has asked for it, and in the studios always, if not switched
-// off.
+// Empties the file cache at a launch if a tester has asked for it. In studio environments, this happens at every launch
+// unless it is switched off.
 class DeleteApplicationCacheInDevModeTask : public AbstractTask {
     CLASS()
 public:
-    // From now on requests of testers are noted for the next launch.
+    // Starts to listen for requests of testers. They take effect at the next launch.
     DeleteApplicationCacheInDevModeTask();
 
 protected:
@@ -18,7 +18,7 @@ private:
     bool shouldDeleteFileCache();
 };
 
-// For testers: deletes the cached files of the registered packages that nobody uses.
+// For testers: deletes the cached files of packages that aren't in use.
 class DeleteUnusedMobileCacheHelper : public Object {
     CLASS()
 public:

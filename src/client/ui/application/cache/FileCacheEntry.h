@@ -11,15 +11,15 @@ public:
     FileCacheEntry(Ref<File> file, Text cachePath, Text crc, Text uncompressedCRC);
 
     Ref<File> file;
-    // What it is known by: its URL without protocol and query.
+    // The file's URL without protocol and query. The cache finds the file by this path.
     const Text cachePath;
-    // Its version, nearly always the CRC-32 of the file as it was downloaded.
+    // The version of the file, which is nearly always the CRC-32 of the file as it was downloaded.
     const Text crc;
-    // That of the content, if the file was compressed; else null.
+    // The CRC-32 of the unpacked content, or null if the file wasn't compressed.
     Text uncompressedCRC;
     // In milliseconds since 1970.
     double lastReadTime;
 
-    // Whether it was installed with the application.
+    // Returns whether the file was installed with the application.
     bool isBundledFile() const;
 };

@@ -7,35 +7,37 @@ class File;
 class FileCacheEntry;
 class HashSet;
 
-// The cache as the rest of the program sees it. A cache path is a URL without its protocol and query.
+// The file cache as the rest of the program sees it. A cache path is a URL without its protocol and query.
 class IOrvixFileCache : public Interface {
     INTERFACE()
     virtual Text getCacheKeyFromUrl(Text url) = 0;
-    // Null without an entry, here and below. Only this counts as a use of the file.
+    // This function and the next two return null if the cache doesn't have the file. Only getFile() counts as a use of
+    // the file.
     virtual Ref<File> getFile(Text cachePath) = 0;
     virtual Text getFileCRC(Text cachePath) = 0;
     virtual Text getFileUncompressedCRC(Text cachePath) = 0;
-    // In bytes; NaN when there is no such file.
+    // The size in bytes, or NaN if there is no such file.
     virtual double getFileLength(Text cachePath) = 0;
-    // Where a file of that version belongs. A path or version that would lead out of the cache raises an Error.
+    // Returns where a file of this version has to be stored. Throws an error if the path or the version would lead out
+    // of the cache.
     virtual Ref<File> buildCacheFile(Text cachePath, Text fileCRC) = 0;
-    // For a file that lies there, or was installed with the application; one of another version goes. Answers its
-    // cache path, or null when the file belongs to neither.
+    // Registers a file that is in the cache's folder or was installed with the application. An older version of the
+    // file is deleted. Returns the cache path, or null if the file is in neither place.
     virtual Text addFileToCache(Ref<File> file) = 0;
     virtual void deleteCache() = 0;
     virtual void deleteFile(Text cachePath) = 0;
-    // Notes when the files were last used.
+    // Saves when each file was last used.
     virtual void flushLRU() = 0;
-    // All files whose cache paths begin like that.
+    // Deletes all files whose cache paths begin with rootKey.
     virtual void deleteCacheDirectory(Text rootKey) = 0;
     virtual void print() = 0;
     virtual bool exists(Text cachePath) = 0;
     virtual void updateUncompressedCRC(Text cachePath, Text uncompressedCRC) = 0;
 };
 
-// Keeps the asset files on the device from run to run. A file's name carries its version, so that a newer one is
-// another file: gpu/core/lobby.starpak is lobby-133790525.starpak. At every start those go that were not used for
-// two weeks.
+// Keeps asset files on the device, so that they needn't be downloaded in each run. A file's name contains its version:
+// gpu/core/lobby.starpak is stored as lobby-133790525.starpak. At each start, files that haven't been used for two
+// weeks are deleted.
 class OrvixFileCache : public Object, public virtual IOrvixFileCache, public virtual Destroyable {
     CLASS()
 public:
@@ -63,7 +65,7 @@ public:
     bool exists(Text cachePath) override;
     void updateUncompressedCRC(Text cachePath, Text uncompressedCRC) override;
 
-    // A file that asks the next launch to empty the cache.
+    // These functions manage a marker file that asks the next launch to empty the cache.
     void createDeleteCacheRequestFile();
     bool isDeleteCacheRequestFileExist();
     void removeDeleteCacheRequestFile();
@@ -72,7 +74,7 @@ private:
     void start();
     void readCacheDirectory(Ref<File> directory, bool replaceFileOnDifferentCRC, bool printLog);
     Text registerFile(Ref<File> file, bool replaceFileOnDifferentCRC);
-    // A file in the root itself is also known without the "/" before its name.
+    // A file in the root folder is also found without the "/" before its name.
     Ref<FileCacheEntry> find(const Text& cachePath) const;
     Ref<FileCacheEntry> createEntry(Ref<File> file) const;
     Text getRelativePath(Ref<File> file) const;
@@ -83,7 +85,7 @@ private:
     static inline Ref<OrvixFileCache> _instance;
 
     Ref<Map<Text, Ref<FileCacheEntry>>> _cacheEntries;
-    // Of the files that are installed with the application.
+    // The checksums of the files that are installed with the application.
     Ref<Map<Text, Ref<CrcRecord>>> _crcEntries;
     Ref<File> _root, _bundleRoot;
     bool initiated = false;

@@ -2,15 +2,15 @@
 
 class OrvixRPCObject;
 
-// The date at which the server lets a tester play.
+// Lets a tester play on another date, which the server then uses instead of the real one.
 class AlternateNowHelper : public Object {
     CLASS()
 public:
     static bool isSet();
-    // What the next toggle does.
+    // Returns the button text for what onToggleAlternateNow() will do next.
     static Text caption() { return isSet() ? "Clear Alternate Now" : "Set Alternate Now"; }
     static void onToggleAlternateNow();
-    // For this run.
+    // Dispatched when the date was set or cleared. Listeners are removed at a restart.
     PROPERTY static Ref<Signal<>> changed();
 
 private:

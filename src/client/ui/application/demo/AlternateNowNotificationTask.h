@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Reminds a tester that the server plays at another date.
+// Reminds a tester that the server uses another date than today's.
 class AlternateNowNotificationTask : public AbstractTask {
     CLASS()
 public:

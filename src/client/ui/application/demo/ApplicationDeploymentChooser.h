@@ -7,8 +7,8 @@ class ModuleLibrary;
 class RaraClip;
 class SimpleList;
 
-// Lets a tester choose, on the splash screen, which of the server's deployments to play. Left alone it closes when its
-// clip "timer" has run out. It never fails.
+// Lets a tester choose one of the server's deployments on the splash screen. If nothing is touched, it closes when its
+// clip "timer" has finished. The task never fails.
 class ApplicationDeploymentChooser : public AbstractTask {
     CLASS()
 public:
@@ -31,7 +31,7 @@ private:
     bool _deploymentsChanged = false;
     Ref<ApplicationDeployment> _chosen;
     Ref<SimpleList> _list;
-    // Hidden once it is stopped.
+    // The clip is hidden to stop the timer.
     Ref<RaraClip> _timer;
     int _startTime = 0;
 };

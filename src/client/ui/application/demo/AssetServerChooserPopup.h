@@ -4,7 +4,8 @@
 
 class InputTextField;
 
-// Lets a designer say where the art comes from. Left alone it closes when its clip "timer" has run out.
+// Lets a designer enter the server from which art is loaded. If nothing is touched, the popup closes when its clip
+// "timer" has finished.
 class AssetServerChooserPopup : public BaseMessagePopup {
     CLASS()
 public:

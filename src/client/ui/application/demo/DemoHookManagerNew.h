@@ -9,14 +9,15 @@ class DisplayObject;
 class KeyEvent;
 class LongTouchHelper;
 
-// The window of prepared results and tools that developers and test players open by a touch on the statistics.
+// Manages the window with which developers and test players start tools and force spin results. Each entry is a "hook".
+// The window opens when they touch the performance statistics.
 class DemoHookManagerNew : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Null while the main context doesn't exist, for example during a restart.
     static inline Ref<DemoHookManagerNew> instance;
 
-    // ---- The hooks that stand for tools, each for good. The window lists those up to RUN_GC; scripts add others ----
+    // ---- Hooks that start a tool. The window lists those up to RUN_GC; scripts can add the others ----
     PROPERTY static Ref<DemoHook> THE_TESTER_POPUP() { return tool(0); }
     PROPERTY static Ref<DemoHook> MINI_GAME_TESTER() { return tool(1); }
     PROPERTY static Ref<DemoHook> RESOURCE_VIEWER() { return tool(2); }
@@ -40,20 +41,21 @@ public:
     PROPERTY static Ref<DemoHook> SET_USER_COINS() { return tool(20); }
     PROPERTY static Ref<DemoHook> SET_USER_LEVEL() { return tool(21); }
     PROPERTY static Ref<DemoHook> RESET_BUDDY_DAILY_BONUS() { return tool(22); }
-    // Those that fit the room, the device and the edition.
+    // Returns the tools that are useful in the current room, on this device and in this edition.
     static Ref<List<Ref<DemoHook>>> listedTools();
 
     // ---- The window ----
-    // A touch on it toggles the window, a long one hides it.
+    // A touch on the sprite opens or closes the window. A long touch shows or hides the statistics.
     void addStatsDisplayTouchForDemoHook(Ref<DisplayObject> sprite);
     PROPERTY Ref<LongTouchHelper> statsDisplayLongTouchHelper() const { return _statsTouch; }
     void toggleShowHideDemoHookWindow();
     void closePopup();
-    // One that is no tool and has no callback is played by the next spin.
+    // Starts the hook's tool or calls its callback. If it has neither, spins with the hook's result.
     void onDemoHookClicked(Ref<DemoHook> hook);
-    // It needs a slot room.
+    // Only works in a slot room.
     void doSpinWithDemoHook(Ref<DemoHook> hook);
-    // For a script that subscribes it: the keys of testers are those of their menu.
+    // Nothing calls this by default, because testers' keys belong to their menu. A script can register it for key
+    // events.
     void onKeyUp(Ref<KeyEvent> event);
 
     // ---- The tools ----
@@ -63,12 +65,12 @@ public:
     void showRoomJumperDialog();
     void markLogFile();
     void runGC();
-    // The names of all symbols of the machine. It needs a slot room.
+    // Returns the names of all symbols of the machine. Only works in a slot room.
     Text getPossibleSymbols();
     void playMiniGameTest();
     void toggleTextureViewerPopup();
     void resetMobileDevices();
-    // For a result that is written by hand. It needs a slot room.
+    // Lets the tester type a result and spins with it. Only works in a slot room.
     void promptForHook();
 
 private:

@@ -8,7 +8,7 @@ class DemoHookManagerNew;
 class ScrollPane;
 class SmartButton;
 
-// One row of the window.
+// One row of the DemoHookPopup.
 class DemoHookEntry : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -24,7 +24,7 @@ private:
     Ref<SmartButton> _button;
 };
 
-// Lists the hooks that fit where the tester is, in a corner beside the running game.
+// Lists the hooks that are useful on the current screen, in a corner beside the running game.
 class DemoHookPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -34,7 +34,7 @@ public:
     void scrollUp() { scrollBy(DemoHookEntry::getHeight()); }
     void scrollDown() { scrollBy(-DemoHookEntry::getHeight()); }
 
-    // Scripts change them at the hook.
+    // Scripts can change this list when "DemoHookPopup.buildDemoHooksModel" is notified.
     Ref<List<Ref<DemoHook>>> demoHooks;
 
 protected:

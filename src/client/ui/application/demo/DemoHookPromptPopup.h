@@ -4,12 +4,12 @@
 
 class InputTextField;
 
-// Asks for a result of the reels, written by hand.
+// Lets a tester type the symbols that the next spin should show.
 class DemoHookPromptPopup : public BaseMessagePopup {
     CLASS()
 public:
     DemoHookPromptPopup(Text lastText, Text currentResult);
-    // Empty unless the tester has confirmed it.
+    // What the tester has typed. Empty if the popup was closed without confirming.
     Text written() const { return _written; }
 
     Ref<InputTextField> txtHook;

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Takes over the program, where the server says so, to show the art of a package on a real device.
+// Shows the art of a package on a real device instead of the game, if the server asks for it.
 class GpuServerTest : public Object {
     CLASS()
 public:

@@ -2,12 +2,12 @@
 
 #include "gameBase/popups/BaseMessagePopup.h"
 
-// Picks a date and a time of the device's zone, field by field.
+// Lets a tester pick a date and a time in the device's time zone, field by field.
 class KV_DateTimeChooser : public BaseMessagePopup {
     CLASS()
 public:
-    // The clip has "year", "yearUp", "yearDown", the same for "month", "day", "hour" and "minute", "applyButton" and
-    // "closeButton".
+    // The clip must contain "year", "yearUp", "yearDown", the same for "month", "day", "hour" and "minute", and also
+    // "applyButton" and "closeButton".
     KV_DateTimeChooser(Ref<RaraClip> clip, double time);
 
     double date;

@@ -6,15 +6,15 @@
 class InputTextField;
 class Room;
 
-// Takes testers into any room by a part of its name, from wherever they are. It offers the latest ones first.
+// Lets testers enter any room from any screen by typing a part of its name. Offers recently entered rooms first.
 class RoomJumper : public BaseMessagePopup, public virtual EntryScrollPaneModel {
     CLASS()
 public:
-    // From here on the device remembers the rooms that are asked for.
+    // Loads the recently entered rooms, and remembers the rooms that are entered from now on.
     static void initRecentRooms();
     static void toggle();
     static bool isVisible() { return bool(_shared); }
-    // That edition has one room.
+    // Enters the only room of the Mirtaz edition.
     static void gotoMirtaz();
     static void onRoomClicked(Ref<Room> room);
     static int compareByName(Ref<Room> a, Ref<Room> b);
@@ -42,7 +42,7 @@ private:
     void onKeyDown(Ref<KeyEvent> event);
 
     static inline Ref<RoomJumper> _shared;
-    // The latest first.
+    // Recently entered rooms, the latest one first.
     static inline Ref<List<Ref<Room>>> _recent;
     Ref<InputTextField> _search;
     Ref<EntryScrollPane> _pane;

@@ -2,13 +2,15 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Fetches a package of test scripts anew, and so runs them. In place of the game, unless it is to complete.
+// Downloads a package of test scripts again, which also runs them. Unless completeOnSuccess is true, the task never
+// completes, so that the scripts run instead of the game.
 class ScriptTesterTask : public AbstractTask {
     CLASS()
 public:
     static constexpr const char* DEFAULT_URL = "gpu/core/application/rara-script-tester.starpak_ctex.android.starpak";
     static inline bool SHOULD_RUN = false;
-    // One that does nothing, unless that switch or the store's "ScriptTesterTask.shouldRun" is on.
+    // Returns a task that does nothing, unless SHOULD_RUN or "ScriptTesterTask.shouldRun" in the application's store is
+    // true.
     static Ref<ITask> getTask();
 
     explicit ScriptTesterTask(bool completeOnSuccess = false) : completeOnSuccess(completeOnSuccess) {}

@@ -5,8 +5,8 @@
 class RaraClip;
 class SmartButton;
 
-// Counts the spins in a slot room, at the edge of the screen. A touch sets it back; a long one, or leaving the room,
-// removes it.
+// Counts the spins in a slot room and shows the number at the edge of the screen. A touch resets the counter. A long
+// touch, or leaving the room, removes it.
 class SlotSpinCounterPanel : public Object {
     CLASS()
 public:

@@ -4,7 +4,7 @@ class BaseMessagePopup;
 class DemoHook;
 class OrvixRPCObject;
 
-// What more than one of the testers' tools offers.
+// Actions that more than one of the testers' tools offers.
 class TesterActions : public Object {
     CLASS()
 public:
@@ -15,22 +15,22 @@ public:
     static void promptForCoins();
     static void awardCoins(double coins);
     static void promptForXpLevel();
-    // Null without one.
+    // Returns null if no name is set.
     static Text userName();
     static void promptForUserName(Function<void()> onChanged = nullptr);
-    // An empty answer removes the key from the application's store.
+    // Asks for a value and saves it in the application's store. An empty input removes the key.
     static void promptForCookie(Text prompt, Text cookieName, Function<void()> onChanged = nullptr);
-    // Plays what that call of "miniGameFacade" answers.
+    // Calls this method of "miniGameFacade" and plays the mini-game in the response.
     static void playMiniGame(Text method, Ref<OrvixRPCObject> request);
     static void deleteAllRoomStates();
 
     // ---- The open room ----
-    // Those of the machine, then those of the room; none outside of one.
+    // Returns the hooks of the slot machine, then those of the room. The list is empty outside of rooms.
     static Ref<List<Ref<DemoHook>>> hooksOfRoom();
-    // These need a slot room.
+    // The functions from here to possibleSymbols() only work in a slot room.
     static void spinWith(Ref<DemoHook> hook);
     static void replayResult();
-    // As a hook spells it: a line for each row.
+    // Returns the visible symbols in the format of a hook: one line per row.
     static Text visibleResult();
     static Text toDemoHookString(Ref<List<Ref<List<Text>>>> reels);
     static Text possibleSymbols();
@@ -40,13 +40,13 @@ public:
     static void deleteUnusedPaks();
     static void toggleMute();
     static void runGC();
-    // Closes the given one and answers null; without one it opens a new one.
+    // Closes the given viewer and returns null. If it is null, opens a new viewer and returns that.
     static Ref<BaseMessagePopup> toggleTextureViewer(Ref<BaseMessagePopup> viewer);
-    // Once the art of the small dialogs is there. It stays for the run.
+    // Loads the art of the testers' small dialogs, then calls the function. The art stays loaded.
     static void withDialogs(Function<void()> use);
 };
 
-// Flips the switches of RetryManager, and says so.
+// Toggles the switches of RetryManager and shows their new state.
 class ModulesRetryHelper : public Object {
     CLASS()
 public:
@@ -55,7 +55,8 @@ public:
     static void toggleRetryFeatureActive();
 };
 
-// Collects dead cycles every few seconds, to tell a leak from what is only not collected yet. A restart ends it.
+// Collects garbage every few seconds. This shows whether memory is leaked or just hasn't been collected yet. A restart
+// stops it.
 class AutoGc : public Object {
     CLASS()
 public:
@@ -66,9 +67,9 @@ private:
     static inline unsigned _timer = 0;
 };
 
+// Writes all translations to the log.
 class PrintLocalizations : public Object {
     CLASS()
 public:
-    // Into the log.
     static void printLocalizations();
 };

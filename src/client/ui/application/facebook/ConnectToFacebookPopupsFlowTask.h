@@ -5,7 +5,7 @@
 class FacebookConnectPopup;
 class WaitingPopup;
 
-// Where the player is invited to connect.
+// The places where the player is invited to connect.
 class FacebookConnectPopupSource : public Enum {
     CLASS()
 public:
@@ -13,18 +13,18 @@ public:
     static Ref<FacebookConnectPopupSource> from(Text name) { return constantNamed<FacebookConnectPopupSource>(name); }
 };
 
-// Invites the player to connect to the social network or to the phone's account, connects, and tells how that went. It
+// Invites the player to connect to Facebook or to an Apple account, connects, and reports the result. The task
 // completes when the last popup has closed, and never fails.
 class ConnectToFacebookPopupsFlowTask : public AbstractTask {
     CLASS()
 public:
     explicit ConnectToFacebookPopupsFlowTask(Ref<FacebookConnectPopupSource> source) : _source(source) {}
 
-    // The default task when it is not due.
+    // These two return the default task if it isn't time for an invitation.
     static Ref<ITask> getTaskOnLobbyLoginFlow(Ref<ITask> defaultTask);
     static Ref<ITask> getTaskOnRoomPlayFlow(Ref<ITask> defaultTask);
 
-    // Without the invitation.
+    // Connects at once, without showing the invitation.
     void connectToFacebook();
     void openFacebookSucceedPopup() { openSucceedPopup(false); }
     void openFacebookFailedPopup() { openFailedPopup(false); }

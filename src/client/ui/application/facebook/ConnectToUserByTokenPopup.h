@@ -4,7 +4,7 @@
 
 class InputTextField;
 
-// Asks for the id that the player's account has in the social network.
+// Lets the player enter the id of their Facebook account.
 class ConnectToUserByTokenPopup : public BaseMessagePopup {
     CLASS()
 public:

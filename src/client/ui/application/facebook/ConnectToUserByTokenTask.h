@@ -8,17 +8,17 @@ class ConnectToUserByTokenPopup;
 class HashMap;
 class WaitingPopup;
 
-// Binds a computer to a game that the player has elsewhere. Only the Harvale edition offers it, and only there;
-// anywhere else it completes at once. It never fails.
+// Lets the player continue a game from another device on a computer. This is only offered on computers in the Harvale
+// edition; otherwise the task completes at once. It never fails.
 class ConnectToUserByTokenTask : public AbstractTask {
     CLASS()
 public:
-    // Offers it in the tutorial and in the settings.
+    // Offers the connection in the tutorial and in the settings.
     static void install();
     static void initByRaraClip(Ref<RaraClip> clip);
 
     void connect();
-    // Without a function the task completes when the popup has closed.
+    // If there is no function, the task completes when the popup has closed.
     void openSucceedPopup(Function<void()> onCloseFunction = nullptr);
     void openFailedPopup();
 

@@ -6,8 +6,8 @@
 class RaraClip;
 class SmartButton;
 
-// Makes a clip the button that connects the player to the social network. Without a clip it does nothing. The clip's
-// properties "hide_when_connected_to_facebook" and "show_only_in_lobby" say when it hides by itself.
+// Turns a clip into a button that connects the player to Facebook. Does nothing if the clip is null. The clip's
+// properties "hide_when_connected_to_facebook" and "show_only_in_lobby" control when the button is hidden.
 class FacebookConnectButton : public Object, public virtual Destroyable, public virtual IdleAnimationPlayer {
     CLASS()
 public:

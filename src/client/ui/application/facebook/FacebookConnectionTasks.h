@@ -3,6 +3,7 @@
 #include "common/tasks/AbstractTask.h"
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
+// Asks the server to connect the player to a Facebook account.
 class ConnectToFacebookRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -16,11 +17,11 @@ public:
     SENT Text promotionCode, authToken, clientVersion;
     SENT int timezoneOffset;
     SENT Text userName;
-    // Who asks.
+    // Id of the player who sends the request. It isn't sent to the server.
     double transientUserId = NaN;
 };
 
-// Finds out who has logged in there.
+// Determines the id of the Facebook user who has logged in.
 class LoadFacebookUserIdTask : public AbstractTask {
     CLASS()
 public:
@@ -30,7 +31,7 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 };
 
-// Connects who was connected before, without a question.
+// Connects the player again without asking, if they were connected before.
 class ConnectToFacebookQuietlyTask : public AbstractTask {
     CLASS()
 protected:

@@ -6,12 +6,12 @@ class ConnectToFacebookRequest;
 class MobileApplicationLoginResponse;
 class OrvixRPCError;
 
-// Links the game to the player's account in the social network. If that has a game already, the player goes on with
-// that one, for which the application restarts. A task that starts while another one runs ends as that does.
+// Connects the game to the player's Facebook account. If that account already has a game, the player continues that
+// one, and the application restarts. If another task of this class is running, this one ends with the same result.
 class FacebookMobileConnectionTask : public AbstractTask {
     CLASS()
 public:
-    // If a popup will report the success, the application restarts only when that has closed.
+    // Pass true if a popup will report the success. The application then restarts only after that popup has closed.
     explicit FacebookMobileConnectionTask(bool isSuccessReported = false) : _isSuccessReported(isSuccessReported) {}
 
     void onRpcResponse(Ref<MobileApplicationLoginResponse> response, Ref<ConnectToFacebookRequest> request);

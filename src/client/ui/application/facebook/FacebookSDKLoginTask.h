@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Has the player log in to the social network, unless that is so already. It fails when the player cancels.
+// Lets the player log in to Facebook, unless they are logged in already. Fails if the player cancels.
 class FacebookSDKLoginTask : public AbstractTask {
     CLASS()
 protected:

@@ -4,6 +4,7 @@
 #include "common/tasks/AbstractTask.h"
 #include "services/facebook/FacebookService.h"
 
+// Posts a picture with a text to the player's wall.
 class FacebookMobileShareOnWallTask : public AbstractTask {
     CLASS()
 public:
@@ -19,6 +20,7 @@ private:
     const Text _imageUrl, _title, _description;
 };
 
+// Posts to the player's wall and sends requests to friends.
 class MobileFacebookShareService : public Object, public virtual IFacebookShareService, public virtual Destroyable {
     CLASS()
 public:
@@ -31,12 +33,12 @@ public:
     void destroy() override {}
 };
 
-// Knows whether the player is connected in this run. The network's extension is started once in a process, and only on
-// phones.
+// Connects the game to Facebook, and knows whether the player is connected in this run. The native extension is only
+// started on phones, and only once per process.
 class MobileFacebookService : public Object, public virtual IFacebookService {
     CLASS()
 public:
-    // From init() until the next restart.
+    // Set from init() until the next restart.
     static inline Ref<MobileFacebookService> instance;
 
     virtual void init();
@@ -52,7 +54,7 @@ public:
     PROPERTY Ref<Signal<>> connectionStateChangedSignal() override { return _connectionStateChanged; }
     PROPERTY Ref<IFacebookShareService> shareService() override { return _shareService; }
 
-    // For the task that connects; nobody is told.
+    // Only called by the task that connects. Doesn't dispatch connectionStateChangedSignal().
     PROPERTY void setUserConnected(bool connected) { _userConnected = connected; }
     Text facebookUserId;
 

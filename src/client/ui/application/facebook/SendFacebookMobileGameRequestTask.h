@@ -3,7 +3,7 @@
 #include "common/tasks/AbstractTask.h"
 #include "services/facebook/FacebookService.h"
 
-// On the emulator it reaches all its recipients.
+// Sends a request to Facebook friends. On the emulator, all recipients count as reached.
 class SendFacebookMobileGameRequestTask : public AbstractTask {
     CLASS()
 public:

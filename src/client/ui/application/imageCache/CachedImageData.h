@@ -10,8 +10,8 @@ class RaraClip;
 class RaraClipsImageCache;
 class Texture;
 
-// A picture of a RaraClipsImageCache. It is on the GPU while a clip that shows it stands on the stage. Afterwards its
-// bitmap waits in memory, until the cache wants the room.
+// A picture of a RaraClipsImageCache. It is on the GPU while a clip that shows it is on the stage. Afterwards its
+// bitmap stays in memory until the cache needs the space.
 class CachedImageData : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -20,24 +20,24 @@ public:
     PROPERTY const Text& imageUrl() const { return _imageUrl; }
     PROPERTY Ref<Texture> texture() const { return _texture; }
     PROPERTY Ref<Bitmap> bitmapData() const { return _bitmapData; }
-    // As Clock::milliseconds().
+    // Measured with Clock::milliseconds().
     PROPERTY int lastTimeUsed() const { return _lastTimeUsed; }
 
     void downloadImage();
-    // The picture fills the clip's "imageHolder", or the clip itself. The signal is told once: when the picture is
-    // there, or can't be had.
+    // Shows the picture in the clip's "imageHolder", or in the clip itself if there is none. The signal is dispatched
+    // once, when the picture is visible or can't be loaded.
     void addImageHolder(Ref<RaraClip> holder, Ref<Signal<>> completeSignal = nullptr);
     bool containsRaraClip(Ref<RaraClip> holder) const;
-    // Left in the clip, the picture shows as long as others need it.
+    // If removeImage is false, the picture stays in the clip as long as other clips need it.
     void disposeImageHolder(Ref<RaraClip> holder, bool removeImage);
 
     void disposeBitmapData();
-    // Lets go of the picture. It comes again with the next clip that shows it.
+    // Releases the bitmap and the texture. They are loaded again when the next clip shows the picture.
     void dispose();
     void destroy() override;
 
 private:
-    // A clip lives as long as its screen, whatever the cache knows of it.
+    // A clip that shows the picture. The references are weak, so that the cache doesn't keep closed screens in memory.
     struct Holder {
         Weak<RaraClip> clip;
         Weak<Image> image;
@@ -46,7 +46,7 @@ private:
     };
 
     void onDownloaded();
-    // In all clips that don't have it yet, or not any more.
+    // Shows the picture in all clips that don't show it yet, or no longer do.
     void show();
     void place(Holder& holder, const Ref<RaraClip>& clip);
     void tellWaiting();

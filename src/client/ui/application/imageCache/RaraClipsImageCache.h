@@ -4,16 +4,18 @@
 
 class RaraClip;
 
-// Pictures from the web, such as those of the players: each is loaded once for all clips of a feature that show it.
+// Loads pictures from the web, such as those of players. Each is loaded once for all clips that show it.
 class RaraClipsImageCache : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // More textures than allowed are only reported; of the pictures without one, no more are kept in memory than that.
+    // Too many textures only cause a warning. If too many bitmaps are kept without a texture, the oldest ones are
+    // released.
     RaraClipsImageCache(Text name, int maxAllowedTexturesInGPU, int maxAllowedBitmapDatasInRAM);
 
-    // Shows the picture in the clip, loading it when needed. The signal is told when it stands there.
+    // Shows the picture in the clip, and loads it first if necessary. The signal is dispatched when the picture is
+    // visible or can't be loaded.
     void setOrLoad(Ref<RaraClip> imageHolder, Text imageUrl, Ref<Signal<>> completeSignal = nullptr);
-    // Ahead of the first clip.
+    // Loads the picture before a clip needs it.
     void downloadImage(Text imageUrl);
     void unloadImageHolder(Ref<RaraClip> imageHolder);
 
@@ -22,17 +24,17 @@ public:
     PROPERTY void setMaxAllowedTexturesInGPU(int most) { _maxTextures = most; }
     PROPERTY void setMaxAllowedBitmapDatasInRAM(int most) { _maxBitmaps = most; }
 
-    // The pictures tell of these.
+    // The pictures call these two functions.
     void onImageUsed(Ref<CachedImageData> /*image*/) { checkCache(); }
     void onTextureDisposedFromGPU(Ref<CachedImageData> /*image*/) { checkCache(); }
 
-    // Lets go of the pictures, which come again when they are needed.
+    // Releases all pictures. They are loaded again when they are needed.
     void dispose();
     void destroy() override;
     bool isDestroyed() const { return !_images; }
 
 private:
-    // Every five seconds, and whenever something has changed.
+    // Called every five seconds, and whenever a picture was shown or removed.
     void checkCache();
     void warnOfTextures();
     void pruneBitmaps();

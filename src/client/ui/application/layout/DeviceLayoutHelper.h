@@ -2,18 +2,18 @@
 
 #include "ui/application/layout/GameLayout.h"
 
-// Knows how large the screen is in the hand, and which layout suits it.
+// Knows the physical size of the screen, and which layout suits it.
 class IDeviceLayoutHelper : public Interface {
     INTERFACE()
-    // Null until the art that describes the layouts is there.
+    // Returns null until the art that describes the layouts is loaded.
     virtual Ref<GameLayout> getDeviceGameLayout() = 0;
-    // Needs no art.
+    // Works before any art is loaded.
     virtual Ref<GameLayoutType> getDeviceGameLayoutTypeBeforeLogin() = 0;
     virtual void initDevicePPI() = 0;
     virtual double pixelsToMilimeters(double pixels) = 0;
 };
 
-// The one for this device, installed at launch.
+// Gives access to the helper for this device, which is set at launch.
 class DeviceLayoutHelper : public Object {
     CLASS()
 public:
@@ -24,7 +24,7 @@ private:
     static inline Ref<IDeviceLayoutHelper> _instance;
 };
 
-// A desktop has one layout, and lengths mean nothing there.
+// The helper for desktops. They have one layout, and their physical size is unknown.
 class WebDeviceLayoutHelper : public Object, public virtual IDeviceLayoutHelper {
     CLASS()
 public:

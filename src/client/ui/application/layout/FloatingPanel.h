@@ -4,35 +4,36 @@
 
 class Container;
 
-// The edge of the screen that a panel keeps to.
+// The edge of the screen at which a panel is placed.
 class FloatingPanelType : public Enum {
     CLASS()
 public:
     static Constant<FloatingPanelType> left, right, top, bottom, center;
 
-    // The axis on which it is pinned; the centre is pinned on both.
+    // These return whether the panel's position is fixed on the horizontal or vertical axis. A centred panel is fixed
+    // on both.
     bool isHorizontal() const { return this != top.ref() && this != bottom.ref(); }
     bool isVertical() const { return this != left.ref() && this != right.ref(); }
 };
 
-// Pins a clip to an edge or the centre of the virtual stage, and the panels inside of it to the stage's edges, wherever
-// the clip's own container stands.
+// Keeps a clip at an edge or in the centre of the virtual stage. Panels inside the clip are kept at the edges of the
+// stage, wherever the clip's own container is.
 class FloatingPanel : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // If not centred on the opposite axis, the panel stays there as it is.
+    // If centerOppositeAxis is false, the panel keeps its position on the other axis.
     explicit FloatingPanel(Ref<FloatingPanelType> panelType = nullptr, bool centerOppositeAxis = true)
         : _panelType(std::move(panelType)), _centerOppositeAxis(centerOppositeAxis)
     {
     }
-    // Over the clip "leftFloatingPanel", or what the type calls it; null when there is none.
+    // Uses the clip that is named after the type, such as "leftFloatingPanel". Returns null if there is none.
     static Ref<FloatingPanel> findAndCreate(Ref<RaraClip> mainContainer, Ref<FloatingPanelType> type);
     static Ref<FloatingPanel> decorateComponent(
         Ref<RaraClip> component, Ref<FloatingPanelType> type, bool centerOppositeAxis = true);
 
     void processClip(Ref<RaraClip> mainContainer) override;
     void decorateComponentImpl(Ref<RaraClip> component);
-    // After every layout of the screen.
+    // Has to be called after every layout of the screen.
     void doLayout();
 
     PROPERTY Ref<RaraClip> component() override { return _component; }

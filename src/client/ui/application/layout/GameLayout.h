@@ -2,22 +2,22 @@
 
 #include "runtime/Runtime.h"
 
-// The kinds of device that screens are laid out for.
+// The kinds of device for which screens have a layout.
 class GameLayoutType : public Enum {
     CLASS()
 public:
     static Constant<GameLayoutType> Phone, Tablet, Web;
 
     static Ref<List<Ref<GameLayoutType>>> getAllLayoutTypes() { return constantsOf<GameLayoutType>(); }
-    // For the log: "WidePhone" for Phone.
+    // The name for the log, such as "WidePhone" for Phone.
     PROPERTY Text name() const;
-    // For the server.
+    // The name that is sent to the server.
     PROPERTY Text deviceType() const;
     Text toString() const override { return name(); }
 };
 
-// How large a part of the screen shall be: a share of the stage or a length in millimetres, and within what bounds.
-// NaN is "not set".
+// The size of a part of the screen: a share of the stage or a length in millimetres, with optional limits. NaN means
+// "not set".
 class AssetLayout : public Object {
     CLASS()
 public:
@@ -25,11 +25,12 @@ public:
         double maxLengthInMM = NaN);
     static Ref<AssetLayout> fromJson(Ref<MapBase> config);
 
-    // By what to scale something that is so many pixels of the virtual stage long now, down or across.
+    // Returns the factor by which to scale an object to give it this size. lengthPx is its current height or width on
+    // the virtual stage.
     double getAssetTargetScale(double lengthPx, bool vertical = true) const;
     double getAssetMinScale(double lengthPx) const;
 
-    // For the log.
+    // Only used in the log.
     Text assetName;
     double fixedLengthScale;
     double minLengthMM;
@@ -39,6 +40,7 @@ private:
     double _fixedLengthMM, _maxLengthMM;
 };
 
+// The sizes of the parts of the lobby.
 class LobbyLayout : public Object {
     CLASS()
 public:
@@ -51,24 +53,25 @@ private:
     Ref<AssetLayout> _controlPanelLayout;
 };
 
-// The sizes that suit one kind of device, and which devices those are.
+// The sizes of screen parts on one kind of device, and the limits that tell whether a device is of that kind.
 class GameLayout : public Object {
     CLASS()
 public:
-    // Of a layout that the art does not describe: the desktop's.
+    // Default limits for a layout that isn't described by art, such as the desktop's.
     static inline int MIN_DEVICE_HEIGHT_IN_MM_CONST = 0;
     static inline double MAX_SCREEN_RATIO_CONST = NaN;
 
     static Ref<GameLayout> fromJson(Ref<MapBase> config);
 
-    // For how the device is held now; may be null.
+    // The layout for the current orientation of the device. It may be null.
     PROPERTY Ref<AssetLayout> topBarLayout() const;
     PROPERTY Ref<AssetLayout> topBarLayoutLandscape() const { return _topBarLayoutLandscape; }
     PROPERTY void setTopBarLayoutLandscape(Ref<AssetLayout> layout);
     PROPERTY Ref<AssetLayout> topBarLayoutPortrait() const { return _topBarLayoutPortrait; }
     PROPERTY void setTopBarLayoutPortrait(Ref<AssetLayout> layout);
 
-    // The closer to its limits, the higher; below 0 it does not suit the device.
+    // Returns how well the layout suits a device. The closer the device is to the limits, the higher the score. A
+    // negative score means that the layout doesn't suit it.
     double getLayoutMatchScore(double mmHeight, double screenRatio) const;
 
     Ref<LobbyLayout> lobbyLayout;

@@ -2,12 +2,14 @@
 
 #include "platform/display/DisplayObject.h"
 
+// A part of a screen whose size can be measured.
 class LayoutableAsset : public Interface {
     INTERFACE()
-    // Its rectangle in its parent measures the asset. Its origin is the upper left corner.
+    // The position and size of this object are those of the asset. Its origin must be its upper left corner.
     PROPERTY virtual Ref<DisplayObject> bounds() = 0;
 };
 
+// An asset that is measured by the given display object.
 class SimpleLayoutableAsset : public Object, public virtual LayoutableAsset {
     CLASS()
 public:
@@ -23,14 +25,14 @@ private:
     const Ref<DisplayObject> _bounds;
 };
 
-// Finds out whether the panels of a bar get into each other's way.
+// Finds out whether panels of a bar overlap.
 class LayoutHelper : public Object {
     CLASS()
 public:
-    // On the virtual stage.
+    // Returns the bounds in the coordinates of the virtual stage.
     static Rectangle getComponentGlobalBounds(Ref<LayoutableAsset> asset);
-    // Also when the left one stands right of the other.
+    // Returns true if the assets overlap horizontally, or if the left asset is to the right of the other one.
     static bool doLeftRightAssetsOverride(Ref<LayoutableAsset> leftAsset, Ref<LayoutableAsset> rightAsset);
-    // Those that touch count; how high they stand does not.
+    // Rectangles that only touch count as overlapping. Their vertical positions don't matter.
     static bool doRectOverrideHorizontally(Rectangle rect1, Rectangle rect2);
 };

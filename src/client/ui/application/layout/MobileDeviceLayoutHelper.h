@@ -9,7 +9,7 @@ public:
     Ref<GameLayout> getDeviceGameLayout() override;
     Ref<GameLayoutType> getDeviceGameLayoutTypeBeforeLogin() override;
     void initDevicePPI() override;
-    // NaN where nobody knows how dense the pixels are.
+    // Returns NaN if the pixel density of the screen is unknown.
     double pixelsToMilimeters(double pixels) override;
 
 private:
@@ -18,9 +18,9 @@ private:
     Ref<GameLayout> findBestLayout(double mmHeight, double screenRatio);
     bool buildLayouts(double screenRatio);
 
-    // Pixels to an inch.
+    // Pixels per inch.
     double _ppi = NaN;
-    // The first one stands in when none suits the device.
+    // If no layout suits the device, the first one is used.
     Ref<List<Ref<GameLayout>>> _gameLayouts;
     Ref<GameLayout> _deviceGameLayout;
 };

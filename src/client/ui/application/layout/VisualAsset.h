@@ -4,23 +4,24 @@
 
 class RaraClip;
 
+// An object that controls a clip on the screen.
 class IComponentHolder : public Interface {
     INTERFACE()
-    // The clip that the object looks after; null when the screen has none for it.
+    // The clip that this object controls, or null if the screen has none for it.
     PROPERTY virtual Ref<RaraClip> component() = 0;
 };
 
-// Looks after one part of a screen. The screen's owner calls processClip() once, and destroy() once.
+// Controls one part of a screen. The owner of the screen calls processClip() once, and destroy() once.
 class VisualAsset : public virtual Destroyable, public virtual IComponentHolder {
     INTERFACE()
-    // Finds its part in the screen's clip, and builds itself over it.
+    // Finds the part in the screen's clip and initializes it.
     virtual void processClip(Ref<RaraClip> clip) = 0;
-    // Both interfaces have it.
+    // Declared here because both base interfaces have it.
     UNLISTED Object* object() const override = 0;
 };
 
-// One that a module supplies: the program's own kind, or a script's object with the same members. A module that
-// supplies none leaves it empty.
+// A visual asset that a module provides: either a VisualAsset, or a script's object with the same members. Does nothing
+// if the module provides none.
 class ModulesVisualAsset : public Object, public virtual VisualAsset {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "ui/application/layout2/ILayoutComponent.h"
 
-// For scripts to extend.
+// A layout component without content. Scripts can extend it.
 class AbstractLayoutComponent : public Object, public virtual ILayoutComponent {
     CLASS(scriptable)
 public:

@@ -2,7 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// The point of the free area where a component stands, and the edges that it takes room from.
+// The point of the free area at which a component is placed. The component takes up space at the edges that are part of
+// the name.
 class AnchorEdge : public Enum {
     CLASS()
 public:
@@ -18,7 +19,7 @@ public:
     bool isBottom() const { return ordinal() / 3 == 2; }
 };
 
-// Whether the screen docks a component at its own edges or around what stands in its centre.
+// Whether a component is placed at the edges of the screen or around the component in its centre.
 class LayoutLocation : public Enum {
     CLASS()
 public:
@@ -28,7 +29,7 @@ public:
     static Ref<LayoutLocation> fromString(Text name);
 };
 
-// Which side of the container a component is measured by.
+// Whether a component's size is a share of the container's width or of its height.
 class ScaleOrientation : public Enum {
     CLASS()
 public:
@@ -41,50 +42,54 @@ public:
 class ComponentLayoutConfiguration;
 using ExtraLayouts = Map<Text, Ref<ComponentLayoutConfiguration>>;
 
-// Where a component of a screen goes, and how large it is there.
+// Where a component of a screen is placed, and how large it is there.
 class IEdgeLayoutConfiguration : public Interface {
     INTERFACE()
     PROPERTY virtual Text name() const = 0;
-    // The highest is docked first.
+    // Components with a higher priority are placed first.
     PROPERTY virtual int priority() const = 0;
     PROPERTY virtual Ref<AnchorEdge> anchorEdge() const = 0;
-    // What share of the container's width or height it takes.
+    // The share of the container's width or height that the component takes.
     PROPERTY virtual double containerScaleFactor() const = 0;
-    // Null is the width.
+    // Null means ScaleWidth.
     PROPERTY virtual Ref<ScaleOrientation> scaleOrientation() const = 0;
-    // Up to 0 there is no bound.
+    // The largest scale that the component may have. There is no limit if this is 0 or negative.
     PROPERTY virtual double componentMaxScaleFactor() const = 0;
-    // The path from the virtual stage to an object whose scale on the screen it takes.
+    // Path from the virtual stage to another object. If set, the component gets the same scale on the screen as that
+    // object.
     PROPERTY virtual Text scaleByComponent() const = 0;
-    // Whether it takes room from the others.
+    // Whether other components can't use the component's width or height.
     PROPERTY virtual bool affectsWidth() const = 0;
     PROPERTY virtual bool affectsHeight() const = 0;
-    // From its anchor, and what it takes beyond its bounds; both in its own units.
+    // The distance from the anchor, and the extra space that the component takes up beyond its bounds. Both are in the
+    // component's own units.
     PROPERTY virtual double offsetX() const = 0;
     PROPERTY virtual double offsetY() const = 0;
     PROPERTY virtual double gapX() const = 0;
     PROPERTY virtual double gapY() const = 0;
-    // Where it takes room besides, by keys of the artist's.
+    // Further places where the component takes up space, by keys that the artist has chosen.
     PROPERTY virtual Ref<ExtraLayouts> extraLayouts() const = 0;
-    // Shrinks it until it ends on the screen.
+    // Whether the component is shrunk until it fits on the screen.
     PROPERTY virtual bool fitIntoScreen() const = 0;
 };
 
+// The configuration of a component in a screen whose centre can have components around it.
 class IOrvixLayoutConfiguration : public virtual IEdgeLayoutConfiguration {
     INTERFACE()
     PROPERTY virtual Ref<LayoutLocation> layoutLocation() const = 0;
 };
 
-// As artists write it into a clip: {"anchorEdge": "TOP_LEFT", "affectsHeight": true ...}, with sections that change it
-// for a platform, an edition, an orientation or a room.
+// The configuration that artists write into a clip: {"anchorEdge": "TOP_LEFT", "affectsHeight": true ...}. Sections can
+// change it for a platform, an edition, an orientation or a room.
 class ComponentLayoutConfiguration : public Object, public virtual IOrvixLayoutConfiguration {
     CLASS()
 public:
-    // Null for null. A room has its own section; others pass none.
+    // Returns null if the configuration is null. The name selects the section for a room; screens other than rooms
+    // don't pass it.
     static Ref<ComponentLayoutConfiguration> fromJson(Ref<MapBase> configuration, Text roomUniqueName = nullptr);
-    // Takes what the object sets. What is false, 0 or empty there changes nothing.
+    // Applies the values that the object contains. Values that are false, 0 or empty are ignored.
     void config(Ref<MapBase> configuration, bool withExtraLayouts = true);
-    // Shares the extra layouts.
+    // The copy uses the same extra layouts as the original.
     Ref<ComponentLayoutConfiguration> clone() const;
 
     PROPERTY Text name() const override { return _name; }
@@ -101,10 +106,10 @@ public:
     PROPERTY void setScaleOrientation(Ref<ScaleOrientation> value) { _scaleOrientation = std::move(value); }
     PROPERTY double componentMaxScaleFactor() const override;
     PROPERTY void setComponentMaxScaleFactor(double value) { _componentMaxScaleFactor = value; }
-    // What is laid out for a wide screen would crowd the others out of a narrow window. There a component of that width
-    // takes at most that share.
+    // Limits the component to a share of the stage's width if the window is narrow. Otherwise a component that was
+    // designed for a wide screen would leave no space for others. The width is that of the unscaled component.
     UNLISTED void keepWithin(double shareOfStage, double width);
-    // The largest scale at which it fits into its place; infinite if nothing limits it.
+    // The largest scale at which the component fits into its place. Infinity means that there is no limit.
     UNLISTED void setFittingScale(double value) { _fittingScale = value; }
     PROPERTY Text scaleByComponent() const override { return _scaleByComponent; }
     PROPERTY void setScaleByComponent(Text value) { _scaleByComponent = std::move(value); }

@@ -5,8 +5,8 @@
 #include "platform/display/Container.h"
 #include "ui/application/layout2/ILayoutComponent.h"
 
-// Lays out the components of a screen: by their priorities they dock at the edges of an area, and each leaves less of
-// it to the next. With outer docking they stand outside the area, and it grows.
+// Places the components of a screen at the edges of an area, in the order of their priorities. Each component leaves
+// less space for the next one. With outer docking, components are placed outside the area, which then grows.
 class ContainerEdgeLayoutManager : public Object {
     CLASS()
 public:
@@ -15,17 +15,17 @@ public:
     {
     }
 
-    // The edges of the area in the container; to be set before each run.
+    // The edges of the area in the container. They must be set before each call of layoutContainer().
     PROPERTY Ref<Insets> insets() const { return _insets; }
     PROPERTY void setInsets(Ref<Insets> insets) { _insets = std::move(insets); }
     PROPERTY Ref<Dimension> containerSize() const;
 
     void addLayoutComponent(Ref<ILayoutComponent> component) { _components->push(std::move(component)); }
-    // Begins again from the whole area.
+    // Places all components again, starting with the whole area.
     void layoutContainer();
 
-    // Of the last run: all that took part, in its order, and the edges of what is left of the area, or of what it
-    // has grown to.
+    // Results of the last layout: the components in the order in which they were placed, and the edges of the area that
+    // is left or has grown.
     PROPERTY Ref<List<Ref<ILayoutComponent>>> layoutComponents() const { return _layoutComponents; }
     double top = NaN, left = NaN, bottom = NaN, right = NaN;
 
@@ -42,18 +42,18 @@ private:
     Ref<Insets> _insets;
     const Ref<List<Ref<ILayoutComponent>>> _components = make<List<Ref<ILayoutComponent>>>();
     Ref<List<Ref<ILayoutComponent>>> _layoutComponents;
-    // Of the last run, for the extra layouts.
+    // Invisible objects that stand for the extra layouts of the last run.
     std::vector<Ref<DisplayObject>> _placeholders;
 };
 
-// After a layout.
+// Adjusts components after a layout.
 class ILayoutHelper : public Interface {
     INTERFACE()
-    // Changes a component that is already in its place.
+    // Called for a component that has already been placed.
     virtual void postLayoutComponent(Ref<ILayoutComponent> component) = 0;
 };
 
-// Shrinks what has to fit into the screen until its lower right corner does.
+// Shrinks components that must fit on the screen until their lower right corner does.
 class OrvixLayoutHelper : public Object, public virtual ILayoutHelper {
     CLASS()
 public:

@@ -6,17 +6,18 @@
 class Dimension;
 class Insets;
 
-// A part of a screen that the layout places.
+// A part of a screen that a layout manager places.
 class ILayoutComponent : public Interface {
     INTERFACE()
     PROPERTY virtual Ref<DisplayObject> view() = 0;
-    // In the view's coordinates. Its origin goes to the anchor; the size is what it takes.
+    // The space that the component takes up, in the view's coordinates. The origin of the view is placed at the anchor.
     PROPERTY virtual Rectangle viewBounds() = 0;
     PROPERTY virtual Ref<IOrvixLayoutConfiguration> layoutConfiguration() = 0;
-    // It may find out its bounds here.
+    // Called before the component is placed. It may determine its bounds here.
     virtual void prepareLayoutComponent() = 0;
-    // It stands in its place, and may still change that. The insets are the edges of what is free.
+    // Called when the component has been placed. It may still change its position or size. The insets are the edges of
+    // the free area.
     virtual void layoutComponent(Ref<Dimension> containerSize, Ref<Insets> insets) = 0;
-    // Once all stand.
+    // Called when all components have been placed.
     virtual void postLayout() = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "ui/application/layout2/ILayoutComponent.h"
 
+// A layout component whose values are set by its owner.
 class LayoutComponent : public Object, public virtual ILayoutComponent {
     CLASS()
 public:

@@ -4,7 +4,7 @@
 
 class Platform;
 
-// A package file of a feature, and who gets it.
+// A package file of a feature, and the platforms and editions that use it.
 class FeatureUrl : public Object {
     CLASS()
 public:
@@ -12,9 +12,9 @@ public:
     static Ref<List<Ref<FeatureUrl>>> toVector(Ref<List<Text>> urls);
     static Ref<List<Ref<FeatureUrl>>> toVectorSingle(Text url);
 
-    // A template (BrandHelper) until the application login, then a path.
+    // A template for BrandHelper until the application login, then a path.
     Text url;
-    // Null or empty for all.
+    // The platforms that use the file. Null or empty means all.
     Ref<List<Ref<Platform>>> platforms;
     Ref<List<Ref<Brand>>> excludedBrands = make<List<Ref<Brand>>>();
 
@@ -23,12 +23,12 @@ public:
     bool supportCurrentPlatform();
     bool isBrandExcluded(Ref<Brand> brand);
 
-    // Takes another package in place of the built-in one. A list separated by "|" may also name its copies in
-    // compressed textures.
+    // Uses another package instead of the built-in one. The text may also list copies of it with compressed textures,
+    // separated by "|".
     void setOverridingUrl(Text overridingUrlsString);
-    // Whose place that package takes; null if it takes none.
+    // Returns the package that is replaced by this one, or null if there is none.
     static Text findOverridden(const Text& overridingUrl);
-    // Makes a path of the template, anew at each login: the server may list other files than before.
+    // Turns the template into a path. Called at each login, because the server may have other files than before.
     void resolve();
 
 private:

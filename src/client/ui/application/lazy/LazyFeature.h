@@ -17,32 +17,32 @@ public:
         DemoHookPopup, RateUsPopup, EmailCapturePopup, PromotionPopups, VipPopup, VipLevelUpPopup, VipBenefitsPopup,
         ExitPopup, YesNoPopup, FacebookConnectPopup, FacebookSuccessPopup, AppleSuccessPopup, FacebookErrorPopup,
         AppleErrorPopup, FacebookLikePopup, LobbyLazySounds, ParticleTester;
-    // Makes these, for the edition and the platform of this process.
+    // Creates the features above for the edition and the platform of this process.
     static void init();
 
-    // Keeps the files that this edition and platform get.
+    // Ignores files that this edition or platform doesn't use.
     LazyFeature(Text name, Ref<List<Ref<FeatureUrl>>> featureUrls);
-    // Of one text, or a list of them.
+    // Creates a feature with one package, given as a text, or with a list of them.
     static Ref<LazyFeature> create(Text name, Value stringOrCollection);
     static Ref<LazyFeature> forUrl(Text name, Text url);
 
-    // Once the server has said which files there are: turns all templates into paths, and puts the packages in place
-    // that override built-in ones.
+    // Called when the server has sent the list of its files. Turns all templates into paths, and applies packages that
+    // override built-in ones.
     static void initAfterLoginResponse();
     static Text getPlayerProfilePopupPakUrl();
 
     PROPERTY const Text& name() const { return _name; }
     PROPERTY Ref<List<Ref<FeatureUrl>>> featureUrls() const { return _featureUrls; }
-    // Of a feature with a single file; an error for another.
+    // Returns the feature's only file. Throws an error if there isn't exactly one.
     PROPERTY Ref<FeatureUrl> featureUrl();
-    // A new list, which the caller may add to.
+    // Returns a new list, which the caller may change.
     PROPERTY Ref<List<Text>> urlsAsStrings();
-    // Null when it has no such file.
+    // Returns null if the feature doesn't have this file.
     Ref<FeatureUrl> getFeatureUrl(Text url);
     bool isMediaLoaded();
 
 private:
-    // Those with a file, in the order in which they were made.
+    // All features that have files, in the order in which they were created.
     static inline Ref<List<Ref<LazyFeature>>> _all;
 
     Text _name;

@@ -2,11 +2,11 @@
 
 #include "common/tasks/ITask.h"
 
-// Brings the bytes of any file of the server's.
+// Loads the bytes of any file on the server.
 class IUrlBytesLoader : public virtual ITask {
     INTERFACE()
-    // Before it is executed.
+    // Must be called before the task is executed.
     virtual void setUrl(Text url) = 0;
-    // Once completed.
+    // Available when the task has completed.
     virtual Ref<Bytes> byteArray() = 0;
 };

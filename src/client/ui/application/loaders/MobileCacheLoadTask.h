@@ -7,12 +7,12 @@ class File;
 class HashSet;
 class ReadMediaBytesFromDiskTask;
 
-// Brings the bytes of a server's file: as they are downloaded, or from the cache. A cached file is checked once in a
+// Loads the bytes of a file on the server, by downloading it or from the cache. Each cached file is checked once per
 // run of the application; a damaged one is downloaded again.
 class MobileCacheLoadTask : public AbstractTask {
     CLASS()
 public:
-    // The URLs whose files were right.
+    // The URLs of cached files that have passed the check.
     PROPERTY static Ref<HashSet> CrcValidatedURLs();
 
 protected:

@@ -2,7 +2,7 @@
 
 #include "gpu/RaraPakAvailabilityTask.h"
 
-// For files of the server's, which the device keeps.
+// Loads packages from the server, and keeps them on the device.
 class RaraPakAvailabilityHelper_MobileCache : public Object, public virtual IRaraPakAvailabilityHelper {
     CLASS()
 public:
@@ -10,7 +10,7 @@ public:
     Ref<IRaraPakBytesLoadTask> createPakBytesLoadTask(Text id) override;
 };
 
-// For packages that are installed with the application: it needs no network.
+// Loads packages that are installed with the application. Doesn't need a network.
 class RaraPakAvailabilityHelper_MobileApplicationDirectory : public Object, public virtual IRaraPakAvailabilityHelper {
     CLASS()
 public:

@@ -5,6 +5,7 @@
 
 class ReadMediaBytesFromDiskTask;
 
+// Loads the bytes of a package from the server or from the cache.
 class RaraPakByteLoadTask_MobileCache : public MobileCacheLoadTask, public virtual IRaraPakBytesLoadTask {
     CLASS()
 public:
@@ -12,7 +13,8 @@ public:
     void setPakName(Text name) override { _pakName = name; }
     PROPERTY Ref<Bytes> byteArray() override { return _byteArray; }
 
-    // Where the package with that name is: in the textures of this device, if there is such a file.
+    // Returns the URL of the package. If there is a copy with compressed textures for this device, returns the URL of
+    // that.
     static Text getDownloadUrl(Text name);
 
 protected:
@@ -24,6 +26,6 @@ protected:
 
 private:
     Text _pakName;
-    // It comes if this one can't be had; null for most.
+    // The package that this one replaces. It is loaded instead if this one can't be. Null for most packages.
     Text _overridden;
 };

@@ -5,7 +5,7 @@
 
 class File;
 
-// From the file at the path that is the package's name.
+// Loads a package from a file. The package's name is the path of the file.
 class RaraPakByteLoadTask_File : public AbstractTask, public virtual IRaraPakBytesLoadTask {
     CLASS()
 public:
@@ -21,7 +21,7 @@ protected:
     Ref<Bytes> _byteArray;
 };
 
-// Of a package that is installed with the application, in the compressed textures of this build if there are such.
+// Loads a package that is installed with the application. Prefers a copy with compressed textures.
 class RaraPakByteLoadTask_MobileApplicationDirectory : public RaraPakByteLoadTask_File {
     CLASS()
 protected:

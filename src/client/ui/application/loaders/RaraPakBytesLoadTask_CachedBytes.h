@@ -3,7 +3,7 @@
 #include "common/tasks/AbstractTask.h"
 #include "gpu/IRaraPakBytesLoadTask.h"
 
-// Of a package that lies in another one, and has come with it.
+// Provides a package that is contained in another one, so its bytes are already in memory.
 class RaraPakBytesLoadTask_CachedBytes : public AbstractTask, public virtual IRaraPakBytesLoadTask {
     CLASS()
 public:

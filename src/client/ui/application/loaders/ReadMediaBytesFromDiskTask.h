@@ -5,11 +5,11 @@
 class File;
 class FileWork;
 
-// Reads a whole file beside the program. A restart cuts it off.
+// Reads a whole file in the background. A restart cancels it.
 class ReadMediaBytesFromDiskTask : public AbstractTask {
     CLASS()
 public:
-    // Into the caller's buffer, or a new one.
+    // Reads into the caller's buffer, or into a new one.
     explicit ReadMediaBytesFromDiskTask(Ref<File> file, Ref<Bytes> byteArray = nullptr);
     PROPERTY Ref<Bytes> byteArray() const { return _byteArray; }
 

@@ -3,6 +3,7 @@
 #include "ui/application/loaders/IUrlBytesLoader.h"
 #include "ui/application/loaders/MobileCacheLoadTask.h"
 
+// Loads the bytes of any file on the server, or of its copy in the cache.
 class UrlBytesLoadTask_MobileCache : public MobileCacheLoadTask, public virtual IUrlBytesLoader {
     CLASS()
 public:

@@ -6,7 +6,8 @@
 class Bitmap;
 class Texture;
 
-// One texture, as large as the page allows, below its name and size. It is drawn only while it is near.
+// A page that shows one texture below its name and size. The texture is only drawn while the page is near the visible
+// one.
 class PakViewerTexturePage : public SwipablePanel {
     CLASS()
 public:
@@ -21,7 +22,7 @@ private:
     const Ref<Container> _component;
 };
 
-// Pages through what is on the GPU at the moment at which it opens.
+// Shows testers the textures that were on the GPU when the popup was opened.
 class TextureViewerPopup : public BaseMessagePopup {
     CLASS()
 protected:

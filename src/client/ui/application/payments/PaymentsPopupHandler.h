@@ -6,7 +6,7 @@ class PaymentSuccessMessage;
 class PaymentType;
 class PostPurchaseProcessingPopup;
 
-// Shows the player how a purchase goes, whichever store it is made in, and after it all that was bought.
+// Shows the progress of a purchase, whatever store it is made in, and then everything that was bought.
 class PaymentsPopupHandler : public Object {
     CLASS()
 public:

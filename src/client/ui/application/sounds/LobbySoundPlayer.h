@@ -2,7 +2,7 @@
 
 #include "common/sound/SoundPlayer.h"
 
-// What the sounds of the lobby are played for.
+// The occasions on which the lobby plays a sound.
 class LobbySoundRole : public Object {
     CLASS()
 public:
@@ -21,11 +21,11 @@ public:
     static constexpr const char* AmbientBackgroundVIP = "AmbientBackgroundVIP";
 };
 
-// The sounds of the lobby, the top bar, the shop and the social screens, by LobbySoundRole.
+// Plays the sounds of the lobby, the top bar, the shop and the social screens. LobbySoundRole lists them.
 class LobbySoundPlayer : public SoundPlayer {
     CLASS()
 public:
-    // Made when it is first asked for, and anew after a restart.
+    // Created when it is first needed, and again after a restart.
     PROPERTY static Ref<LobbySoundPlayer> instance();
 
     void init() override;

@@ -6,7 +6,7 @@
 class GameTutorialSounds : public Object {
     CLASS()
 public:
-    // A new set each time, so that no sound outlives its package.
+    // Returns a new object each time, so that no sound outlives its package.
     PROPERTY static Ref<GameTutorialSounds> instance() { return make<GameTutorialSounds>(); }
 
     const Ref<SoundDefinition> WelcomePopupOpen =

@@ -4,20 +4,20 @@
 
 class LobbyPm;
 
-// Decides whether a player begins in a room instead of the lobby, and in which. What it has once answered holds until
+// Decides whether a player begins in a room instead of the lobby, and in which room. The decisions stay the same until
 // the application restarts.
 class TutorialHelper : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Null while the main context doesn't exist, for example during a restart.
     static inline Ref<TutorialHelper> instance;
-    // The room that the advert promised which led the player here; a restart keeps it.
+    // The room that was promised by the advert through which the player came, or -1. A restart keeps the value.
     static inline double tutorialRoomIdFromTrafficSource = -1;
 
-    // Whether the room and the lobby explain themselves.
+    // Returns whether the room and the lobby show the tutorial.
     virtual bool isLoadInTutorialMode();
     virtual bool isLoadAppStraightToRoom();
-    // 0 or less for none.
+    // Returns 0 or less if there is no such room.
     virtual double getTutorialRoomId();
 
 private:

@@ -2,8 +2,8 @@
 
 #include "starpak/ui/AnimatedBitmap2.h"
 
-// Images for particles, made ahead so that a shower of them takes no time. Each goes back to its pool by itself when
-// it leaves the stage:
+// Images for particle effects. They are created in advance, so that many of them can appear without a delay. An image
+// returns to its pool by itself when it leaves the stage:
 //
 //     auto spark = PooledParticleImage::fromPool();
 //     spark->setTexture(texture);
@@ -13,13 +13,13 @@ class PooledParticleImage : public Image {
 public:
     PooledParticleImage();
 
-    // Fills the pool with new ones.
+    // Fills the pool with new images.
     static void createElements();
     static Ref<PooledParticleImage> fromPool();
-    // As new. One that is there already stays where it is.
+    // Resets the image and returns it to the pool. Does nothing if it is already there.
     static void toPool(Ref<PooledParticleImage> node);
 
-    // Shown until another texture is set.
+    // The texture that is shown until another one is set.
     PROPERTY_AS(EMPTY_TEXTURE) static Ref<Texture> emptyTexture();
 
 private:
@@ -32,7 +32,7 @@ private:
     bool _isFree = false;
 };
 
-// The same for films.
+// Animated images that are pooled in the same way as PooledParticleImage.
 class PooledAnimatedBitmap : public AnimatedBitmap2 {
     CLASS()
 public:

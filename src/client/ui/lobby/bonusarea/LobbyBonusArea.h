@@ -7,15 +7,16 @@ class PeriodicBonusTimePendingView;
 class RaraClip;
 class TaskSequence;
 
-// The place on the control panel where the periodic bonus counts down, and is then claimed.
+// The part of the control panel where the periodic bonus counts down and can then be claimed.
 class LobbyBonusArea : public Object, public virtual Destroyable {
     CLASS()
 public:
     static Ref<List<Text>> getPakUrlsOnLobbyLoad();
 
-    // Without a "bonusArea" in the panel it does nothing.
+    // Does nothing if the panel has no "bonusArea".
     void init(Ref<RaraClip> controlPanel);
-    // A change that is under way gives way.
+    // Shows the countdown or the button to claim the bonus, whichever fits the model. Cancels a change that is still
+    // running.
     void updateStateByModel(bool animate = true);
     void destroy() override;
 

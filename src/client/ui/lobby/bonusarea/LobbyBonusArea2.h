@@ -4,8 +4,8 @@
 
 class RaraClip;
 
-// The bonus area of the vaults: art asks for it with "@Init LobbyBonusArea2", or for its button alone with
-// "@Init Bonus_Area_Vaults_Init".
+// The bonus area with the vaults. Art requests it with "@Init LobbyBonusArea2", or only its button with "@Init
+// Bonus_Area_Vaults_Init".
 class LobbyBonusArea2 : public Object {
     CLASS()
 public:

@@ -10,7 +10,7 @@ class PeriodicBonusClaimResponse;
 class RaraClip;
 class SmartButton;
 
-// Counts down to the periodic bonus: "com.orvanta.lobby.PeriodicBonusTimePending", with a "timeLeftLabel".
+// Counts down to the periodic bonus. Its clip is "com.orvanta.lobby.PeriodicBonusTimePending", with a "timeLeftLabel".
 class PeriodicBonusTimePendingView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -30,12 +30,13 @@ private:
     Ref<CountdownTimer> _countdown;
 };
 
-// Pays the periodic bonus out: "com.orvanta.lobby.PeriodicBonusClaim" of the bonus's own package, with a
-// "claimButton". It plays "#Claimed" with the coins in its "amountLabel", and may have a "biggerPrize" for that boost.
+// Lets the player claim the periodic bonus. Its clip is "com.orvanta.lobby.PeriodicBonusClaim" of the bonus's own
+// package, with a "claimButton". It plays "#Claimed" with the coins in its "amountLabel". It may have a "biggerPrize",
+// which is only visible if the prize was increased.
 class PeriodicBonusClaimView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // The usual one for a bonus that names none.
+    // Returns the default package if the bonus doesn't name one.
     static Text getPakUrl();
     static Ref<ITask> getLoadPakTask(Ref<AvailabilityLevel> level);
 
@@ -47,11 +48,11 @@ public:
 private:
     void claim();
     void allowClaim();
-    // Not of a view: the player gets his prize though he has left the lobby meanwhile.
+    // Static, because players get their prize even if they have left the lobby and the view is gone.
     static void onClaimed(Ref<PeriodicBonusClaimResponse> response);
     void celebrate(Ref<PeriodicBonusClaimResponse> response);
 
-    // The one that is shown.
+    // The view that is shown now.
     static inline Ref<PeriodicBonusClaimView> _current;
 
     const Ref<LobbyBonusArea> _area;

@@ -11,7 +11,7 @@ class LobbyControlPanelButtonDynamicAsset;
 class RaraClip;
 class SmartButton;
 
-// A button of the lobby's control panel: the clip of its name. Without that clip it does nothing.
+// A button of the lobby's control panel. It uses the clip with its name, and does nothing if there is none.
 class LobbyControlPanelButton :
     public Object,
     public virtual Destroyable,
@@ -20,7 +20,7 @@ class LobbyControlPanelButton :
     CLASS()
 public:
     virtual void init(Ref<RaraClip> panel);
-    // Null when the art lacks it.
+    // Null if there is no art for the button.
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY Ref<RaraClip> view() const { return _component; }
 
@@ -34,7 +34,7 @@ public:
     void destroy() override;
 
 protected:
-    // The clip "Button" of scheduled content of that type takes the place of the panel's own.
+    // If scheduledArt is set, the clip "Button" of scheduled content of this type replaces the panel's own button.
     explicit LobbyControlPanelButton(Text instanceName, Ref<DynamicAssetType> scheduledArt = nullptr);
     void attach(Ref<RaraClip> clip);
     virtual void act() = 0;
@@ -50,7 +50,7 @@ private:
     bool _isResponsive = true;
 };
 
-// ---- Those that lead to a page ----
+// ---- Buttons that open a page of the lobby ----
 
 class LobbyPageButton : public LobbyControlPanelButton {
     CLASS()
@@ -95,7 +95,7 @@ public:
     explicit ControlPanelBackToLobbyButton(Text instanceName);
 };
 
-// ---- Those that open a popup ----
+// ---- Buttons that open a popup ----
 
 class SendGiftsButton2 : public LobbyControlPanelButton {
     CLASS()
@@ -106,7 +106,7 @@ protected:
     void act() override;
 };
 
-// Art that has it in a clip "tournamentsHistoryPanel" has it at the right edge of the screen.
+// If the button is in a clip "tournamentsHistoryPanel", it is placed at the right edge of the screen.
 class TournamentsHistoryButton : public LobbyControlPanelButton {
     CLASS()
 public:
@@ -131,7 +131,7 @@ protected:
     void act() override;
 };
 
-// It is disabled while no lottery runs.
+// Disabled while no lottery is running.
 class LotteryLobbyButton : public LobbyControlPanelButton {
     CLASS()
 public:
@@ -147,7 +147,7 @@ private:
     bool _hasLottery = true;
 };
 
-// Only members see it. Where the art has put it on the lottery's button, it takes the place of that.
+// Only visible to members of a reward club. If the art says so, it replaces the button of the lottery.
 class RewardClubLobbyButton : public LobbyControlPanelButton {
     CLASS()
 public:
@@ -162,7 +162,7 @@ private:
     const Ref<LotteryLobbyButton> _lotteryButton;
 };
 
-// The sale that is on, else the shop.
+// Opens the current sale, or the shop if there is none.
 class SaleLobbyButton : public LobbyControlPanelButton {
     CLASS()
 public:
@@ -172,9 +172,10 @@ protected:
     void act() override;
 };
 
-// One that the server has scheduled: the clip "Button" of its package, in the panel's "controlPanelButton" with that
-// index. It is named "controlPanelButton_" and its type, which says what it does: the name of a page leads there,
-// "PRIZE_QUEST" and "CLUB" open those, and any other opens the first of its popups.
+// A button that the server has scheduled. It uses the clip "Button" of its package, which is placed in the panel's
+// "controlPanelButton" with this index. The clip's name is "controlPanelButton_" and the button's type, which says what
+// it does: the name of a page opens that page, "PRIZE_QUEST" and "CLUB" open these features, and any other type opens
+// the first of its popups.
 class LobbyControlPanelButtonView : public LobbyControlPanelButton {
     CLASS()
 public:

@@ -26,7 +26,7 @@ class TournamentsButton;
 class TournamentsHistoryButton;
 class VipLobbyButton;
 
-// Which of the buttons that come and go with campaigns this version shows: "SALE", "CLUB", "LOTTERY".
+// The buttons that this version shows, out of those that depend on campaigns: "SALE", "CLUB" and "LOTTERY".
 class VersionHotButtons : public Object {
     CLASS()
 public:
@@ -36,12 +36,13 @@ private:
     static inline Ref<List<Text>> _buttons;
 };
 
-// The lobby's bar of buttons, with the bonus in it. Each lobby has a new one. Buttons that the art lacks are left out.
+// The lobby's bar of buttons, which also contains the periodic bonus. Each lobby creates a new one. Buttons that the
+// art lacks are left out.
 class LobbyControlPanelView : public AbstractLayoutComponent, public virtual VisualAsset {
     CLASS()
 public:
     void processClip(Ref<RaraClip> mainContainer) override;
-    // Shows what belongs to that page.
+    // Shows the buttons that belong to this page.
     virtual void switchView(Ref<LobbyType> lobbyType);
     virtual void setResponsive(bool responsive);
     void destroy() override;
@@ -49,12 +50,12 @@ public:
     PROPERTY Ref<RaraClip> component() override { return _component; }
     PROPERTY Ref<RaraClip> mainClip() const { return _component; }
     PROPERTY Ref<DisplayObject> view() override;
-    // These three only where the layout docks it, as on phones.
+    // These three are only set where the layout places the panel, as on phones.
     PROPERTY Ref<DisplayObject> bounds() const { return _bounds; }
     PROPERTY Rectangle viewBounds() override;
     PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { return _layoutConfiguration; }
 
-    // The default one stands for each that the art lacks.
+    // If there is no art for a page's panel, this is defaultPanel.
     Ref<RaraClip> defaultPanel, slotsPanel, vipPanel, arcadePanel, personalPanel, casinoPanel, tournamentsPanel;
     const Ref<Map<Ref<LobbyType>, Ref<RaraClip>>> panelViews = make<Map<Ref<LobbyType>, Ref<RaraClip>>>();
 
@@ -75,7 +76,7 @@ public:
     Ref<ProfilePicturesCache> profilePicturesCache;
 
 protected:
-    // Moves the buttons of each "buttonRow" together, over the places of those that are hidden.
+    // Moves the visible buttons of each "buttonRow" together, so that hidden ones leave no gaps.
     void closeGaps();
 
 private:
@@ -91,18 +92,18 @@ private:
     Ref<ComponentLayoutConfiguration> _layoutConfiguration;
     Ref<InboxPopupButton> _inboxButton;
     Ref<PlayerProfileButton> _playerProfileButton;
-    // All that were made.
+    // All buttons that were created.
     const Ref<List<Ref<LobbyControlPanelButton>>> _buttons = make<List<Ref<LobbyControlPanelButton>>>();
     const Ref<List<Ref<ITask>>> _loadTasks = make<List<Ref<ITask>>>();
 };
 
-// With the settings, and the button that connects to the social network.
+// The control panel on phones and tablets. It also has buttons for the settings and for connecting to Facebook.
 class LobbyControlPanelViewMobile : public LobbyControlPanelView {
     CLASS()
 public:
     void processClip(Ref<RaraClip> mainContainer) override;
     void setResponsive(bool responsive) override;
-    // On the stage.
+    // Returns the upper edge of the panel, in the coordinates of the stage.
     double getGlobalTopY();
     void destroy() override;
 
@@ -113,7 +114,7 @@ private:
     Ref<FacebookConnectButton> _connectToFacebookButton;
 };
 
-// That of the desktops, which has no more than all have.
+// The control panel on desktops, which has no additional buttons.
 class LobbyControlPanelViewWeb : public LobbyControlPanelView {
     CLASS()
 };

@@ -11,7 +11,7 @@ class LobbyMainStageLayoutHelper;
 
 using LayoutComponents = List<Ref<ILayoutComponent>>;
 
-// Gives those who try out layouts further components to dock. The program has none of its own.
+// Provides additional components for trying out layouts. The program itself has none.
 class ILobbyLayoutTestHelper : public Interface {
     INTERFACE()
     virtual Ref<LayoutComponents> readTestComponents() { return make<LayoutComponents>(); }
@@ -29,20 +29,21 @@ class ILobbyLayoutManager : public Interface {
     INTERFACE()
 };
 
-// Puts the lobby below the top bar, and docks its components at the edges of what is left. One for each lobby.
+// Places the lobby below the top bar, and the lobby's components at the edges of the remaining area. Each lobby has its
+// own manager.
 class LobbyLayoutManager : public Object, public virtual ILobbyLayoutManager, public virtual Destroyable {
     CLASS()
 public:
-    // Null while no lobby is built.
+    // Null while there is no lobby.
     static inline Ref<LobbyLayoutManager> instance;
     LobbyLayoutManager(Ref<LobbyMainStage> lobbyMainStage, Ref<ITopBarView> topBarView);
 
-    // While the lobby is built: the first pass settles which there are.
+    // Must be called while the lobby is being built, because the first layout decides which components there are.
     void addLayoutComponent(Ref<ILayoutComponent> component);
-    // And again whenever the stage changes its size.
+    // Does the first layout, and repeats it whenever the size of the stage changes.
     void doLayoutFirst();
     void doLayout();
-    // Null before the first pass.
+    // Null before the first layout.
     PROPERTY Ref<LobbyMainStageLayoutHelper> lobbyMainStageLayoutHelper() const { return _mainStageHelper; }
     void destroy() override;
 

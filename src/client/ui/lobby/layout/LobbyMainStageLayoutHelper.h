@@ -6,8 +6,9 @@
 class ContainerEdgeLayoutManager;
 class LobbyMainStage;
 
-// Gives the main clip what the other components leave, the centre components standing around it. The clip has its
-// origin in the middle of that, at the scale in which the screen shows the design; its pages fill it.
+// Places the lobby's main clip in the area that the other components leave free, with the centre components around it.
+// The origin of the clip is in the middle of that area, and its scale is the one at which the screen shows the design.
+// The pages fill the area.
 class LobbyMainStageLayoutHelper : public AbstractLayoutComponent {
     CLASS()
 public:
@@ -20,7 +21,7 @@ public:
     void postLayout() override;
 
 private:
-    // Answers what they leave.
+    // Places the centre components, and returns the area that they leave free.
     Rectangle dockCenterComponents(Ref<Insets> insets);
 
     const Ref<LobbyMainStage> _mainStage;

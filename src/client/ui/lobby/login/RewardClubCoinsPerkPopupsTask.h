@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Lets the player collect the coins that wait in his reward clubs, one club after the other. It always completes.
+// Lets the player collect the coins that wait in the reward clubs, one club after the other. Always completes.
 class RewardClubCoinsPerkPopupsTask : public AbstractTask {
     CLASS()
 public:

@@ -5,7 +5,7 @@
 class MiniGameData;
 class PromotionPm;
 
-// Gives the player what his promotion code is worth, or tells him why it is worth nothing. It always completes.
+// Gives the player the prize for a promotion code, or explains why the code can't be used. Always completes.
 class ShowPromotionsOnLoginTask : public AbstractTask {
     CLASS()
 public:
@@ -16,7 +16,7 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
-    // Without a prize when the server has not granted it.
+    // The prize is null if the server has not granted it.
     void onClaimEnded(Ref<MiniGameData> prize);
     void show(Ref<ITask> task);
 

@@ -11,13 +11,14 @@ class ParallaxLobbyFloor;
 class RaraClip;
 class ScrollPane;
 
-// A floor that the player drags sideways: a row of rooms in front of layers that move more slowly. The first floor has
-// the first page of the slots, and so on; the last one has all that are left. Only the rooms near the screen have
-// tiles.
+// A floor that the player drags sideways: a row of rooms in front of layers that move more slowly. The first floor
+// shows the first page of the slots, and so on; the last one shows all remaining pages. Only the rooms near the screen
+// have tiles.
 //
-// Each package of the floor, from back to front, has a clip "Layer" that is repeated; its client property "speed" is
-// its share of the rooms' way. The floor itself is "com.orvanta.lobby.ParallaxFloor", with a "layersHolder", a
-// "roomsHolder" and a "lift" that has "floorLabel", "nextFloorButton", "previousFloorButton" and "loadingSign".
+// The floor's packages are listed from back to front. Each has a clip "Layer" that is repeated; its client property
+// "speed" is its speed relative to the rooms. The floor itself is "com.orvanta.lobby.ParallaxFloor", with a
+// "layersHolder", a "roomsHolder" and a "lift" that has "floorLabel", "nextFloorButton", "previousFloorButton" and
+// "loadingSign".
 class ParallaxLobbyFloorView : public Object {
     CLASS()
 public:
@@ -25,19 +26,19 @@ public:
 
     PROPERTY Ref<ParallaxLobbyFloor> floor() const { return _floor; }
     PROPERTY int index() const { return _index; }
-    // Made when it is first asked for in a lobby. Its origin is at the left edge of the screen.
+    // Created when a lobby first needs it. Its origin is at the left edge of the screen.
     PROPERTY Ref<RaraClip> component();
     PROPERTY Ref<DisplayObject> view();
 
-    // While the next floor loads.
+    // These show and hide a sign while the next floor is loading.
     void showLoading();
     void hideLoading();
     void initView();
-    // Anew for the room that there is now.
+    // Builds the layers and the row of rooms again for the current size of the screen.
     void initScrollPane();
-    // initView() builds it again, scrolled as it was.
+    // Removes the layers and the rooms. initView() builds them again, at the same scroll position.
     void dispose();
-    // At the end of a lobby, whose package the clip is of.
+    // Called when the lobby is destroyed, because the clip belongs to the lobby's package.
     void releaseClip();
 
 private:
@@ -62,9 +63,9 @@ private:
     std::vector<Layer> _layers;
     Ref<ScrollPane> _scrollPane;
     Ref<List<Ref<LobbyListEntry>>> _entries;
-    // By the places of their entries.
+    // The visible tiles, by the indexes of their entries.
     std::map<int, Ref<LobbyListEntryView>> _tiles;
-    // Of the first tile's origin, and from one to the next.
+    // The position of the first tile, and the distance from one tile to the next.
     Point _rowStart;
     double _tileDistance = 1, _tileScale = 1;
     double _position = 0;

@@ -7,21 +7,21 @@
 class ITask;
 class TaskSequence;
 
-// The page of the lobby that shows one floor of a building at a time. Only that floor's pictures are in memory, and
-// after a room the player is back on it.
+// The page of the lobby that shows one floor of a building at a time. Only the pictures of that floor are in memory.
+// After a room, the player returns to the same floor.
 class ParallaxLobbyView : public Object, public virtual VisualAsset, public virtual ILobbyPanel {
     CLASS()
 public:
     static inline Ref<ParallaxLobbyView> instance;
-    // It outlasts the lobby, but not a restart.
+    // Kept while the player is in a room, but not after a restart.
     static inline Ref<ParallaxLobbyFloorView> lastFloorView;
     static void reset();
 
     ParallaxLobbyView();
     void processClip(Ref<RaraClip> mainContainer) override;
-    // Null beyond the floors. All of them are of the slots.
+    // Returns null if there is no such floor. The lobby type is always Slots.
     Ref<ParallaxLobbyFloorView> getFloorView(Ref<LobbyType> lobbyType, int index);
-    // Nothing while the player is on the way to another one.
+    // Does nothing while the player is already moving to another floor.
     void switchFloor(Ref<ParallaxLobbyFloorView> target, bool animate);
 
     PROPERTY Ref<RaraClip> component() override { return _component; }
@@ -30,7 +30,7 @@ public:
     PROPERTY Ref<Signal<bool>> visibilityChanged() override { return _visibilityChanged; }
     Ref<List<Ref<IdleAnimationPlayer>>> getCurrentVisibleIdleAnimations() override;
     void layOut(Rectangle area, Rectangle screen) override;
-    // As it was laid out last.
+    // The rectangles of the last layOut().
     PROPERTY Rectangle area() const { return _area; }
     PROPERTY Rectangle screen() const { return _screen; }
     void destroy() override;

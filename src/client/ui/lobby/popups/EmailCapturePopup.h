@@ -9,13 +9,13 @@ class TaskSequence;
 class UpdateEmailRequest;
 class WaitingPopup;
 
-// Asks a player whose e-mail address is not known for it, now and then, and pays him coins for it.
+// Asks players for their e-mail address now and then if it isn't known, and pays coins for it.
 class EmailCapturePopup : public BaseMessagePopup {
     CLASS()
 public:
     EmailCapturePopup() { _closePopupOnBackButton = true; }
     bool wantsToStart(Ref<ExecutionContext> context) override;
-    // Sends what stands in the field, if that is an address.
+    // Sends the text in the field to the server, if it is an e-mail address.
     void onTextEntered();
     static bool isEmailAddress(Text text);
     void doRequiredActionAndClosePopup() override;
@@ -37,7 +37,7 @@ private:
     bool validateText(Text email);
     void tryAgain();
     void sendDataToServer(Text email);
-    // The popup is hidden meanwhile.
+    // Hides the popup and shows a waiting message until the server has responded.
     void setWaiting(bool isWaiting);
     void setInputShown(bool isShown);
     void onUpdateEmailFailed();
@@ -57,8 +57,8 @@ private:
     Ref<RaraClip> _coinsAward;
     Ref<WaitingPopup> _waitingPopup;
     Ref<ITask> _animation;
-    // Which the server has paid, and the player's balance here lacks.
+    // Coins that the server has paid, but that are still missing from the balance here.
     double _bonusCoins = 0;
-    // It has earned them.
+    // The request for which the server has paid these coins.
     Ref<UpdateEmailRequest> _request;
 };

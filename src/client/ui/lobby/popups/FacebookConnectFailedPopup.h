@@ -2,12 +2,12 @@
 
 #include "gameBase/popups/BaseMessagePopup.h"
 
-// Offers to try connecting again.
+// Tells the player that connecting has failed, and offers to try again.
 class FacebookConnectFailedPopup : public BaseMessagePopup {
     CLASS()
 public:
     FacebookConnectFailedPopup() { _closePopupOnBackButton = true; }
-    // Set before it is shown.
+    // Whether the player wanted to connect to Apple instead of Facebook. Must be set before the popup is shown.
     bool connectToAppleMode = false;
     PROPERTY bool connectPressed() const { return _connectPressed; }
 

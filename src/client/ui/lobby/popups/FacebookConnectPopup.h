@@ -5,12 +5,12 @@
 class RaraClip;
 class CurrencyData;
 
-// Invites the player to connect the game to the social network, or to sign in with the account of his phone. It only
-// notes what he chooses.
+// Invites the player to connect the game to Facebook, or to sign in with Apple. It only remembers the choice; the
+// caller has to connect.
 class FacebookConnectPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // Whether it was shown long enough ago.
+    // Returns whether enough time has passed since the popup was last shown.
     static bool shouldDisplayPopupNow();
     static bool isForcedToSeePopup();
 

@@ -4,13 +4,13 @@
 
 class CurrencyData;
 
-// Greets the player who has connected, and shows what he got for it. It pays nothing.
+// Greets the player who has connected, and shows the bonuses for connecting. It doesn't pay them.
 class FacebookConnectSucceedPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // They may be null.
+    // The bonuses may be null.
     explicit FacebookConnectSucceedPopup(Ref<List<Ref<CurrencyData>>> receivedBonuses);
-    // Set before it is shown.
+    // Whether the player has connected to Apple instead of Facebook. Must be set before the popup is shown.
     bool connectToAppleMode = false;
 
 protected:

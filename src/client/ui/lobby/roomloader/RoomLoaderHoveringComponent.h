@@ -5,8 +5,8 @@
 class RaraClip;
 class RoomSymbolType;
 
-// The logo that the player has touched in the lobby, on its way to the room loader. Whoever shows a logo hands it over
-// before it asks for the room.
+// The logo that the player has touched in the lobby, on its way to the room loader. Code that shows logos must set it
+// here before it requests the room.
 class RoomLoaderHoveringComponent : public Object {
     CLASS()
 public:

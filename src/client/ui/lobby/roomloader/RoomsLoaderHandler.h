@@ -5,16 +5,16 @@
 class Room;
 class RoomsLoaderMainStage;
 
-// Shows the screen between the lobby and a room, for one room after the other.
+// Shows the room loader between the lobby and a room. It is used for one room after the other.
 class RoomsLoaderHandler : public Object {
     CLASS()
 public:
-    // Calls back with the room's id when the loader covers the screen, and the room can be entered.
+    // Calls loadRoom with the room's id when the loader covers the screen and the room can be entered.
     virtual void initAndAdd(Ref<Container> parent, Ref<Room> room, Function<void(double)> loadRoom);
     void onLoadProgressUpdated(int percent);
-    // Calls back at once when there is no loader.
+    // Plays the closing animation, then calls the function. Calls it at once if there is no loader.
     virtual void playOutro(Function<void()> completed);
-    // At any moment: nobody is called back afterwards.
+    // Can be called at any time. No callbacks are called afterwards.
     virtual void dispose();
 
     bool isInitialized() const { return bool(_mainStage); }
@@ -27,6 +27,6 @@ private:
     Ref<Room> _room;
     Function<void(double)> _loadRoom;
     Ref<RoomsLoaderMainStage> _mainStage;
-    // Of the room that loads.
+    // The progress of the room that is loading.
     Ref<Signal<int>> _progress;
 };

@@ -12,26 +12,27 @@ class SoundDefinition;
 class TaskSequence;
 class TextField;
 
-// The screen that is shown while a room loads: its logo, which flies there from the lobby, what the server has to say
-// of it, and how far it has come.
+// The screen that is shown while a room loads. It shows the room's logo, which flies there from the lobby, texts about
+// the room that the server has sent, and the progress.
 class RoomsLoaderMainStage : public Object, public virtual IUpdatableText {
     CLASS()
 public:
     RoomsLoaderMainStage(Ref<Container> parent, Ref<Room> room) : _parent(std::move(parent)), _room(std::move(room)) {}
 
-    // Takes the lobby away.
+    // Shows the screen and removes the lobby.
     void start();
-    // When it has come in.
+    // Dispatched when the opening animation has ended.
     Ref<Signal<>> getCompleteSignal() const { return _completeSignal; }
 
-    // Per cent, which never go back. Counts up in that many seconds, after the count that runs.
+    // Counts up to this percentage within durationSeconds. If a count is still running, the new one follows it. The
+    // progress never goes back.
     void advanceProgress(int progress, double durationSeconds = 2);
     void updateProgress(int progress);
-    // For those who test.
+    // Shows a text for testers.
     void updateText(Text text) override;
 
     void playOutro(Function<void()> completed);
-    // Nobody is called back afterwards.
+    // Removes the screen. No callbacks are called afterwards.
     void dispose();
 
 private:
@@ -47,7 +48,7 @@ private:
     void createCarrier(Ref<RoomSymbolType> type, Text pakName);
     void takeOverSymbol();
     void loadSymbol();
-    // 0 or less when the art names none.
+    // Returns 0 or less if the art doesn't name a scale.
     double scaleOnTarget() const;
     void appendFlight(Ref<TaskSequence> tasks);
     void moveCarrierIntoTarget();
@@ -66,13 +67,13 @@ private:
     Ref<MapBase> _configuration;
     Ref<RaraClip> _symbolTarget, _symbolCarrier;
     bool _symbolFlies = false;
-    // Which it holds.
+    // The package of the logo, which this screen keeps loaded.
     Text _symbolPakName;
     Ref<ITask> _symbolLoadTask;
     Ref<NumberTickupHelper> _progressCounter;
     int _currentProgress = -1, _nextProgress = -1;
     Ref<SoundDefinition> _ambientSound;
-    // The intro or the outro.
+    // The opening or the closing animation.
     Ref<TaskSequence> _tasks;
     const Ref<Signal<>> _completeSignal = make<Signal<>>();
 };

@@ -6,17 +6,19 @@
 
 class TouchHelper;
 
-// A bubble that points at a part of the screen, its target, until the player taps the target or the bubble's
-// "okButton". All else is dark. The hint is skipped when its target or its art is not there.
+// Shows a bubble that points at a part of the screen, its target, until the player taps the target or the bubble's
+// "okButton". Everything else is dark. The hint is skipped if its target or its art is missing.
 //
-// Its clip, "com.orvanta.lobby.tutorial." and its name, has a "bubble" and a "pointer", which is drawn pointing down.
+// The name of its clip is "com.orvanta.lobby.tutorial." and the name of the hint. The clip has a "bubble", and a
+// "pointer" that is drawn pointing down.
 class LobbyHintTask : public BaseMessagePopup {
     CLASS()
 public:
     bool wantsToStart(Ref<ExecutionContext> context) override;
 
 protected:
-    // A tap on a target that works does what it always does. It must not lead away from the lobby's page.
+    // If targetWorks is true, a tap on the target also does what it always does. This must not open another page of the
+    // lobby.
     LobbyHintTask(Text name, Text targetName, bool targetWorks = false);
     void showImpl() override;
     bool shouldInstallDimmer() override { return false; }
@@ -25,14 +27,14 @@ protected:
     void afterResize() override;
 
 private:
-    // Null when it can't be seen.
+    // Returns null if the target isn't visible.
     Ref<DisplayObject> findTarget() const;
 
     void lightUp(Rectangle target);
 
     const Text _linkage, _targetName;
     const bool _targetWorks;
-    // Darkens all but the target.
+    // Darkens everything except the target.
     const Ref<Container> _shade = make<Container>();
     // An invisible layer over the target that receives its touches.
     const Ref<Canvas> _cover = make<Canvas>();

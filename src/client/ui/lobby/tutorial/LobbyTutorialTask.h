@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Shows a new player, who comes from his first room, what there is in the lobby.
+// Shows new players what there is in the lobby, after they have returned from their first room.
 class LobbyTutorialTask : public AbstractTask {
     CLASS()
 protected:

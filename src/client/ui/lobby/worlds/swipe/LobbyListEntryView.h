@@ -13,8 +13,8 @@ class Room;
 class RoomSymbolType;
 class SmartButton;
 
-// A tile of a lobby list. Its clip has a linkage name that ends with the shape of the list's logos, such as "_Square".
-// The package that it shows is held for as long as it lives.
+// A tile in one of the lobby's lists. The linkage name of its clip ends with the shape of the list's logos, such as
+// "_Square". The package of the tile's content stays loaded as long as the tile exists.
 class LobbyListEntryView :
     public Object,
     public virtual Destroyable,
@@ -22,16 +22,16 @@ class LobbyListEntryView :
     public virtual IdleAnimationPlayer {
     CLASS()
 public:
-    // Not what has no art of its own, as a buddy.
+    // Returns false for entries that have no art of their own, such as buddies.
     UNLISTED static bool canShow(const LobbyListEntry& entry);
     static Ref<LobbyListEntryView> create(Ref<LobbyListEntry> entry, Ref<RoomSymbolType> symbolType);
-    // What a tile takes, with its share of the gaps: the "bounds" of a room's tile.
+    // Returns the space that a tile takes up, including its share of the gaps. These are the "bounds" of a room's tile.
     static Rectangle measure(Ref<RoomSymbolType> symbolType);
 
     explicit LobbyListEntryView(Ref<RaraClip> component) : _component(std::move(component)) {}
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY void setResponsive(bool responsive) override;
-    // When the player's levels, or what the entry asks of them, have changed.
+    // Called when the player's levels, or the levels that the entry requires, have changed.
     virtual void updateLock() {}
 
     bool playIdleAnimation() override;
@@ -49,13 +49,13 @@ private:
     Ref<ITask> _loadTask;
 };
 
-// "com.orvanta.lobby.LobbyListGameEntry": the button that leads into a room, or to a contest in it. In the lobby it is
-// named "room_" and the room's unique name.
+// The button that leads into a room, or to a contest in it. Its clip is "com.orvanta.lobby.LobbyListGameEntry". In the
+// lobby, it is named "room_" and the room's unique name.
 //
-// It has a "symbolHolder" for the logo, and may have: a "nameLabel" below that, for as long as there is no logo; a
+// It has a "symbolHolder" for the logo. It may also have: a "nameLabel", which is shown until the logo is loaded; a
 // "lock" with the labels "#Locked" and "#Refuse", and in it a "levelLabel" and a "vipLevelLabel"; a "badge" with a
-// "label", and a frame for each kind; a "tournamentPanel" with a "topPrizeLabel" and either "entryFee",
-// with an "entryFeeLabel", or "freeEntry"; an "idleAnimation".
+// "label", and a frame for each kind; a "tournamentPanel" with a "topPrizeLabel" and either "entryFee", with an
+// "entryFeeLabel", or "freeEntry"; an "idleAnimation".
 class LobbyListGameEntryView : public LobbyListEntryView {
     CLASS()
 public:
@@ -86,8 +86,9 @@ private:
     Ref<RaraClip> _symbolHolder, _symbol;
 };
 
-// A feature's panel, or what the server has scheduled: the clip "LobbyListEntry" of a package of its own, made to fit.
-// Those who take that clip over find the entry in its client property "lobbyListEntry".
+// Shows the panel of a feature, or content that the server has scheduled. It uses the clip "LobbyListEntry" of the
+// content's own package, scaled to fit. Code that controls this clip finds the entry in its client property
+// "lobbyListEntry".
 class LobbyListPackageEntryView : public LobbyListEntryView {
     CLASS()
 public:

@@ -11,12 +11,12 @@ class SwipableList;
 
 using LobbyPages = List<Ref<LobbyPage>>;
 
-// A page of the lobby that shows one of the server's lists. The list's pages are cut into screens that the player
-// swipes through; only the screen on show and its neighbours have tiles, and a hidden page has none.
+// A page of the lobby that shows one of the server's lists. The list is divided into screens through which the player
+// swipes. Only the visible screen and its neighbours have tiles, and a hidden page has none.
 //
-// Its clip stands at the origin of the main clip, and names the shape of its logos in the client property
-// "roomSymbolType". It has a "listHolder", and may have a "pageBackground", a "title" above the list, a
-// "pageDotsHolder" below it and an "emptyMessage".
+// Its clip is at the origin of the main clip. Its client property "roomSymbolType" names the shape of the logos. It has
+// a "listHolder", and may have a "pageBackground", a "title" above the list, a "pageDotsHolder" below it and an
+// "emptyMessage".
 class LobbyListPanel : public Object, public virtual VisualAsset, public virtual ILobbyPanel {
     CLASS()
 public:
@@ -31,14 +31,14 @@ public:
     void layOut(Rectangle area, Rectangle screen) override;
     void destroy() override;
 
-    // Null while it shows no list.
+    // Null if no list is shown.
     PROPERTY Ref<SwipableList> swipableList() const { return _list; }
 
 protected:
     LobbyListPanel(Ref<LobbyType> lobbyType, Text instanceName);
-    // It may be null.
+    // Returns the pages of the list; may be null.
     virtual Ref<LobbyPages> getPages() = 0;
-    // Which screen comes first.
+    // Returns the index of the screen that is shown first.
     virtual int findStartScreen();
     virtual void onScreenChanged(int index);
 
@@ -46,7 +46,7 @@ protected:
 
 private:
     void rebuild();
-    // Puts what stands above and below the list into its place, and answers what is left.
+    // Places the parts above and below the list, and returns the area that is left for the list.
     Rectangle placeFrame();
     void cutIntoScreens(Rectangle area);
     void showList(Rectangle area);
@@ -64,7 +64,8 @@ private:
     Ref<NivoSlider2> _dots;
 };
 
-// It tells the lobby's model which of the server's pages it shows, and begins with that one.
+// The page of the slots. It begins with the page of the list that the lobby's model remembers, and tells the model
+// which one is visible.
 class SlotsLobbyPanel : public LobbyListPanel {
     CLASS()
 public:

@@ -7,12 +7,13 @@ class LobbyListEntry;
 class LobbyListEntryView;
 class RoomSymbolType;
 
-// How the tiles of a list stand on its screens.
+// How the tiles of a list are arranged on its screens.
 struct LobbyListGrid {
-    // As large as that many can be in an area of that size; where they would get too small, as many as fit.
+    // Returns a grid for this number of tiles in which they are as large as possible. If they would get too small, the
+    // grid has fewer places.
     static LobbyListGrid fit(int count, Rectangle tile, double width, double height);
     int places() const { return columns * rows; }
-    // Of the origin of one among that many, which stand together in the middle.
+    // Returns the position of a tile, if this number of tiles is shown. They are together in the middle.
     Point placeOf(int index, int count) const;
 
     int columns = 1, rows = 1;
@@ -21,18 +22,18 @@ struct LobbyListGrid {
     double width = 0, height = 0;
 };
 
-// As much of a lobby list as is seen at once.
+// The part of a lobby list that is visible at once.
 class LobbyListScreen : public SwipablePanel {
     CLASS()
 public:
     UNLISTED LobbyListScreen(Ref<List<Ref<LobbyListEntry>>> entries, int pageIndex, int firstEntryIndex,
         LobbyListGrid grid, Ref<RoomSymbolType> symbolType);
 
-    // Among the server's pages, and among all entries of the list.
+    // The index of the server's page to which the screen belongs, and the index of its first entry in the whole list.
     const int pageIndex, firstEntryIndex;
 
     void createTiles();
-    // Unless it is in sight, or next to the screen that the list has come to.
+    // Releases the tiles, unless the screen is visible or next to the list's current screen.
     void releaseTilesIfFar();
     PROPERTY Ref<List<Ref<LobbyListEntryView>>> tiles() const { return _tiles; }
 
