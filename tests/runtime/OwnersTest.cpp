@@ -8,6 +8,7 @@
 #include "platform/display/Stage.h"
 #include "platform/loop/Loop.h"
 #include "platform/tween/Tween.h"
+#include "runtime/Retire.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "tests/Test.h"
@@ -201,6 +202,48 @@ TEST_F(Owners, ACycleIsFoundWhereverItHides)
         turn([] { Lives::collectSoon(); });
         EXPECT_FALSE(known.get()) << place;
     }
+}
+
+class Miser : public Hoarder {
+    CLASS()
+public:
+    explicit Miser(Ref<Object> secret) : _secret(std::move(secret)) {}
+    void count() { ++counted; }
+
+    const Ref<Signal<>> robbed = make<Signal<>>();
+    int counted = 0;
+
+private:
+    Ref<Object> _secret;
+};
+
+TEST_F(Owners, ARetiredObjectHearsNothingAndKeepsNothingAlive)
+{
+    std::vector<Weak<Knock>> treasures;
+    auto treasure = [&] {
+        auto made = make<Knock>();
+        treasures.emplace_back(made);
+        return made;
+    };
+    Ref<Miser> miser;
+    turn([&] {
+        miser = make<Miser>(treasure());
+        miser->callback = {treasure(), [kept = treasure()] {}};
+        miser->shelf.thing = treasure();
+        miser->queue.push_back(treasure());
+        miser->shelves[1].push_back({1, treasure()});
+        bell->add(miser, &Miser::count);
+    });
+    auto isAlive = [](auto& one) { return bool(one.get()); };
+    EXPECT_TRUE(std::ranges::all_of(treasures, isAlive));
+
+    // It may be destroyed twice.
+    for (int times = 0; times < 2; ++times)
+        turn([&] { retire(miser.get()); });
+    bell->dispatch();
+    EXPECT_EQ(miser->counted, 0);
+    EXPECT_TRUE(std::ranges::none_of(treasures, isAlive));
+    EXPECT_TRUE(miser->robbed) << "others may still unsubscribe";
 }
 
 class Stillborn : public Object {

@@ -5,6 +5,7 @@
 #include "gameBase/IocBean.h"
 #include "platform/log/Log.h"
 #include "runtime/Context.h"
+#include "runtime/Retire.h"
 #include "runtime/Turn.h"
 #include "starpak/definition/starscript/ClassInitializer.h"
 #include "starpak/definition/starscript/vm/SvmClassInstance.h"
@@ -64,6 +65,11 @@ void RoomContextBase::onDestroy()
             reportUncaught(error);
         }
     }
+    // Somebody may still hold one of the room's objects. It must not keep the others.
+    std::vector<Ref<Object>> objects;
+    for (auto bean : _beans)
+        objects.push_back(bean->instance);
+    retire(objects);
 }
 
 Ref<Signal<Ref<RoomContextBase>>> RoomContextBase::beansSignalOf(const Class& kindOfRoom)
