@@ -45,13 +45,9 @@ void RoomLayoutManager::init(Ref<RaraClip> mainStageClip, Ref<RoomSignalsBase> r
 void RoomLayoutManager::destroy()
 {
     logger.info("#$# Destroying LayoutManager");
-    if (auto resize = StageHelper::resize())
-        resize->remove(this, &RoomLayoutManager::onResize);
-    FeatureBarView::takenAreaChanged()->remove(this, &RoomLayoutManager::onCornersChanged);
+    endCallbacks(this);
     if (instance == this)
         instance = nullptr;
-    _mainStageClip = nullptr;
-    _roomSignals = nullptr;
 }
 
 void RoomLayoutManager::addLayoutComponent(Ref<ILayoutComponent> component)

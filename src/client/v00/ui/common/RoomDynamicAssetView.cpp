@@ -66,7 +66,4 @@ void RoomDynamicAssetView::destroy()
 {
     if (auto layout = RoomLayoutManager::instance)
         layout->removeLayoutComponent(this);
-    _view = nullptr;
-    _bounds = nullptr;
-    _layoutConfiguration = nullptr;
 }

@@ -81,12 +81,6 @@ void SlotMachinePm::destroy()
     _betChangedSignal = DestroyUtils::destroy(_betChangedSignal);
     _autoSpinsUpdated = DestroyUtils::destroy(_autoSpinsUpdated);
     _autoSpinsActivationChanged->removeAll();
-    _roomState = nullptr;
-    _spinMethod = nullptr;
-    _payTables = nullptr;
-    _payTable = nullptr;
-    _reelStripes = nullptr;
-    _room = nullptr;
     instance = nullptr;
     if (ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
         userPm->updateVisualBalanceFromModel();

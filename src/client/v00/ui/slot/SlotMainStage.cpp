@@ -170,9 +170,6 @@ void SlotMainStage::destroy()
         GuiUtils::disposeSprite(std::exchange(_glassPane, nullptr));
     if (_mainRaraClip)
         std::exchange(_mainRaraClip, nullptr)->stop();
-    userPm = nullptr;
-    slotPm = nullptr;
-    slotRoomSignals = nullptr;
 
     if (!visualAssets->isEmpty()) {
         Text text = "SlotMainStage visualAssets still has non-destroyed children!: \r\n";
@@ -181,8 +178,6 @@ void SlotMainStage::destroy()
         throw Error(text);
     }
     visualAssets = nullptr;
-    _slotBetControls.clear();
-    _processMainRaraClip = DestroyUtils::destroy(_processMainRaraClip);
 }
 
 void SlotMainStage::destroyParts()

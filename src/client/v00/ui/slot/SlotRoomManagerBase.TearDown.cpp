@@ -65,26 +65,6 @@ void SlotRoomManagerBase::destroyRoom()
             helper->destroy();
     });
     destroyStep([this] { DestroyUtils::destroy(std::exchange(_bigWinAnimationLayer, nullptr)); });
-    dropParts();
-}
-
-void SlotRoomManagerBase::dropParts()
-{
-    _contests = nullptr;
-    _roomLoginResponse = nullptr;
-    raraClipsNames = nullptr;
-    _winPainterHelper = nullptr;
-    _slotMainStage = nullptr;
-    bonusGameHandler = nullptr;
-    _slotRoomSignals = nullptr;
-    userPm = nullptr;
-    slotPm = nullptr;
-    _slotReelsManager = nullptr;
-    _gameState = nullptr;
-    _layoutManager = nullptr;
-    _payTableView = nullptr;
-    _roomLoginPopups = nullptr;
-    reelStripMap = nullptr;
 }
 
 // Undoes init(), also for a room that was never built.

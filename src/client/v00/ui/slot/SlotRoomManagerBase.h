@@ -262,7 +262,6 @@ private:
 
     // ---- TearDown ----
     void stopFlows();
-    void dropParts();
 
     Ref<SlotGameState> _gameState;
     int _spindPlayed = 0;

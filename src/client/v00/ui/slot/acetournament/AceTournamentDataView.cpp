@@ -181,9 +181,7 @@ void AceTournamentDataView::destroy()
 {
     countdownTimer = DestroyUtils::destroy(countdownTimer);
     DestroyUtils::destroyAll(playerEntries);
-    playerEntries->clear();
     prizePoolLabel = DestroyUtils::destroy(prizePoolLabel);
-    totalPlayersLabel = timeRemainingLabel = nullptr;
 }
 
 // ---- The feed ----

@@ -156,7 +156,6 @@ void BetLeaderboardGameView::destroy()
     _minimizedView = DestroyUtils::destroy(_minimizedView);
     _nextGameView = DestroyUtils::destroy(_nextGameView);
     _sounds = DestroyUtils::destroy(_sounds);
-    _currentView = nullptr;
 }
 
 void BetLeaderboardGameView::setVisible(bool visible)

@@ -18,9 +18,6 @@ void SlotRoomBetLeaderboardPm::destroy()
 {
     betLeaderboardLog.info("#$# Destroying");
     stopPolling(this, betLeaderboardLog, "Leaderboard");
-    _leaderboardDatas = nullptr;
-    _lastSpinResponseTime = 0;
-    _updateView->removeAll();
     instance = nullptr;
 }
 

@@ -27,8 +27,6 @@ void AutoSpinButton::processClip(Ref<RaraClip> mainClip)
 
 void AutoSpinButton::destroy()
 {
-    if (auto stage = StageHelper::stage())
-        stage->removeEventListener("keyUp", {this, &AutoSpinButton::onKeyUp});
     _autoSpinButton = DestroyUtils::destroy(_autoSpinButton);
     _stopButton = DestroyUtils::destroy(_stopButton);
     _component = nullptr;

@@ -43,8 +43,6 @@ void AutoSpinButton2::destroy()
 {
     _button = DestroyUtils::destroy(_button);
     _menu = DestroyUtils::destroy(_menu);
-    slotPm = nullptr;
-    signals = nullptr;
 }
 
 void AutoSpinButton2::setEnabled(bool enabled)

@@ -55,14 +55,9 @@ void BetControlPanel::processClip(Ref<RaraClip> component)
 
 void BetControlPanel::destroy()
 {
-    if (auto stage = StageHelper::stage())
-        stage->removeEventListener("keyUp", {this, &BetControlPanel::onKeyUp});
     _betUpButton = DestroyUtils::destroy(_betUpButton);
     _betDownButton = DestroyUtils::destroy(_betDownButton);
     _component = _betControlPanelMc = nullptr;
-    _bounds = nullptr;
-    slotPm = nullptr;
-    signals = nullptr;
 }
 
 void BetControlPanel::onBetUp()

@@ -36,11 +36,8 @@ void DoubleUpButton::processClip(Ref<RaraClip> panel)
 
 void DoubleUpButton::destroy()
 {
-    if (auto matches = MatchInvitationPm::instance)
-        matches->matchStarting()->remove(this, &DoubleUpButton::hide);
     _button = DestroyUtils::destroy(_button);
     _holder = nullptr;
-    signals = nullptr;
 }
 
 void DoubleUpButton::onVisibilityRequest(bool visible)

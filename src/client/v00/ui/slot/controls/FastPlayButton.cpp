@@ -25,11 +25,7 @@ void FastPlayButton::processClip(Ref<RaraClip> panel)
     _button->setPressed(slotPm->fastPlay());
 }
 
-void FastPlayButton::destroy()
-{
-    _button = DestroyUtils::destroy(_button);
-    _pendingUpdate = nullptr;
-}
+void FastPlayButton::destroy() { _button = DestroyUtils::destroy(_button); }
 
 void FastPlayButton::onClick()
 {

@@ -14,6 +14,7 @@
 #include "data/slot/SpinData.h"
 #include "data/slot/WinScale.h"
 #include "platform/clock/Clock.h"
+#include "runtime/Retire.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/data/slot/SlotSoundRole.h"
@@ -61,13 +62,8 @@ void LedPanelView::destroy()
 {
     if (!ledPanel)
         return;
-    endCallbacks(this);
-    winTask = DestroyUtils::destroy(winTask);
-    closeBoxTask = DestroyUtils::destroy(closeBoxTask);
-    winAmountTicker = DestroyUtils::destroy(winAmountTicker);
-    ledPanel = topBox = bottomBox = tickupHolder = slotLedPanelHolder = _slotLedPanel = bigWinMc = nullptr;
-    ledPanelHolder = nullptr;
-    winAmountLabel = nullptr;
+    DestroyUtils::destroyAll(arrayOf(winTask, closeBoxTask, winAmountTicker));
+    retire(this);
 }
 
 double LedPanelView::configured(Text key) const

@@ -64,8 +64,4 @@ void MaxBetButton::setVisible(bool visible)
     setEnabled(visible && _enabledBeforeHiding);
 }
 
-void MaxBetButton::destroy()
-{
-    _button = DestroyUtils::destroy(_button);
-    slotPm = nullptr;
-}
+void MaxBetButton::destroy() { _button = DestroyUtils::destroy(_button); }

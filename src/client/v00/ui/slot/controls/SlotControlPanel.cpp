@@ -113,16 +113,7 @@ void SlotControlPanel::bindControls()
     _payTableButton->processClip(_component);
 }
 
-void SlotControlPanel::destroy()
-{
-    auto forget = [](auto&... fields) { ((fields = nullptr), ...); };
-    _payTableButton = DestroyUtils::destroy(_payTableButton);
-    _buyCoinsButton = DestroyUtils::destroy(_buyCoinsButton);
-    forget(slotMainStage, slotPm, signals, _component, _bounds, innerLeftPanel, innerRightPanel, mainGameControlPanel,
-        freeSpinsControlPanel, _leftPanelBounds, _centerPanelBounds, _rightPanelBounds, _bigWinAnimationLayer);
-    forget(_spinButton, _betControlPanel, _maxBetButton, _doubleUpButton, _slotMessageArea, _freeSpinsMessageArea,
-        _fastPlayButton, _autoSpinButton2, _matchesMenuPanel);
-}
+void SlotControlPanel::destroy() { DestroyUtils::destroyAll(arrayOf(_payTableButton, _buyCoinsButton)); }
 
 void SlotControlPanel::changeControlPanelMode(bool mainGameMode)
 {

@@ -75,7 +75,6 @@ void SlotMessageArea::destroy()
     _tickupCompleteSignal->removeAll();
     setTextTimeout = clearTimeoutInRoom(setTextTimeout);
     _component = _winAmountPanel = nullptr;
-    _messageLabel = _winAmountLabel = nullptr;
     _messagesHelper = DestroyUtils::destroy(_messagesHelper);
     slotMessageAreaWinLights = DestroyUtils::destroy(slotMessageAreaWinLights);
     _slotMessageAreaJets = DestroyUtils::destroy(_slotMessageAreaJets);

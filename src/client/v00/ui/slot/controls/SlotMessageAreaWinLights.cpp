@@ -28,8 +28,4 @@ void SlotMessageAreaWinLights::stopLights()
     _lights->setVisible(false);
 }
 
-void SlotMessageAreaWinLights::destroy()
-{
-    stopLights();
-    _area = _lights = nullptr;
-}
+void SlotMessageAreaWinLights::destroy() { stopLights(); }

@@ -48,9 +48,6 @@ void SlotSpinButton::destroyFromContext()
     _enableChanged->removeAll();
     _disableSpinButtonTimeout = clearTimeoutInRoom(_disableSpinButtonTimeout);
     _enableQuickStopTimeout = clearTimeoutInRoom(_enableQuickStopTimeout);
-    slotRoomSignals = nullptr;
-    slotPm = nullptr;
-    _hijackSpinClick = nullptr;
 }
 
 // ---- Its clip ----

@@ -40,12 +40,6 @@ void RegularSpinHandlerBase::destroy()
     destroySafely(std::exchange(_spinResultSequence, nullptr), "_spinResultSequence");
     destroySafely(std::exchange(redeemHijackedSpinButtonTimeout, nullptr), "redeemHijackedSpinButtonTimeout");
     TimeoutHelper::clearTimeoutById(_autoSpinTimeoutId);
-    slotReelsManager = nullptr;
-    slotPm = nullptr;
-    userPm = nullptr;
-    winDisplayManager = nullptr;
-    slotRoomSignals = nullptr;
-    _soundDictionary = nullptr;
     if (instance == this)
         instance = nullptr;
 }

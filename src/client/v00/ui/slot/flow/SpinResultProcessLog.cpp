@@ -6,8 +6,4 @@ void SpinResultProcessLog::init()
     instance = this;
 }
 
-void SpinResultProcessLog::destroy()
-{
-    _events = nullptr;
-    instance = nullptr;
-}
+void SpinResultProcessLog::destroy() { instance = nullptr; }

@@ -115,16 +115,9 @@ void SlotLeaderboardDataView::destroy()
     logger.debug("## Destroying");
     if (std::exchange(_countdownTimerInstalled, false))
         logger.debug("Uninstalling Countdown Timer");
-    if (_expandedView)
-        endCallbacks(this);
-    _mainSprite = nullptr;
     _expandedView = DestroyUtils::destroy(_expandedView);
     _minimizedView = DestroyUtils::destroy(_minimizedView);
     _nextGameView = DestroyUtils::destroy(_nextGameView);
-    _slotRoomLeaderboardPm = nullptr;
-    _currentView = nullptr;
-    _lastPolledData = nullptr;
-    _configuration = nullptr;
     if (instance == this)
         instance = nullptr;
 }

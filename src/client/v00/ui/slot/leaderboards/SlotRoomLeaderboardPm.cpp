@@ -25,10 +25,6 @@ void SlotRoomLeaderboardPm::destroy()
     instance = nullptr;
     if (isLeaderboardActive())
         stopPolling(this, leaderboardLog, "Leaderboard");
-    for (auto& signal :
-        {leaderboardDataPollingDataArrived, visuallyUpdateAppUserDataSignal, leaderboardCompletedByUser})
-        signal->removeAll();
-    _leaderboardData = nullptr;
 }
 
 void SlotRoomLeaderboardPm::setActiveLeaderboard(Ref<SlotLeaderboardData> leaderboard)

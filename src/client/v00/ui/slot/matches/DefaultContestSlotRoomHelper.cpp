@@ -113,9 +113,4 @@ void DefaultContestSlotRoomHelper::onReelStopping(int reelNumber)
             return MatchSoundPlayer::play(MatchSoundRole::Booster_ReelSymbolStopSound);
 }
 
-void DefaultContestSlotRoomHelper::destroy()
-{
-    endCallbacks(this);
-    _originals->clear();
-    _reelsManager = nullptr;
-}
+void DefaultContestSlotRoomHelper::destroy() { endCallbacks(this); }

@@ -112,8 +112,6 @@ void MatchPlayerView::destroy()
 {
     endCallbacks(this);
     DestroyUtils::destroyAll(arrayOf(scoreLabel, spinsLeftLabel, scoreDelta, std::exchange(_spinsIncrease, nullptr)));
-    _opponent = nullptr;
-    _view = nullptr;
 }
 
 void MatchPlayerView::onSpinRequest()
@@ -334,5 +332,4 @@ void MatchPlayersView::destroy()
     GuiUtils::removeFromParent(std::exchange(_view, nullptr));
     _player0 = DestroyUtils::destroy(_player0);
     _player1 = DestroyUtils::destroy(_player1);
-    _bounds = nullptr;
 }

@@ -14,9 +14,6 @@
 void MatchSuggestionPm::destroy()
 {
     Log(MatchSuggestionPm::record).info("#$# Destroying");
-    _matchSuggestion = nullptr;
-    showMatchSuggestion->removeAll();
-    hideMatchSuggestion->removeAll();
     instance = nullptr;
 }
 

@@ -78,7 +78,6 @@ void MatchSuggestButton::destroy()
 {
     endCallbacks(this);
     _button = DestroyUtils::destroy(_button);
-    _suggestion = nullptr;
 }
 
 // ---- MatchesMenuPanel ----
@@ -185,6 +184,4 @@ void MatchesMenuPanel::destroy()
     _playButton = DestroyUtils::destroy(_playButton);
     _suggestButton = DestroyUtils::destroy(_suggestButton);
     _longTouchHelper = DestroyUtils::destroy(_longTouchHelper);
-    _contentPanel = nullptr;
-    matchNotSupportedMc = nullptr;
 }

@@ -29,9 +29,7 @@ void SlotRoomMatchPm::destroy()
 {
     logger.info("#$# Destroying");
     stopPolling();
-    _matchData = nullptr;
     instance = nullptr;
-    matchScoreVisuallyUpdating->removeAll();
 }
 
 Ref<Signal<Ref<Object>>> SlotRoomMatchPm::matchUpdate() const { return MatchSignals::instance->matchUpdate; }

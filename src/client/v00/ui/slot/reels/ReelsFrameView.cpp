@@ -201,9 +201,4 @@ void ReelsFrameView::destroy()
     reelsClickableLayer = DestroyUtils::destroy(reelsClickableLayer);
     _reelsOverlay = DestroyUtils::destroy(_reelsOverlay);
     _dimmerOverlay = DestroyUtils::destroy(_dimmerOverlay);
-    _paylinesView = nullptr;
-    slotDimmer = nullptr;
-    _view = nullptr;
-    _definition = nullptr;
-    slotPm = nullptr;
 }

@@ -119,17 +119,12 @@ void View::destroy()
         tracker()->clearIgnoreEndedJackpotId();
     GuiUtils::removeAllAndFromParent(std::exchange(_mainClip, nullptr));
     DestroyUtils::destroyAll(_entries);
-    _entries->clear();
     _ownEntry = DestroyUtils::destroy(_ownEntry);
     _prizePool = DestroyUtils::destroy(_prizePool);
     _scoreBar = DestroyUtils::destroy(_scoreBar);
     _infoButton = DestroyUtils::destroy(_infoButton);
     profilePicturesHelper = DestroyUtils::destroy(profilePicturesHelper);
     RaraJackpotRoomSounds::instance()->destroy();
-    jackpotData = lastLeaderboardUpdatejackpotData = nullptr;
-    isAppUserAnimationsRunning = nullptr;
-    _infoPanel = nullptr;
-    _bounds = nullptr;
 }
 
 // ---- States ----

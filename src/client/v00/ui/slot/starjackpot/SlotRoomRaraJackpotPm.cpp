@@ -18,10 +18,6 @@ void SlotRoomRaraJackpotPm::destroy()
     logger.info("#$# Destroying");
     instance = nullptr;
     stopPolling();
-    for (auto& signal :
-        {raraJackpotDataPollingDataArrived, visuallyUpdateAppUserDataSignal, raraJackpotCompletedByUser})
-        signal->removeAll();
-    raraJackpotData = nullptr;
 }
 
 void SlotRoomRaraJackpotPm::stopPolling()

@@ -23,9 +23,6 @@ void SlotRoomTournamentPm::destroy()
     instance = nullptr;
     if (isTournamentActive())
         stopPolling(this, tournamentLog, "Tournament");
-    for (auto& signal : {tournamentDataPollingDataArrived, visuallyUpdateAppUserDataSignal, tournamentCompletedByUser})
-        signal->removeAll();
-    _tournamentData = nullptr;
 }
 
 void SlotRoomTournamentPm::setActiveTournament(double tournamentId)

@@ -95,15 +95,7 @@ void TournamentDataView::createLeaderBoardEntries()
 void TournamentDataView::destroy()
 {
     logger.debug("##_ Destroying");
-    if (_mainClip)
-        endCallbacks(this);
     DestroyUtils::destroyAll(_leaderBoardEntries);
-    _leaderBoardEntries->clear();
-    _mainClip = _mainSprite = nullptr;
-    _totalPlayersLabel = _timeRemainingLabel = nullptr;
-    _isAppUserAnimationsRunning = nullptr;
-    _data = nullptr;
-    _slotRoomTournamentPm = nullptr;
 }
 
 // ---- Its rows ----

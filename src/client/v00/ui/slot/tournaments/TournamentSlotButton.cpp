@@ -54,5 +54,4 @@ void TournamentSlotButton::destroy()
     if (_button)
         endCallbacks(this);
     _button = DestroyUtils::destroy(_button);
-    _hint = nullptr;
 }

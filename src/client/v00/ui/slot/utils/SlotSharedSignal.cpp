@@ -17,5 +17,4 @@ void SlotSharedSignal::destroy()
     for (auto [eventName, callbacks] : _callbacks)
         for (auto callback : callbacks)
             RaraClipSharedSignal::getSignal(eventName)->remove(callback);
-    _callbacks->clear();
 }

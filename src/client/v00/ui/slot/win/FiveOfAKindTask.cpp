@@ -102,6 +102,4 @@ void FiveOfAKindTask::dispose()
         return;
     DestroyUtils::destroy(std::exchange(_tasks, nullptr));
     GuiUtils::removeFromParent(std::exchange(_clip, nullptr));
-    _slotPm = nullptr;
-    _slotReelsManager = nullptr;
 }

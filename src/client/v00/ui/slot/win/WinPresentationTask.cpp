@@ -146,6 +146,4 @@ void WinPresentationTask::dispose()
     if (auto paylines = paylinesOf(_slotReelsManager))
         paylines->setVisible(false);
     DestroyUtils::destroy(std::exchange(_tasks, nullptr));
-    _slotPm = nullptr;
-    _slotReelsManager = nullptr;
 }

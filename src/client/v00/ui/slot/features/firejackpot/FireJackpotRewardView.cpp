@@ -82,10 +82,6 @@ void RewardView::destroy()
     endCallbacks(this);
     _onAnimationCompleteSignal->removeAll();
     _view = giftImage = _minBetHolder = _maxBetHolder = nullptr;
-    _fireJackpotView = nullptr;
-    _reward = nullptr;
-    _sounds = nullptr;
-    _configuration = nullptr;
 }
 
 // ---- Whether the bet qualifies ----

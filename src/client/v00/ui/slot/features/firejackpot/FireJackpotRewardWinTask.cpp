@@ -141,9 +141,6 @@ void RewardTask::dispose()
         slotReelsManager->uninstallDimmer();
     if (std::exchange(_pays, false))
         _fireJackpotRewardData->credit();
-    slotReelsManager = nullptr;
-    _slotMainStage = nullptr;
-    _fireJackpotRewardData = nullptr;
 }
 
 // ---- By kind ----

@@ -72,11 +72,7 @@ void FireJackpotTitleView::playIdle()
     _title->gotoAndPlayIfExists("#PlayIdle");
 }
 
-void FireJackpotTitleView::destroy()
-{
-    _timeout = clearTimeoutInRoom(_timeout);
-    _view = _title = nullptr;
-}
+void FireJackpotTitleView::destroy() { _timeout = clearTimeoutInRoom(_timeout); }
 
 // ---- The view: before its package ----
 

@@ -30,13 +30,6 @@ void SlotRoomFireJackpotPm::destroy()
     bool hasWon = _fireJackpotSpinData && !presentIn(_fireJackpotSpinData->winningRewards).empty();
     if (hasWon && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
         UserPm::instance->updateUserBalanceFromServer();
-    _fireJackpots = nullptr;
-    _fireJackpotSpinData = nullptr;
-    _fqdn = nullptr;
-    for (auto signal :
-        std::initializer_list<Ref<SignalBase>>{_fireJackpotUpdated, _winTaskStartedSignal, _winTaskCompletedSignal,
-            _rewardWinTaskStartedSignal, _rewardWinTaskCompletedSignal, _winPopupIsShownSignal})
-        signal->removeAll();
     instance = nullptr;
 }
 

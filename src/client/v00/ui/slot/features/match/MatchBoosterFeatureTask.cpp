@@ -133,7 +133,6 @@ void MatchBoosterFeatureTask::dispose()
         MatchSoundPlayer::instance()->stopSound(role);
     restoreSymbol();
     GuiUtils::removeFromParent(std::exchange(_mc, nullptr));
-    _feature = nullptr;
 }
 
 // ---- WaitUntilEventTask ----

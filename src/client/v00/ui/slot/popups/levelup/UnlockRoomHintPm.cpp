@@ -32,10 +32,7 @@ void UnlockRoomHintPm::destroy()
     if (instance == this)
         instance = nullptr;
     stopTicking();
-    GameSignals::instance->leveledUp->remove(this, &UnlockRoomHintPm::onLeveledUp);
     _view = DestroyUtils::destroy(_view);
-    _showUnlockRoomHint = nullptr;
-    _unlockRoomHint = nullptr;
 }
 
 void UnlockRoomHintPm::onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse>)

@@ -123,12 +123,6 @@ void ReelView::destroy()
         removeBottomSymbol();
     symbolContainer = DestroyUtils::destroy(symbolContainer);
     _reelViewBounceStopHelper = DestroyUtils::destroy(_reelViewBounceStopHelper);
-    _reelSymbolDecorators = nullptr;
-    _reelStrip = nullptr;
-    resultStrip = nullptr;
-    _spinProperties = nullptr;
-    repository = nullptr;
-    definition = nullptr;
 }
 
 // ---- Without a spin ----

@@ -93,10 +93,6 @@ void SlotReelView::destroy()
     _allReelsStopped->removeAll();
     _stripChanged->removeAll();
     _reelGroups = make<List<Ref<ReelsGroup>>>();
-    _spinProperties = nullptr;
-    stopReelsContext = nullptr;
-    reelsPreStopDelays = nullptr;
-    spinResult = nullptr;
 }
 
 // ---- The reels and their symbols ----

@@ -132,6 +132,4 @@ void SlotReelViewBase::destroy()
         reel->destroy();
     reelsContainer->removeChildren();
     definition = nullptr;
-    repository = nullptr;
-    reelStripeCollection = nullptr;
 }

@@ -197,7 +197,6 @@ void Machine::destroy()
     _winAmount = DestroyUtils::destroy(_winAmount);
     _payTable = DestroyUtils::destroy(_payTable);
     _payTableButton = DestroyUtils::destroy(_payTableButton);
-    _fireJackpotView = nullptr;
 }
 
 bool Machine::isRewardSupportedInView(Text rewardProgramName)

@@ -132,7 +132,5 @@ void PayoutShoggleTask::dispose()
         return;
     _nextPass = clearTimeoutInRoom(_nextPass);
     DestroyUtils::destroy(std::exchange(_currentTimeline, nullptr));
-    _factory = nullptr;
     _payouts = nullptr;
-    _slotPm = nullptr;
 }
