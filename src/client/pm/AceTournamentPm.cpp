@@ -13,12 +13,6 @@
 
 static constinit Log logger(AceTournamentPm::record);
 
-void AceTournamentPm::destroyByContext()
-{
-    instance = nullptr;
-    _definitions = nullptr;
-}
-
 void AceTournamentPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
     if (auto part = message->response()->appLoginAceTournament; part && message->firstLogin())

@@ -18,12 +18,6 @@ void DynamicAssetsPm::init()
     ViewInitRequestCommand::register_("DynamicAsset", &DynamicAssetView::init);
 }
 
-void DynamicAssetsPm::destroyByContext()
-{
-    _dynamicAssets->clear();
-    instance = nullptr;
-}
-
 void DynamicAssetsPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
     _dynamicAssets->clear();

@@ -37,7 +37,7 @@ public:
 
 private:
     ON_INIT void init();
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     Ref<List<Ref<DynamicAsset>>> _dynamicAssets = make<List<Ref<DynamicAsset>>>();
 };

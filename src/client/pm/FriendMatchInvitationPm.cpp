@@ -36,15 +36,6 @@ void FriendMatchInvitationPm::init()
     });
 }
 
-void FriendMatchInvitationPm::destroy()
-{
-    instance = nullptr;
-    _newInvitationsArrived->removeAll();
-    _matchInvitations->clear();
-    _knownIds->clear();
-    _lastInvitation = nullptr;
-}
-
 void FriendMatchInvitationPm::onFirstLobby()
 {
     auto ids = make<List<double>>();

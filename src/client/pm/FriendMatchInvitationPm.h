@@ -18,7 +18,7 @@ public:
     // Set while the application's context exists, otherwise null.
     static inline Ref<FriendMatchInvitationPm> instance;
     ON_INIT void init();
-    ON_DESTROY void destroy();
+    ON_DESTROY void destroy() { instance = nullptr; }
 
     // ---- Notifications. While they are disabled, invitations wait ----
     void enableNotifications();

@@ -53,14 +53,6 @@ Text HappyHourUserData::toString() const
 
 // ---- The model ----
 
-void HappyHourPm::destroyByContext()
-{
-    instance = nullptr;
-    _asset = nullptr;
-    _record = nullptr;
-    _ended->removeAll();
-}
-
 void HappyHourPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
     if (!message->firstLogin())

@@ -47,7 +47,7 @@ public:
 
 private:
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
     Ref<HappyHourUserData> chooseRecord();
     Ref<HappyHourUserData> beginPeriod(const char* reason);
     void checkForEnd();

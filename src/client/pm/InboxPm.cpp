@@ -31,15 +31,6 @@ static double wholeParameter(const char* key)
     return leadingInteger(ApplicationPm::instance->getSystemParameter(key).orEmpty());
 }
 
-void InboxPm::destroyByContext()
-{
-    instance = nullptr;
-    _messages = make<Messages>();
-    _removedIds.clear();
-    _settledIds.clear();
-    inboxChanged->removeAll();
-}
-
 void InboxPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
     GiftSendDates::giftsGracePeriodMillis =

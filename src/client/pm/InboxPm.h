@@ -88,7 +88,7 @@ public:
 
 private:
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     void changeSchedule(Ref<DataPollingSchedulerId> schedule, bool atOnce);
     void claimWithoutResponse(double id);

@@ -27,16 +27,6 @@ void LobbyPm::init()
     RaraClipSharedSignal::getSignal("login_to_room_request")->add(this, &LobbyPm::onLoginToRoomRequest);
 }
 
-void LobbyPm::destroyByContext()
-{
-    instance = nullptr;
-    openAllSlotsRequest->removeAll();
-    takeRooms(nullptr);
-    _personalLobby = nullptr;
-    _lobbyLists = nullptr;
-    takePages();
-}
-
 void LobbyPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
     auto response = message->response();

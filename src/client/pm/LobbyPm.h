@@ -72,7 +72,7 @@ public:
 
 private:
     ON_INIT void init();
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
     void takeRooms(Ref<List<Ref<Room>>> rooms);
     void takePages();
     Ref<List<Ref<LobbyPage>>> pagesOf(Ref<LobbyType> type) const;

@@ -14,15 +14,6 @@ using Games = List<Ref<LotteryGame>>;
 static constinit Log logger(LotteryPm::record);
 static constexpr const char* kFacade = "lotteryFacade";
 
-void LotteryPm::destroyByContext()
-{
-    instance = nullptr;
-    _games = make<Games>();
-    _claimedIds->clear();
-    _gameUpdated->removeAll();
-    _gameClaimed->removeAll();
-}
-
 void LotteryPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
     auto lottery = message->response()->lotteryData;

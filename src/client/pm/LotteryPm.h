@@ -47,7 +47,7 @@ public:
 
 private:
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
     void onGameData(Ref<LotteryGame> game);
     void onRunningGames(Ref<ListBase> games);
     void onClaimed(Ref<LotteryClaimGameResponse> response);

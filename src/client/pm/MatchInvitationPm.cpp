@@ -17,13 +17,6 @@ void MatchInvitationPm::init()
     _invitationResponse = make<Signal<Ref<MatchInvitation>>>();
 }
 
-void MatchInvitationPm::destroy()
-{
-    instance = nullptr;
-    _invitationResponse->removeAll();
-    openedMatchInvitationPopup = nullptr;
-}
-
 Ref<Signal<Ref<Object>>> MatchInvitationPm::matchStarting() const { return MatchSignals::instance->matchStarting; }
 
 Ref<Signal<double>> MatchInvitationPm::matchInvitationRejected() const

@@ -15,7 +15,7 @@ public:
     // Set while the application's context exists, otherwise null.
     static inline Ref<MatchInvitationPm> instance;
     ON_INIT void init();
-    ON_DESTROY void destroy();
+    ON_DESTROY void destroy() { instance = nullptr; }
 
     // ---- The popup ----
     virtual void openRandomMatchInvitationPopup();

@@ -28,13 +28,6 @@ void MatchTrackingPm::init()
     GameSignals::instance->destroyRoom->add(this, &MatchTrackingPm::onDestroyRoom);
 }
 
-void MatchTrackingPm::destroy()
-{
-    instance = nullptr;
-    _matchDataResponseArrived->removeAll();
-    displayedFinishedMatches.clear();
-}
-
 void MatchTrackingPm::onDestroyRoom()
 {
     if (isMatchCurrentlyRunning()) {

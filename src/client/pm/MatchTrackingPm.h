@@ -19,7 +19,7 @@ public:
     // Set while the application's context exists, otherwise null.
     static inline Ref<MatchTrackingPm> instance;
     ON_INIT void init();
-    ON_DESTROY void destroy();
+    ON_DESTROY void destroy() { instance = nullptr; }
 
     // ---- The match in the open room, or -1 ----
     PROPERTY double currentRunningMatchId() const { return _currentRunningMatchId; }

@@ -25,14 +25,6 @@ void NewTotalBetManager::init()
         this, &NewTotalBetManager::onApplicationLoginResponseArrived);
 }
 
-void NewTotalBetManager::destroyByContext()
-{
-    totalBetDefinition = nullptr;
-    totalBetList = make<List<double>>();
-    betChangedSignal->removeAll();
-    instance = nullptr;
-}
-
 // ---- Which ladder is in force ----
 
 void NewTotalBetManager::onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response)

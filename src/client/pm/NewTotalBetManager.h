@@ -58,7 +58,7 @@ public:
 
 private:
     ON_INIT void init();
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
     void chooseLadder(Ref<SlotRoomLoginResponse> response);
     void setTotalBetClosestToValue(double amount, bool transient);
     int positionBeyondCap(double amount) const;

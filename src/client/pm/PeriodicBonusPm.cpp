@@ -5,15 +5,6 @@
 #include "data/bonus/UserPeriodicBonus.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 
-void PeriodicBonusPm::destroyByContext()
-{
-    instance = nullptr;
-    periodicBonus = nullptr;
-    _response->removeAll();
-    claimFailed->removeAll();
-    _tickDownFaster->removeAll();
-}
-
 void PeriodicBonusPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
     periodicBonus = message->response()->userPeriodicBonus;

@@ -37,7 +37,7 @@ public:
 
 private:
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     INJECT Function<void(Ref<Object>)> dispatcher;
     const Ref<Signal<Ref<PeriodicBonusClaimResponse>>> _response = make<Signal<Ref<PeriodicBonusClaimResponse>>>();

@@ -23,10 +23,6 @@ void PlayerFriendsPm::destroyByContext()
 {
     instance = nullptr;
     dropLoad();
-    _initCompleted->removeAll();
-    _friends = make<Users>();
-    _incomingFriendRequests = make<Requests>();
-    _outgoingFriendRequestUserIds = make<List<double>>();
 }
 
 // ---- Loading ----

@@ -22,13 +22,6 @@ void PromotionPm::init()
     instance = this;
 }
 
-void PromotionPm::destroyByContext()
-{
-    instance = nullptr;
-    _promotion = nullptr;
-    _pushCode = nullptr;
-}
-
 Text PromotionPm::getPromotionCodeFromRuntimeVars()
 {
     return _pushCode ? _pushCode : HostVarsManager::getPromotionCode();

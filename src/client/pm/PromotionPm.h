@@ -39,7 +39,7 @@ public:
 
 private:
     ON_INIT void init();
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
     void onApplicationReady();
     void onPushNotification(Ref<PushNotificationMessage> message);
     void processPushNotificationAfterRoomLogin(Text code);

@@ -8,12 +8,6 @@
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/raraJackpot/RaraJackpotsEndedPopupsTask.h"
 
-void RaraJackpotTrackingPm::destroyByContext()
-{
-    instance = nullptr;
-    forgetAll();
-}
-
 void RaraJackpotTrackingPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
     if (auto part = message->response()->appLoginRaraJackpotData)

@@ -19,13 +19,6 @@ void RaraJackpotsPm::startPolling()
     DataPollingService::instance->scheduleDataPolling(DataPollingSchedulerId::Scheduler_30_Seconds, this);
 }
 
-void RaraJackpotsPm::destroyByContext()
-{
-    instance = nullptr;
-    _jackpotDefinitions = nullptr;
-    _jackpotListUpdated->removeAll();
-}
-
 void RaraJackpotsPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
     if (auto part = message->response()->appLoginRaraJackpotData)

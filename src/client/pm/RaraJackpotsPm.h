@@ -15,7 +15,7 @@ public:
 
     static inline Ref<RaraJackpotsPm> instance;
     ON_INIT void init();
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
     HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
     HANDLES void onRaraJackpotPrizePoolResponse(Ref<UserRaraJackpotsResponse> response);

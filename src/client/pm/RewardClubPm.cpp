@@ -6,13 +6,6 @@
 #include "rpc/CallFailure.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 
-void RewardClubPm::destroyByContext()
-{
-    instance = nullptr;
-    _clubs = nullptr;
-    _changed->removeAll();
-}
-
 void RewardClubPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
     auto login = message->response()->appLoginRewardClub;

@@ -31,7 +31,7 @@ public:
 
 private:
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     Ref<List<Ref<RewardClubData>>> _clubs;
     const Ref<Signal<>> _changed = make<Signal<>>();

@@ -8,12 +8,6 @@
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/leaderboards/SlotLeaderboardsEndPopupsTask.h"
 
-void SlotLeaderboardTrackingPm::destroyByContext()
-{
-    instance = nullptr;
-    forgetAll();
-}
-
 void SlotLeaderboardTrackingPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
     if (auto part = message->response()->appLoginSlotLeaderboardData)

@@ -3,12 +3,6 @@
 #include "data/leaderboards/SlotLeaderboardMessages.h"
 #include "pm/TournamentsHistoryPm.h"
 
-void SlotLeaderboardsHistoryPm::destroyByContext()
-{
-    instance = nullptr;
-    clear();
-}
-
 void SlotLeaderboardsHistoryPm::requestLeaderboardsHistory()
 {
     _history = nullptr;

@@ -18,13 +18,6 @@ void SlotLeaderboardsPm::init()
     GameSignals::instance->applicationModelsInitialized->addOnce(this, &SlotLeaderboardsPm::startPolling);
 }
 
-void SlotLeaderboardsPm::destroyByContext()
-{
-    instance = nullptr;
-    _leaderboardsListUpdated->removeAll();
-    _definitions = nullptr;
-}
-
 void SlotLeaderboardsPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
     if (auto part = message->response()->appLoginSlotLeaderboardData)

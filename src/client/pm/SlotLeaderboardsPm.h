@@ -29,7 +29,7 @@ public:
 
 private:
     ON_INIT void init();
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
     void startPolling();
 
     Ref<List<Ref<SlotLeaderboardDefinition>>> _definitions;

@@ -36,14 +36,11 @@ void Model::iocInit()
 
 void Model::iocDestroy()
 {
-    GameSignals::instance->roomLoginResponse->remove(this, &Model::onRoomLoginResponse);
-    GameSignals::instance->spinResponse->remove(this, &Model::onSpinResponse);
     SharedMap::unRegisterInvoke(kFindView);
     // The prize is only added when it is shown, which doesn't happen if the player leaves the room early.
     if (firstIn(_lingoJackpots, isWon) && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
         CoinLedger::askServer();
     instance = nullptr;
-    _lingoJackpotViews->clear();
 }
 
 void Model::onRoomLoginResponse(Ref<RoomLoginResponse> response)

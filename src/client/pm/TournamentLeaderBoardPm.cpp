@@ -5,12 +5,6 @@
 #include "data/tournaments/TournamentMessages.h"
 #include "services/tournaments/TournamentCommand.h"
 
-void TournamentLeaderBoardPm::destroyByContext()
-{
-    instance = nullptr;
-    clear();
-}
-
 void TournamentLeaderBoardPm::setTournamentId(double tournamentId)
 {
     _tournamentId = tournamentId;

@@ -25,7 +25,7 @@ public:
 
 private:
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     void schedulePoll(int delayMs);
     void poll();

@@ -10,17 +10,6 @@
 
 static constinit Log logger(TournamentPm::record);
 
-void TournamentPm::destroyByContext()
-{
-    instance = nullptr;
-    _joinTournamentResponse->removeAll();
-    _joinRequested->removeAll();
-    _userJoinedTournament->removeAll();
-    _userCompletedTournament->removeAll();
-    _tournamentsDefinitions = nullptr;
-    _knownTournaments->clear();
-}
-
 void TournamentPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
     if (!message->firstLogin() && !message->userIdChanged())

@@ -36,7 +36,7 @@ public:
 
 private:
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     INJECT Function<void(Ref<Object>)> dispatchMessage;
     const Ref<Signal<Ref<JoinTournamentResponse>>> _joinTournamentResponse =

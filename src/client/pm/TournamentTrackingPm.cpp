@@ -8,12 +8,6 @@
 #include "ui/GameTimer.h"
 #include "ui/tournaments/TournamentEndedPopupsTask.h"
 
-void TournamentTrackingPm::destroyByContext()
-{
-    instance = nullptr;
-    forgetAll();
-}
-
 void TournamentTrackingPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
     if (auto part = message->response()->appLoginTournamentData)

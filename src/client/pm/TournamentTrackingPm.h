@@ -31,7 +31,7 @@ public:
 
 private:
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     void checkEndedTournaments(Ref<ListBase> ended) { check(ended); }
     double idOf(Ref<Object> item) const override;

@@ -6,12 +6,6 @@
 #include "data/app/ApplicationLoginResponse.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 
-void TournamentsButtonPm::destroyByContext()
-{
-    instance = nullptr;
-    _showHint->removeAll();
-}
-
 void TournamentsButtonPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
     auto part = message->response()->appLoginTournamentData;

@@ -27,7 +27,7 @@ public:
 
 private:
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     const Ref<Signal<>> _showHint = make<Signal<>>();
 };

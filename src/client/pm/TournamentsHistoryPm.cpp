@@ -3,12 +3,6 @@
 #include "data/tournaments/TournamentMessages.h"
 #include "pm/SlotLeaderboardsHistoryPm.h"
 
-void TournamentsHistoryPm::destroyByContext()
-{
-    instance = nullptr;
-    clear();
-}
-
 void TournamentsHistoryPm::requestTournamentsHistory()
 {
     _history = nullptr;

@@ -22,7 +22,7 @@ public:
 
 private:
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     INJECT Function<void(Ref<Object>)> dispatchMessage;
     Ref<TournamentsHistory> _history;

@@ -40,11 +40,6 @@ void UserPm::destroyByContext()
 {
     instance = nullptr;
     endCallbacks(ledger().get());
-    user = nullptr;
-    setEconomy(nullptr);
-    userScoreUpdatedSignal->removeAll();
-    userBalanceUpdatedSignal->removeAll();
-    userIdChangedSignal->removeAll();
 }
 
 bool isSignedIn(double userId)

@@ -7,13 +7,6 @@
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/GameTimer.h"
 
-void XpPromotionPm::destroyByContext()
-{
-    instance = nullptr;
-    xpPromotionDataUpdated->removeAll();
-    xpPromotionTimerUpdated->removeAll();
-}
-
 void XpPromotionPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
     if (auto promotion = message->response()->xpPromotion)

@@ -13,7 +13,7 @@ public:
     static inline Ref<XpPromotionPm> instance;
 
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
     // If the application login brings no promotion, the current one stays. If the room login brings none, it ends.
     HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);
     HANDLES void onRoomLoginResponse(Ref<SlotRoomLoginResponse> response);

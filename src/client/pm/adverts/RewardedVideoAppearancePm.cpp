@@ -19,14 +19,6 @@ void RewardedVideoAppearancePm::init()
     readAppearances();
 }
 
-void RewardedVideoAppearancePm::destroyByContext()
-{
-    instance = nullptr;
-    _definitions = nullptr;
-    _appearances->clear();
-    availabilityChanged->removeAll();
-}
-
 void RewardedVideoAppearancePm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
     if (message->firstLogin())

@@ -23,7 +23,7 @@ public:
 
 private:
     ON_INIT void init();
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
     double nextTimeOf(Ref<RewardedVideoPlacement> placement, double now) const;
     void readAppearances();
     void writeAppearances() const;

@@ -43,18 +43,7 @@ void Model::iocDestroy()
 {
     if (instance == this)
         instance = nullptr;
-    _definitions = nullptr;
-    _games->clear();
-    _completedGameIds->clear();
-    _likes->clear();
     cancelDataPolling();
-    _likesPoll = clearTimeoutInRoom(_likesPoll);
-    _pollDataArrived->removeAll();
-    _fullyAcked->removeAll();
-    _winnerLikeArrived->removeAll();
-    GameSignals::instance->roomLoginResponse->remove(this, &Model::onRoomLoginResponse);
-    GameSignals::instance->spinResponse->remove(this, &Model::onSpinResponse);
-    SpinRequest::RequestDecoration()->remove(this, &Model::decorateSpinRequest);
 }
 
 // ---- Entering the room ----

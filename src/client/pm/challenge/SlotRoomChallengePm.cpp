@@ -33,10 +33,6 @@ void SlotRoomChallengePm::iocDestroy()
 {
     if (instance == this)
         instance = nullptr;
-    _ids = nullptr;
-    _replaced->removeAll();
-    GameSignals::instance->roomLoginResponse->remove(this, &SlotRoomChallengePm::onRoomLoginResponse);
-    GameSignals::instance->spinResponse->remove(this, &SlotRoomChallengePm::onSpinResponse);
 }
 
 void SlotRoomChallengePm::onRoomLoginResponse(Ref<RoomLoginResponse> response)

@@ -24,8 +24,6 @@ void CurrencyPm::init()
     instance = this;
 }
 
-void CurrencyPm::destroyByContext() { instance = nullptr; }
-
 void CurrencyPm::onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response)
 {
     if (response->currencies)

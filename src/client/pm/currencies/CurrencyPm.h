@@ -44,7 +44,7 @@ public:
 
 private:
     ON_INIT void init();
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
     void onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response);
     void keep(Ref<Currency> currency);
 

@@ -10,12 +10,6 @@
 #include "rpc/OrvixRPC.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 
-void PlayersActivityPm::destroyByContext()
-{
-    instance = nullptr;
-    _playerActivityList = nullptr;
-}
-
 void PlayersActivityPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
     auto sent = message->response()->playersActivity;

@@ -29,7 +29,7 @@ public:
 
 private:
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     Ref<Activities> _playerActivityList;
     int _minFriendsCount = 0;

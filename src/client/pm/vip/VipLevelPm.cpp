@@ -19,12 +19,6 @@ void VipLevelPm::init()
     ViewInitRequestCommand::register_("PlayerVipView", &PlayerVipView::initByRaraClip);
 }
 
-void VipLevelPm::destroyByContext()
-{
-    instance = nullptr;
-    _levels = make<List<Ref<VipLevel>>>();
-}
-
 void VipLevelPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
     auto data = message->response()->appLoginVipLevel;

@@ -46,7 +46,7 @@ public:
 
 private:
     ON_INIT void init();
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
     void onVipStatus(Ref<HashMap> status);
 
     INJECT Ref<UserPm> userPm;

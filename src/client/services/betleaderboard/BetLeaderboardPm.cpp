@@ -10,13 +10,6 @@
 
 static bool isInLobby() { return ApplicationGameView::currentView() == ApplicationGameView::Lobby; }
 
-void BetLeaderboardPm::destroyByContext()
-{
-    instance = nullptr;
-    _definitions = nullptr;
-    _definitionsUpdated->removeAll();
-}
-
 void BetLeaderboardPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
     auto part = message->response()->appLoginBetLeaderboard;

@@ -27,7 +27,7 @@ public:
 
 private:
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     Ref<List<Ref<BetLeaderboardDefinition>>> _definitions;
     const Ref<Signal<>> _definitionsUpdated = make<Signal<>>();

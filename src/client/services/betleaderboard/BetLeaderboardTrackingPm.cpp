@@ -21,12 +21,6 @@ static auto withStandings(const Ref<List<Ref<BetLeaderboardLogin>>>& ended)
     return allIn(ended, [](auto& item) { return bool(item.leaderboard); });
 }
 
-void BetLeaderboardTrackingPm::destroyByContext()
-{
-    instance = nullptr;
-    forgetAll();
-}
-
 void BetLeaderboardTrackingPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message)
 {
     if (!message->firstLogin() && !message->userIdChanged())

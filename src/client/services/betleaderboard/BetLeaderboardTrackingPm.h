@@ -31,7 +31,7 @@ public:
 
 private:
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     void restartTracking();
     double idOf(Ref<Object> item) const override;
