@@ -23,6 +23,7 @@
 #include "rpc/OrvixRpcConfiguration.h"
 #include "rpc/dynamicObjects/IValueHolder.h"
 #include "rpc/serialization/JSONDecoder.h"
+#include "runtime/Retire.h"
 
 static constinit Log logger(OrvixRPC::record);
 
@@ -526,18 +527,5 @@ void OrvixRPC::dispose()
     clearTimers();
     if (_retryId != 0)
         RetryManager::unregisterFromSession(_retryId, {this, &OrvixRPC::onRetryResponse});
-    _orvixRPCResponse = nullptr;
-    _connections = nullptr;
-    _requestObject = nullptr;
-    _callbacks = nullptr;
-    _errorCallbacks = nullptr;
-    _cancelCallbacks = nullptr;
-    _extraData = nullptr;
-    _requestId = nullptr;
-    _urlRequest = nullptr;
-    _responseConnection = nullptr;
-    _attemptTimeouts = nullptr;
-    _onProgress = DestroyUtils::destroy(_onProgress);
-    _onSuccess = DestroyUtils::destroy(_onSuccess);
-    _reconnectingMessage = DestroyUtils::destroy(_reconnectingMessage);
+    retire(this);
 }

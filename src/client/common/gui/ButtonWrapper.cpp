@@ -2,6 +2,7 @@
 
 #include "common/gui/StageHelper.h"
 #include "platform/display/MouseEvent.h"
+#include "runtime/Retire.h"
 #include "starpak/ui/RaraClip.h"
 
 ButtonWrapper::ButtonWrapper(
@@ -25,21 +26,7 @@ Ref<ButtonWrapper> ButtonWrapper::wrapButton(
     return make<ButtonWrapper>(button, toggle, upLabel, overLabel, downLabel, downOverLabel);
 }
 
-void ButtonWrapper::destroy()
-{
-    if (!_button)
-        return;
-    _button->removeEventListener(MouseEvent::MOUSE_DOWN, {this, &ButtonWrapper::onMouseDown});
-    _button->removeEventListener(MouseEvent::ROLL_OVER, {this, &ButtonWrapper::onRollOver});
-    _button->removeEventListener(MouseEvent::MOUSE_UP, {this, &ButtonWrapper::onMouseUp});
-    _button->removeEventListener(MouseEvent::ROLL_OUT, {this, &ButtonWrapper::onRollOut});
-    _button->removeEventListener(MouseEvent::CLICK, {this, &ButtonWrapper::onClick});
-    _button = nullptr;
-    _upLabel = _upOverLabel = _downLabel = _downOverLabel = nullptr;
-    _onClick = nullptr;
-    _context = nullptr;
-    _onRollOver = _onRollOut = nullptr;
-}
+void ButtonWrapper::destroy() { retire(this); }
 
 void ButtonWrapper::redraw()
 {

@@ -9,6 +9,7 @@
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/TimeSpan.h"
+#include "runtime/Retire.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 #include "starpak/ui/RaraClip.h"
@@ -223,10 +224,5 @@ Text CountdownTimer::fill(const Ref<TimedFormat>& format, const Ref<TimeSpan>& t
 void CountdownTimer::destroy()
 {
     stop();
-    _textField = nullptr;
-    _stageObject = nullptr;
-    _tickSound = nullptr;
-    _textOnCountdownComplete = nullptr;
-    _completeSignal = DestroyUtils::destroy(_completeSignal);
-    _tickSignal = DestroyUtils::destroy(_tickSignal);
+    retire(this);
 }

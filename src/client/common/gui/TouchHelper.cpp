@@ -1,6 +1,7 @@
 #include "common/gui/TouchHelper.h"
 
 #include "platform/display/Touch.h"
+#include "runtime/Retire.h"
 
 TouchHelper::TouchHelper(Ref<DisplayObject> object, Ref<DisplayObject> excluded) : _object(object)
 {
@@ -48,13 +49,4 @@ void TouchHelper::become(Ref<ButtonState> state, const Ref<Signal<>>& told)
     told->dispatch();
 }
 
-void TouchHelper::destroy()
-{
-    if (_object)
-        _object->removeEventListener("touch", {this, &TouchHelper::onTouch});
-    _object = nullptr;
-    _excluded->clear();
-    _state = nullptr;
-    for (auto& signal : {_clicked, _mouseDown, _mouseOver, _mouseRollOut})
-        signal->removeAll();
-}
+void TouchHelper::destroy() { retire(this); }

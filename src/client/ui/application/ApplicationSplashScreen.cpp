@@ -18,6 +18,7 @@
 #include "common/utils/TimeoutHelper.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
+#include "runtime/Retire.h"
 #include "services/mail/MailService.h"
 #include "services/mail/MobileMailService.h"
 #include "starpak/RaraPakLibrary.h"
@@ -264,18 +265,9 @@ void ApplicationSplashScreen::dispose()
         instance = nullptr;
     if (!_clip)
         return;
-    StageHelper::resize()->remove(this, &ApplicationSplashScreen::layout);
-    GameSignals::instance->applicationStartupProgress->remove(this, &ApplicationSplashScreen::onStartupProgress);
-    GameSignals::instance->reconnectingMessage->remove(this, &ApplicationSplashScreen::onReconnecting);
-    GameSignals::instance->loadPhase->remove(this, &ApplicationSplashScreen::showLoadPhase);
-    _progressTickup = DestroyUtils::destroy(_progressTickup);
-    _supportButton = DestroyUtils::destroy(_supportButton);
-    _debugButton = DestroyUtils::destroy(_debugButton);
-    _deploymentChooser = DestroyUtils::destroy(_deploymentChooser);
+    DestroyUtils::destroyAll(arrayOf(_progressTickup, _supportButton, _debugButton, _deploymentChooser));
     _clip->removeFromParent();
     _clip->dispose();
     RaraPakLibrary::disposeLibraryMedia(pakName);
-    _clip = _progressBar = _reconnectingMC = _loadPhasePanel = nullptr;
-    _progressLabel = _messageLabel = nullptr;
-    _bannerHolder = nullptr;
+    retire(this);
 }

@@ -16,13 +16,6 @@ void LobbyIdleAnimationManager::init()
         signal->add(this, &LobbyIdleAnimationManager::resumeIdleAnimations);
 }
 
-void LobbyIdleAnimationManager::destroy()
-{
-    instance = nullptr;
-    _players->clear();
-    _lastPagePlayer = nullptr;
-}
-
 // ---- For the parts ----
 
 bool LobbyIdleAnimationManager::playDefaultIdleAnimation(Ref<Container> container)

@@ -35,7 +35,7 @@ public:
     PROPERTY bool enabled() const { return _enabled && _globalEnabled; }
 
     ON_INIT void init();
-    ON_DESTROY void destroy();
+    ON_DESTROY void destroy() { instance = nullptr; }
 
 private:
     void resumeIdleAnimations() { _enabled = true; }

@@ -8,12 +8,6 @@
 #include "pm/ProgressiveJackpotsPm.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 
-void ApplicationFireJackpotPm::destroyByContext()
-{
-    instance = nullptr;
-    _appLoginFireJackpot = nullptr;
-}
-
 void ApplicationFireJackpotPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
     _appLoginFireJackpot = message->response()->appLoginFireJackpot;

@@ -19,7 +19,7 @@ public:
 
     static inline Ref<ApplicationFireJackpotPm> instance;
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroyByContext();
+    ON_DESTROY void destroyByContext() { instance = nullptr; }
     HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);
 
     Ref<List<Ref<FireJackpotLobbyData>>> getJackpotsForRoom(double roomId) const;

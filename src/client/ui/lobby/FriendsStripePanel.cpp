@@ -82,11 +82,4 @@ void FriendsStripePanel::showProfile(int place)
         SharedMap::invoke("PlayerProfilePopup.Show", arrayOf(_players[place]->userId, -1));
 }
 
-void FriendsStripePanel::destroy()
-{
-    _loading = DestroyUtils::destroy(_loading);
-    _pictures = DestroyUtils::destroy(_pictures);
-    _component = nullptr;
-    _places = nullptr;
-    _players = nullptr;
-}
+void FriendsStripePanel::destroy() { DestroyUtils::destroyAll(arrayOf(_loading, _pictures)); }

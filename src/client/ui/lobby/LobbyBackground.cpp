@@ -33,9 +33,4 @@ void LobbyBackground::processClip(Ref<RaraClip> mainContainer)
 
 void LobbyBackground::showAsset() { GuiUtils::removeAllAndSet(_holder, _asset->createRaraClip("Background")); }
 
-void LobbyBackground::destroy()
-{
-    _loadTask = DestroyUtils::destroy(_loadTask);
-    _holder = nullptr;
-    _asset = nullptr;
-}
+void LobbyBackground::destroy() { _loadTask = DestroyUtils::destroy(_loadTask); }

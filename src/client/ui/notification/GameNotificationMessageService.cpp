@@ -10,12 +10,6 @@
 
 static constinit Log logger(GameNotificationMessageService::record);
 
-void GameNotificationMessageService::destroy()
-{
-    instance = nullptr;
-    messageQueue.clear();
-}
-
 void GameNotificationMessageService::addGameNotificationMessage(Ref<GameNotificationMessage> message)
 {
     messageQueue.push_back(message);

@@ -13,7 +13,7 @@ public:
     // Null outside the main context.
     static inline Ref<GameNotificationMessageService> instance;
     ON_INIT void init() { instance = this; }
-    ON_DESTROY void destroy();
+    ON_DESTROY void destroy() { instance = nullptr; }
 
     void addGameNotificationMessage(Ref<GameNotificationMessage> message);
     // Nothing for one whose turn has come.

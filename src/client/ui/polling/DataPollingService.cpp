@@ -27,7 +27,6 @@ void DataPollingService::init()
 
 void DataPollingService::destroy()
 {
-    GameTimer::instance()->application()->remove(this, &DataPollingService::onTick);
     _schedulers->clear();
     instance = nullptr;
 }

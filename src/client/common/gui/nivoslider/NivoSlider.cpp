@@ -4,6 +4,7 @@
 #include "common/gui/SmartButton.h"
 #include "common/gui/SuperButton.h"
 #include "common/utils/DestroyUtils.h"
+#include "runtime/Retire.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
 #include "starpak/ui/RaraClip.h"
 
@@ -169,10 +170,6 @@ void NivoSlider::setVisible(bool visible)
 
 void NivoSlider::destroy()
 {
-    _leftButton = DestroyUtils::destroy(_leftButton);
-    _rightButton = DestroyUtils::destroy(_rightButton);
-    _points->clear();
-    _component = nullptr;
-    _onClickCallback = nullptr;
-    _onRollOverSliderPointCallback = nullptr;
+    DestroyUtils::destroyAll(arrayOf(_leftButton, _rightButton));
+    retire(this);
 }

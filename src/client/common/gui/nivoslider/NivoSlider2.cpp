@@ -5,6 +5,7 @@
 #include "common/gui/swipelist/SwipableList.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "runtime/Retire.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
 #include "starpak/ui/RaraClip.h"
 
@@ -114,15 +115,7 @@ void NivoSlider2::destroy()
     if (!_view)
         return;
     _view->gotoEmpty();
-    if (_swipableList) {
-        _swipableList->onInitialized()->remove(this, &NivoSlider2::onListInitialized);
-        _swipableList->activePanelChangedSignal()->remove(this, &NivoSlider2::showIndex);
-    }
     DestroyUtils::destroyAll(_points);
-    _points->clear();
-    _leftButton = DestroyUtils::destroy(_leftButton);
-    _rightButton = DestroyUtils::destroy(_rightButton);
-    _pointDefinition = _leftButtonDefinition = _rightButtonDefinition = nullptr;
-    _swipableList = nullptr;
-    _view = nullptr;
+    DestroyUtils::destroyAll(arrayOf(_leftButton, _rightButton));
+    retire(this);
 }

@@ -8,6 +8,7 @@
 #include "platform/clock/Clock.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
+#include "runtime/Retire.h"
 #include "starpak/ui/RaraClip.h"
 
 static constinit Log logger(PrizeWheelSpinner::record);
@@ -211,11 +212,5 @@ void PrizeWheelSpinner::destroy()
     if (!_wheel)
         return;
     forgetSpin();
-    for (auto& signal : {_starting, _maxSpeedReached, _stopping, _stopped})
-        signal->removeAll();
-    if (_degreesUpdatedSignal)
-        _degreesUpdatedSignal->removeAll();
-    _degreesUpdatedSignal = nullptr;
-    _wheel = nullptr;
-    _configuration = nullptr;
+    retire(this);
 }

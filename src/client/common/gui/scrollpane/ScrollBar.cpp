@@ -8,6 +8,7 @@
 #include "common/gui/swipelist/SwipableList.h"
 #include "common/utils/DestroyUtils.h"
 #include "platform/display/Touch.h"
+#include "runtime/Retire.h"
 #include "starpak/ui/RaraClip.h"
 
 ScrollBar::ScrollBar(Ref<RaraClip> component, Ref<ScrollAxis> scrollAxis)
@@ -68,22 +69,9 @@ void ScrollBar::setUp()
 
 void ScrollBar::destroy()
 {
-    if (!_component)
-        return;
-    if (_scrollPane)
-        _scrollPane->contentLocationChanged()->remove(this, &ScrollBar::placeTracker);
-    if (_swipableList)
-        _swipableList->activePanelChangedSignal()->remove(this, &ScrollBar::placeTracker);
-    _scrollPane = nullptr;
-    _swipableList = nullptr;
-    _isTracking = false;
-    _component->removeEventListener("touch", {this, &ScrollBar::onTouch});
-    _component->removeEventListener("enterFrame", {this, &ScrollBar::onEnterFrame});
-    _upButton = DestroyUtils::destroy(_upButton);
-    _downButton = DestroyUtils::destroy(_downButton);
-    _blockTracker = DestroyUtils::destroy(_blockTracker);
+    DestroyUtils::destroyAll(arrayOf(_upButton, _downButton, _blockTracker));
     DestroyUtils::removeAllAndFromParent(_component);
-    _component = nullptr;
+    retire(this);
 }
 
 // ---- The list moves the block ----

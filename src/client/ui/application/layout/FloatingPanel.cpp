@@ -2,6 +2,7 @@
 
 #include "common/gui/StageHelper.h"
 #include "platform/log/Log.h"
+#include "runtime/Retire.h"
 #include "starpak/ui/RaraClip.h"
 
 static constinit Log logger(FloatingPanel::record);
@@ -77,7 +78,5 @@ void FloatingPanel::doLayout()
 void FloatingPanel::destroy()
 {
     logger.debug("Destroying Panel");
-    _component = nullptr;
-    _panelType = nullptr;
-    _leftPanel = _rightPanel = _topPanel = _bottomPanel = nullptr;
+    retire(this);
 }

@@ -87,12 +87,8 @@ void LobbyLayoutManager::initLayout(Ref<Container> container)
 
 void LobbyLayoutManager::destroy()
 {
-    // A restart takes the stage down first.
-    if (auto resize = StageHelper::postResize())
-        resize->remove(this, &LobbyLayoutManager::onResize);
-    FeatureBarView::takenAreaChanged()->remove(this, &LobbyLayoutManager::doLayout);
     logger.info("#$# Destroying");
+    endCallbacks(this);
     if (instance == this)
         instance = nullptr;
-    _lobbyMainStage = nullptr;
 }

@@ -167,9 +167,6 @@ void ParallaxLobbyView::destroy()
         floorView->releaseClip();
     _floorViews->clear();
     GuiUtils::removeAll(_floorHolder);
-    _component = _floorHolder = nullptr;
-    _current = nullptr;
-    _visibilityChanged = nullptr;
     if (instance == this)
         instance = nullptr;
 }

@@ -213,11 +213,7 @@ void Battle::grantImpl()
 void Battle::destroy()
 {
     GuiUtils::removeFromParent(std::exchange(_youWonMessage, nullptr));
-    _sounds = DestroyUtils::destroy(_sounds);
-    _player = DestroyUtils::destroy(_player);
-    _opponent = DestroyUtils::destroy(_opponent);
-    _images = DestroyUtils::destroy(_images);
-    _endPanel = nullptr;
+    DestroyUtils::destroyAll(arrayOf(_sounds, _player, _opponent, _images));
 }
 
 // ---- Its views ----

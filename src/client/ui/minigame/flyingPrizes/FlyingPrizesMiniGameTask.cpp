@@ -70,11 +70,7 @@ void Task::destroy()
     leaveRunningGames();
     DestroyUtils::destroyAll(_prizeViews);
     DestroyUtils::destroyAll(_missAreas);
-    _sounds = DestroyUtils::destroy(_sounds);
-    _startButton = DestroyUtils::destroy(_startButton);
-    _totalWinTickup = DestroyUtils::destroy(_totalWinTickup);
-    _countdown = DestroyUtils::destroy(_countdown);
-    _endPanel = DestroyUtils::destroy(_endPanel);
+    DestroyUtils::destroyAll(arrayOf(_sounds, _startButton, _totalWinTickup, _countdown, _endPanel));
 }
 
 // ---- The introduction ----

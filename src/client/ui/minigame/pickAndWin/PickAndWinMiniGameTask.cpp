@@ -64,11 +64,8 @@ void Task::executeWithoutPopupImpl(Ref<ITask>)
 
 void Task::destroy()
 {
-    _sounds = DestroyUtils::destroy(_sounds);
-    _idleAnimations = DestroyUtils::destroy(_idleAnimations);
     DestroyUtils::destroyAll(_boxes);
-    _endPanel = DestroyUtils::destroy(_endPanel);
-    _winTickup = DestroyUtils::destroy(_winTickup);
+    DestroyUtils::destroyAll(arrayOf(_sounds, _idleAnimations, _endPanel, _winTickup));
 }
 
 // ---- The boxes' panel ----

@@ -119,12 +119,7 @@ void Task::startGameImpl()
 
 void Task::destroy()
 {
-    _sounds = DestroyUtils::destroy(_sounds);
-    _spinButton = DestroyUtils::destroy(_spinButton);
-    _spinner = DestroyUtils::destroy(_spinner);
-    _winSoFarTickup = DestroyUtils::destroy(_winSoFarTickup);
-    _winTickup = DestroyUtils::destroy(_winTickup);
-    _collectButton = DestroyUtils::destroy(_collectButton);
+    DestroyUtils::destroyAll(arrayOf(_sounds, _spinButton, _spinner, _winSoFarTickup, _winTickup, _collectButton));
 }
 
 // ---- A spin ----

@@ -52,9 +52,7 @@ void Card::startGameImpl()
 
 void Card::destroy()
 {
-    _sounds = DestroyUtils::destroy(_sounds);
-    _tickup = DestroyUtils::destroy(_tickup);
-    _legend = DestroyUtils::destroy(_legend);
+    DestroyUtils::destroyAll(arrayOf(_sounds, _tickup, _legend));
     DestroyUtils::destroyAll(_cells);
 }
 
