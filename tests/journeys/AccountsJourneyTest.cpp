@@ -187,7 +187,7 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
 
     // The game lets go of the account also when the network doesn't.
     network->isStuck = true;
-    expectError("The social network does not log out");
+    expectError("Logging out of the social network failed");
     tap("settingsButton");
     tap("facebookDisconnectButton");
     waitFor("facebookConnectButton");

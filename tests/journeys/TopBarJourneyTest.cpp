@@ -512,7 +512,7 @@ TEST_F(TopBarJourney, AMissingPackageThatShouldReplaceOneOfTheGamesOwnCostsNothi
     tap("tournamentsButton");
     tap("tournamentsLobbyPanel/room_VezirUV");
     waitFor("zeroEntryFeeMC");
-    EXPECT_GT(logged("tournament-join-popup.starpak comes in place of"), 0);
+    EXPECT_GT(logged("tournament-join-popup.starpak, because"), 0);
 }
 
 TEST_F(TopBarJourney, ThereIsOneShopAtATimeAndOneOfferAfterIt)

@@ -82,7 +82,7 @@ void DynamicApplicationSplashScreen::update()
     auto keep = [splash] {
         auto cache = OrvixFileCache::instance();
         Text url = RaraPakByteLoadTask_MobileCache::getDownloadUrl(splash->url);
-        // One that came packed has another name than it was downloaded to.
+        // If the package was compressed, the cache has renamed the downloaded file.
         if (auto file = cache->getFile(cache->getCacheKeyFromUrl(url)))
             keepSplash(file->nativePath(), splash->startsOn);
     };

@@ -6,7 +6,7 @@
 #include "data/club/AppLoginClubData.h"
 
 namespace {
-// An answer that has read its own fields.
+// A response that has already read its own fields.
 struct ReadAnswer {
     Ref<BaseOrvixRPCObject> object;
     Ref<JSONObject> json;

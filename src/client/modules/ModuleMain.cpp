@@ -26,7 +26,7 @@ static constinit Log logger(ModuleMain::record);
 
 using enum ModuleStep::Receiver;
 
-// Once the main context stands. They are not its objects: each makes itself known in its init().
+// Called when the main context has been built. These objects aren't part of it; each makes itself known in its init().
 static constexpr ModuleStep kFeatureModels[] = {
     {"BuddyTeamPm", "init", NewObject},
     {"StickerAlbumPm", "init", NewObject},
@@ -56,7 +56,7 @@ static constexpr const char* kSlotRoomBeans[] = {"SlotRoomBuddyPm", "SlotRoomCas
 static constexpr const char* kTableRoomContexts[] = {
     "BlackjackRoomContextBase", "BaccaratRoomContextBase", "RouletteRoomContextBase", "VideoPokerRoomContextBase"};
 
-// Before "MiniGameData", and before "MiniGameTask" where that differs.
+// The class names without "MiniGameData", and without "MiniGameTask" where that name differs.
 static constexpr struct {
     const char* data;
     const char* task = data;
@@ -66,7 +66,7 @@ static constexpr struct {
     {"FireJackpotReward"}, {"TimeProgressiveJackpot"}, {"DailyBonus"}, {"PrizeWheel"}, {"InboxDelivery"},
     {"FeatureBar"}, {"MirtazRewards"}, {"MirtazChest"}, {"BuddyStrike"}, {"Snag"}, {"BuddyUnlock"}};
 
-// Each has the context "SlotRoomContext" and its key.
+// The context class of each machine is named "SlotRoomContext" and this key.
 static constexpr const char* kMachines[] = {"BuddyBase", "Devil", "Oz", "AztecDeluxe", "Burning", "Eighties3RM",
     "Unicorn3RM", "SimpleFruit", "Dynamite", "Bugz", "DollarDeluxe", "Winter", "NascarTwentyNudge", "NascarHotWheel",
     "NascarGlory", "NascarThunderSpeed", "GiantGem", "DollarFruit"};

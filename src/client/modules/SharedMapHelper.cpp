@@ -17,7 +17,7 @@ void SharedMapHelper::initSharedMap()
 
 // ---- The buddy team ----
 
-// Behind "Mirtaz.", and the team's member where that is named otherwise.
+// The names after "Mirtaz.", and the team's member if it has another name.
 static constexpr struct {
     const char* name;
     const char* member = name;
@@ -41,7 +41,7 @@ static Value teamValue(Text member)
     return value.as<Callable>() ? team()->callReflected(member, {}) : value;
 }
 
-// Adds the amount that is the first argument. It flies from the clip that is the second one, if any.
+// Adds the first argument to the team's energy or gems. If the second argument is a clip, the amount flies from there.
 static void addToTeam(Arguments arguments, void (*credit)(int amount), const char* launcher, const char* launch)
 {
     int amount = arguments->valueAt(0).toInt();
@@ -106,7 +106,7 @@ void SharedMapHelper::registerOthers()
         ModuleClasses::callStatic("ModulesDownloadAhead", "addToList", {arguments->valueAt(0)});
     });
     SharedMap::registerInvoke("PlayerProfilePopup.Show", [](Arguments arguments) { showPlayerProfile(arguments); });
-    // Until the connection by token has put its own in its place.
+    // ConnectToUserByTokenTask replaces this later.
     SharedMap::registerInvoke("SlotsTutorialManager.processFirstDisplayTasks", [] {});
     SharedMap::registerInvoke(
         "ScehculedBonus.initBonusFrom", [](Arguments arguments) { initScheduledBonus(arguments); });

@@ -17,7 +17,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraMap.h"
 
-// Client properties of the clip.
+// Client property of a clip that was moved.
 static constexpr const char* kMover = "$ModuleCommand_Mover";
 
 ModuleCommand::ModuleCommand(Text label) : _words(CollectionUtils::tokenize(label.replace("=", " "), " ")) {}
@@ -39,7 +39,7 @@ Ref<Container> ModuleCommand::findTarget(Text target)
     return ContainerUtils::fishLoosePath(StageHelper::stage(), target);
 }
 
-// A label that only begins like the command, as "@Idle" does, is none of it.
+// Returns false for labels that only begin like the command, such as "@Idle" for "@Id".
 static bool isCommand(const Text& label, std::string_view command)
 {
     auto rest = label.view().substr(command.size());
@@ -77,7 +77,7 @@ void ModuleCommand::lift(Ref<RaraClip> clip, Ref<Container> container)
 {
     if (!container || !clip->stage() || clip->contains(container))
         return;
-    // Leaving one parent for another would stop it.
+    // Changing the parent would stop the clip.
     bool wasPlaying = clip->isPlaying();
     restore(clip);
     clip->putClientProperty(kMover, make<DisplayObjectMover>(clip)->moveTo(container));
@@ -102,7 +102,7 @@ void MoveToRestoreCommand::invokeImpl(Ref<RaraClip> clip)
         clip->play();
 }
 
-// Nothing when the clip has been sent elsewhere meanwhile, or has gone.
+// Returns a function that plays the clip on, unless it has left the stage or is at another frame by then.
 static Function<void()> playOn(const Ref<RaraClip>& clip)
 {
     return {clip, [clip, frame = clip->currentFrame()] {
@@ -229,7 +229,7 @@ void CurrencyLauncherTarget::process(Text label, Ref<RaraClipFrame> frame)
     add<CurrencyLauncherTarget>("@CurrencyLauncherTarget", label, frame);
 }
 
-// An id keeps no clip alive.
+// The references are weak, so that an id doesn't keep a clip in memory.
 static std::vector<Weak<RaraClip>>& clipsOf(const Text& id)
 {
     static auto& all = *new std::unordered_map<Text, std::vector<Weak<RaraClip>>>;

@@ -50,7 +50,7 @@ void RpcTimeoutsReporter::onAttemptTimeout(Ref<AspectJoinPoint> point)
         event->logString(call->fullEndpoint())->logString(call->requestId());
         event->logNumber(call->attemptIndex())->logNumber(CoreUtils::getTimer2());
         event->userId = HostCookieManager::getAppCookie()->read("USER_ID", -1).toNumber();
-        // Before the first login of a device there is nobody to whom it could be put down.
+        // Before the first login on a device, the event couldn't be assigned to any player.
         if (event->userId != -1 || UserPm::instance->user)
             RedshiftEventPm::instance->logEvent(event);
     } catch (const std::exception& error) {
@@ -78,7 +78,8 @@ void SpinStatsReporter::start()
     ScriptingUtils::registerAspect("OrvixRPC.onAttemptTimeout", {this, &SpinStatsReporter::onAttemptTimeout});
 }
 
-// The year, the month from 0, and the day of the week, not of the month: the analysts' figures were made so.
+// Consists of the year, the month from 0, and the day of the week (not of the month), because existing statistics use
+// it like that.
 static Text dayKey()
 {
     using namespace std::chrono;

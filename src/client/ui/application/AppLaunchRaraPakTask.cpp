@@ -139,7 +139,7 @@ void AppLaunchRaraPakTask::addRaraPak(Text url, Ref<AvailabilityLevel> level)
 
 // ---- Loading ---------------------------------------------------------------------------------------------
 
-// The top bar does without the sign of a piggy bank.
+// The top bar also works without the package of a piggy bank, so that one may fail.
 static Ref<RaraPakAvailabilityTask> loadTaskFor(const Text& url, const Ref<AvailabilityLevel>& level)
 {
     if (auto model = PiggyBankPm::instance)

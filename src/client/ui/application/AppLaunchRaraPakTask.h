@@ -43,6 +43,7 @@ private:
     Ref<TaskRace> _loading;
 };
 
+// The task on devices, which also loads the popups for connecting to Facebook.
 class MobileAppLaunchRaraPakTask : public AppLaunchRaraPakTask {
     CLASS()
 protected:

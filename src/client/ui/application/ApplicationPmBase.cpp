@@ -41,7 +41,7 @@ void ApplicationPmBase::setAppUserProfileImage(Ref<RaraClip> holder)
     _playerProfileImage->setOrLoad(holder, _applicationLoginResponse->user->imageUrl);
 }
 
-// ---- A login ----
+// ---- After a login ----
 
 void ApplicationPmBase::handleResponseBase(Ref<ApplicationLoginResponse> response)
 {

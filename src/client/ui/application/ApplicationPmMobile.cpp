@@ -35,9 +35,9 @@ Ref<MobileApplicationLoginResponse> ApplicationPmMobile::applicationLoginRespons
 
 bool ApplicationPmMobile::isDesignersMobileDevice() const { return OrvixEnvironment::current->isDesigners(); }
 
-// ---- How new the program is here ----
+// ---- Whether this version has run here before ----
 
-// Asked for once: the wish is gone then.
+// Also clears the tester's request, because it only applies to one launch.
 static bool takeForcedFirstLaunch()
 {
     auto store = HostCookieManager::getAppCookie();

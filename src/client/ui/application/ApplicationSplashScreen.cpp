@@ -27,7 +27,7 @@
 
 static constinit Log logger(ApplicationSplashScreen::record);
 
-// The bar creeps so far, in so many seconds, while nobody knows how far the start is.
+// While the progress is unknown, the bar moves slowly to this percentage within this time.
 constexpr int kCreepsTo = 75;
 constexpr double kCreepingSeconds = 20;
 constexpr double kProgressSeconds = 2;
@@ -128,7 +128,7 @@ void ApplicationSplashScreen::onStartupProgress(int progress) { moveTo(progress,
 
 void ApplicationSplashScreen::moveTo(int progress, double seconds)
 {
-    // What the boot splash has filled of the bar is not filled again.
+    // The boot splash has already filled a part of the bar.
     double share = std::floor(progress / 100.0 * (100 - startProgress) + startProgress);
     if (share <= currentProgress)
         return;
@@ -170,7 +170,7 @@ void ApplicationSplashScreen::playOutro(Function<void()> callback)
         TimeoutHelper::invokeLater(callback, kWithoutOutroMs);
 }
 
-// ---- What the player is told -----------------------------------------------------------------------------
+// ---- Messages --------------------------------------------------------------------------------------------
 
 void ApplicationSplashScreen::updateText(Text message)
 {

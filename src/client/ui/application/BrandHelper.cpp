@@ -11,7 +11,7 @@ static constexpr const char* kOrientation = "${landscape_or_portrait}";
 static constexpr const char* kWeb = "${web_if_exists}";
 static constexpr const char* kFolder = "${brand_or_core}";
 
-// None is known before the login.
+// Always returns false before the login, when the server hasn't listed its files yet.
 static bool hasFile(const Text& path)
 {
     auto versions = FileVersionManager::instance();
@@ -23,7 +23,7 @@ static Text inBrandFolder(const Text& url)
     return url.replace(kFolder, "brand/" + GameProperties::getBrand()->lowerCasedProgramName());
 }
 
-// Fills the place with a word if there is such a file, else with what always fits.
+// Replaces the placeholder by the word if there is such a file, or else by the fallback.
 static Text fill(const Text& url, const char* place, const Text& word, const char* otherwise)
 {
     if (!url.contains(place))

@@ -30,16 +30,16 @@
 
 static constinit Log logger(DownloadAssetTaskMobile::record);
 
-// Until an attempt has lasted this long, its average speed says little.
+// The average speed isn't checked before an attempt has lasted this long, because it says little until then.
 constexpr int kSpeedCountsAfterMs = 10000;
 constexpr int kBetweenWarningsMs = 10000;
 constexpr int kBeforeRetryMs = 100;
-// Fewer bytes than these are no progress: at that pace no package would ever come.
+// Receiving fewer bytes than this doesn't count as progress, because a package would never be complete at that speed.
 constexpr int kLeastProgress = 256;
 
 constexpr auto kStudioFolder = "/bremogaming/";
 
-// Designers work with files of their own.
+// Returns the URL on the designers' own server, if they use one.
 static Text onDesignersServer(const Text& url)
 {
     if (!OrvixEnvironment::current->isDesigners() || !Platform::current || !Platform::current->isAndroidOrIos())
@@ -83,7 +83,7 @@ void DownloadAssetTaskMobile::executeImpl(Ref<ExecutionContext>)
     startDownload();
 }
 
-// ---- An attempt ------------------------------------------------------------------------------------------
+// ---- A download attempt ----------------------------------------------------------------------------------
 
 void DownloadAssetTaskMobile::startDownload()
 {
@@ -106,14 +106,14 @@ void DownloadAssetTaskMobile::requestUrl()
         onErrorWithReason("### Network is Disabled ### " + _url, true);
         return;
     }
-    // The path of a package becomes an address only by the server's list.
+    // A path that isn't in the server's list of packages never becomes a full URL.
     if (!_url.contains("://")) {
         Text reason =
             "The server's list of packages lacks " + _url.replace("NO_BRAND_OR_CORE_FOUND", "(brand/EDITION or core)");
         failForGood(reason, reason);
         return;
     }
-    // Packages bring code.
+    // Packages contain code.
     if (!UrlUtils::isTrusted(_url)) {
         onErrorWithReason("Outside the labs assets come over https only");
         return;
@@ -239,7 +239,7 @@ void DownloadAssetTaskMobile::write()
         // A process killed before it is unpacked must leave nothing that looks like the package.
         target = _file->aside(taskId());
     }
-    // A folder has no business in a file's place. If it stays, the writing tells why.
+    // If a folder is in the file's place, it is removed. If that fails, the error of writing the file explains why.
     if (target->isDirectory())
         turn([&] { target->remove(); });
     _fileBytesWriteTask = make<FileBytesWriteTask>(target, _byteArray, offset, true, false);
@@ -299,7 +299,7 @@ void DownloadAssetTaskMobile::complete()
     dispatchComplete();
 }
 
-// ---- Its failure -------------------------------------------------------------------------------------------
+// ---- When an attempt fails -------------------------------------------------------------------------------
 
 void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError)
 {
@@ -310,7 +310,7 @@ void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError
     logger.error(".\n*@!\n{0}*{1}*@!\n{0}*", stars, failureText);
     logger.error("{0}",
         JsonLogger::format("Download Error", {"url", _url, "attempt", _attemptCount, "id", _id, "message", reason}));
-    // A session would blame the network, or try for ever.
+    // A retry session would blame the network or try for ever.
     bool hasSession = retryId() > 0 && !_isRefused && !reason.startsWith(ErrorPopup::STORAGE_FAILURE);
     if (isNetworkError && hasSession)
         askRetrySession();
@@ -387,7 +387,7 @@ void DownloadAssetTaskMobile::disposeLoader(bool withBytes)
     TimeoutHelper::clearTimeoutById(std::exchange(_progressInfo, 0));
     if (loader)
         std::exchange(loader, nullptr)->close();
-    // Never emptied: what is being written has the same bytes.
+    // The bytes are released, not cleared, because a file may still be written from them.
     if (withBytes)
         _byteArray = nullptr;
 }
@@ -407,7 +407,7 @@ void DownloadAssetTaskMobile::dispose(bool withBytes)
 
 void DownloadAssetTaskMobile::destroy()
 {
-    // Twice, when it ended before.
+    // destroy() can be called again after the task has ended.
     if (_file)
         dispose(true);
     AbstractTask::destroy();

@@ -32,7 +32,7 @@ void DownloadCachedAssetTask::executeImpl(Ref<ExecutionContext>)
     try {
         _downloadTask = createDownloadTaskIfNeeded();
     } catch (const std::exception& error) {
-        // A URL without a version, or one that leads out of the cache.
+        // The URL has no version or would lead out of the cache.
         logger.error("Can't download {0}: {1}", _url, Error::from(error).stackText());
         dispatchError(Error::from(error).message());
         return;
@@ -87,7 +87,7 @@ void DownloadCachedAssetTask::registerFile()
     auto cache = OrvixFileCache::instance();
     auto file = _downloadTask->file();
     Text path = UrlUtils::removeHttpProtocolAndGetParams(_url);
-    // One of the same version would stay in its place.
+    // addFileToCache() would keep an old file with the same version.
     if (auto old = cache->getFile(path); old && old->nativePath() != file->nativePath())
         cache->deleteFile(path);
     cache->addFileToCache(file);

@@ -128,7 +128,7 @@ void ErrorPopup::popupShown()
 
 void ErrorPopup::popupHidden()
 {
-    // First: what is tried again may fail again.
+    // Must come first, because the callback may try again and fail again.
     if (_current == this)
         _current = nullptr;
     if (auto callback = std::exchange(_callbackOnCloseClicked, nullptr))
@@ -139,7 +139,7 @@ void ErrorPopup::onCompleted()
 {
     if (_current != this)
         return;
-    // It was never seen, for want of its art. The game must go on all the same.
+    // The popup was never visible, because its art couldn't be loaded. The game must go on all the same.
     bool triesAgain = _closeButtonFrame == "#TryAgainButton";
     NativeStageMessage::showNotificationImpl(
         triesAgain ? "The game can't be reached. Trying again ..." : "Something went wrong. Please try again.",

@@ -38,7 +38,7 @@ void FileBytesWriteTask::write()
     try {
         work = _file->writeLater(_bytes, _offset);
     } catch (const std::exception& error) {
-        // The bytes are gone, or fewer than the offset.
+        // The bytes have been released, or there are fewer than the offset.
         fail(Error::from(error).message());
         return;
     }

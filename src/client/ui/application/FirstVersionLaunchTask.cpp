@@ -56,8 +56,8 @@ void FirstVersionLaunchTask::addBundledAssetsToCache()
         try {
             OrvixFileCache::instance()->addFileToCache(file);
         } catch (const std::exception& error) {
-            // It is downloaded then.
-            logger.error("The cache can't take {0}: {1}", path, Error::from(error).message());
+            // The file is downloaded when it is needed.
+            logger.error("Can't add {0} to the cache: {1}", path, Error::from(error).message());
         }
     }
 }

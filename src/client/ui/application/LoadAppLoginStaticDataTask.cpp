@@ -11,7 +11,7 @@
 
 static constinit Log logger(LoadAppLoginStaticDataTask::record);
 
-// Many times what a large lobby has.
+// Many times the size of a large lobby.
 constexpr size_t kMostBytes = 32 << 20;
 
 LoadAppLoginStaticDataTask::LoadAppLoginStaticDataTask(Ref<ApplicationLoginResponse> applicationLoginResponse,
@@ -26,8 +26,7 @@ void LoadAppLoginStaticDataTask::executeImpl(Ref<ExecutionContext>)
     Text rooms = _applicationLoginResponse->appLoginStaticDataUrl;
     auto deployment = _applicationLoginResponse->applicationDeployment;
     if (isBlank(rooms) || !deployment || isBlank(deployment->assetsVersionsUrl)) {
-        dispatchError(
-            "The login's answer doesn't say where the " + Text(isBlank(rooms) ? "rooms" : "asset versions") + " are");
+        dispatchError("The login response has no URL for the " + Text(isBlank(rooms) ? "rooms" : "asset versions"));
         return;
     }
     _lobbyRoomsDataLoader->setUrl(rooms);
@@ -40,7 +39,7 @@ void LoadAppLoginStaticDataTask::executeImpl(Ref<ExecutionContext>)
     race->execute();
 }
 
-// What is read lives until the next call: it comes from the pool of all.
+// The result is only valid until the next call, because its objects come from a shared pool.
 static Ref<JSONObject> readFile(const char* name, const Ref<IUrlBytesLoader>& loader)
 {
     int start = CoreUtils::getTimer2();

@@ -16,7 +16,7 @@ void LobbyIdleAnimationManager::init()
         signal->add(this, &LobbyIdleAnimationManager::resumeIdleAnimations);
 }
 
-// ---- For the parts ----
+// ---- For the parts of the lobby ----
 
 bool LobbyIdleAnimationManager::playDefaultIdleAnimation(Ref<Container> container)
 {

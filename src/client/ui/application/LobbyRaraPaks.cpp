@@ -29,7 +29,7 @@ void LobbyRaraPaks::remove(Text pakName)
 void LobbyRaraPaks::disposeMedia()
 {
     auto all = pakNames();
-    // First: whoever hears of a package's end may add to the next lobby's.
+    // Must come first, because a listener that hears of an unloaded package may add packages for the next lobby.
     _pakNames = nullptr;
     Text text = Text("The following ") + all->size() + " Lobby RaraPaks will be disposed:";
     for (Text name : all)

@@ -93,7 +93,7 @@ Ref<Record> Mobile::getHostVarsObject()
 {
     auto values = make<PropertyBag>(File::application()->resolve("assets/host-vars.json"), false)->toObject();
     auto overriding = getHostVarsOverrideObject();
-    // The text "true" does not count.
+    // The text "true" doesn't count as enabled.
     if (!overriding || overriding->get("override_enabled", nullptr).toNumber() != 1)
         return values;
     bool guards = isProduction(*values);

@@ -36,12 +36,12 @@ Ref<MobileApplicationConfiguration> MobileApplicationConfiguration::instance()
 
 void MobileApplicationConfiguration::forgetInstance()
 {
-    // Two of them would write their old values over each other's new ones.
+    // Two instances would overwrite each other's new values with old ones.
     ApplicationConfigurationService::configurationService = nullptr;
     _instance = nullptr;
 }
 
-// Earlier versions had it among the documents.
+// Earlier versions stored the file among the documents.
 static void copyOldFile(const Ref<File>& file)
 {
     try {
@@ -53,8 +53,8 @@ static void copyOldFile(const Ref<File>& file)
     }
 }
 
-// One wrong bit in the id would make another guest of the player, and the file itself has no room for a checksum. So a
-// copy stands beside it, below a line with its checksum.
+// One wrong bit in the device id would turn the player into another guest, and the file's format has no room for a
+// checksum. So there is a copy beside the file, which begins with a line that contains its checksum.
 static Ref<File> copyOf(const Ref<File>& file) { return make<File>(file->nativePath() + ".copy"); }
 
 static Text checksumLine(const Text& content) { return Text::of(Text::hashOf(content.view())) + "\n"; }
@@ -65,7 +65,7 @@ static void writeCopy(const Ref<File>& file)
     copyOf(file)->writeText(checksumLine(content) + content);
 }
 
-// Returns null if there is no copy, or if that is damaged itself.
+// Returns null if there is no copy or if the copy itself is damaged.
 static Text readCopy(const Ref<File>& file)
 {
     if (!copyOf(file)->exists())
@@ -81,7 +81,7 @@ static void requireUndamaged(const Ref<File>& file)
 {
     Text copy = file->exists() ? readCopy(file) : nullptr;
     if (copy && copy != file->readText() && file->lastChangeTimeMs() <= copyOf(file)->lastChangeTimeMs())
-        throw Error(file->nativePath() + " is not as it was written");
+        throw Error(file->nativePath() + " is damaged: it differs from its copy");
 }
 
 MobileApplicationConfiguration::MobileApplicationConfiguration()
@@ -98,15 +98,15 @@ MobileApplicationConfiguration::MobileApplicationConfiguration()
         return;
     }
     try {
-        // It may be from a backup, or from a version that made no copies.
+        // The file may come from a backup, or from a version that made no copies.
         if (file->exists() && readCopy(file) != file->readText())
             writeCopy(file);
     } catch (const Error& error) {
-        logger.error("The configuration has no copy: {0}", error.message());
+        logger.error("Can't write the copy of the configuration: {0}", error.message());
     }
 }
 
-// The text under that name in a file that is damaged elsewhere; null when it isn't whole.
+// Returns the text for this key from a file that is damaged elsewhere, or null if the text isn't complete.
 static Text findLegible(const Text& content, const Text& key)
 {
     Text before = "\"" + key + "\":\"";
@@ -149,10 +149,10 @@ void MobileApplicationConfiguration::startAnew(const Ref<File>& file, const Erro
     } catch (const Error& useless) {
         logger.error("The copy of the configuration can't be used: {0}", useless.message());
     }
-    // Empty, although the damaged file is still there.
+    // Starts with no values, although the damaged file still exists.
     _values = make<PropertyBag>(file->aside(0));
     _values->file = file;
-    // A guest who got new ones would lose all that was won.
+    // A guest with new ids would lose everything they have won.
     for (auto* key : {kDeviceId, kDeviceNativeId})
         if (Text id = findLegible(content, key))
             put(key, id);
@@ -165,7 +165,7 @@ bool MobileApplicationConfiguration::put(const Text& key, const Value& value)
         writeCopy(_values->file);
         return true;
     } catch (const Error& error) {
-        logger.error("The device's configuration is not saved: {0}", error.message());
+        logger.error("The device's configuration can't be saved: {0}", error.message());
         return false;
     }
 }
@@ -204,7 +204,7 @@ void MobileApplicationConfiguration::setDeviceId(Text deviceId) { _isDeviceIdLos
 
 void MobileApplicationConfiguration::setDeviceNativeId(Text deviceId) { put(kDeviceNativeId, deviceId); }
 
-// ---- What was set on it ----
+// ---- Settings ----
 
 Text MobileApplicationConfiguration::getLastLaunchedVersion() { return _values->getString(kLastLaunchedVersion); }
 void MobileApplicationConfiguration::setLastLaunchedVersion(Text version) { put(kLastLaunchedVersion, version); }

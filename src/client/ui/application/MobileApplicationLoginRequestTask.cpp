@@ -30,9 +30,9 @@
 
 static constinit Log logger(MobileApplicationLoginRequestTask::record);
 
-// About as long as the answer is.
+// The approximate size of the response.
 constexpr double kExpectedBytes = 600000;
-// The task ends when the answer has reached everybody.
+// Leaves time for the response to reach all listeners before the task completes.
 constexpr int kCompletionDelayMs = 50;
 
 void MobileApplicationLoginRequestTask::init()
@@ -98,14 +98,14 @@ bool MobileApplicationLoginRequestTask::onLoginRequestRPCFailed(Ref<OrvixRPCErro
     return true;
 }
 
-// ---- The answer ----
+// ---- The response ----
 
 void MobileApplicationLoginRequestTask::onAnswer(Value answer, Ref<ApplicationLoginRequest> request)
 {
     if (auto response = answer.as<MobileApplicationLoginResponse>())
         loadStaticDataOnApplicationLoginResponse(response, request);
     else
-        dispatchError("The server's answer to the login is none: " + answer.toText());
+        dispatchError("The response to the login has the wrong type: " + answer.toText());
 }
 
 void MobileApplicationLoginRequestTask::loadStaticDataOnApplicationLoginResponse(
@@ -126,7 +126,7 @@ void MobileApplicationLoginRequestTask::loadStaticDataOnApplicationLoginResponse
     staticData->execute();
 }
 
-// An error of one who hears of the answer fails the login: the player can try again, and isn't left waiting.
+// If a listener throws an error, the login fails. The player can then try again instead of waiting for ever.
 void MobileApplicationLoginRequestTask::deliver(Ref<ApplicationLoginResponse> response)
 {
     // The application has restarted meanwhile, and logs in anew.

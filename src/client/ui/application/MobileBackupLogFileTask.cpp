@@ -34,7 +34,7 @@ void MobileBackupLogFileTask::onMoved()
     dispatchComplete();
 }
 
-// A log that can't be moved may still be read, and is emptied next.
+// Copies the log if it can't be moved, because this run is going to overwrite it.
 void MobileBackupLogFileTask::copy(Ref<File> file, Ref<File> previous)
 {
     auto work = file->copyLater(previous, true);

@@ -22,7 +22,8 @@ std::unique_ptr<pugi::xml_document> MobileFileUtils::readXML(Ref<File> file)
     auto document = std::make_unique<pugi::xml_document>();
     auto result = document->load_buffer(text.chars(), text.view().size());
     if (!result)
-        throw Error(file->nativePath() + " is no XML: " + result.description() + " at byte " + double(result.offset));
+        throw Error(
+            file->nativePath() + " is not valid XML: " + result.description() + " at byte " + double(result.offset));
     return document;
 }
 

@@ -10,7 +10,7 @@ void OptionalFileTask::download(Text message, Text urlTemplate)
 {
     Text url = BrandHelper::replaceVelocityStringsInUrl(urlTemplate);
     if (!_loadBytesTaskFactory) {
-        dispatchError("Nobody has set what loads " + url);
+        dispatchError("Can't load " + url + ", because no script has set _loadBytesTaskFactory");
         return;
     }
     logger.info("{0}{1}", message, url);

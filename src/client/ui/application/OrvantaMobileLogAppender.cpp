@@ -3,7 +3,7 @@
 #include "common/utils/HostVarsManager.h"
 #include "ui/application/Mobile.h"
 
-// One for the process: after a restart, what still writes to the appender of the run before reaches the new file.
+// There is one stream per process. So after a restart, code that still uses the old appender writes to the new file.
 static std::FILE* stream = nullptr;
 
 OrvantaMobileLogAppender::OrvantaMobileLogAppender(Text logFileName, Ref<LogEventFormatter> formatter)

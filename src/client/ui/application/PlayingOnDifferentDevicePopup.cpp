@@ -17,7 +17,7 @@ void PlayingOnDifferentDevicePopup::showSharedInstance()
     auto popup = make<PlayingOnDifferentDevicePopup>();
     _sharedInstance = popup;
     ApplicationRestartHelper::onNextRestart([] { _sharedInstance = nullptr; });
-    // Also when its art can't be loaded: there is nothing left to play here.
+    // Also leaves the room if the popup's art can't be loaded, because the game can't go on here.
     popup->getCompleteSignal()->addOnce(popup, &PlayingOnDifferentDevicePopup::onCompleted);
     popup->show();
 }
@@ -55,7 +55,7 @@ void PlayingOnDifferentDevicePopup::popupHidden()
 {
     if (_sharedInstance == this)
         _sharedInstance = nullptr;
-    // The boot login has failed: there is nothing to leave, and the modules are not there to be told.
+    // If the boot login has failed, there is no room to leave yet.
     if (!TandivoGameController::instance)
         return;
     if (Brand::Mirtaz->isActive())

@@ -113,7 +113,7 @@ void TandivoGameControllerBase::initApplicationView()
         Text text = "Error in initApplicationView " + textOf(exception);
         DebugMessagePopup::showBigPopup(text);
         logger.error("{0}", text);
-        // Half a screen leads nowhere.
+        // The player couldn't do anything with an incomplete screen.
         if (!isShown)
             ErrorPopup::whenFree({this, [message = Error::from(exception).message()] {
                                       ErrorPopup::showOnAppLoginError(message, true, [] {
@@ -185,7 +185,8 @@ void TandivoGameControllerBase::logApplicationVisible()
 
 // ---- Packages that are needed later ----
 
-// What can't be had now is downloaded again when it is needed. The others come all the same.
+// Downloads a package before it is needed. A failure is ignored, because the package is downloaded again when it is
+// needed.
 class DownloadAheadTask : public RaraPakAvailabilityTask {
     CLASS()
 public:
@@ -228,7 +229,7 @@ void TandivoGameControllerBase::downloadLazyAssets()
         _lazyAssetsTask->execute();
 }
 
-// ---- Into a room ----
+// ---- Entering a room ----
 
 void TandivoGameControllerBase::onRoomLoginRequest(Ref<Room> room)
 {
@@ -266,7 +267,7 @@ void TandivoGameControllerBase::loginToRoom(double roomId)
         Text text = Text("Loading room ") + roomId + " failed.\n" + textOf(exception);
         logger.error("{0}", text);
         DebugMessagePopup::showBigPopup(text);
-        // Half built, its objects would go on hearing the application while the popup is open.
+        // Otherwise the objects of the incomplete room would still receive events while the popup is open.
         destroyRoom();
         onRoomLoginFailed(text);
     }
@@ -343,7 +344,7 @@ void TandivoGameControllerBase::onRoomLoginFailed(Text message)
 
 void TandivoGameControllerBase::onRoomErrorClosed()
 {
-    // The player may have found the way already.
+    // The player may already be back in the lobby.
     if (View::currentView() != View::Lobby)
         BackToLobbyHelper::leaveFailedRoom();
 }
@@ -352,7 +353,7 @@ void TandivoGameControllerBase::onRoomLoginMessageResponse(
     Ref<RoomLoginResponse> response, Ref<RoomLoginRequest> request)
 {
     if (request != _roomLoginRequest) {
-        logger.info("The player has left the room before its login was answered");
+        logger.info("The player left the room before the server responded to its login");
         return;
     }
     _roomLoginRequest = nullptr;
@@ -416,7 +417,7 @@ void TandivoGameControllerBase::logRoomVisible()
 
 void TandivoGameControllerBase::onLoaderRoomHidden()
 {
-    // Left while the loader went.
+    // The player has left the room while the loader was closing.
     if (!SharedRoomManager::isActive())
         return;
     setBarsVisible(true);
@@ -429,16 +430,16 @@ void TandivoGameControllerBase::onLoaderRoomHidden()
     addChild(SharedRoomManager::instance->getRoomContainer());
     // The lobby and the loader are gone.
     Lives::collectSoon();
-    // Elsewhere the lobby asks for them.
+    // In other editions, the lobby processes these purchases.
     if (Brand::Mirtaz->isActive() && PaymentsService::instance && !TutorialHelper::instance->isLoadInTutorialMode())
         PaymentsService::instance->processPendingPurchasesWhenReady();
 }
 
-// ---- Back to the lobby ----
+// ---- Returning to the lobby ----
 
 void TandivoGameControllerBase::performExitToLobby()
 {
-    // Popups that close on the way want to go there, too.
+    // Popups that close during the exit also request an exit to the lobby.
     if (!_hasFirstScreen || BackToLobbySplashScreen::current)
         return;
     auto tasks = createExitTasks();
@@ -489,8 +490,8 @@ void TandivoGameControllerBase::returnToLobbyFromNowhere()
 
 void TandivoGameControllerBase::onExitError(Text failureText)
 {
-    logger.error("The way back to the lobby failed: {0}", failureText);
-    // Of a lobby that stands, only what greets the player is missing.
+    logger.error("Returning to the lobby failed: {0}", failureText);
+    // If the lobby is complete, only its welcome popups are missing.
     if (View::currentView() == View::Lobby && numChildren() > 0)
         return;
     ErrorPopup::whenFree({this, [this, failureText] {
@@ -566,7 +567,7 @@ void TandivoGameControllerBase::destroyRoomManager()
         manager->destroy();
     } catch (const std::exception& exception) {
         logger.error("Exception caught and ignored during room destroy:\n{0}", textOf(exception));
-        // Developers shall see it, too.
+        // Developers should see the error, too.
         if (OrvixEnvironment::current->isLabMode())
             reportUncaught(exception);
     }
@@ -604,7 +605,7 @@ void TandivoGameControllerBase::beforeApplicationRestart()
     turn([this] { destroyRoom(); });
     turn([this] { removeBackToLobbySplash(); });
     Window::the().hideStatistics();
-    // First: what ends with a tween may need the stage.
+    // Must come first, because callbacks of tweens may need the stage.
     Playing::completeAll();
     StageHelper::destroy();
     View::setCurrentView(nullptr);

@@ -160,7 +160,8 @@ void TandivoGameControllerMobile::afterAdded(bool)
     GameProperties::putDeviceId(configuration->getDeviceId());
     if (configuration->isDeviceIdLost())
         NativeStageMessage::showNotificationImpl(
-            "This device can't save your game. Free some space, or you will start anew next time.", 0x660000, 15000);
+            "This device can't save your game. Free some space, or you will have to start over next time.", 0x660000,
+            15000);
     retrieveDeviceModel();
     SettingsButtonHelper::instance = make<SettingsButtonMobile>();
     if (OrvixEnvironment::current->isDesigners() && Platform::current->isAndroidOrIos())
@@ -182,13 +183,13 @@ void TandivoGameControllerMobile::logFacts()
     logger.info("Brand: {0}", Brand::current->lowerCasedProgramName());
 }
 
-// One that can't start costs the player neither the others nor the game.
+// Starts the service in a turn of its own, so that its failure doesn't stop the other services or the game.
 template <class T> static void startService(const Ref<T>& service)
 {
     turn([&] { service->init(); });
 }
 
-// A restart keeps the service that is there.
+// Creates the service unless it is still there after a restart.
 template <class Service, class T> static void installOnce(Ref<T>& holder)
 {
     if (holder)
@@ -269,7 +270,7 @@ void TandivoGameControllerMobile::warnOfOldBuild()
                                           "If you see this message after D/D,\n please contact development team");
 }
 
-// ---- Who the device is, and what it was started with ----
+// ---- The device model and the link that started the program ----
 
 void TandivoGameControllerMobile::retrieveDeviceModel()
 {
@@ -312,14 +313,14 @@ void TandivoGameControllerMobile::initNativeEvents()
         ApplicationExecution::addEventListener(events, "deactivate", {this, &Self::onDeactivate});
         ApplicationExecution::addEventListener(events, "activate", {this, &Self::onActivate});
         ApplicationExecution::addEventListener(events, "closing", {this, &Self::handleClosing});
-        // Nobody has listened during the boot.
+        // The program may have been deactivated during the boot, when nobody was listening.
         GameGlobalVolume::setSilenced(!Application::the().isActive());
     } else if (OrvixEnvironment::current->isLabMode()) {
         ApplicationExecution::addEventListener(events, "invoke", {this, &Self::handleEmulatorInvoke});
         enteredUrl = readEmulatorArguments();
         parseEnteredUrl();
     } else {
-        // Nobody tells it there.
+        // There is no "invoke" event in this environment.
         handleAppInvokeCompleted = true;
     }
 }
@@ -400,7 +401,7 @@ void TandivoGameControllerMobile::checkReadinessForApplicationLoginRequest()
         waitingForDeviceModelCompleted, handleAppInvokeCompleted, bool(_designersAssetServerChooserPopup));
 }
 
-// Each step of the start fills its part of the bar.
+// Each step of the start fills its part of the progress bar.
 static void showProgress(double progress, double from, double to)
 {
     GameSignals::instance->applicationStartupProgress->dispatch(toInt32((progress * (to - from) + from) * 100));
@@ -588,7 +589,7 @@ static bool isBackKey(const Ref<KeyEvent>& key)
         || (Platform::current->isEmulator() && key->keyCode == KeyEvent::Backspace && key->ctrlKey);
 }
 
-// It covers the screen, though it is not modal.
+// The pay table isn't modal, but it covers the screen, so the Back key should close it.
 static Ref<PayTableView> openPayTable()
 {
     auto payTable = SlotRoomManager::instance ? SlotRoomManager::instance->payTableView() : nullptr;
@@ -642,7 +643,7 @@ void TandivoGameControllerMobile::onDeletePakFromCacheRequest(Text pakName)
 
 void TandivoGameControllerMobile::onError2030(Text pakName)
 {
-    // The next one who needs it downloads it again.
+    // The package is downloaded again when it is needed.
     OrvixFileCache::instance()->deleteFile(UrlUtils::removeHttpProtocolAndGetParams(pakName));
 }
 

@@ -73,7 +73,7 @@ static void takePrize(Ref<CashRaceGameAckResponse> response)
 
 void CashRaceGameEndPopup::acknowledge(double gameId)
 {
-    // It outlasts the room.
+    // The callback belongs to CashRacePm, which still exists when the room has closed.
     CashRacePm::instance->ackGame(
         gameId, {CashRacePm::instance, [](Ref<CashRaceGameAckResponse> response) { takePrize(response); }});
 }

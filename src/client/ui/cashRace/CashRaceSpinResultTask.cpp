@@ -15,7 +15,7 @@ bool CashRaceSpinResultTask::wantsToStart(Ref<ExecutionContext>)
 void CashRaceSpinResultTask::executeImpl(Ref<ExecutionContext>)
 {
     _updatesLeft = 1;
-    // A poll must not tell what the reels have not shown yet, nor break into their show.
+    // A poll must not reveal results before the reels have shown them, nor interrupt the reels.
     if (wantsToStart() && (sourceIsSpin || SlotRoomManager::instance->isMainGameStateIdle()))
         for (auto view : CashRaceViewManager::instance->views()->copy()) {
             auto game = SlotRoomCashRacePm::instance->getGameDataByDefinition(view->gameDefinitionId());

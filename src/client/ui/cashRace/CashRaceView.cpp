@@ -51,7 +51,7 @@ static Ref<CashRacePlayerData> leaderOf(const CashRaceGroupData& group)
     return firstIn(group.players, [](auto&) { return true; });
 }
 
-// Null while the package is not there, or has no star.
+// Returns null if the package isn't loaded or has no star.
 static Ref<RaraClip> createStar(const CashRaceDefinition& race)
 {
     auto pak = race.roomPakUrl ? RaraPakLibrary::getLibrary(race.roomPakUrl) : nullptr;
@@ -155,7 +155,7 @@ void CashRaceView::initOnPakLoaded()
     bind(clip);
     if (!_onlyShows)
         onClick("button", {this, [this] { show("panel", _standings && !_standings->view()->visible()); }});
-    // The standings fold out over the reels.
+    // The panel with the standings covers the reels.
     StageHelper::stage()->addEventListener("touch", {this, &CashRaceView::onStageTouch});
     if (auto room = SlotRoomSignals::instance; room && room->spinRequest())
         room->spinRequest()->add(this, [this] { show("panel", false); });
@@ -198,7 +198,7 @@ void CashRaceView::refresh()
     countDownTo(own && !hasEnded(*_game) ? _game->endTime : 0);
     if (_standings)
         _standings->showGame(own ? _game : nullptr);
-    // The polls may have stopped at a failure, and the end must be heard of.
+    // Polling may have stopped after a failure, but the view needs to know when the race has ended.
     if (auto room = SlotRoomCashRacePm::instance; room && own && _game->endTime <= GameClock::instance->nowTime())
         room->scheduleNextDataPolling();
 }
@@ -224,7 +224,7 @@ void CashRaceView::appendUpdate(Ref<TaskSequence> steps, Ref<CashRaceGameData> g
         SlotRoomCashRacePm::instance->pollGameForLikes(game);
         steps->appendTask(CashRaceGameEndPopup::createTask(game));
     } else if (sourceIsSpin) {
-        // The server has not heard that the player saw it.
+        // The server doesn't know yet that the player has seen the result.
         CashRaceGameEndPopup::acknowledge(game->gameId);
     }
 }

@@ -32,7 +32,7 @@ void CashRaceViewManager::processClip(Ref<RaraClip>)
     model->winnerLikeArrived()->add(this, &CashRaceViewManager::onWinnerLikeArrived);
     model->gameDefinitionFullyAcked()->add(this, &CashRaceViewManager::onGameDefinitionFullyAcked);
     _views = make<List<Ref<CashRaceView>>>();
-    // Art that doesn't fit costs that race only.
+    // If the art of a race is faulty, only that race is missing.
     for (auto definition : model->gameDefinitions())
         turn([&] { _views->push(make<CashRaceView>(definition, nullptr, nullptr, false)); });
 }

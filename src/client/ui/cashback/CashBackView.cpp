@@ -31,7 +31,7 @@ constexpr double kPrizeTickupSeconds = 0.5;
 
 static bool isClosed(const Ref<RaraClip>& panel) { return panel->currentLabel() == "#Empty"; }
 
-// ---- One ----
+// ---- Creating and destroying ----
 
 CashBackView::CashBackView(Ref<RaraClip> container, Ref<CashBackDefinition> definition)
     : _definition(definition), _container(container), _inFeatureBar(definition && definition->featureBarLocation)

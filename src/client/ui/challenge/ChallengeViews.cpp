@@ -20,7 +20,7 @@
 #include "ui/featurebar/FeatureBarViewManager.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 
-// Each challenge has packages of its own, with the same names in them.
+// Creates the clip from this package, because the packages of all challenges contain the same names.
 static Ref<RaraClip> createClip(const Text& pakUrl, const char* name)
 {
     auto pak = RaraPakLibrary::getLibrary(pakUrl);
@@ -86,7 +86,7 @@ void NewChallengeView::update(Ref<ChallengeData> challenge, bool beforeCompletio
     auto rows = _clip->fishClipsByIndex("goal");
     if (rows->isEmpty())
         return showGoal(_clip, *active);
-    // Of more goals than rows, those up to the active one.
+    // If there are more goals than rows, shows those up to the active one.
     int index = std::max(0, cycle->goals->indexOf(active) + 1 - rows->size());
     for (auto row : rows) {
         row->setVisible(index < int(goals.size()));
@@ -113,7 +113,7 @@ void NewChallengeView::destroy()
 
 static void appendMiniGame(TaskSequence& tasks, const Text& source, const Ref<MiniGameData>& miniGame)
 {
-    // One that the factory refuses must not cost the player the other prizes.
+    // A mini-game that can't be created must not cost the player the other prizes.
     if (miniGame)
         turn([&] { tasks.appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask(source, miniGame)); });
 }
@@ -217,7 +217,7 @@ void ChallengeProgressPopup::dispatchComplete()
     prizes->execute();
 }
 
-// ---- Signs in the feature bars ----
+// ---- Indicators in the feature bars ----
 
 static bool isRunning(ChallengeData& challenge) { return !challenge.isExpired() && !challenge.isEnded(false); }
 

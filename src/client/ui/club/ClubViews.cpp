@@ -85,7 +85,7 @@ int ClubGroupView::rowCount(const char* prefix) const
     return pages ? pages->fishClipsByIndex(prefix)->size() : 0;
 }
 
-// Each frame brings its own parts.
+// Connects the buttons of the current page, because each frame has its own.
 void ClubGroupView::listenToPage()
 {
     for (int row = 0; row < rowCount("club"); ++row)
@@ -189,7 +189,7 @@ void ClubGroupView::showGoals(const Club& club)
     }
 }
 
-// The latest messages fill the rows.
+// Returns the message in this row. The rows show the latest messages.
 Ref<ClubForumMessage> ClubGroupView::messageIn(int row) const
 {
     auto messages = presentIn(ownClub() ? ownClub()->forumMessages : nullptr);
@@ -218,7 +218,7 @@ void ClubGroupView::showForum()
 
 Text ClubGroupView::typed() const { return _input && _input->text() ? _input->text().trim() : ""; }
 
-// ---- What the player does ----
+// ---- Actions of the player ----
 
 void ClubGroupView::ask(Text method, Ref<GenericData> request, AnyFunction onAnswer)
 {
@@ -230,7 +230,7 @@ void ClubGroupView::ask(Text method, Ref<GenericData> request, AnyFunction onAns
     alsoOnFailure(call, ended)->call();
 }
 
-// The answer counts also when the player has closed the clubs.
+// The response is used even if the player has closed the clubs.
 void ClubGroupView::change(Text method, Ref<GenericData> request, Function<void(Ref<ClubUpdateResponse>)> then)
 {
     ask(method, request, {this, [this, then](Ref<ClubUpdateResponse> response) {
@@ -263,7 +263,7 @@ void ClubGroupView::turnClubs(int by)
     int rows = rowCount("club"), known = ClubPm::instance->clubs()->size();
     if (_firstClub + by * rows < known)
         _firstClub = std::max(_firstClub + by * rows, 0);
-    // The player's own club may stand behind the pages that have come.
+    // The player's own club may be further down in the list than the pages that were loaded.
     if (int page = std::max(ClubPm::CLUBS_PAGINATION_COUNT, 1);
         ClubPm::instance->hasMoreClubsAfter && _firstClub + 2 * rows > known)
         loadClubs(known / page * page);

@@ -16,7 +16,7 @@ Ref<RaraClip> ClipView::createClip(Text pakUrl, Text linkageName)
 {
     auto pak = RaraPakLibrary::getLibrary(pakUrl);
     if (!pak)
-        throw Error("The package '" + pakUrl + "' is not loaded, which should have " + linkageName);
+        throw Error("Can't create " + linkageName + ", because the package '" + pakUrl + "' is not loaded");
     return pak->createRaraClipInstance(linkageName);
 }
 
@@ -38,7 +38,7 @@ void ClipView::bind(Ref<RaraClip> clip, Ref<SignalBase> changed)
     if (!clip->stage())
         refresh();
     StageHelper::listenToStage(clip, {this, &ClipView::onShown}, {this, &ClipView::onGone});
-    // Art may be arranged anew on an upright screen.
+    // Clips may be arranged differently in portrait orientation.
     if (auto resized = StageHelper::postResize())
         listenOnStage(clip, resized, {this, &ClipView::refresh});
 }

@@ -7,7 +7,7 @@
 #include "starpak/definition/starclip/RaraClipDefinition.h"
 #include "starpak/ui/RaraClip.h"
 
-// Between two buttons.
+// The space between two buttons.
 constexpr double kGap = 5;
 
 static void show(Text promptMessage, std::initializer_list<Ref<DialogButton>> buttons, Function<void()> onClose)
@@ -49,7 +49,7 @@ ConfirmDialog::ConfirmDialog(
     popup->fishSmartButton("closeButton")->clicked()->addOnce(this, &ConfirmDialog::doRequiredActionAndClosePopup);
 }
 
-// The art has one button, which all are made after.
+// The art contains one button, which is copied for each answer.
 void ConfirmDialog::addButtons(const List<Ref<DialogButton>>& dialogButtons)
 {
     auto panel = popup->fishRaraClip("buttonPanel");

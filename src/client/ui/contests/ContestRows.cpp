@@ -47,7 +47,7 @@ std::vector<Standing> Standing::allOf(const SlotLeaderboardData& data)
     for (auto& leader : allOf(data.top3List))
         if (std::ranges::find(all, leader.userId, &Standing::userId) == all.end())
             all.push_back(leader);
-    // Who has no rank yet stands last.
+    // Players without a rank come last.
     std::ranges::stable_sort(all, {}, [](auto& each) { return each.rank > 0 ? each.rank : INT32_MAX; });
     return all;
 }

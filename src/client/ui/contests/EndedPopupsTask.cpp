@@ -25,7 +25,7 @@ void EndedPopupsTask::executeImpl(Ref<ExecutionContext>)
 
 void EndedPopupsTask::showNext()
 {
-    // The player may have gone elsewhere during the pause; the rest waits for a later run.
+    // The player may have opened another screen during the pause. The remaining results are shown later.
     _popup = canShow() ? takeNextPopup() : nullptr;
     if (!_popup)
         return finish();

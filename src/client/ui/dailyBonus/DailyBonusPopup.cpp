@@ -26,7 +26,7 @@ void DailyBonusPopup::showImpl()
 {
     if (_response)
         return initOnRaraPakInGpu(_response->pakUrl, {this, &DailyBonusPopup::init});
-    // The art first: a bonus that can't be shown now is kept for the next login.
+    // Loads the art before claiming, so that a bonus that can't be shown now stays available at the next login.
     auto tasks = make<TaskSequence>();
     tasks->appendTask(
         RaraPakAvailabilityTask::getTaskRace(DailyBonusPm::instance->createAppLoginPakUrls(), AvailabilityLevel::GPU));

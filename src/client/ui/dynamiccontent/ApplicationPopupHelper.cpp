@@ -16,7 +16,7 @@ constexpr double kNever = -1;
 
 static Text keyOf(const Ref<ApplicationPopupDynamicAsset>& popup) { return Text("notification_") + popup->id; }
 
-// In UTC. From the 31st of March it is the last day of February.
+// Returns the same time one month earlier, in UTC. If that month is shorter, returns its last day.
 static double monthBefore(double time)
 {
     using namespace std::chrono;
@@ -71,7 +71,7 @@ Ref<TaskSequence> ApplicationPopupHelper::getPopupDisplaySequence(Ref<Applicatio
     tasks->setSkipsFailures(true);
     for (auto asset : getPopupsToShow(event)) {
         auto popup = make<DynamicAssetPopup>(asset);
-        // One whose package could not be loaded completes too, unseen.
+        // A popup whose package can't be loaded completes, too, but must not be marked as seen.
         Function<void()> mark{popup, [key = keyOf(asset)] { markSeen(key); }};
         popup->getInitSignal()->addOnce(popup, [popup, mark] { popup->getCompleteSignal()->addOnce(mark); });
         tasks->appendTask(popup);

@@ -71,7 +71,7 @@ void LobbyDynamicAssetView::registerForLayout(Ref<DynamicAsset> dynamicAsset)
 
 void LobbyDynamicAssetView::attach(Ref<RaraClip> mainContainer)
 {
-    // Once on the stage, its command takes it to its place.
+    // When the clip is on the stage, its own command moves it to its place.
     if (_view && AttachToComponentCommand::isInstalled(_view))
         mainContainer->addChild(_view);
 }

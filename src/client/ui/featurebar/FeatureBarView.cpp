@@ -13,9 +13,9 @@
 static constinit Log logger(FeatureBarView::record);
 
 constexpr double kEntrySize = 150;
-// Of the screen's height, so that the two bars of a side don't meet.
+// The largest share of the screen's height that a bar may take, so that the two bars on a side don't meet.
 constexpr double kLongestShare = 0.35;
-// Of their full size, below which signs are hard to read: then there is another column.
+// The smallest scale of the entries, because smaller ones are hard to read. If it isn't enough, another column begins.
 constexpr double kSmallestShare = 0.8;
 
 // ---- An entry ----
@@ -40,7 +40,8 @@ void FeatureBarEntryView::showView()
     try {
         _view = _entry->getOrCreateView();
     } catch (const std::exception& error) {
-        logger.error("An entry of {0} has no view: {1}", _entry->pakUrl(), Error::from(error).message());
+        logger.error("Can't create the view of a feature bar entry from {0}: {1}", _entry->pakUrl(),
+            Error::from(error).message());
     }
     if (_view)
         _place->addChild(_view);
@@ -128,7 +129,7 @@ void FeatureBarView::adjustSize()
     std::vector<Ref<Container>> shown;
     for (auto entryView : _entryViews) {
         auto place = entryView->place();
-        // What an entry folds out lies above those that follow it.
+        // Panels that an entry opens must cover the entries below it.
         _clip->addChildAt(place, 0);
         place->setVisible(entryView->view() && belongsHere(*entryView->entry()));
         if (place->visible())

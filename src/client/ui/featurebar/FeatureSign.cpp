@@ -7,7 +7,7 @@
 FeatureSign::FeatureSign(Ref<FeatureBarEntry2> entry) : _entry(std::move(entry))
 {
     putUp();
-    // The new bars stand by the next turn.
+    // The new feature bars exist in the next turn.
     _entry->view->addEventListener(
         "removedFromStage", {this, [this] { TimeoutHelper::invokeLater({this, &FeatureSign::putUp}, 1); }});
 }

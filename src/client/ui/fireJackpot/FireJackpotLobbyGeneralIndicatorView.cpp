@@ -38,7 +38,7 @@ void Indicator::processClip(Ref<RaraClip>)
     _layoutConfiguration =
         ComponentLayoutConfiguration::fromJson(_view->getClientProperty("json_layoutConfiguration").as<MapBase>());
     _bounds = _view->fish("bounds");
-    // Before it joins the layout, which would fail for all.
+    // Must be checked before the view is added to the layout, which would otherwise fail for all components.
     if (!_layoutConfiguration || !_bounds)
         throw Error("The fire jackpot's indicator in " + jackpot->lobbyGeneralIndicatorPakUrl
             + " needs 'json_layoutConfiguration' and 'bounds'");

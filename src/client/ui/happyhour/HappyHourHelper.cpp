@@ -25,11 +25,11 @@ static constexpr const char* kViewId = "HappyHour";
 
 HappyHourPopup::HappyHourPopup(Ref<DynamicAsset> asset) : DynamicAssetPopup(std::move(asset))
 {
-    // The panel is of the same package, which the model lets go of.
+    // The panel uses the same package, which the model releases.
     _isDisposingRaraPakMedia = false;
 }
 
-// Other popups may have come first.
+// The happy hour may have ended while other popups were open.
 bool HappyHourPopup::wantsToStart(Ref<ExecutionContext>)
 {
     return HappyHourPm::instance->shouldShowHappyHourOnScreen();

@@ -57,7 +57,7 @@ Ref<HiddenObjectsObjectOnScreenTask> HiddenObjectsManager::createHiddenObjectTas
 
 void HiddenObjectsContainer::init()
 {
-    // The clip keeps the point: it has no marker any more when it offers itself again.
+    // The point is stored in the clip, because its marker is removed and the clip may announce itself again.
     constexpr const char *kX = "$_HiddenObjects_markerX", *kY = "$_HiddenObjects_markerY";
     if (auto marker = component->fish("hiddenObjectsMarker")) {
         component->putClientProperty(kX, marker->x());

@@ -30,8 +30,8 @@ public:
     explicit HiddenObjectsSounds(Ref<RaraClip> view) : MiniGameSounds(view, "com.orvanta.minigame.hiddenObjects.") {}
 };
 
-// The object itself. Its clip has a "button", markers by their names, and "#Win" with a "winAmountLabel"; its client
-// properties are "secondsOnScreen" and "isCenterHiddenObject".
+// The object that the player has to touch. Its clip has a "button", markers, and "#Win" with a "winAmountLabel". Its
+// client properties are "secondsOnScreen" and "isCenterHiddenObject".
 class HiddenObjectsObject : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -48,7 +48,7 @@ public:
         return component->getClientProperty("isCenterHiddenObject", false).toBoolean();
     }
     PROPERTY double secondsOnScreen() const { return component->getClientProperty("secondsOnScreen", 5).toNumber(); }
-    // In the clip's parent. Without that marker it is the clip's origin.
+    // Returns the position of the marker in the clip's parent, or the clip's origin if there is no such marker.
     Point getPointForMarker(Text name) const
     {
         auto marker = name.isNull() ? nullptr : component->fish(name);

@@ -72,7 +72,7 @@ Ref<InboxMessageEntry> InboxMessageEntryFactory::createBuiltInEntry(Ref<InboxPop
     return nullptr;
 }
 
-// ---- What they share ----
+// ---- BuiltInInboxMessageEntry ----
 
 static Text ageOf(const InboxMessage& message)
 {
@@ -140,7 +140,7 @@ void BuiltInInboxMessageEntry::endClaim()
 {
     _tab->hideLoadingMessage();
     _tab->enableEntries();
-    // A list that was made meanwhile lacks the message, which may have to stay.
+    // A list that was built during the claim doesn't contain the message, which may have to stay.
     if (!_view->stage())
         _tab->refreshListAfterClaim();
 }
@@ -152,7 +152,7 @@ void BuiltInInboxMessageEntry::pay(double coins, Ref<BaseOrvixRPCObject> answer)
     CoinLedger::credit(coins, answer, flies ? CoinLedger::Show::Later : CoinLedger::Show::AtOnce);
     if (!flies)
         return;
-    // The row may be gone before the coins start.
+    // The row may be removed before the coins start to fly.
     auto source = GuiUtils::empty();
     GuiUtils::addChildByPlaceHolder(_tab->component(), source, button);
     CoinsLauncherHelper::moveCoinsToTopBar(source, GuiUtils::removeFromParentFunction(source));
@@ -257,7 +257,7 @@ MiniGameInboxMessageEntry::MiniGameInboxMessageEntry(Ref<InboxPopupTab> tab, Ref
         this, [this](Ref<MiniGameInboxMessageClaimResponse> answer) {
             endClaim();
             _tab->refreshListAfterClaim();
-            // The server has paid also a game that this version can't play.
+            // The server has paid the prize even if this version can't play the mini-game.
             if (answer->miniGameData)
                 MiniGameTaskFactory::createMiniGamePopupOrTask("Inbox", answer->miniGameData)->execute();
             else

@@ -86,6 +86,7 @@ public:
     CoinsInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<CoinsInboxMessage> message);
 };
 
+// A message with coins from a marketing campaign.
 class CRMUserInboxMessageEntry : public BuiltInInboxMessageEntry {
     CLASS()
 public:
@@ -119,6 +120,7 @@ public:
     MiniGameInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<MiniGameInboxMessage> message);
 };
 
+// An invitation to a room, which the button opens.
 class RoomLoginInboxMessageEntry : public BuiltInInboxMessageEntry {
     CLASS()
 public:

@@ -21,7 +21,7 @@ static constinit Log logger(InboxPopupTab::record);
 
 InboxPopupTab::InboxPopupTab(Ref<PlayerInboxPopup> popup) : _popup(popup) {}
 
-// Null for a name that could lead into another folder.
+// Returns null if the name could lead into another folder.
 static Text packageOfCampaign(const Text& programName, const Ref<StageOrientation>& orientation)
 {
     auto isPlain = [](char c) { return std::isalnum(uint8_t(c)) || c == '-' || c == '_' || c == ' ' || c == '.'; };

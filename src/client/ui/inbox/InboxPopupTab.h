@@ -32,7 +32,7 @@ public:
 
     // ---- Called by the entries; these do nothing while the tab is hidden ----
     void refreshListImpl();
-    // Also refreshes the list of an inbox that was opened since the claim began.
+    // Refreshes the list, even if the inbox was closed and opened again since the claim began.
     void refreshListAfterClaim();
     void disableEntries() { setEntriesEnabled(false); }
     void enableEntries() { setEntriesEnabled(true); }

@@ -43,7 +43,8 @@ void PlayerInboxPopup::showImpl()
     initOnTaskCompleted(loading, {this, &PlayerInboxPopup::init}, true);
 }
 
-// Outside the popup's retry session: a message whose own art doesn't come is shown plainly, and can't lock the inbox.
+// Loads the art outside the popup's retry session. If it can't be loaded, the message uses the default art and the
+// inbox still opens.
 void PlayerInboxPopup::loadMessageArt(Ref<Signal<>> ended, Text url)
 {
     auto steps = make<TaskSequence>(nullptr, ended);

@@ -185,7 +185,7 @@ void SendGiftsTab::beforeShow()
 
 void SendGiftsTab::tabShown()
 {
-    // The field of the native layer would lie over the empty state.
+    // There is no search field in the empty state. The native text field would cover it.
     if (!_searchField)
         return;
     _searchField->install();
@@ -211,7 +211,7 @@ void SendGiftsTab::destroy()
     _scrollPane = DestroyUtils::destroy(_scrollPane);
 }
 
-// ---- Whom it lists ----
+// ---- The listed friends ----
 
 void SendGiftsTab::onFriendsLoaded()
 {
@@ -292,13 +292,13 @@ void SendGiftsTab::renderSendControls()
         return;
     _sendButton->setEnabled(hasSelection);
     if (_sendButtonHolder && std::exchange(_isHolderShown, hasSelection) != hasSelection) {
-        // Not by a task: that of a hiding which is overtaken would still hide it.
+        // A task for hiding the button could still end after the button has been shown again.
         _sendButtonHolder->setVisible(true);
         _sendButtonHolder->gotoAndPlayIfExists(hasSelection ? "#Show" : "#Hide");
     }
 }
 
-// Two rows more on each side. It touches no other row, however many there are.
+// Also creates clips for two rows above and below the visible ones. Other rows aren't touched, however many there are.
 void SendGiftsTab::updateVisibleRows()
 {
     int count = int(_rows.size());
@@ -315,7 +315,7 @@ void SendGiftsTab::updateVisibleRows()
     _endOfNearRows = end;
 }
 
-// ---- What the player does ----
+// ---- Actions of the player ----
 
 void SendGiftsTab::onFriendSelected(Ref<BasicUser> user, bool selected)
 {

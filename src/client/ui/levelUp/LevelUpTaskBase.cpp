@@ -55,7 +55,7 @@ void LevelUpTaskBase::startFlow()
     if (auto unlock = SharedMap::invoke("Clubs.createLevelUpUnlockTask", arrayOf(levelNumberAfter)).as<ITask>())
         flow->appendTask(unlock);
     processTasks(flow);
-    // After such a spin nobody else shows the new balance.
+    // After a spin with a new level, nothing else updates the displayed balance.
     flow->getCompleteSignal()->addOnce(this, &LevelUpTaskBase::publishBalance);
     flow->getErrorSignal()->addOnce(this, &LevelUpTaskBase::publishBalance);
     flow->execute();

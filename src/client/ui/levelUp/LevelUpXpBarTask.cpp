@@ -28,7 +28,7 @@ void LevelUpXpBarTask::executeImpl(Ref<ExecutionContext>)
         return dispatchComplete();
 
     auto steps = make<TaskSequence>();
-    // Otherwise the message would stay when its coins can't fly.
+    // Otherwise the message would never disappear if the coins can't fly.
     steps->setSkipsFailures(true);
     steps->appendDelay(kComingMs);
     for (auto row : rows) {

@@ -30,7 +30,7 @@ void Decorator::decorate(Ref<ReelSymbol> reelSymbol, int symbolSource, Ref<Resul
 {
     if (symbolSource == ReelViewConstants::RESULT)
         return CellBadgeDecorator::decorate(reelSymbol, symbolSource, resultStrip);
-    // Once the result is on its way in, a ghost could come to rest at the edge of the window.
+    // When the result is already being shown, a ghost could stop at the edge of the window.
     if (!_ghosts || resultStrip || !Model::instance->getJackpotData(_jackpotData->id))
         return;
     if (auto ghost = as<LingoJackpotSymbol>(_ghosts->randomValue()))

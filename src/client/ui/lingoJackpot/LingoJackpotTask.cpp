@@ -33,7 +33,7 @@ static void playSoundOf(Ref<LingoJackpotData> jackpot, const char* name)
         pak->playSound(Text("com.orvanta.lingojackpot.sounds.") + name);
 }
 
-// One without symbols would be won by every spin.
+// A jackpot without symbols would otherwise be won by every spin.
 static bool isWon(LingoJackpotData& jackpot) { return !presentIn(jackpot.symbols).empty() && jackpot.isWin(); }
 
 LingoJackpotTask::LingoJackpotTask(Ref<LingoJackpotData> jackpotData)
@@ -92,7 +92,8 @@ void LingoJackpotTask::appendWin(Ref<TaskSequence> tasks)
 {
     tasks->appendAsyncTask({this, [this]() -> Ref<ITask> {
                                 playSoundOf(_jackpotData, "Win");
-                                // A view that has ended is not brought back, and would not play off the stage.
+                                // A view that has ended must not be shown again, and clips don't play outside the
+                                // stage.
                                 auto clip = _view->mainView();
                                 return make<ClipPlayTask>(
                                     clip && clip->visible() && clip->stage() ? clip : nullptr, "#Win");

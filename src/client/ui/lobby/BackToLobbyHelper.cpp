@@ -68,13 +68,13 @@ void BackToLobbyHelper::enterRoom(double roomId)
 
 void BackToLobbyHelper::goBack(Ref<BackToLobbyMode> mode, Ref<ITask> task)
 {
-    // Popups that close on the way want to go to the lobby, too.
+    // Popups that close during the exit also request an exit to the lobby.
     if (isExitUnderWay() && (mode->isStayInLobby() || !_mode->isStayInLobby()))
         return;
     _mode = mode;
     _task = task;
     ApplicationRestartHelper::onNextRestart(&BackToLobbyHelper::reset);
-    // There is none while the application starts.
+    // There is no controller while the application starts.
     if (auto controller = TandivoGameController::instance)
         controller->performExitToLobby();
 }

@@ -47,7 +47,7 @@ void FriendsStripePanel::toggle()
         _isOpen ? LobbySoundRole::FriendsStripeOpen : LobbySoundRole::FriendsStripeClose);
 }
 
-// Those of the last time stand there until the new ones have come.
+// The previous players stay visible until the new ones are loaded.
 void FriendsStripePanel::load()
 {
     if (_loading || !PlayersActivityPm::instance)

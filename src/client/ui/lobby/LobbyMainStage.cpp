@@ -142,7 +142,7 @@ void LobbyMainStage::runTransition(Ref<ITask> transition)
 
 void LobbyMainStage::layOut(Rectangle area, Rectangle screen)
 {
-    // Where the layout does not dock the control panel, it stands in here, at the bottom.
+    // If the layout doesn't place the control panel, it is in this holder at the bottom.
     if (auto holder = _mainContainer->fishRaraClip("controlPanelHolder"); holder && holder->numChildren() > 0) {
         auto bounds = holder->fish("controlPanelBounds");
         Rectangle panel = bounds ? bounds->getBounds(holder) : holder->getBounds();
@@ -176,7 +176,7 @@ void LobbyMainStage::doPostLayout()
         controlPanel->tournamentsHistoryButton->doLayout();
 }
 
-// ---- The two kinds ----
+// ---- Mobile and web ----
 
 LobbyMainStageMobile::LobbyMainStageMobile() { controlPanel = createControlPanel(); }
 

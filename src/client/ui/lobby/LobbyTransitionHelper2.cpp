@@ -26,14 +26,14 @@ void LobbyTransitionHelper2::gotoLobby(Ref<LobbyType> source, Ref<LobbyType> tar
     auto from = _mainStage->getLobbyPanel(source), to = _mainStage->getLobbyPanel(target);
     if (from == to)
         return;
-    // Two at once would play the same clips, and wait for each other.
+    // Two changes at the same time would use the same clips and wait for each other.
     if (_mainStage->cancelTransition())
         _mainStage->switchView(source);
 
     auto fromClip = from ? from->component() : nullptr, toClip = to ? to->component() : nullptr;
     auto controlPanel = _mainStage->controlPanel;
     auto tasks = make<TaskSequence>();
-    // Else the panel's buttons would stay dead.
+    // Otherwise the panel's buttons would stay disabled after a failure.
     tasks->setSkipsFailures(true);
     tasks->appendMethod({controlPanel, &LobbyControlPanelView::setResponsive}, {false});
     if (toClip)

@@ -74,7 +74,7 @@ void SelvinaLobbyManager::destroyByContext()
 
 Ref<Container> SelvinaLobbyManager::lobbyContainer() const { return _lobbyContainer; }
 
-// ---- What it needs ----
+// ---- Packages ----
 
 static Ref<ParallaxLobbyFloor> firstFloorShown(const Ref<ParallaxLobby>& lobby)
 {
@@ -84,7 +84,7 @@ static Ref<ParallaxLobbyFloor> firstFloorShown(const Ref<ParallaxLobby>& lobby)
     return last ? last->floor() : lobby->getFirstFloor(LobbyType::Slots);
 }
 
-// The lobby stands without these.
+// Packages that the lobby can do without.
 static std::vector<Text> packagesOfSigns()
 {
     Text challenge;
@@ -133,7 +133,7 @@ Ref<ITask> SelvinaLobbyManager::createCoreLobbyAssetMediaLoadTask()
                 ? make<DynamicAssetLoadTask>(url, AvailabilityLevel::GPU)
                 : DynamicAssetLoadTask::createFor(url, AvailabilityLevel::GPU));
     }
-    // Not listed: the loader outlasts the lobby.
+    // Not added to LobbyRaraPaks, because the room loader is still needed when the lobby is unloaded.
     race->appendTask(createRoomLoaderRaraPakAvailablityTask());
     GameSignals::instance->loadPhase->dispatch(Text("Lobby Load (") + race->numTasks() + ")");
     return race;
@@ -144,13 +144,14 @@ Ref<ITask> SelvinaLobbyManager::createRoomLoaderRaraPakAvailablityTask()
     return make<RaraPakAvailabilityTask>(LazyFeature::RoomLoader->featureUrl()->url, AvailabilityLevel::GPU);
 }
 
-// ---- Coming and going ----
+// ---- Showing and hiding the lobby ----
 
 void SelvinaLobbyManager::initAndShow()
 {
     if (notifyAspect<"SelvinaLobbyManager.initAndShow">(this))
         return;
-    // Of a player who turned back before the room loader had taken it away. Its packages serve the new one.
+    // The old lobby still exists if the player turned back before the room loader had removed it. The new lobby uses
+    // its packages.
     if (_lobbyContainer)
         takeApart();
     ++lobbyPm->lobbyDisplayCount;
@@ -162,7 +163,7 @@ void SelvinaLobbyManager::initAndShow()
     MatchSignals::instance->popupShown->add(this, &SelvinaLobbyManager::onMatchPopupShown);
     MatchSignals::instance->popupHidden->add(this, &SelvinaLobbyManager::onMatchPopupHidden);
 
-    // First: the parts of the main stage register with it.
+    // Must come first, because the parts of the main stage register with it.
     _layoutManager = make<LobbyLayoutManager>(lobbyMainStage, topBarView);
     initMainStage();
     addLobbyToStage();
@@ -224,7 +225,7 @@ void SelvinaLobbyManager::gotoToLobby(Ref<LobbyType> targetLobbyType, bool anima
 {
     if (targetLobbyType == currentVisibleLobby)
         return;
-    // Without a lobby the page is only kept in mind.
+    // If there is no lobby, the page is only remembered.
     if (lobbyMainStage->mainContainer())
         make<LobbyTransitionHelper2>(lobbyMainStage)->gotoLobby(currentVisibleLobby, targetLobbyType, animate);
     currentVisibleLobby = lastVisibleLobby = targetLobbyType;
@@ -235,7 +236,7 @@ void SelvinaLobbyManager::hide()
     if (!_lobbyContainer)
         return;
     _lobbyContainer->setVisible(false);
-    // Its last steps would give the top bar back its look of the lobby.
+    // The last steps of the change would make the top bar look like in the lobby again.
     lobbyMainStage->cancelTransition();
     GameSignals::instance->lobbyBecameHidden->dispatchInTurns();
 }
@@ -272,7 +273,7 @@ void SelvinaLobbyManager::onLobbyTick()
     animations->playRandomAnimation();
 }
 
-// ---- Its music ----
+// ---- Music ----
 
 static bool isLobbyShown() { return ApplicationGameView::currentView() == ApplicationGameView::Lobby; }
 
@@ -285,7 +286,7 @@ Ref<SoundDefinition> SelvinaLobbyManager::getAmbientSound()
 
 void SelvinaLobbyManager::playLobbyAmbientSound()
 {
-    // One at most.
+    // The list contains at most one package.
     for (Text url : LazyFeature::LobbyLazySounds->urlsAsStrings()) {
         auto load = make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU);
         load->getCompleteSignal()->addOnce(this, &SelvinaLobbyManager::onLobbySoundsLoaded);

@@ -58,7 +58,7 @@ void SelvinaLobbyManagerMobile::destroy()
 
 // ---- The popups after the login ----
 
-// Of what a module or a script supplies: it may be nothing, and its failure is no more than reported.
+// Appends a task that a module or a script provides. There may be none, and an error is only reported.
 template <class Creator> static void appendSupplied(const Ref<TaskSequence>& tasks, Creator create)
 {
     turn([&] {

@@ -156,7 +156,7 @@ TEST_F(DeviceConfiguration, AFullDiskStopsNothing)
     Text id = device->getDeviceId();
     EXPECT_TRUE(id);
     EXPECT_EQ(device->getDeviceId(), id);
-    EXPECT_TRUE(comesInLog("configuration is not saved"));
+    EXPECT_TRUE(comesInLog("configuration can't be saved"));
     file->parent()->remove();
 }
 

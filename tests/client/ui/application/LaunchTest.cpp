@@ -298,7 +298,7 @@ TEST_F(LaunchTest, KnowsSharedFontsOnlyWhenAScriptAsks)
 
     auto download = [](Ref<AspectJoinPoint> point) { point->setReplacedData(false); };
     ScriptingUtils::subscribe("SharedBitmapFontsTask.run", {content, download});
-    EXPECT_TRUE(run(make<SharedBitmapFontsTask>())->failure.startsWith("Nobody has set"));
+    EXPECT_TRUE(run(make<SharedBitmapFontsTask>())->failure.startsWith("Can't load"));
     for (auto [list, isRead] : {std::pair{R"({"fonts": {"title.English": "title.starpak"}})", true}, {"[]", false}}) {
         auto task = make<SharedBitmapFontsTask>();
         task->_loadBytesTaskFactory = {content, [list = list] { return Ref<IUrlBytesLoader>(make<FontList>(list)); }};

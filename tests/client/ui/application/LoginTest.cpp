@@ -170,7 +170,7 @@ TEST_F(Login, CanBeTriedAgainAfterEveryFailure)
         {"nobody answers", [&] { fail("never", "", 2); }, "errorType=IO", 1000},
         {"the answer is another one",
             [&] { folder->resolve(Text("answers/") + kCall + ".json")->writeText(R"({"$": "42", "object": {}})"); },
-            "answer to the login is none", 10},
+            "response to the login has the wrong type", 10},
         {"the rooms are missing", [&] { folder->resolve("answers/lobby-rooms.json")->remove(); }, "Download ERROR", 10},
         {"the rooms are no JSON", [&] { folder->resolve("answers/lobby-rooms.json")->writeText("{\"rooms\": [}"); },
             "static data can't be read", 10},

@@ -9,7 +9,7 @@
 
 static constinit Log logger(CacheLruHelper::record);
 
-// Each object of the list in a file. Nothing for a file that is not there, and an error only in the log.
+// Calls the function for each object of the list in a file. Does nothing if the file doesn't exist.
 template <class F> static void readEach(const Ref<File>& file, const char* what, F&& take)
 {
     logger.info("Reading {0} file: {1}", what, file->nativePath());

@@ -19,7 +19,7 @@ constexpr double kLongestUnusedMs = 1209600000;
 
 // ---- The names of files ----------------------------------------------------------------------------------
 
-// The path with the version before its extension.
+// Inserts the version before the path's extension.
 static Text versionedPath(const Text& cachePath, const Text& version)
 {
     std::string path = cachePath.str();
@@ -28,7 +28,7 @@ static Text versionedPath(const Text& cachePath, const Text& version)
     return path.insert(dot == path.npos || dot < name ? path.size() : dot, "-" + version.str());
 }
 
-// The other way round.
+// Creates the entry of a file from its path, which contains the version. Returns null if there is no version.
 static Ref<FileCacheEntry> entryOf(const Ref<File>& file, const Text& relativePath)
 {
     std::string path = relativePath.str();
@@ -41,7 +41,7 @@ static Ref<FileCacheEntry> entryOf(const Ref<File>& file, const Text& relativePa
         return nullptr;
     std::string version = path.substr(dash + 1, dot - dash - 1);
     path.erase(dash, dot - dash);
-    // What lies in the root itself is known with a "/" before its name.
+    // The cache paths of files in the root folder begin with "/".
     if (name == 0)
         path.insert(0, "/");
     size_t underscore = version.find('_');
@@ -64,7 +64,7 @@ Text OrvixFileCache::getCacheKeyFromUrl(Text url) { return UrlUtils::removeHttpP
 
 Ref<File> OrvixFileCache::buildCacheFile(Text cachePath, Text fileCRC)
 {
-    // Of a file in the root itself.
+    // The cache path of a file in the root folder begins with "/".
     Text path = cachePath.startsWith("/") ? cachePath.substring(1) : cachePath;
     auto file = _root->resolve(path);
     if (file->isDirectory())
@@ -74,7 +74,7 @@ Ref<File> OrvixFileCache::buildCacheFile(Text cachePath, Text fileCRC)
     return _root->resolve(versionedPath(path, fileCRC));
 }
 
-// ---- From start to end -----------------------------------------------------------------------------------
+// ---- Start and end ---------------------------------------------------------------------------------------
 
 Ref<OrvixFileCache> OrvixFileCache::init()
 {
@@ -105,7 +105,7 @@ void OrvixFileCache::start()
     for (auto [path, record] : _crcEntries)
         logger.info("crcEntry: path={0}, crc={1}, uncompressedCRC={2}", path, record->crc, record->uncompressedCRC);
     processedFileIds = make<HashSet>();
-    // A build without any is none of the cache's business.
+    // There may be a build without installed assets.
     if (_bundleRoot->isDirectory())
         readCacheDirectory(_bundleRoot, false, true);
     processedFileIds = nullptr;
@@ -116,7 +116,7 @@ void OrvixFileCache::start()
         try {
             CacheLruHelper::flushLRU(_root->resolve(LRU_FILE), _cacheEntries->values(), false);
         } catch (const std::exception& error) {
-            // A full disk needs the rest all the more.
+            // If the disk is full, deleting old files is even more important.
             logger.error("Error Writing LRU file - {0}", Error::from(error).stackText());
         }
         deleteLeastUsedFiles();
@@ -272,7 +272,7 @@ void OrvixFileCache::deleteCache()
     try {
         _root->remove();
     } catch (const Error&) {
-        // Something was written meanwhile.
+        // Another file was written while the folder was being deleted.
         if (_root->exists())
             _root->remove();
     }

@@ -25,7 +25,7 @@ Ref<HashMap> JsonHasMapReaderWriter::read(Ref<File> file, bool ignoreFileMissing
     }
     auto record = StandardJson::parse(text).as<Record>();
     if (!record)
-        throw Error(file->nativePath() + " holds no JSON object");
+        throw Error(file->nativePath() + " doesn't contain a JSON object");
     return HashMap::fromDynamicObject(record);
 }
 

@@ -22,7 +22,6 @@
 #include "starpak/ui/RaraClip.h"
 
 static constinit Log logger(ApplicationDeploymentChooser::record);
-// What testers and designers are asked before the login.
 
 using Chooser = ApplicationDeploymentChooser;
 
@@ -127,7 +126,7 @@ void ApplicationDeploymentChooser::onUpdated(Ref<ModuleLibrary> library)
 void ApplicationDeploymentChooser::close()
 {
     logger.info("Chooser Completed! deduction time={0}", CoreUtils::getTimer2() - _startTime);
-    // Neither the timer nor the answer to a second OK ends it again.
+    // From now on, neither the timer nor the response to a second click can end the task again.
     endCallbacks(this);
     _list->destroy();
     _view->setVisible(false);

@@ -213,7 +213,7 @@ void DemoHookManagerNew::promptForHook()
     TesterActions::withDialogs(
         {this, [this] {
              if (!inSlotRoom())
-                 return NativeStageMessage::showNotification("A result can only be written in a slot room");
+                 return NativeStageMessage::showNotification("This only works in a slot room");
              Text key = "last_hook_" + SharedRoomManager::instance->roomUniqueName();
              auto prompt = make<DemoHookPromptPopup>(
                  HostCookieManager::getAppCookie()->read(key, "").toText(), TesterActions::visibleResult());
@@ -249,7 +249,7 @@ void DemoHookManagerNew::toggleShowHideDemoHookWindow()
     if (_window)
         return closePopup();
     auto window = _window = make<DemoHookPopup>(this);
-    // It also goes when all popups do, or can't be loaded.
+    // The window can also close with all other popups, or fail to load.
     window->getCompleteSignal()->addOnce(this, [this, window] {
         if (_window == window)
             _window = nullptr;

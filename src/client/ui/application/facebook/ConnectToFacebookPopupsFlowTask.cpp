@@ -22,7 +22,7 @@ using Flow = ConnectToFacebookPopupsFlowTask;
 using Source = FacebookConnectPopupSource;
 static constinit Log logger(Flow::record);
 
-// Null for where the player asks for it.
+// Returns null for buttons, which can always show the invitation.
 static Text lastDisplayKey(const Ref<Source>& source)
 {
     return source == Source::LobbyLoginFlow ? "ConnectToFacebookPopupsLobbyFlowTask.lastDisplayDate"
@@ -114,7 +114,7 @@ void ConnectToFacebookPopupsFlowTask::connectToFacebook()
 void ConnectToFacebookPopupsFlowTask::onConnectToFacebookCompletedImpl(bool succeed)
 {
     logger.info("onConnectToFacebookCompletedImpl. succeed: {0}", succeed);
-    // Without its extension the connection completes, and has not connected.
+    // Without the native extension, the connection completes although it isn't connected.
     bool isConnected = succeed && FacebookService::instance->isUserConnected();
     stopWaiting({this, isConnected ? &Flow::openFacebookSucceedPopup : &Flow::openFacebookFailedPopup});
 }
@@ -143,12 +143,12 @@ void ConnectToFacebookPopupsFlowTask::signInToApple()
     }
 }
 
-// ---- How it went ----
+// ---- The result ----
 
 void ConnectToFacebookPopupsFlowTask::openSucceedPopup(bool isApple)
 {
     auto login = as<MobileApplicationLoginResponse>(ApplicationPm::instance->applicationLoginResponse());
-    // Told of once: who connects again in this run gets none.
+    // The bonuses are shown once. A player who connects again in this run gets none.
     auto popup =
         make<FacebookConnectSucceedPopup>(login ? std::exchange(login->fbConnectReceivedBonuses, nullptr) : nullptr);
     popup->connectToAppleMode = isApple;

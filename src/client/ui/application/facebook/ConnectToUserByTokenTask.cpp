@@ -57,7 +57,7 @@ void ConnectToUserByTokenTask::install()
         "SlotsTutorialManager.processFirstDisplayTasks", [](Ref<Array> arguments) { offerInTutorial(arguments); });
     SharedMap::registerInvoke("ConnectToUserByToken.show", [] { make<Binding>()->execute(); });
     ViewInitRequestCommand::register_("ConnectToUserByTokenButton", &Binding::initByRaraClip);
-    // Every popup passes this hook.
+    // This aspect is notified for every popup.
     if (isOffered())
         ScriptingUtils::registerAspect("BaseMessagePopup.initOnTaskCompleted",
             [](Value joinPoint) { offerInSettings(joinPoint.as<AspectJoinPoint>()); });
@@ -72,7 +72,7 @@ void ConnectToUserByTokenTask::initByRaraClip(Ref<RaraClip> clip)
     });
 }
 
-// ---- The binding ----
+// ---- The connection ----
 
 void ConnectToUserByTokenTask::connect()
 {
@@ -97,7 +97,7 @@ void ConnectToUserByTokenTask::onIdEntered(Ref<ConnectToUserByTokenPopup> popup)
                        ->add("userName", TesterActions::userName());
     double userId = UserPm::instance->user->id;
     auto call = make<OrvixRPC>("mobileLobbyFacade", "connectDeviceByFacebookId", request);
-    // Here the id is all that it takes to get an account.
+    // The id is like a password here: it is enough to get access to the account.
     call->setIsRequestJsonPrintedToLog(false);
     call->setExtraData(userId);
     AccountTakeover::prepare(*call);
@@ -114,7 +114,7 @@ void ConnectToUserByTokenTask::onAnswer(Ref<HashMap> answer, double userId)
         auto login = answer->getValue("response").as<ApplicationLoginResponse>();
         AccountTakeover::takeOver(login, AccountTakeover::isOfAnotherPlayer(login, userId));
     } catch (const Error& error) {
-        Log(record).error("The account is not taken over: {0}", error.message());
+        Log(record).error("Can't switch to the other account: {0}", error.message());
         return onFailed();
     }
     Function<void()> end = {this, [this] {

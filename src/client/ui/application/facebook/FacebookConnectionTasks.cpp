@@ -10,12 +10,12 @@ static constinit Log logger(ConnectToFacebookQuietlyTask::record);
 
 using Connection = FacebookMobileConnectionTask;
 
-// ---- FacebookSDKLoginTask ----
+// ---- LoadFacebookUserIdTask ----
 
 void LoadFacebookUserIdTask::executeImpl(Ref<ExecutionContext>)
 {
     fbUserId = SocialLogin::the().profileId();
-    fbUserId ? dispatchComplete() : dispatchError("The social network does not tell who has logged in");
+    fbUserId ? dispatchComplete() : dispatchError("The social network has not returned the id of the user");
 }
 
 // ---- ConnectToFacebookQuietlyTask ----

@@ -35,7 +35,8 @@ constexpr auto kServerFailure = "Facebook Connect error from Server: ";
 
 static Ref<MobileFacebookService> service() { return MobileFacebookService::instance; }
 
-// The lab's configuration has its beginning; a developer's own file says who to be.
+// Returns a token for the emulator. Its beginning is in the lab's configuration; the rest is in a file that says which
+// user the developer wants to be.
 static Text emulatorToken()
 {
     Text file = "c:/mobile-facebook-id-" + Brand::current->lowerCasedProgramName() + ".txt"
@@ -130,7 +131,7 @@ void FacebookMobileConnectionTask::connectThroughServer(Text token)
 
 bool FacebookMobileConnectionTask::onRpcError(Ref<OrvixRPCError> error)
 {
-    // A bad line is no reason to forget a connection that the player has made before.
+    // A network error is no reason to forget that the player has connected before.
     bool isOnlyTheLine = error->errorType == OrvixRPCErrorType::IO && service()->isUserConfiguredAsConnected();
     endFailed(kServerFailure + error->errorMessage, !isOnlyTheLine);
     return true;
@@ -174,7 +175,7 @@ void FacebookMobileConnectionTask::endFailed(Text text, bool disconnects)
 {
     logger.error("Dispatching connectedToFacebookCompleted FAILED");
     ClientActivityPm::staticLogClientError("#FACEBOOK_CONNECT_FAILED#_error=" + text);
-    // Before anybody is told: who hears of it may try again at once.
+    // Must come first, because a listener may try again at once.
     _running = nullptr;
     if (disconnects)
         service()->disconnectFromFacebook();

@@ -22,7 +22,7 @@ static void logTokenDetails()
     } else {
         logger.info("Access Token is null");
     }
-    // In some editions the id alone opens the account.
+    // In some editions, the id is enough to get access to the account, so it isn't logged.
     logger.info(SocialLogin::the().profileId().isNull() ? "Facebook Profile is null" : "UserId=***");
 }
 
@@ -38,7 +38,7 @@ void FacebookSDKLoginTask::executeImpl(Ref<ExecutionContext>)
     network.loggedIn->add(this, &FacebookSDKLoginTask::onLoggedIn);
     network.cancelled->add(this, &FacebookSDKLoginTask::onCancelled);
     network.failed->add(this, &FacebookSDKLoginTask::onFailed);
-    // The network outlives the run.
+    // SocialLogin still exists after a restart.
     ApplicationRestartHelper::onNextRestart({this, &FacebookSDKLoginTask::stopListening});
     try {
         network.logIn(permissions());

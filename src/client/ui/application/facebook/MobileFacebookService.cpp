@@ -22,7 +22,7 @@ void MobileFacebookService::init()
         if (!_isStarted && !Platform::current->isEmulatorOrWindows())
             startExtension();
     } catch (const Error& error) {
-        logger.error("The game goes without the social network: {0}", error.stackText());
+        logger.error("The social network can't be started: {0}", error.stackText());
     }
 }
 
@@ -67,7 +67,7 @@ void MobileFacebookService::disconnectFromFacebook()
     try {
         SocialLogin::the().logOut();
     } catch (const Error& error) {
-        logger.error("The social network does not log out: {0}", error.message());
+        logger.error("Logging out of the social network failed: {0}", error.message());
     }
     _connectionStateChanged->dispatch();
 }

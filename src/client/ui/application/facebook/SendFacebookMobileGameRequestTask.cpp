@@ -14,7 +14,7 @@ void SendFacebookMobileGameRequestTask::executeImpl(Ref<ExecutionContext>)
     try {
         SocialLogin::the().sendRequest(_recipients, _message, _title, {this, &SendFacebookMobileGameRequestTask::end});
     } catch (const Error& error) {
-        logger.error("The request to friends is not sent: {0}", error.message());
+        logger.error("The request to friends can't be sent: {0}", error.message());
         end(nullptr);
     }
 }

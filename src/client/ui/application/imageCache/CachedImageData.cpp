@@ -43,10 +43,10 @@ void CachedImageData::onDownloaded()
 
 void CachedImageData::show()
 {
-    // Access may have come late.
+    // The picture may have been released before the GPU became available.
     if (!_texture && !_bitmapData)
         return;
-    // Their screen may have closed while the picture was loading. It is shown when one comes back.
+    // The screen may have closed while the picture was loading. The picture is shown when a clip returns to the stage.
     if (!hasHolderOnStage())
         return tellWaiting();
     if (!_texture)
@@ -59,7 +59,7 @@ void CachedImageData::show()
     tellWaiting();
 }
 
-// The middle of the picture, in the proportions of the box.
+// Returns the middle part of the picture, with the proportions of the box.
 static Ref<Texture> cut(const Ref<Texture>& picture, const Rectangle& box)
 {
     double scale = std::min(picture->width() / box.width, picture->height() / box.height);
@@ -165,7 +165,7 @@ bool CachedImageData::hasHolderOnStage() const
     });
 }
 
-// ---- Letting go ----
+// ---- Releasing the picture ----
 
 void CachedImageData::disposeTexture()
 {

@@ -19,7 +19,7 @@ Text GameLayoutType::deviceType() const
     return types[ordinal()];
 }
 
-// Both give "not set" for a member that is missing.
+// These return null or NaN ("not set") if the member is missing.
 static Ref<MapBase> section(const Ref<MapBase>& config, const char* name)
 {
     return config->valueOf(name).as<MapBase>();
@@ -53,10 +53,10 @@ double AssetLayout::getAssetTargetScale(double lengthPx, bool vertical) const
     double share = lengthPx / (vertical ? StageHelper::virtualStageHeight() : StageHelper::virtualStageWidth());
     double lengthMM = DeviceLayoutHelper::getInstance()->pixelsToMilimeters(lengthPx);
     double scale = std::isnan(fixedLengthScale) ? _fixedLengthMM / lengthMM : fixedLengthScale / share;
-    // Without a length, or where nobody knows how long a millimetre is, it stays as it is.
+    // Keeps the size if no length is set, or if the physical size of the screen is unknown.
     if (std::isnan(scale))
         scale = 1;
-    // Bounds that are not set, or mean nothing on this device, are NaN and lose every comparison.
+    // Limits that aren't set or don't apply on this device are NaN, so these comparisons are false.
     if (double least = minLengthMM / lengthMM; least > scale)
         scale = least;
     if (double most = _maxLengthMM / lengthMM; most < scale)

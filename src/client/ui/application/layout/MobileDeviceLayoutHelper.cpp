@@ -30,7 +30,7 @@ static double externalPPI()
     }
 }
 
-// What the system says: "...&DP=72&..."
+// Reads the pixel density from the system's capabilities: "...&DP=72&..."
 static double reportedPPI()
 {
     Text capabilities = decodeLegacyEscapes(Application::the().capabilities());

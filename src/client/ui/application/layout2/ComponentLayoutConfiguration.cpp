@@ -92,7 +92,7 @@ Ref<ComponentLayoutConfiguration> ComponentLayoutConfiguration::fromJson(
     auto sections = configuration->valueOf("override").as<MapBase>();
     if (!sections)
         return result;
-    // Answers whether there is such a section.
+    // Returns whether there is such a section.
     auto apply = [&](Text key) {
         auto section = sections->valueOf(key).as<MapBase>();
         if (section)

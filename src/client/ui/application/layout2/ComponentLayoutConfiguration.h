@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// The point of the free area at which a component is placed. The component takes up space at the edges that are part of
-// the name.
+// The point of the free area at which a component is placed. TOP_LEFT also says that the component takes up space at
+// the top and at the left.
 class AnchorEdge : public Enum {
     CLASS()
 public:

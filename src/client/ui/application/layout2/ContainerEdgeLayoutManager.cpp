@@ -10,7 +10,7 @@
 
 static constinit Log logger(ContainerEdgeLayoutManager::record);
 
-// Of a component that does not say its bounds, those of its view.
+// Returns the component's bounds, or those of its view if it doesn't set any.
 static Rectangle boundsOf(ILayoutComponent& component)
 {
     Rectangle bounds = component.viewBounds();
@@ -39,7 +39,7 @@ void ContainerEdgeLayoutManager::layoutContainer()
     bottom = _insets->bottom;
     right = _insets->right;
 
-    // Each is a turn: one that fails keeps no other from its place.
+    // Each step is a turn, so that a component that fails doesn't affect the others.
     for (auto component : components)
         turn([&] { dock(*component); });
     for (auto component : components)
@@ -48,16 +48,16 @@ void ContainerEdgeLayoutManager::layoutContainer()
         turn([&] { component->postLayout(); });
 }
 
-// Those to lay out, and a placeholder for each extra layout, the most important first.
+// Returns the components to place, and a placeholder for each extra layout, sorted by priority.
 Ref<List<Ref<ILayoutComponent>>> ContainerEdgeLayoutManager::collectComponents()
 {
-    // With their priorities: a script's component is asked for nothing outside of its turn.
+    // The priorities are stored, because script components must only be called inside a turn.
     std::vector<std::pair<int, Ref<ILayoutComponent>>> all, placeholders;
     auto collect = [&](Ref<ILayoutComponent> component) {
         auto configuration = component->layoutConfiguration();
         if (!component->view() || !configuration || !configuration->anchorEdge()) {
             Text name = configuration ? configuration->name() : component.object()->toString();
-            logger.warn("left out, as it does not say where it goes: {0}", name);
+            logger.warn("{0} is not shown, because it has no view or no anchorEdge", name);
             NativeStageMessage::showNotification("No layout for " + name);
             return;
         }
@@ -100,7 +100,7 @@ void ContainerEdgeLayoutManager::scale(ILayoutComponent& component) const
     Rectangle bounds = boundsOf(component);
     if (bounds.isEmpty())
         return;
-    // Where nothing is left, it shows nothing.
+    // If no space is left, the component isn't visible.
     double fitWidth = std::max(0.0, (right - left) / bounds.width);
     double fitHeight = std::max(0.0, (bottom - top) / bounds.height);
 
@@ -115,7 +115,7 @@ void ContainerEdgeLayoutManager::scale(ILayoutComponent& component) const
         scale = configuration->containerScaleFactor() * containerSize()->width / bounds.width;
         fit = fitHeight;
     }
-    // Without a share of the container it is as large as it was drawn.
+    // If no share of the container is set, the component keeps its original size.
     if (std::isnan(scale))
         scale = 1;
     if (_innerDocking || configuration->anchorEdge() == AnchorEdge::MIDDLE_CENTER)

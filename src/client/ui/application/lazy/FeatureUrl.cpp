@@ -43,7 +43,7 @@ void FeatureUrl::setOverridingUrl(Text overridingUrlsString)
 {
     for (const Text& entry : overridingUrlsString.split("|")) {
         if (entry.isEmpty() || !File::staysInside(entry)) {
-            logger.error("Not overriding '{0}': no path of a package: '{1}'", url, entry);
+            logger.error("Not overriding '{0}', because '{1}' isn't the path of a package", url, entry);
         } else if (entry.contains("_ctex.")) {
             logger.info("Adding CTEX URL - {0}", entry);
             DynamicAsset::addKnownDynamicContentCtexUrl(entry);

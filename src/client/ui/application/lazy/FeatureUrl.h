@@ -26,7 +26,7 @@ public:
     // Uses another package instead of the built-in one. The text may also list copies of it with compressed textures,
     // separated by "|".
     void setOverridingUrl(Text overridingUrlsString);
-    // Returns the package that is replaced by this one, or null if there is none.
+    // Returns the package that the given one replaces, or null if there is none.
     static Text findOverridden(const Text& overridingUrl);
     // Turns the template into a path. Called at each login, because the server may have other files than before.
     void resolve();

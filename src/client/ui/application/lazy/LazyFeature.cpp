@@ -15,7 +15,7 @@ static constexpr const char* kFolder = "${brand_or_core}";
 
 namespace {
 enum class For { All, Mobile, Desktop };
-// Below "gpu/${brand_or_core}/", without ".starpak".
+// The path below "gpu/${brand_or_core}/", without ".starpak".
 struct PackageFile {
     const char* name;
     For platforms = For::All;
@@ -134,7 +134,7 @@ Ref<LazyFeature> LazyFeature::forUrl(Text name, Text url)
     return make<LazyFeature>(name, FeatureUrl::toVectorSingle(url));
 }
 
-// Answers whether any feature has that file.
+// Returns whether any feature has this file.
 static bool overrideFile(const Ref<List<Ref<LazyFeature>>>& features, const Text& path, const Text& overridingUrl)
 {
     bool found = false;

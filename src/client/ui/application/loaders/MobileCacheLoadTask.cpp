@@ -65,7 +65,7 @@ void MobileCacheLoadTask::fail(Text text)
     dispatchError(text);
 }
 
-// They hold this one as their listener.
+// Releases the tasks, because they keep this one as a listener.
 void MobileCacheLoadTask::forgetTasks()
 {
     _downloadTask = nullptr;
@@ -75,7 +75,7 @@ void MobileCacheLoadTask::forgetTasks()
 void MobileCacheLoadTask::readFileFromCache()
 {
     _file = OrvixFileCache::instance()->getFile(cachePath());
-    // A clean-up may have taken it, or the system, which empties folders like that of the cache.
+    // The file may have been deleted by a clean-up, or by the system, which empties cache folders.
     if (!_file || !_file->exists()) {
         if (_downloadTask->forceDownload())
             fail(cachePath() + " is not in the cache");
@@ -94,7 +94,7 @@ void MobileCacheLoadTask::read(Ref<ReadMediaBytesFromDiskTask> readTask) { readT
 
 void MobileCacheLoadTask::onReadFailed(Text text)
 {
-    // First, or whoever tries again would find it there again.
+    // Must come first, because otherwise another attempt would find the damaged file again.
     OrvixFileCache::instance()->deleteFile(cachePath());
     CommonSignals::PakReadIOError->dispatchInTurns(_url);
     fail(text);

@@ -19,7 +19,7 @@ Text RaraPakByteLoadTask_MobileCache::getDownloadUrl(Text name)
 {
     if (auto replaced = notifyAspect<"RaraPakByteLoadTask_MobileCache.getDownloadUrl", Text>(name))
         return *replaced;
-    // "|id|url" is a package of its own from a file that others may use too.
+    // "|id|url" is a separate package that is created from a file which others may use, too.
     if (name.startsWith("|"))
         name = name.substring(name.indexOf("|", 1) + 1).trim();
     auto versions = FileVersionManager::instance();
@@ -49,7 +49,7 @@ void RaraPakByteLoadTask_MobileCache::load(bool forceDownload)
     if (notifyAspect<"RaraPakByteLoadTask_MobileCache.start">(this, forceDownload))
         return;
     createDownload(forceDownload);
-    // A session would ask for it again and again.
+    // A retry session would request the missing package again and again.
     if (_overridden)
         _downloadTask->setRetryId(0);
     _downloadTask->forwardProgressTo(this);
@@ -62,7 +62,7 @@ void RaraPakByteLoadTask_MobileCache::fail(Text text)
     Text builtIn = std::exchange(_overridden, nullptr);
     if (!builtIn)
         return MobileCacheLoadTask::fail(text);
-    logger.error("{0} comes in place of {1}, which should override it: {2}", builtIn, _pakName, text);
+    logger.error("Using {0}, because {1}, which should override it, can't be loaded: {2}", builtIn, _pakName, text);
     _url = getDownloadUrl(builtIn);
     load(false);
 }

@@ -26,6 +26,6 @@ protected:
 
 private:
     Text _pakName;
-    // The package that this one replaces. It is loaded instead if this one can't be. Null for most packages.
+    // The package that this one replaces, or null for most packages. It is loaded if this one can't be.
     Text _overridden;
 };

@@ -17,7 +17,7 @@ void UrlBytesLoadTask_MobileCache::executeImpl(Ref<ExecutionContext>)
 
 void UrlBytesLoadTask_MobileCache::onDownloaded()
 {
-    // There the cached file counts, which may not be what was downloaded.
+    // In studio environments, the file in the cache is used, which may differ from the downloaded one.
     if (OrvixEnvironment::current->isStudioMode()) {
         _downloadTask->disposeByteArray();
         readFileFromCache();

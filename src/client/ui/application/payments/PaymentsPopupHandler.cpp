@@ -24,7 +24,7 @@ template <class Creator> static void appendStep(const Ref<TaskSequence>& steps, 
         if (Ref<ITask> task = create())
             steps->appendTask(task);
     } catch (const std::exception& error) {
-        logger.error("A step after a purchase can't be made: {0}", Error::from(error).stackText());
+        logger.error("Can't create a step that follows a purchase: {0}", Error::from(error).stackText());
     }
 }
 

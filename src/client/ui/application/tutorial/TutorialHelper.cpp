@@ -31,7 +31,7 @@ bool TutorialHelper::isLoadAppStraightToRoom()
 
 bool TutorialHelper::decideStraightToRoom() const
 {
-    // It has no lobby.
+    // This edition has no lobby.
     if (Brand::Mirtaz->isActive())
         return true;
     if (HostVarsManager::getBoolean("ignoreTutorial") || findTutorialRoomId() <= 0)
@@ -52,7 +52,7 @@ double TutorialHelper::roomIdOf(const Text& uniqueName) const
     return room ? room->id : 0;
 }
 
-// The tester's wish comes first, then the advert that led the player here, then what the server has for all.
+// A tester's setting comes first, then the advert through which the player came, then the server's default.
 double TutorialHelper::findTutorialRoomId() const
 {
     auto found = [](const char* source, const Value& value) { logger.debug("tutorial {0}{1}", source, value); };

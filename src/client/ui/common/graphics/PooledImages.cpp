@@ -2,7 +2,7 @@
 
 #include "common/utils/ColorKeys.h"
 
-// A chain of free elements, each of which holds the next one.
+// The functions of a pool. The free elements form a linked list.
 struct PoolOf {
     static constexpr int SIZE = 1001;
 
@@ -33,7 +33,7 @@ struct PoolOf {
 
 static void resetPlace(DisplayObject& object)
 {
-    // What it stood in may come back to the stage without it.
+    // Otherwise the old parent could bring the element back to the stage.
     object.removeFromParent();
     object.setX(0);
     object.setY(0);

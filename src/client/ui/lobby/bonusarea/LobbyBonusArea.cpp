@@ -11,7 +11,7 @@
 #include "ui/application/LobbyRaraPaks.h"
 #include "ui/lobby/bonusarea/PeriodicBonusViews.h"
 
-// The pause before art that couldn't be loaded is tried again.
+// The pause before another attempt to load the art.
 constexpr int kNextAttemptMs = 15'000;
 
 Ref<List<Text>> LobbyBonusArea::getPakUrlsOnLobbyLoad()
@@ -38,7 +38,7 @@ void LobbyBonusArea::init(Ref<RaraClip> controlPanel)
 
 void LobbyBonusArea::onBonusReplaced()
 {
-    // The model tells of a faster bonus before it changes.
+    // The model dispatches this signal before it changes.
     TimeoutHelper::invokeLater({this, [this] { updateStateByModel(); }}, 0);
 }
 
@@ -56,7 +56,7 @@ void LobbyBonusArea::updateStateByModel(bool animate)
         _change->appendTask(PeriodicBonusClaimView::getLoadPakTask(AvailabilityLevel::GPU));
         _change->appendMethod({this, &LobbyBonusArea::showClaimView}, {animate});
     } else if (pm->hasPeriodicBonus()) {
-        // The lobby has them, unless the bonus has come with a later login.
+        // The lobby has already loaded these packages, unless the bonus has come with a later login.
         for (Text url : PeriodicBonusTimePendingView::getPakUrls()) {
             LobbyRaraPaks::add(url);
             _change->appendTask(make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU));

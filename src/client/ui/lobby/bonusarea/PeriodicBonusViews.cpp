@@ -23,7 +23,7 @@
 #include "ui/lobby/bonusarea/LobbyBonusArea.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 
-// ---- Not yet ----
+// ---- Countdown ----
 
 Ref<List<Text>> PeriodicBonusTimePendingView::getPakUrls()
 {
@@ -45,7 +45,7 @@ void PeriodicBonusTimePendingView::onShown()
 
 void PeriodicBonusTimePendingView::onDue()
 {
-    // Not from within the change that shows this view, and not before the last fraction of a second is over.
+    // The update must not happen during the change that shows this view, nor before the bonus is really due.
     TimeoutHelper::invokeLater({this, [this] { _area->updateStateByModel(); }},
         std::max(PeriodicBonusPm::instance->getTimeLeftUntilUserCanClaimBonus(), 0.));
 }
@@ -57,7 +57,7 @@ void PeriodicBonusTimePendingView::destroy()
     _component = nullptr;
 }
 
-// ---- Now ----
+// ---- Claim ----
 
 Text PeriodicBonusClaimView::getPakUrl()
 {

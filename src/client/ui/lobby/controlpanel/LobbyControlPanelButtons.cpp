@@ -26,7 +26,7 @@
 #include "ui/shop/ShopOpenerHelper.h"
 #include "ui/tournaments/TournamentsHistoryPopup.h"
 
-// Null when the content is not loaded, or has no button.
+// Returns null if the content isn't loaded or has no button.
 static Ref<RaraClip> createScheduledButton(const Ref<DynamicAsset>& asset)
 {
     Ref<RaraClip> button;
@@ -38,7 +38,7 @@ static Ref<RaraClip> createScheduledButton(const Ref<DynamicAsset>& asset)
 
 static void showClubs() { SharedMap::invoke("Clubs.ClubGroupPopup.Show"); }
 
-// ---- All of them ----
+// ---- All buttons ----
 
 LobbyControlPanelButton::LobbyControlPanelButton(Text instanceName, Ref<DynamicAssetType> scheduledArt)
     : _instanceName(instanceName), _scheduledArt(scheduledArt)
@@ -112,7 +112,7 @@ void LobbyControlPanelButton::destroy()
     _component = nullptr;
 }
 
-// ---- Those that lead to a page ----
+// ---- Buttons that open a page of the lobby ----
 
 LobbyPageButton::LobbyPageButton(Text instanceName, Ref<LobbyType> lobbyType, Ref<DynamicAssetType> scheduledArt)
     : LobbyControlPanelButton(instanceName, scheduledArt), _lobbyType(lobbyType)
@@ -139,7 +139,7 @@ ControlPanelBackToLobbyButton::ControlPanelBackToLobbyButton(Text instanceName)
 {
 }
 
-// ---- Those that open a popup ----
+// ---- Buttons that open a popup ----
 
 SendGiftsButton2::SendGiftsButton2() : LobbyControlPanelButton("sendGiftsButton") {}
 void SendGiftsButton2::act() { make<PlayerInboxPopup>(true)->show(); }
@@ -177,7 +177,7 @@ void LotteryLobbyButton::init(Ref<RaraClip> panel)
     LobbyControlPanelButton::init(panel);
     if (!component())
         return;
-    // The model does not tell when a new game has come.
+    // The model doesn't report new games.
     listenOnStage(component(), GameTimer::instance()->lobby(), {this, &LotteryLobbyButton::followLottery});
     followLottery();
 }
@@ -222,7 +222,7 @@ void SaleLobbyButton::act()
         ShopOpenerHelper::create()->openShop();
 }
 
-// ---- Those that the server has scheduled ----
+// ---- Buttons that the server has scheduled ----
 
 LobbyControlPanelButtonView::LobbyControlPanelButtonView(int index)
     : LobbyControlPanelButton(Text("controlPanelButton") + index), _index(index)

@@ -89,6 +89,7 @@ public:
     TournamentsButton();
 };
 
+// Leads back to the page of the slots.
 class ControlPanelBackToLobbyButton : public LobbyPageButton {
     CLASS()
 public:

@@ -177,10 +177,10 @@ void LobbyControlPanelView::destroy()
 void LobbyControlPanelView::switchView(Ref<LobbyType> lobbyType)
 {
     logger.info("switchView to:{0}", lobbyType->name());
-    // Its build has failed before that.
+    // Creating the panel has failed before the buttons were made.
     if (!saleButton)
         return;
-    // The floors of a building are the slots, too.
+    // The page with floors shows slots, too.
     auto shown = panelViews->has(lobbyType) ? panelViews->get(lobbyType) : slotsPanel;
     for (auto [type, panel] : panelViews)
         if (panel)
@@ -239,7 +239,7 @@ void LobbyControlPanelViewMobile::processClip(Ref<RaraClip> mainContainer)
     _connectToFacebookButton = make<FacebookConnectButton>(component()->fishRaraClip("connectToFacebookButton"));
     FacebookService::instance->connectionStateChangedSignal()->add(
         this, &LobbyControlPanelViewMobile::updateConnectionState);
-    // After the button, which shows itself then.
+    // Must be added after the button's own listener, which shows the button.
     GameSignals::instance->lobbyBecameVisible->add(this, &LobbyControlPanelViewMobile::updateConnectionState);
     updateConnectionState();
 }

@@ -31,7 +31,7 @@ void LobbyLayoutManager::addLayoutComponent(Ref<ILayoutComponent> component)
 
 void LobbyLayoutManager::doLayoutFirst()
 {
-    // After the top bar has found its new height.
+    // postResize() is dispatched when the top bar has its new height.
     StageHelper::postResize()->add(this, &LobbyLayoutManager::onResize);
     FeatureBarView::takenAreaChanged()->add(this, &LobbyLayoutManager::doLayout);
     doLayout();
@@ -52,7 +52,7 @@ void LobbyLayoutManager::doLayout()
         return;
     }
     auto container = SelvinaLobbyManager::instance->lobbyContainer();
-    // It is on its way out, and the device may be turning for the room.
+    // The lobby is being removed, and the device may already be rotated for the room.
     if (!container->stage() || ApplicationGameView::currentView() == ApplicationGameView::RoomLoader)
         return;
     container->setY(_topBarView->getGlobalBottomY());
@@ -78,7 +78,7 @@ void LobbyLayoutManager::initLayout(Ref<Container> container)
         else
             _engine->addLayoutComponent(component);
     };
-    // Each is a turn: a script's component that fails costs nobody the lobby.
+    // Each call is a turn, so that a script's component that fails doesn't stop the lobby.
     for (auto component : _components)
         turn([&] { add(component); });
     _mainStageHelper = make<LobbyMainStageLayoutHelper>(_lobbyMainStage, centerComponents);

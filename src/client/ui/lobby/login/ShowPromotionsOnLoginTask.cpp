@@ -16,12 +16,12 @@ void ShowPromotionsOnLoginTask::executeImpl(Ref<ExecutionContext>)
     auto promotion = _promotionPm->promotion();
     if (promotion->status != PromotionClaimStatus::GoodToClaim)
         return show(make<PromotionErrorPopup>(promotion));
-    // A code is not used up for a prize that this version can't show.
+    // Doesn't use up the code for a prize that this version can't show.
     auto prize = promotion->miniGameData();
     if (!prize)
         return dispatchComplete();
     _promotionPm->claimPromotion({this, [this, prize](Ref<ClaimPromotionResponse> claimed) {
-                                      // The claim has paid the prize, not the call that brought its record.
+                                      // The prize was paid by the claim, not by the call that returned the promotion.
                                       if (claimed)
                                           prize->setCallTimes(claimed->callTimes());
                                       onClaimEnded(claimed ? prize : nullptr);

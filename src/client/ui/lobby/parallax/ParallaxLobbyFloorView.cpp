@@ -17,7 +17,7 @@
 #include "ui/lobby/parallax/ParallaxLobbyView.h"
 #include "ui/lobby/worlds/swipe/LobbyListEntryView.h"
 
-// Of the height that the bars leave, what the rooms take at most.
+// The largest share of the height between the bars that the rooms may take.
 constexpr double kRowShare = 0.68;
 
 static Ref<RoomSymbolType> symbolTypeOf(const Ref<RaraClip>& floor)
@@ -99,7 +99,7 @@ void ParallaxLobbyFloorView::initScrollPane()
     auto page = ParallaxLobbyView::instance;
     if (!_hasContent || !page || page->area().isEmpty())
         return;
-    // Only afterwards: the logos that are shown again stay in memory.
+    // The old tiles are destroyed last, so that logos that are shown again stay in memory.
     auto oldTiles = std::exchange(_tiles, {});
     releaseContent();
     Rectangle area = page->area(), screen = page->screen();

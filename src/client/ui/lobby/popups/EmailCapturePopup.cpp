@@ -35,7 +35,7 @@ static constinit Log logger(EmailCapturePopup::record);
 
 constexpr int kSoftKeyboardSearch = 16777247;
 
-// ---- Whether it is due ----
+// ---- Whether to show the popup ----
 
 bool EmailCapturePopup::wantsToStart(Ref<ExecutionContext>)
 {
@@ -342,7 +342,7 @@ void EmailCapturePopup::popupHidden()
 {
     if (notifyAspect<"EmailCapturePopup.popupHidden">(this) || !_input)
         return;
-    // The server has paid them, whether or not the player has waited to see them.
+    // The server has paid the coins, whether or not the player has waited to see them.
     payOut(true);
     _animation = DestroyUtils::destroy(_animation);
     setWaiting(false);

@@ -64,7 +64,7 @@ void FacebookConnectPopup::init()
     popup = GuiUtils::createClip("com.orvanta.FacebookConnectPopup");
     bool withApple = offersApple();
     popup->putClientProperty("login_to_apple", withApple ? "#With" : "#Without");
-    // Also of art that does not read that.
+    // Also hides the button if the art doesn't use this property.
     ContainerUtils::setVisible(popup, "appleConnectButton", withApple);
 
     if (auto button = popup->fish("closeButton"))

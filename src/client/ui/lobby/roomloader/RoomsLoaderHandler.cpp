@@ -20,7 +20,8 @@ void RoomsLoaderHandler::initAndAdd(Ref<Container> parent, Ref<Room> room, Funct
     try {
         _mainStage->start();
     } catch (const std::exception& error) {
-        logger.error("The room is entered without a loader: {0}", Error::from(error).stackText());
+        logger.error(
+            "Entering the room without a loader, because it can't be shown: {0}", Error::from(error).stackText());
         if (!_loadRoom)
             return;
         std::exchange(_mainStage, nullptr)->dispose();

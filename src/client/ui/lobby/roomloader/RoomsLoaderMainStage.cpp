@@ -41,7 +41,7 @@ constexpr auto kAmbientSound = "com.orvanta.roomloader.AmbientSound";
 // In pixels, between a line of text and the edges of the screen.
 constexpr double kTextMargin = 10;
 
-// ---- Coming and going ----
+// ---- Showing and removing the screen ----
 
 void RoomsLoaderMainStage::start()
 {
@@ -53,7 +53,7 @@ void RoomsLoaderMainStage::start()
     auto lobby = SelvinaLobbyManager::instance;
     lobby->hide();
     auto tasks = make<TaskSequence>();
-    // Whatever fails, the room is entered.
+    // The room must be entered even if a step fails.
     tasks->setSkipsFailures(true);
     if (_symbolFlies)
         appendFlight(tasks);
@@ -191,7 +191,7 @@ void RoomsLoaderMainStage::createCarrier(Ref<RoomSymbolType> type, Text pakName)
 {
     _symbolCarrier = GuiUtils::createClip("com.orvanta.roomloader.RoomSymbolHolder" + type->roomLoaderFqdnSuffix());
     GuiUtils::addChildAbove(_symbolTarget, _symbolCarrier);
-    // The lobby goes while the logo is still shown.
+    // The logo is still shown when the lobby is unloaded.
     _symbolPakName = pakName;
     RaraPaksGC::add(pakName, this);
     LobbyRaraPaks::remove(pakName);
@@ -226,7 +226,7 @@ void RoomsLoaderMainStage::loadSymbol()
     _symbolLoadTask->execute();
 }
 
-// An even pace for a name that is none.
+// Returns a linear easing if there is no easing with this name.
 static Easing easingNamed(const Text& name)
 {
     for (auto method : constantsOf<EasingMethod>())
@@ -282,7 +282,7 @@ void RoomsLoaderMainStage::configureTournament()
     show("topPrizeLabel", definition->topPrize());
 }
 
-// Until it lies between those two places of the virtual stage.
+// Shrinks the text until it is between these two x coordinates of the virtual stage.
 static void shrinkToFit(const Ref<TextField>& field, double leftmost, double rightmost)
 {
     while (field->fontSize() > 2) {
@@ -339,7 +339,7 @@ void RoomsLoaderMainStage::configureArea(Text key, Text holderName, Text markerN
     }
 }
 
-// ---- How far it has come ----
+// ---- Progress ----
 
 void RoomsLoaderMainStage::advanceProgress(int progress, double durationSeconds)
 {
@@ -357,7 +357,7 @@ void RoomsLoaderMainStage::onCounted() { updateProgress(toInt32(_progressCounter
 
 void RoomsLoaderMainStage::onCountCompleted()
 {
-    // The counter still runs while it tells of its end.
+    // The counter is still running while it dispatches this signal.
     if (_nextProgress > _currentProgress)
         TimeoutHelper::invokeLater({this, [this] { advanceProgress(_nextProgress); }}, 0);
 }

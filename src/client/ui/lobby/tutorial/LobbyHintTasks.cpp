@@ -11,7 +11,7 @@
 #include "ui/lobby/LobbyUtils.h"
 
 static constexpr double kDarkness = 0.7;
-// Beyond any screen.
+// Larger than any screen.
 static constexpr double kReach = 8000;
 
 LobbyHintTask::LobbyHintTask(Text name, Text targetName, bool targetWorks)
@@ -59,7 +59,7 @@ void LobbyHintTask::lightUp(Rectangle target)
 {
     _cover->clear();
     _cover->drawRectangle(target.x, target.y, target.width, target.height);
-    // A canvas takes touches between its rectangles, too.
+    // A canvas also receives touches between its rectangles, so each rectangle needs its own.
     auto darken = [this](double left, double top, double right, double bottom) {
         _shade->addChild(GuiUtils::createCanvas(left, top, right - left, bottom - top, 0x000000));
     };
@@ -70,7 +70,7 @@ void LobbyHintTask::lightUp(Rectangle target)
     darken(-kReach, target.bottom(), kReach, kReach);
 }
 
-// A button's glow may reach over its neighbours.
+// Returns the hit area of a button, because its glow may cover its neighbours.
 static Ref<DisplayObject> areaOf(const Ref<DisplayObject>& target)
 {
     auto container = as<Container>(target);
@@ -84,7 +84,7 @@ void LobbyHintTask::afterResize()
     auto bubble = popup->fishRaraClip("bubble"), pointer = popup->fishRaraClip("pointer");
     if (!popup->stage() || !target || !bubble || !pointer)
         return;
-    // All in the popup's coordinates.
+    // All coordinates below are those of the popup.
     Rectangle aim = areaOf(target)->getBounds(popup), drawn = LobbyUtils::boundsOf(bubble);
     double left = StageHelper::virtualToLocal(popup, {0, 0}).x;
     double right = StageHelper::virtualToLocal(popup, {double(StageHelper::virtualStageWidth()), 0}).x;

@@ -38,7 +38,7 @@ static Ref<RaraClip> createTileClip(const char* kind, const Ref<RoomSymbolType>&
     return GuiUtils::createClip(Text("com.orvanta.lobby.LobbyList") + kind + symbolType->lobbyListFeatureSuffix());
 }
 
-// Null for an entry that has no package of its own.
+// Returns null if the entry has no package of its own.
 static Text pakNameOf(const LobbyListEntry& entry)
 {
     if (auto* feature = dynamic_cast<const LobbyListFeatureEntry*>(&entry))
@@ -72,7 +72,8 @@ Rectangle LobbyListEntryView::measure(Ref<RoomSymbolType> symbolType)
     return LobbyUtils::boundsOf(createTileClip("GameEntry", symbolType));
 }
 
-// A button of foreign art that is pressed when the list begins to move never hears of the end of the touch.
+// If a button in the content's own art were disabled while it is pressed, it would never notice the end of the touch.
+// So the whole clip ignores touches instead.
 void LobbyListEntryView::setResponsive(bool responsive) { _component->setTouchable(responsive); }
 
 bool LobbyListEntryView::playIdleAnimation() { return LobbyIdleAnimationManager::playDefaultIdleAnimation(_component); }
@@ -95,7 +96,7 @@ void LobbyListEntryView::destroy()
 
 // ---- A room ----
 
-// Null for an entry that offers no match, or one that the login has not told of.
+// Returns null if the entry offers no match, or one that the login response doesn't contain.
 static Ref<MatchDefinition> matchOf(const LobbyListGameEntry& entry)
 {
     bool isMatch =
@@ -157,7 +158,7 @@ void LobbyListGameEntryView::loadSymbol()
 
 void LobbyListGameEntryView::onSymbolShown()
 {
-    // One that had to be loaded stands in a container of its own.
+    // A logo that had to be loaded is inside another container.
     auto pak = RaraPakLibrary::getLibrary(_room->getRoomSymbolPakName(_symbolType));
     Ref<Container> inner = _symbolHolder;
     while (inner && !_symbol && inner->numChildren() > 0) {
@@ -211,7 +212,7 @@ void LobbyListGameEntryView::onMouseOver()
 
 void LobbyListGameEntryView::onClicked()
 {
-    // Another finger was quicker.
+    // The player has already entered another room with another finger.
     if (!isLobbyShown())
         return;
     if (isLocked()) {
@@ -241,7 +242,7 @@ void LobbyListGameEntryView::enterRoom()
             _symbol, _room->getRoomSymbolPakName(_symbolType), _symbolType);
     LobbyPm::instance->requestLoginToRoom(_room);
 
-    // A script has refused it: the next room must not be entered with all that.
+    // A script has rejected the request, so the next room must not use these values.
     if (isLobbyShown()) {
         vars->reset();
         RoomLoaderHoveringComponent::clearHoveringRoomSymbol();

@@ -16,7 +16,7 @@
 #include "ui/lobby/worlds/swipe/LobbyListEntryView.h"
 #include "ui/lobby/worlds/swipe/LobbyListScreen.h"
 
-// In the units of the main clip.
+// In the coordinates of the main clip.
 constexpr double kMargin = 16, kDotsHeight = 64;
 
 LobbyListPanel::LobbyListPanel(Ref<LobbyType> lobbyType, Text instanceName)
@@ -74,7 +74,7 @@ void LobbyListPanel::destroy()
 void LobbyListPanel::rebuild()
 {
     releaseList();
-    // Only now: the logos that the new screens show too stay in memory.
+    // The old screens are destroyed last, so that logos that the new screens show, too, stay in memory.
     auto old = std::exchange(_screens, make<List<Ref<LobbyListScreen>>>());
     if (_component && _isVisible && !_area.isEmpty()) {
         Rectangle area = placeFrame();
@@ -167,7 +167,7 @@ int LobbyListPanel::findStartScreen()
 void LobbyListPanel::onScreenChanged(int index)
 {
     LobbyMainStage::instance->listPositions->set(_lobbyType, _screens[index]->firstEntryIndex);
-    // The neighbours' logos are there when the player comes.
+    // Loads the logos of the neighbouring screens before the player gets there.
     for (int next : {index, index + 1, index - 1})
         if (next >= 0 && next < _screens->size())
             _screens[next]->createTiles();
@@ -182,7 +182,7 @@ void LobbyListPanel::updateLocks()
             tile->updateLock();
 }
 
-// ---- The six of them ----
+// ---- The pages ----
 
 Ref<LobbyPages> VipLobbyPanel::getPages() { return LobbyPm::instance->vipLobbyPages(); }
 Ref<LobbyPages> TournamentsLobbyPanel::getPages() { return LobbyPm::instance->tournamentsLobbyPages(); }
@@ -193,7 +193,7 @@ Ref<LobbyPages> ArcadeLobbyPanel::getPages() { return LobbyPm::instance->arcadeL
 Ref<LobbyPages> SlotsLobbyPanel::getPages()
 {
     auto pages = LobbyPm::instance->slotsLobbyPages();
-    // Leaderboards tell by it whether a room is open.
+    // Leaderboards use this to find out whether a room is open.
     for (auto entry : LobbyPage::gameEntriesOf(pages))
         if (auto room = entry->room())
             room->lobbyEntryMinLevelNumber = entry->minimumXpLevelNumber;

@@ -6,9 +6,10 @@
 #include "ui/lobby/LobbyUtils.h"
 #include "ui/lobby/worlds/swipe/LobbyListEntryView.h"
 
-// Of tiles, against their drawing. Upright, three stand side by side also next to an event's sign.
+// The limits for the scale of tiles. In portrait orientation, three tiles fit side by side, even next to the indicator
+// of an event.
 constexpr double kSmallestScale = 0.74, kSmallestScaleUpright = 0.68, kLargestScale = 1.15;
-// Of the width, what stays free at the two sides.
+// The share of the width that stays free at the two sides.
 constexpr double kSideShare = 0.03;
 
 LobbyListGrid LobbyListGrid::fit(int count, Rectangle tile, double width, double height)
@@ -30,7 +31,7 @@ LobbyListGrid LobbyListGrid::fit(int count, Rectangle tile, double width, double
 
 Point LobbyListGrid::placeOf(int index, int count) const
 {
-    // Rows that are alike look better than a full one and a lonely tile.
+    // Several similar rows look better than a full row and a single tile.
     int usedRows = (count + columns - 1) / columns, perRow = (count + usedRows - 1) / usedRows;
     int row = index / perRow, column = index % perRow, inRow = std::min(perRow, count - row * perRow);
     return {width / 2 + ((column - inRow / 2.) * tile.width - tile.x) * scale,
