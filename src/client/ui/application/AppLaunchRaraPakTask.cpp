@@ -55,7 +55,7 @@ void AppLaunchRaraPakTask::addAll()
     if (TutorialHelper::instance->isLoadInTutorialMode())
         addTutorial();
     else
-        addGreetings();
+        addLoginPopups();
 }
 
 void AppLaunchRaraPakTask::addBars()
@@ -87,7 +87,7 @@ void AppLaunchRaraPakTask::addTutorial()
             AvailabilityLevel::Disk);
 }
 
-void AppLaunchRaraPakTask::addGreetings()
+void AppLaunchRaraPakTask::addLoginPopups()
 {
     addPromotionMiniGamePaks();
     addDailyBonusIfNeeded();

@@ -36,7 +36,7 @@ private:
     void addBars();
     void addPiggyBanks();
     void addTutorial();
-    void addGreetings();
+    void addLoginPopups();
 
     int _startTime = 0;
     Ref<Map<Text, Ref<AvailabilityLevel>>> _levels = make<Map<Text, Ref<AvailabilityLevel>>>();

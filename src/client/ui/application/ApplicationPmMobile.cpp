@@ -47,7 +47,7 @@ static bool takeForcedFirstLaunch()
     return isForced;
 }
 
-void ApplicationPmMobile::initMembers()
+void ApplicationPmMobile::determineFirstLaunch()
 {
     if (std::exchange(initiatedMembers, true))
         return;
@@ -66,7 +66,7 @@ void ApplicationPmMobile::initMembers()
 
 bool ApplicationPmMobile::isFirstLaunchForCurrentVersion()
 {
-    initMembers();
+    determineFirstLaunch();
     if (HostVarsManager::getBoolean("force.first.version.launch.tasks"))
         _isFirstLaunchForCurrentVersion = true;
     return _isFirstLaunchForCurrentVersion;
@@ -74,12 +74,12 @@ bool ApplicationPmMobile::isFirstLaunchForCurrentVersion()
 
 bool ApplicationPmMobile::isFirstLaunchEver()
 {
-    initMembers();
+    determineFirstLaunch();
     return _isFirstLaunchEver;
 }
 
 Text ApplicationPmMobile::lastLaunchedVersion()
 {
-    initMembers();
+    determineFirstLaunch();
     return _lastLaunchedVersion;
 }

@@ -26,7 +26,7 @@ public:
 private:
     ON_INIT void init();
     ON_DESTROY void destroyByContext();
-    void initMembers();
+    void determineFirstLaunch();
 
     bool _isFirstLaunchForCurrentVersion = false, _isFirstLaunchEver = false;
     Text _lastLaunchedVersion;

@@ -95,7 +95,7 @@ void DownloadAssetTaskMobile::startDownload()
     _status = LoadingStatus::Loading;
     _downloadStartTime = _lastProgressUpdateTime = _lastProgressLogTime = CoreUtils::getTimer2();
     _bytesAtLastProgress = 0;
-    watchLater();
+    checkProgressLater();
     ApplicationRestartSignal::signal()->addOnce(this, &DownloadAssetTaskMobile::onRestart);
     requestUrl();
 }
@@ -138,7 +138,7 @@ void DownloadAssetTaskMobile::onProgress(double loaded, double total)
         dispatchProgress(loaded / total);
 }
 
-void DownloadAssetTaskMobile::watchLater()
+void DownloadAssetTaskMobile::checkProgressLater()
 {
     _progressInfo = TimeoutHelper::invokeLater({this, &DownloadAssetTaskMobile::checkProgress}, SECOND);
 }
@@ -168,7 +168,7 @@ void DownloadAssetTaskMobile::checkProgress()
     else if (speedLimit > 0 && attemptTime > kSpeedCountsAfterMs && speed < speedLimit)
         onErrorWithReason(timeout + "; Download KBPS is " + speed + " and minimum KBPS is " + speedLimit);
     else
-        watchLater();
+        checkProgressLater();
 }
 
 void DownloadAssetTaskMobile::onLoaded()
@@ -313,11 +313,11 @@ void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError
     // A retry session would blame the network or try for ever.
     bool hasSession = retryId() > 0 && !_isRefused && !reason.startsWith(ErrorPopup::STORAGE_FAILURE);
     if (isNetworkError && hasSession)
-        askRetrySession();
+        reportToRetrySession();
     else if (_attemptCount < _downloadAttemptStaleTimeouts->size())
         retryDownload(false);
     else if (hasSession)
-        askRetrySession();
+        reportToRetrySession();
     else
         failForGood(failureText, reason);
 }
@@ -335,7 +335,7 @@ void DownloadAssetTaskMobile::failForGood(Text failureText, Text reason)
     dispatchError(failureText);
 }
 
-void DownloadAssetTaskMobile::askRetrySession()
+void DownloadAssetTaskMobile::reportToRetrySession()
 {
     disposeLoader(true);
     if (!notifyAspect<"DownloadAssetTaskMobile.dispatchNetworkErrorToRetryManager">(this))

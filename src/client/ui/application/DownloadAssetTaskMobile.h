@@ -46,7 +46,7 @@ private:
     void startDownload();
     void requestUrl();
     void onProgress(double loaded, double total);
-    void watchLater();
+    void checkProgressLater();
     void checkProgress();
     void onLoaded();
     // Both functions return a description of what is wrong with the downloaded bytes, or null.
@@ -60,7 +60,7 @@ private:
     // ---- When an attempt fails ----
     void onErrorWithReason(Text reason, bool isNetworkError = false);
     void failForGood(Text failureText, Text reason);
-    void askRetrySession();
+    void reportToRetrySession();
     void onRetryResponse(Ref<RetryResponse> response);
     void retryDownload(bool fromStart);
 

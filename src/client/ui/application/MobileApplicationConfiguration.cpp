@@ -94,7 +94,7 @@ MobileApplicationConfiguration::MobileApplicationConfiguration()
         requireUndamaged(file);
         _values = make<PropertyBag>(file, !file->exists());
     } catch (const Error& error) {
-        startAnew(file, error);
+        recoverFromDamage(file, error);
         return;
     }
     try {
@@ -118,7 +118,7 @@ static Text findLegible(const Text& content, const Text& key)
     return end > start ? content.substring(start, end) : nullptr;
 }
 
-void MobileApplicationConfiguration::startAnew(const Ref<File>& file, const Error& error)
+void MobileApplicationConfiguration::recoverFromDamage(const Ref<File>& file, const Error& error)
 {
     Text content = "<<FILE DO NOT EXIST>>";
     bool isReadable = false;

@@ -42,7 +42,7 @@ public:
 
 private:
     static void forgetInstance();
-    void startAnew(const Ref<File>& file, const Error& error);
+    void recoverFromDamage(const Ref<File>& file, const Error& error);
     // Returns whether the value was saved.
     bool put(const Text& key, const Value& value);
 

@@ -443,7 +443,7 @@ void TandivoGameControllerBase::performExitToLobby()
     if (!_hasFirstScreen || BackToLobbySplashScreen::current)
         return;
     auto tasks = createExitTasks();
-    _underWay = tasks;
+    _transition = tasks;
     tasks->getErrorSignal()->addOnce(this, &TandivoGameControllerBase::onExitError);
     if (!notifyAspect<"TandivoGameController.performExitToLobby">(tasks))
         tasks->execute();
@@ -478,11 +478,11 @@ Ref<ITask> TandivoGameControllerBase::finishExit()
     auto tasks = make<TaskSequence>();
     tasks->setSkipsFailures(true);
     tasks->appendTask(next);
-    tasks->appendMethod({this, &TandivoGameControllerBase::returnToLobbyFromNowhere});
+    tasks->appendMethod({this, &TandivoGameControllerBase::returnToLobbyUnlessEnteringRoom});
     return tasks;
 }
 
-void TandivoGameControllerBase::returnToLobbyFromNowhere()
+void TandivoGameControllerBase::returnToLobbyUnlessEnteringRoom()
 {
     if (View::currentView() == View::BackToLobby && !BackToLobbySplashScreen::current)
         BackToLobbyHelper::leaveFailedRoom();
@@ -595,7 +595,7 @@ void TandivoGameControllerBase::setBarsVisible(bool visible)
 
 void TandivoGameControllerBase::beforeApplicationRestart()
 {
-    auto tasks = std::exchange(_underWay, nullptr);
+    auto tasks = std::exchange(_transition, nullptr);
     // Each is a turn: whatever fails, the next run begins on an empty stage.
     turn([&] {
         if (tasks)

@@ -88,7 +88,7 @@ protected:
     INJECT Function<void(Ref<Object>)> dispatchMessage;
 
     // The tasks that lead to the next screen. A restart cancels them.
-    Ref<TaskSequence> _underWay;
+    Ref<TaskSequence> _transition;
     Ref<RoomContextBag> _roomContextBag;
     // Measured with Clock::milliseconds().
     int _loginStartTime = 0, _roomLoginStartTime = 0;
@@ -120,7 +120,7 @@ private:
 
     Ref<TaskSequence> createExitTasks();
     Ref<ITask> finishExit();
-    void returnToLobbyFromNowhere();
+    void returnToLobbyUnlessEnteringRoom();
     void retryExitToLobby();
     void showBackToLobbySplash();
     void removeBackToLobbySplash();

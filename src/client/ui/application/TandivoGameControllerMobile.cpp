@@ -150,7 +150,7 @@ void TandivoGameControllerMobile::afterAdded(bool)
     initRetryManager();
     initLanguage();
     initBeeper();
-    logFacts();
+    logFoldersAndTime();
     initServices();
     GameGlobalVolume::setGlobalSoundVolume(HostCookieManager::getAppCookie()->read("Volume", 1).toNumber());
     initSignals();
@@ -168,10 +168,10 @@ void TandivoGameControllerMobile::afterAdded(bool)
         showDesignersAssetServerChooser();
     checkReadinessForApplicationLoginRequest();
     if (OrvixEnvironment::current == OrvixEnvironment::Designers)
-        warnOfOldBuild();
+        warnIfBuildIsOld();
 }
 
-void TandivoGameControllerMobile::logFacts()
+void TandivoGameControllerMobile::logFoldersAndTime()
 {
     double now = Clock::the().now();
     logger.info("File.applicationDirectory: {0}", File::application()->nativePath());
@@ -263,7 +263,7 @@ void TandivoGameControllerMobile::showDesignersAssetServerChooser()
     chooser->execute();
 }
 
-void TandivoGameControllerMobile::warnOfOldBuild()
+void TandivoGameControllerMobile::warnIfBuildIsOld()
 {
     if (BuildTimeUtils::findHoursPassedSinceBuild(HostVarsManager::getString("buildTime", "-err-")) >= kHoursOfABuild)
         DebugMessagePopup::showSmallPopup("Dear Designer,\n your version might be outdated.\n"
@@ -411,7 +411,7 @@ void TandivoGameControllerMobile::performApplicationLoginSequence()
 {
     appLoginInProcess = true;
     auto tasks = make<TaskSequence>();
-    _underWay = tasks;
+    _transition = tasks;
     tasks->appendTask(mobileApplicationLoginRequestTask);
     tasks->getProgressSignal()->add(
         this, [](Ref<ITask> task) { showProgress(task->getProgress(), 0, PROGRESS_UNTIL_LOGIN_RESPONSE); });
@@ -455,7 +455,7 @@ void TandivoGameControllerMobile::continueAppLoginFlowAfterLoginResponse()
         onApplicationLoginSequenceError(Error::from(exception).stackText());
         return;
     }
-    _underWay = tasks;
+    _transition = tasks;
     double end =
         TutorialHelper::instance->isLoadAppStraightToRoom() ? PROGRESS_UNTIL_ROOM_LOGIN_IN_STRAIGHT_TO_ROOM_MODE : 1;
     tasks->getProgressSignal()->add(

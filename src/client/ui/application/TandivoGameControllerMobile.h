@@ -80,7 +80,7 @@ private:
     void destroyByContext() override;
     void sendMessage(Ref<Object> message);
 
-    static void logFacts();
+    static void logFoldersAndTime();
     void initServices();
     static void initPaymentService();
     void initNativeEvents();
@@ -90,7 +90,7 @@ private:
     void retrieveDeviceModel();
     void checkDeviceModel();
     void showDesignersAssetServerChooser();
-    static void warnOfOldBuild();
+    static void warnIfBuildIsOld();
     void checkReadinessForApplicationLoginRequest();
 
     void retryApplicationLogin();

@@ -67,9 +67,9 @@ BonusShipView::BonusShipView(Ref<RaraClip> clip, Ref<BonusShip> ship, Ref<BonusF
       _upgradeButton(clip->fishSmartButton("upgradeButton"))
 {
     if (_claimButton)
-        _claimButton->clicked()->add(this, [this] { ask("claimShip", _ship->currentLevel->prize); });
+        _claimButton->clicked()->add(this, [this] { callServer("claimShip", _ship->currentLevel->prize); });
     if (_upgradeButton)
-        _upgradeButton->clicked()->add(this, [this] { ask("upgradeShip", -_ship->nextLevel->upgradePrice); });
+        _upgradeButton->clicked()->add(this, [this] { callServer("upgradeShip", -_ship->nextLevel->upgradePrice); });
     listenOnStage(clip, UserPm::instance->userBalanceUpdatedSignal, {this, &BonusShipView::updateButtons});
     update();
 }
@@ -112,7 +112,7 @@ void BonusShipView::setWaiting(bool isWaiting)
     updateButtons();
 }
 
-void BonusShipView::ask(Text method, double coins)
+void BonusShipView::callServer(Text method, double coins)
 {
     setWaiting(true);
     auto request = make<GenericData>()->add("fleetId", _fleetView->fleetId())->add("shipId", _ship->id);

@@ -51,7 +51,7 @@ private:
     void update();
     void updateButtons();
     // Calls the server, which responds with the new state of the ship.
-    void ask(Text method, double coins);
+    void callServer(Text method, double coins);
     void onAnswer(Ref<BonusShip> ship, double coins);
     void setWaiting(bool isWaiting);
 

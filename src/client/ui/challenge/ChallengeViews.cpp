@@ -253,7 +253,7 @@ Ref<List<Ref<ChallengeData>>> ChallengeIndicators::challenges() const
 void ChallengeIndicators::processClip(Ref<RaraClip>)
 {
     if (_current)
-        _current->takeDown();
+        _current->removeIndicators();
     _current = this;
     if (auto room = SlotRoomChallengePm::instance; room && !isOfLobby())
         room->challengeWasReplaced()->add(this, [] { refreshCurrent(); });
@@ -287,14 +287,14 @@ void ChallengeIndicators::refresh()
             continue;
         auto loading = make<RaraPakAvailabilityTask>(
             isOfLobby() ? challenge->lobbyPakUrl : challenge->roomPakUrl, AvailabilityLevel::GPU);
-        loading->getCompleteSignal()->addOnce(this, &ChallengeIndicators::putUp, challenge->id);
+        loading->getCompleteSignal()->addOnce(this, &ChallengeIndicators::addIndicator, challenge->id);
         loading->execute();
     }
     for (auto viewId : gone)
         bars->removeEntryByViewId(viewId);
 }
 
-void ChallengeIndicators::putUp(double challengeId)
+void ChallengeIndicators::addIndicator(double challengeId)
 {
     if (_current != this)
         return;
@@ -315,7 +315,7 @@ void ChallengeIndicators::putUp(double challengeId)
     FeatureBarViewManager::instance()->addOrReplaceEntry(entry, viewIdOf(challengeId));
 }
 
-void ChallengeIndicators::takeDown()
+void ChallengeIndicators::removeIndicators()
 {
     GameTimer::instance()->application()->remove(this, &ChallengeIndicators::removeExpired);
     for (auto viewId : std::exchange(_viewIds, make<List<Text>>()))
@@ -325,7 +325,7 @@ void ChallengeIndicators::takeDown()
 
 void ChallengeIndicators::destroy()
 {
-    takeDown();
+    removeIndicators();
     if (_current == this)
         _current = nullptr;
 }

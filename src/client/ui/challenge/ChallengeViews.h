@@ -103,8 +103,8 @@ protected:
 private:
     void refresh();
     void removeExpired();
-    void putUp(double challengeId);
-    void takeDown();
+    void addIndicator(double challengeId);
+    void removeIndicators();
     Ref<List<Ref<ChallengeData>>> challenges() const;
 
     static inline Ref<ChallengeIndicators> _current;

@@ -220,7 +220,7 @@ Text ClubGroupView::typed() const { return _input && _input->text() ? _input->te
 
 // ---- Actions of the player ----
 
-void ClubGroupView::ask(Text method, Ref<GenericData> request, AnyFunction onAnswer)
+void ClubGroupView::callServer(Text method, Ref<GenericData> request, AnyFunction onAnswer)
 {
     if (std::exchange(_isWaiting, true))
         return;
@@ -233,19 +233,19 @@ void ClubGroupView::ask(Text method, Ref<GenericData> request, AnyFunction onAns
 // The response is used even if the player has closed the clubs.
 void ClubGroupView::change(Text method, Ref<GenericData> request, Function<void(Ref<ClubUpdateResponse>)> then)
 {
-    ask(method, request, {this, [this, then](Ref<ClubUpdateResponse> response) {
-                              if (response->winAmount > 0)
-                                  CoinLedger::credit(response->winAmount, response);
-                              ClubPm::instance->updateClub(response->club);
-                              if (then && view()->stage())
-                                  then(response);
-                          }});
+    callServer(method, request, {this, [this, then](Ref<ClubUpdateResponse> response) {
+                                     if (response->winAmount > 0)
+                                         CoinLedger::credit(response->winAmount, response);
+                                     ClubPm::instance->updateClub(response->club);
+                                     if (then && view()->stage())
+                                         then(response);
+                                 }});
 }
 
 void ClubGroupView::loadClubs(int offset)
 {
     int count = ClubPm::CLUBS_PAGINATION_COUNT;
-    ask("getClubs", make<GenericData>()->add("offset", offset)->add("count", count),
+    callServer("getClubs", make<GenericData>()->add("offset", offset)->add("count", count),
         {this, [offset, count](Ref<ClubGroup> page) {
              auto model = ClubPm::instance;
              bool hasMore = int(presentIn(page->clubs).size()) >= count;
@@ -286,11 +286,11 @@ void ClubGroupView::leave()
 
 void ClubGroupView::beginToCreate()
 {
-    ask("getLogos", make<GenericData>(), {this, [this](Ref<ClubLogosResponse> response) {
-                                              _logos = make<List<Ref<ClubLogo>>>(presentIn(response->logos));
-                                              if (view()->stage())
-                                                  openPage("create");
-                                          }});
+    callServer("getLogos", make<GenericData>(), {this, [this](Ref<ClubLogosResponse> response) {
+                                                     _logos = make<List<Ref<ClubLogo>>>(presentIn(response->logos));
+                                                     if (view()->stage())
+                                                         openPage("create");
+                                                 }});
 }
 
 void ClubGroupView::create()

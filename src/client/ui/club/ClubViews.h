@@ -50,7 +50,7 @@ private:
     Text typed() const;
 
     // ---- Actions of the player. Only one call to the server runs at a time ----
-    void ask(Text method, Ref<GenericData> request, AnyFunction onAnswer);
+    void callServer(Text method, Ref<GenericData> request, AnyFunction onAnswer);
     void change(Text method, Ref<GenericData> request, Function<void(Ref<ClubUpdateResponse>)> then = nullptr);
     void loadClubs(int offset);
     void turnClubs(int by);

@@ -6,13 +6,13 @@
 
 FeatureSign::FeatureSign(Ref<FeatureBarEntry2> entry) : _entry(std::move(entry))
 {
-    putUp();
+    addEntryIfMissing();
     // The new feature bars exist in the next turn.
     _entry->view->addEventListener(
-        "removedFromStage", {this, [this] { TimeoutHelper::invokeLater({this, &FeatureSign::putUp}, 1); }});
+        "removedFromStage", {this, [this] { TimeoutHelper::invokeLater({this, &FeatureSign::addEntryIfMissing}, 1); }});
 }
 
-void FeatureSign::putUp()
+void FeatureSign::addEntryIfMissing()
 {
     auto bars = FeatureBarViewManager::instance();
     if (!bars->findEntryViewByViewId(_entry->viewId()))

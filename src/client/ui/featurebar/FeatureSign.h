@@ -13,7 +13,7 @@ public:
     void destroy() override;
 
 private:
-    void putUp();
+    void addEntryIfMissing();
 
     const Ref<FeatureBarEntry2> _entry;
 };

@@ -13,14 +13,14 @@ void NewInboxMessageHelper::register_()
 
 NewInboxMessageHelper::NewInboxMessageHelper(Ref<RaraClip> clip) : _clip(clip)
 {
-    StageHelper::listenToStage(clip, {this, &NewInboxMessageHelper::follow},
+    StageHelper::listenToStage(clip, {this, &NewInboxMessageHelper::startListening},
         {this, [this] {
              if (auto inbox = InboxPm::instance)
                  inbox->inboxChanged->remove(this, &NewInboxMessageHelper::update);
          }});
 }
 
-void NewInboxMessageHelper::follow()
+void NewInboxMessageHelper::startListening()
 {
     if (auto inbox = InboxPm::instance)
         inbox->inboxChanged->add(this, &NewInboxMessageHelper::update);

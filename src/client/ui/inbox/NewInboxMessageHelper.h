@@ -11,7 +11,7 @@ public:
     explicit NewInboxMessageHelper(Ref<RaraClip> clip);
 
 private:
-    void follow();
+    void startListening();
     void update();
 
     const Ref<RaraClip> _clip;

@@ -5,7 +5,7 @@
 
 struct Standing;
 
-// Shows the player's rank and prize in a leaderboard that has ended, and the players around. The result is acknowledged
+// Shows the player's rank and prize in a leaderboard that has ended, and the players near them. The result is acknowledged
 // when the popup is shown.
 class LeaderboardEndPopup : public ContestResultPopup {
     CLASS()

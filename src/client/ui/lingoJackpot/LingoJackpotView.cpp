@@ -37,7 +37,7 @@ void View::init()
     for (auto& symbol : presentIn(_jackpotData->symbols))
         showMatches(symbol, symbol->matchesSoFar);
     place();
-    SlotRoomSignals::instance->spinResultCheckStarted()->add(this, &View::endIfGone);
+    SlotRoomSignals::instance->spinResultCheckStarted()->add(this, &View::endIfMissing);
 
     auto label = _jackpotData->endTime > 0 ? _view->fishSmartTextField("endsInLabel") : nullptr;
     ContainerUtils::setVisible(_view, "endsInHolder", bool(label));
@@ -103,7 +103,7 @@ void View::showMatches(Ref<LingoJackpotSymbol> symbol, int matches)
     ContainerUtils::updateSmartTextField(clip, "matchesLabel", Text::of(matches) + "/" + symbol->matchesToComplete);
 }
 
-void View::endIfGone()
+void View::endIfMissing()
 {
     if (!Model::instance->getJackpotData(jackpotId()))
         end();

@@ -45,7 +45,7 @@ public:
 private:
     void place();
     void showMatches(Ref<LingoJackpotSymbol> symbol, int matches);
-    void endIfGone();
+    void endIfMissing();
     void end();
     void onHidden();
 

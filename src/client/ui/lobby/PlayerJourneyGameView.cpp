@@ -7,11 +7,11 @@
 
 void PlayerJourneyGameView::init()
 {
-    GameSignals::instance->lobbyBecameVisible->add(this, &PlayerJourneyGameView::emptyHolders);
-    GameSignals::instance->roomAddedToStage->add(this, &PlayerJourneyGameView::emptyHolders);
+    GameSignals::instance->lobbyBecameVisible->add(this, &PlayerJourneyGameView::removeHints);
+    GameSignals::instance->roomAddedToStage->add(this, &PlayerJourneyGameView::removeHints);
 }
 
-void PlayerJourneyGameView::emptyHolders()
+void PlayerJourneyGameView::removeHints()
 {
     for (auto* names : {"$_PlayerJourneyHintHolder_*", "$_PlayerJourneyIndicatorHolder_*"})
         for (auto holder : ContainerUtils::fishRaraClips(StageHelper::virtualStage(), names))

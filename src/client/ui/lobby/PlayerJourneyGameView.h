@@ -8,5 +8,5 @@ class PlayerJourneyGameView : public Object {
 private:
     // The context removes the listeners that this function adds.
     ON_INIT void init();
-    void emptyHolders();
+    void removeHints();
 };

@@ -153,7 +153,7 @@ void SelvinaLobbyManager::initAndShow()
     // The old lobby still exists if the player turned back before the room loader had removed it. The new lobby uses
     // its packages.
     if (_lobbyContainer)
-        takeApart();
+        destroyLobby();
     ++lobbyPm->lobbyDisplayCount;
     logger.info("Init Lobby Begin");
     _lobbyContainer = GuiUtils::empty();
@@ -246,10 +246,10 @@ void SelvinaLobbyManager::destroy()
     logger.debug("Destorying Lobby");
     GuiUtils::removeFromParent(_lobbyContainer);
     LobbyRaraPaks::disposeMedia();
-    takeApart();
+    destroyLobby();
 }
 
-void SelvinaLobbyManager::takeApart()
+void SelvinaLobbyManager::destroyLobby()
 {
     if (auto layout = std::exchange(_layoutManager, nullptr))
         layout->destroy();

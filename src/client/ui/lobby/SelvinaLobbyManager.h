@@ -79,7 +79,7 @@ protected:
 
 private:
     void initMainStage();
-    void takeApart();
+    void destroyLobby();
     void onLobbySoundsLoaded();
     void onLobbyTick();
 

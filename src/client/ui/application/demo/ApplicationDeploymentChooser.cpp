@@ -42,7 +42,7 @@ void ApplicationDeploymentChooser::executeImpl(Ref<ExecutionContext>)
     _list = SimpleList::init(_view->fishRaraClip("applicationList"), deployments, "name",
         {this, [this](Ref<SimpleListSelectionEvent> event) { choose(event->item.as<ApplicationDeployment>()); }});
     choose(deployments->isEmpty() ? nullptr : deployments->first());
-    showFacts();
+    showPlayerAndVersion();
     offerCacheSwitch();
 
     onClick("applicationEditButton", {this, &Chooser::edit});
@@ -62,7 +62,7 @@ void ApplicationDeploymentChooser::onClick(Text buttonName, Function<void()> act
         button->clicked()->add(action);
 }
 
-void ApplicationDeploymentChooser::showFacts()
+void ApplicationDeploymentChooser::showPlayerAndVersion()
 {
     ContainerUtils::updateSmartTextField(
         _view, "playerIdLabel", "Player Id: " + storedPlayerId().toText().replaceAll(",", "-"));

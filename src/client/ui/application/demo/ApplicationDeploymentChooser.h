@@ -18,7 +18,7 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
-    void showFacts();
+    void showPlayerAndVersion();
     void offerCacheSwitch();
     void onClick(Text buttonName, Function<void()> action);
     void choose(Ref<ApplicationDeployment> deployment);

@@ -42,11 +42,11 @@ void RoomJumper::initRecentRooms()
     for (Text id : HostCookieManager::getAppCookie()->read(kRecentKey, "").toText().split(","))
         if (auto room = id ? LobbyPm::instance->getRoomById(leadingInteger(id.view())) : nullptr)
             _recent->push(room);
-    GameSignals::instance->roomLoginRequest->add(&RoomJumper::noteRoom);
+    GameSignals::instance->roomLoginRequest->add(&RoomJumper::rememberRoom);
     ApplicationRestartHelper::onNextRestart([] { _recent = nullptr, _shared = nullptr; });
 }
 
-void RoomJumper::noteRoom(Ref<Room> room)
+void RoomJumper::rememberRoom(Ref<Room> room)
 {
     _recent->remove(room);
     _recent->insert(0, room);

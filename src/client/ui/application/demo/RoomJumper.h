@@ -34,7 +34,7 @@ protected:
     void popupHidden() override;
 
 private:
-    static void noteRoom(Ref<Room> room);
+    static void rememberRoom(Ref<Room> room);
     void init();
     void search();
     void select(int index);

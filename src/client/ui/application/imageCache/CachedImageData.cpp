@@ -35,7 +35,7 @@ void CachedImageData::onDownloaded()
     _lastTimeUsed = Clock::the().milliseconds();
     if (!_bitmapData) {
         logger.error("There is no picture at {0}", _imageUrl);
-        tellWaiting();
+        notifyHolders();
     } else if (!_holders.empty()) {
         GpuAccessState::invokeWhenAllowed({this, &CachedImageData::show});
     }
@@ -48,7 +48,7 @@ void CachedImageData::show()
         return;
     // The screen may have closed while the picture was loading. The picture is shown when a clip returns to the stage.
     if (!hasHolderOnStage())
-        return tellWaiting();
+        return notifyHolders();
     if (!_texture)
         _texture = TextureManager::fromBitmapData(_bitmapData, false);
     for (auto& holder : _holders)
@@ -56,7 +56,7 @@ void CachedImageData::show()
             place(holder, clip);
     _lastTimeUsed = Clock::the().milliseconds();
     _cache->onImageUsed(this);
-    tellWaiting();
+    notifyHolders();
 }
 
 // Returns the middle part of the picture, with the proportions of the box.
@@ -89,7 +89,7 @@ void CachedImageData::place(Holder& holder, const Ref<RaraClip>& clip)
     clip->gotoAndPlay("#Replace");
 }
 
-void CachedImageData::tellWaiting()
+void CachedImageData::notifyHolders()
 {
     std::vector<Ref<Signal<>>> waiting;
     for (auto& holder : _holders)

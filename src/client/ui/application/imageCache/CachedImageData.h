@@ -49,7 +49,7 @@ private:
     // Shows the picture in all clips that don't show it yet, or no longer do.
     void show();
     void place(Holder& holder, const Ref<RaraClip>& clip);
-    void tellWaiting();
+    void notifyHolders();
     bool hasHolderOnStage() const;
     void onAddedToStage();
     void onRemovedFromStage();

@@ -74,12 +74,12 @@ void RaraClipsImageCache::checkCache()
     if (notifyAspect<"RaraClipsImageCache.checkCache">(this) || isDestroyed())
         return;
     TimeoutHelper::clearTimeoutById(_checkTimeout);
-    warnOfTextures();
-    pruneBitmaps();
+    warnOfTooManyTextures();
+    releaseOldBitmaps();
     _checkTimeout = TimeoutHelper::invokeLater({this, &RaraClipsImageCache::checkCache}, kCheckIntervalMs);
 }
 
-void RaraClipsImageCache::warnOfTextures()
+void RaraClipsImageCache::warnOfTooManyTextures()
 {
     int count = countTexturesInGPU();
     int now = Clock::the().milliseconds();
@@ -90,7 +90,7 @@ void RaraClipsImageCache::warnOfTextures()
         "ImageCache " + _name + ": Has " + count + " textures, allowed maximum is: " + _maxTextures);
 }
 
-void RaraClipsImageCache::pruneBitmaps()
+void RaraClipsImageCache::releaseOldBitmaps()
 {
     _images->sort([](auto& a, auto& b) { return a->lastTimeUsed() > b->lastTimeUsed(); });
     int kept = 0;

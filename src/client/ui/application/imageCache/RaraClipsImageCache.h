@@ -36,8 +36,8 @@ public:
 private:
     // Called every five seconds, and whenever a picture was shown or removed.
     void checkCache();
-    void warnOfTextures();
-    void pruneBitmaps();
+    void warnOfTooManyTextures();
+    void releaseOldBitmaps();
     Ref<CachedImageData> find(Text imageUrl) const;
     Ref<CachedImageData> findOrAdd(Text imageUrl);
 

@@ -55,18 +55,18 @@ void MobileCacheLoadTask::onDownloaded()
 
 void MobileCacheLoadTask::complete()
 {
-    forgetTasks();
+    releaseTasks();
     dispatchComplete();
 }
 
 void MobileCacheLoadTask::fail(Text text)
 {
-    forgetTasks();
+    releaseTasks();
     dispatchError(text);
 }
 
 // Releases the tasks, because they keep this one as a listener.
-void MobileCacheLoadTask::forgetTasks()
+void MobileCacheLoadTask::releaseTasks()
 {
     _downloadTask = nullptr;
     _readTask = nullptr;
@@ -80,7 +80,7 @@ void MobileCacheLoadTask::readFileFromCache()
         if (_downloadTask->forceDownload())
             fail(cachePath() + " is not in the cache");
         else
-            loadAnew();
+            downloadAgain();
         return;
     }
     _byteArray = make<Bytes>();
@@ -102,21 +102,21 @@ void MobileCacheLoadTask::onReadFailed(Text text)
 
 void MobileCacheLoadTask::onRead()
 {
-    if (isRight()) {
+    if (isUndamaged()) {
         complete();
         return;
     }
     _byteArray = nullptr;
-    loadAnew();
+    downloadAgain();
 }
 
-void MobileCacheLoadTask::loadAnew()
+void MobileCacheLoadTask::downloadAgain()
 {
     OrvixFileCache::instance()->deleteFile(cachePath());
     load(true);
 }
 
-bool MobileCacheLoadTask::isRight()
+bool MobileCacheLoadTask::isUndamaged()
 {
     if (OrvixEnvironment::current->isStudioMode() || CrcValidatedURLs()->contains(_url))
         return true;

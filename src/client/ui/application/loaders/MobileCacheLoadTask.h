@@ -33,11 +33,11 @@ protected:
 
 private:
     void complete();
-    void forgetTasks();
+    void releaseTasks();
     void onRead();
     void onReadFailed(Text text);
-    void loadAnew();
-    bool isRight();
+    void downloadAgain();
+    bool isUndamaged();
     void reportMismatch(const Text& crc, const Text& expected) const;
     Text cachePath() const;
 

@@ -178,11 +178,11 @@ void LotteryLobbyButton::init(Ref<RaraClip> panel)
     if (!component())
         return;
     // The model doesn't report new games.
-    listenOnStage(component(), GameTimer::instance()->lobby(), {this, &LotteryLobbyButton::followLottery});
-    followLottery();
+    listenOnStage(component(), GameTimer::instance()->lobby(), {this, &LotteryLobbyButton::updateEnabled});
+    updateEnabled();
 }
 
-void LotteryLobbyButton::followLottery()
+void LotteryLobbyButton::updateEnabled()
 {
     bool hasLottery = bool(LotteryPm::instance->findGameToShow());
     if (std::exchange(_hasLottery, hasLottery) != hasLottery)

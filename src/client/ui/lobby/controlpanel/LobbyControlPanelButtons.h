@@ -143,7 +143,7 @@ protected:
     void act() override;
 
 private:
-    void followLottery();
+    void updateEnabled();
 
     bool _hasLottery = true;
 };

@@ -55,7 +55,7 @@ void LobbyHintTask::showImpl()
 
 void LobbyHintTask::popupHidden() { _targetTouches = DestroyUtils::destroy(_targetTouches); }
 
-void LobbyHintTask::lightUp(Rectangle target)
+void LobbyHintTask::darkenAllExcept(Rectangle target)
 {
     _cover->clear();
     _cover->drawRectangle(target.x, target.y, target.width, target.height);
@@ -89,7 +89,7 @@ void LobbyHintTask::afterResize()
     double left = StageHelper::virtualToLocal(popup, {0, 0}).x;
     double right = StageHelper::virtualToLocal(popup, {double(StageHelper::virtualStageWidth()), 0}).x;
     bool isAbove = aim.y + aim.height / 2 > 0;
-    lightUp(aim);
+    darkenAllExcept(aim);
     Point tip{aim.x + aim.width / 2, isAbove ? aim.y : aim.bottom()};
     GuiUtils::setLocation(pointer, tip);
     pointer->setScaleY(isAbove ? 1 : -1);

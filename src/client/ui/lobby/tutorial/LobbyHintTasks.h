@@ -30,7 +30,7 @@ private:
     // Returns null if the target isn't visible.
     Ref<DisplayObject> findTarget() const;
 
-    void lightUp(Rectangle target);
+    void darkenAllExcept(Rectangle target);
 
     const Text _linkage, _targetName;
     const bool _targetWorks;

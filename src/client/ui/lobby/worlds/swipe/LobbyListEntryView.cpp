@@ -286,7 +286,7 @@ void LobbyListPackageEntryView::showContent()
         LobbyUtils::place(content, {}, std::min(tile.width / drawn.width, tile.height / drawn.height));
     GuiUtils::removeAllAndSet(_component, content);
     if (scheduled)
-        StageHelper::onAddedToStage(content, {this, &LobbyListPackageEntryView::reportSight});
+        StageHelper::onAddedToStage(content, {this, &LobbyListPackageEntryView::reportSeen});
 }
 
 void LobbyListPackageEntryView::showComingSoon()
@@ -294,7 +294,7 @@ void LobbyListPackageEntryView::showComingSoon()
     GuiUtils::removeAllAndSet(_component, createTileClip("ComingSoonEntry", _symbolType));
 }
 
-void LobbyListPackageEntryView::reportSight()
+void LobbyListPackageEntryView::reportSeen()
 {
     if (std::exchange(as<LobbyListDynamicAssetEntry>(_entry)->userSawReported, true))
         return;

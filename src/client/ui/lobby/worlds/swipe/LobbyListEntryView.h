@@ -97,7 +97,7 @@ public:
 private:
     void showContent();
     void showComingSoon();
-    void reportSight();
+    void reportSeen();
 
     const Ref<LobbyListEntry> _entry;
     const Ref<RoomSymbolType> _symbolType;
