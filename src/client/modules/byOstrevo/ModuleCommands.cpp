@@ -247,7 +247,7 @@ void RegisterIdCommand::invokeImpl(Ref<RaraClip> clip)
 {
     add(word(0), clip);
     RaraMap::map()->put(key(), clip);
-    // The map lasts for the whole run: it must not keep a screen that has gone.
+    // The map exists during the whole run, so it must not keep closed screens in memory.
     clip->addEventListener("addedToStage", {this, &RegisterIdCommand::onAddedToStage});
     clip->addEventListener("removedFromStage", {this, &RegisterIdCommand::onRemovedFromStage});
 }

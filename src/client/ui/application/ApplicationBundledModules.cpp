@@ -42,7 +42,7 @@ Text ApplicationBundledModules::copyToCacheIfNeeded(Ref<File> source)
     auto target = Mobile::getBundledModulesDirectory()->resolve(source->name());
     if (!target->exists()) {
         logger.info("Copying bundled module {0} to: {1}", source->name(), target->nativePath());
-        // A copy is never replaced, so half of one must not get its name.
+        // An existing copy is never replaced, so an incomplete one must not have the final name.
         auto unfinished = target->aside(0);
         source->copyTo(unfinished, true);
         unfinished->moveTo(target);

@@ -161,7 +161,7 @@ void ApplicationSplashScreen::showProgress(double progress, bool forced)
 
 void ApplicationSplashScreen::playOutro(Function<void()> callback)
 {
-    // After a quick start it still covers the screen.
+    // After a quick start, the boot splash still covers the screen.
     BootSpriteHelper::hideSplashFromNativeStage();
     _progressTickup->tickup(100, kSecondsToFullInOutro);
     if (_clip->hasLabel("#HideLoader"))

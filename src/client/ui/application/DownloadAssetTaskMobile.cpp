@@ -236,7 +236,7 @@ void DownloadAssetTaskMobile::write()
             "Downloaded RaraPak is compressed, will uncompress after writing to file: {0}", compression->toString());
         _pakCompressionType = compression->pakCompressionType;
         offset = compression->offset;
-        // A process killed before it is unpacked must leave nothing that looks like the package.
+        // If the process is killed before the file is unpacked, there must be nothing that looks like the package.
         target = _file->aside(taskId());
     }
     // If a folder is in the file's place, it is removed. If that fails, the error of writing the file explains why.

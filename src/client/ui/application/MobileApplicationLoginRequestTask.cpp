@@ -129,7 +129,7 @@ void MobileApplicationLoginRequestTask::loadStaticDataOnApplicationLoginResponse
 // If a listener throws an error, the login fails. The player can then try again instead of waiting for ever.
 void MobileApplicationLoginRequestTask::deliver(Ref<ApplicationLoginResponse> response)
 {
-    // The application has restarted meanwhile, and logs in anew.
+    // The application has restarted in the meantime and logs in again.
     if (ApplicationExecution::isTaskOutdated(this))
         return;
     try {

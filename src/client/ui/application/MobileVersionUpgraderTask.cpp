@@ -19,7 +19,7 @@ void MobileVersionUpgraderTask::executeImpl(Ref<ExecutionContext>)
         try {
             OrvixFileCache::instance()->deleteCache();
         } catch (const std::exception& error) {
-            // No reason to keep the player from the game.
+            // The player can play although the cache wasn't deleted.
             logger.error("The cache could not be deleted: {0}", Error::from(error).stackText());
         }
     }

@@ -207,7 +207,7 @@ Ref<List<Text>> TandivoGameControllerBase::getDefaultLazyLoadAssets()
 
 void TandivoGameControllerBase::downloadLazyAssetsOnlyOnce()
 {
-    // Whatever fails, the player can play.
+    // If this fails, the player can still play.
     if (!std::exchange(_downloadingLazyAssets, true))
         turn([this] { downloadLazyAssets(); });
 }
@@ -393,7 +393,7 @@ void TandivoGameControllerBase::onRoomReadyForView()
         lobbyView()->stopBackgroundMusic(kMusicFadeOutSeconds);
     if (notifyAspect<"TandivoGameController.onRoomReadyForView.phase3">())
         return;
-    // Which of them covers the room depends on where the player came from.
+    // Either the splash screen or the room loader covers the room, depending on where the player came from.
     Function<void()> showRoom{this, &TandivoGameControllerBase::onLoaderRoomHidden};
     if (auto splash = ApplicationSplashScreen::instance)
         splash->playOutro(showRoom);
@@ -428,7 +428,7 @@ void TandivoGameControllerBase::onLoaderRoomHidden()
     topBarView()->changeToRoomState();
     removeChildren();
     addChild(SharedRoomManager::instance->getRoomContainer());
-    // The lobby and the loader are gone.
+    // The memory of the lobby and the room loader can be released now.
     Lives::collectSoon();
     // In other editions, the lobby processes these purchases.
     if (Brand::Mirtaz->isActive() && PaymentsService::instance && !TutorialHelper::instance->isLoadInTutorialMode())
@@ -596,7 +596,7 @@ void TandivoGameControllerBase::setBarsVisible(bool visible)
 void TandivoGameControllerBase::beforeApplicationRestart()
 {
     auto tasks = std::exchange(_transition, nullptr);
-    // Each is a turn: whatever fails, the next run begins on an empty stage.
+    // Each step is a turn, so that the next run begins on an empty stage even if one of them fails.
     turn([&] {
         if (tasks)
             tasks->cancel();

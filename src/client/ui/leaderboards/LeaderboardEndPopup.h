@@ -5,8 +5,8 @@
 
 struct Standing;
 
-// Shows the player's rank and prize in a leaderboard that has ended, and the players near them. The result is acknowledged
-// when the popup is shown.
+// Shows the player's rank and prize in a leaderboard that has ended, and the players near them. The result is
+// acknowledged when the popup is shown.
 class LeaderboardEndPopup : public ContestResultPopup {
     CLASS()
 protected:

@@ -51,7 +51,7 @@ void DeleteApplicationCacheInDevModeTask::executeImpl(Ref<ExecutionContext>)
             OrvixFileCache::instance()->deleteCache();
             logger.info("File Cache deleted in {0} millis", CoreUtils::getTimer2() - start);
         } catch (const std::exception& error) {
-            // No reason to keep the player from the game.
+            // The player can play although the cache wasn't deleted.
             logger.error("File Cache could not be deleted: {0}", Error::from(error).stackText());
         }
     }

@@ -14,7 +14,7 @@
 
 static constinit Log logger(OrvixFileCache::record);
 
-// 14 days.
+// Files that haven't been used for 14 days are deleted.
 constexpr double kLongestUnusedMs = 1209600000;
 
 // ---- The names of files ----------------------------------------------------------------------------------

@@ -94,7 +94,7 @@ void ConnectToFacebookPopupsFlowTask::connectToFacebook()
 {
     startWaiting();
     auto connection = make<FacebookMobileConnectionTask>(true);
-    // On a turn of its own: the connection still has other listeners to notify.
+    // Continues in a new turn, because the connection still has other listeners to notify.
     connection->getCompleteSignal()->addOnce(this, [this] {
         logger.info("onConnectToFacebookSucceed");
         TimeoutHelper::invokeLater({this, &Flow::onConnectToFacebookCompletedImpl, true}, 1);

@@ -69,7 +69,7 @@ void PaymentsPopupHandler::onPaymentSuccess(Ref<Object> payment)
     closeProcessingPopup();
 
     auto steps = make<TaskSequence>("PaymentsPopupHandler.onPaymentSuccess");
-    // The player has paid for each of them.
+    // The player has paid for each of these steps, so one that fails must not stop the others.
     steps->setSkipsFailures(true);
     appendStep(steps, [&] { return PostPurchaseSuccessPopup::getPostPurchasePopupOrTask(message); });
     for (auto miniGame : message->miniGameDatas)
