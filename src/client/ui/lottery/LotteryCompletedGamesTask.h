@@ -5,11 +5,11 @@
 class LotteryGame;
 class TaskSequence;
 
-// After the login: shows the raffles that were held while the player was away, one after the other.
+// Shows the raffles that were held while the player was away, one after the other. Runs after the login.
 class LotteryCompletedGamesTask : public AbstractTask {
     CLASS()
 public:
-    // In milliseconds. An older one is claimed unseen.
+    // The age in milliseconds from which a raffle is claimed without being shown.
     static inline double OLD_RAFFLE_AGE = 1'209'600'000;
 
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
@@ -18,7 +18,7 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
-    // Null for a game that has nothing to show.
+    // Returns null if the game has no popup or is too old. The game is then claimed without being shown.
     static Ref<ITask> createPopup(Ref<LotteryGame> game);
 
     Ref<TaskSequence> tasks;

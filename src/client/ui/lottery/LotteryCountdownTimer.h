@@ -8,21 +8,22 @@ class LotteryGame;
 class LotteryPm;
 class TaskSequence;
 
-// A row of the prize table: "matchesLabel", "prizeLabel", "ticketsLabel", and "win" with "winLabel".
+// A row of a game's prize table: the prize for a number of matches. Its clip contains "matchesLabel", "prizeLabel",
+// "ticketsLabel", and "win" with "winLabel".
 class TicketMatchEntry : public ClipView {
     CLASS()
 public:
     TicketMatchEntry(int matchCount, Ref<RaraClip> row, double win, double prize);
-    // One for each of the rows "matches_0" to "matches_100" in the clip's "matchesPanel".
+    // Creates an entry for each of the rows "matches_0" to "matches_100" in the clip's "matchesPanel".
     static Ref<List<Ref<TicketMatchEntry>>> createTable(Ref<RaraClip> clip, Ref<LotteryGame> game);
 
     const int matchCount;
-    // How many of the player's tickets have so many matches.
+    // Shows how many of the player's tickets have this number of matches.
     void showTickets(int count);
     void showWin(double win);
 };
 
-// The numbers of a game, the time until its raffle, and its prizes, on any clip.
+// Shows a game's figures, its prizes and the time until its raffle, in any clip.
 class LotteryCountdownTimerPanel : public Object {
     CLASS()
 public:
@@ -42,18 +43,19 @@ private:
     bool _hasPrizeTable = false;
 };
 
-// Counts down in the top bar to the raffle of a game, shows the raffle, and goes on with the lottery's next game. The
-// clip's "json_animationScheduler" says how it looks so many minutes before the raffle.
+// Counts down to a game's raffle in the top bar, shows the raffle, and continues with the lottery's next game. The
+// client property "json_animationScheduler" of its clip lists which animation to play how many minutes before the
+// raffle.
 class LotteryCountdownTimer : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // For so long it looks for a next game.
+    // How long to search for the next game after a raffle, in milliseconds.
     static inline int THIRTY_MINUTES = 1'800'000;
 
     void processTopBar(Ref<RaraClip> topBar);
-    // Ends all that belongs to the present clip.
+    // Removes the clip, and stops all timers and callbacks that belong to it.
     void destroy() override;
-    // Null without one.
+    // The countdown's clip, or null if there is none.
     PROPERTY Ref<RaraClip> view() const { return _view; }
 
     INJECT Ref<LotteryPm> lotteryPm;
@@ -66,7 +68,7 @@ private:
     Ref<RaraClip> chooseHolder() const;
     void initTestButton();
     void findDataPanels();
-    // In place of those that run.
+    // Cancels the running steps, and returns a new sequence without steps.
     Ref<TaskSequence> newSteps();
     void play(Text label, Function<void()> then);
 
@@ -81,7 +83,7 @@ private:
     void onTick();
     void stopTicking();
 
-    // ---- The raffle, and what follows ----
+    // ---- The raffle and the next game ----
     void enterRaffleMode();
     void pollResult();
     void onResult(Ref<LotteryGame> game);
@@ -100,9 +102,9 @@ private:
     Ref<TaskSequence> _steps;
     Ref<ITask> _rafflePakTask;
     unsigned _pendingPoll = 0;
-    // Testers see the clip as it looks so many minutes before the raffle; -1 is off.
+    // If it isn't -1, testers see the clip as it looks this many minutes before the raffle.
     int _minutesOverride = -1;
     int _searchStart = 0;
-    // The games whose countdown has ended.
+    // IDs of the games whose countdown has ended.
     const Ref<List<double>> _raffleModeGameIds = make<List<double>>();
 };

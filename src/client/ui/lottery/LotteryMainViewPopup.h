@@ -5,7 +5,8 @@
 class LotteryGame;
 class LotteryMainView;
 
-// That view in the clip "com.orvanta.lottery.MainView". It makes way for the raffle.
+// Shows the LotteryMainView of a running game, in the clip "com.orvanta.lottery.MainView". Closes when it is time for
+// the raffle.
 class LotteryMainViewPopup : public CustomizedPopup {
     CLASS()
 public:

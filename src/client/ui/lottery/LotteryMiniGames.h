@@ -6,7 +6,8 @@ class LotteryRaffleView;
 class LotteryTicketMiniGameData;
 class PlayKenoMiniGameData;
 
-// Tickets as a prize: "ticketAmountLabel", "totalTicketsLabel", and "coins" with "winAmountLabel".
+// Awards lottery tickets, and sometimes coins. Its clip contains "ticketAmountLabel", "totalTicketsLabel", and "coins"
+// with "winAmountLabel".
 class LotteryTicketMiniGameTask : public PlainRewardMiniGameTask {
     CLASS()
 public:
@@ -21,7 +22,7 @@ private:
     const Ref<LotteryTicketMiniGameData> _tickets;
 };
 
-// A raffle as a prize: it is drawn at once, and needs no claim.
+// Plays a raffle that the player has won. Unlike other raffles, it doesn't have to be claimed.
 class PlayKenoMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

@@ -8,20 +8,21 @@ class LotteryGame;
 class LotteryTicketsDataResponse;
 class TicketMatchEntry;
 
-// The drawn numbers of a game and what they bring the player: "ball0" ... with a "numberLabel" each, the prize table,
-// "ticketCountLabel", and at the end "won" with "winLabel" or "lost", and the "collectButton".
+// Shows the numbers drawn in a raffle, and what the player wins. Its clip contains "ball0", "ball1" ... with a
+// "numberLabel" each, the prize table, "ticketCountLabel" and "skipButton". The outcome is shown in "won" with
+// "winLabel", or in "lost", with the "collectButton".
 class LotteryRaffleView : public ClipView {
     CLASS()
 public:
     explicit LotteryRaffleView(Ref<LotteryGame> game) : _game(std::move(game)) {}
 
-    // On the clip "com.orvanta.lottery.RaffleView" of the game's raffle package, unless another is given.
+    // Uses the given clip, or else "com.orvanta.lottery.RaffleView" from the game's raffle package.
     void init(Ref<RaraClip> clip = nullptr);
-    // Draws the numbers one by one; "skipButton" goes to the end.
+    // Draws the numbers one by one. The "skipButton" shows the outcome at once.
     void start();
     void showOutcome();
     void destroy() override;
-    // Once, when the player has collected.
+    // Dispatched once, when the player has collected the win or has confirmed that there is none.
     const Ref<Signal<>> completed = make<Signal<>>();
 
 private:
@@ -35,8 +36,8 @@ private:
     bool _isSilencing = false, _isOver = false, _isCollected = false;
 };
 
-// The outcome of a raffle without its show, in the clip "com.orvanta.lottery.GameCompletedPopup". It claims the game
-// however it is closed.
+// Shows only the outcome of a raffle, in the clip "com.orvanta.lottery.GameCompletedPopup". Claims the game, no matter
+// how the popup is closed.
 class LotteryGameCompletedPopup : public CustomizedPopup {
     CLASS()
 public:
@@ -49,14 +50,14 @@ private:
     const Ref<LotteryGame> _game;
 };
 
-// All about a running game: what a panel of the countdown shows; the player's tickets "ticket0" ... with
-// "numbersLabel", "previousButton", "nextButton" or "noTickets"; the last winners "winner0" ...; "getTicketsButton"
-// and "rulesButton".
+// Shows everything about a running game: what a LotteryCountdownTimerPanel shows; the player's tickets "ticket0",
+// "ticket1" ... with a "numbersLabel" each, and "previousButton" and "nextButton", or "noTickets"; the last winners
+// "winner0", "winner1" ...; "getTicketsButton" and "rulesButton".
 class LotteryMainView : public ClipView {
     CLASS()
 public:
     LotteryMainView(Ref<RaraClip> clip, Ref<LotteryGame> game);
-    // Each second. Answers whether the game still runs.
+    // Updates the countdown, and is called every second. Returns false when it is time for the raffle.
     bool tick();
 
 private:

@@ -5,7 +5,8 @@
 class LotteryGame;
 class LotteryRaffleView;
 
-// Plays the raffle of a game, and claims it when the player collects, or when the popup ends in another way.
+// Plays the raffle of a game. Claims the game when the player collects the win, or when the popup closes in any other
+// way.
 class LotteryRaffleViewPopup : public BaseMessagePopup {
     CLASS()
 public:

@@ -14,20 +14,21 @@ class MatchInvitationStatusLabel;
 class ProfilePicturesCache;
 class SmartButton;
 
-// Where a match begins: the player chooses a bet and looks for any opponent, or waits for a known one. It asks the
-// server until the invitation is settled, and takes the player into the match. However it is closed before that, the
-// invitation is withdrawn.
+// Invites another player to a match. The player chooses a bet and searches for a random opponent, or waits for a known
+// one. The popup polls the server until the invitation is accepted or declined, and then takes the player into the
+// match. If the popup is closed before that, it withdraws the invitation.
 class MatchInvitationPopup : public BaseMessagePopup {
     CLASS()
 public:
+    // True until the popup has been shown once. The first time, a voice welcomes the player.
     static inline bool isFirstTimeDuringApp = true;
 
-    // Without an invitation the opponent is a random one.
+    // If `friendInvitationInfo` is null, the opponent is a random player.
     MatchInvitationPopup(
         Ref<FriendMatchInvitationInfo> friendInvitationInfo, Ref<MatchInvitationInfo> matchInvitationInfo);
 
     PROPERTY bool isRandomInvitation() const { return !_friendInvitationInfo; }
-    // Of a match that nobody has chosen one for: the open room, else the one that the lobby recommends.
+    // The room to use if none was chosen for a match: the open one, or else the one that the lobby promotes most.
     static double defaultRoomId();
 
     void doRequiredActionAndClosePopup() override { onCloseClicked(); }
@@ -38,7 +39,7 @@ protected:
     void beforeClosePopup() override;
     void popupHidden() override;
     void onKeyUp(Ref<KeyEvent> event) override;
-    // A match that is approved is paid for, and has to be entered.
+    // An approved match has been paid for and must be entered, so the popup can't be hidden any more.
     bool ignoreHideAllPopupsRequest() override
     {
         return _phase == Phase::Approved || BaseMessagePopup::ignoreHideAllPopupsRequest();
@@ -52,7 +53,7 @@ private:
     void setCloseButtonVisible(bool visible);
     Text opponentName() const;
     double roomId() const;
-    // -1 while there is none.
+    // Returns -1 if there is no invitation yet.
     double invitationId() const;
 
     bool checkBet();
@@ -74,8 +75,9 @@ private:
     void announceMatch(bool hasAssets);
     void enterMatch(Ref<MatchData> match, bool hasAssets);
 
-    // The server's last answer, and the request for a new invitation until it is answered.
+    // The server's last answer.
     Ref<MatchInvitation> _matchInvitation;
+    // The request for a new invitation; null after the server has answered it.
     Ref<MatchInvitationRequest> _request;
     const Ref<MatchInvitationInfo> _matchInvitationInfo;
     const Ref<FriendMatchInvitationInfo> _friendInvitationInfo;

@@ -7,7 +7,7 @@ class BasicUser;
 class MatchBetControlPanel;
 class RaraClipsImageCache;
 
-// Lists the player's friends by name. A touch on one leads to the invitation popup for that friend.
+// Lists the player's friends by name. Each row has a button that invites the friend to a match.
 class MatchInviteFriendsPopup : public BaseMessagePopup, public virtual EntryScrollPaneModel {
     CLASS()
 public:

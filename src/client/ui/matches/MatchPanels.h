@@ -10,18 +10,19 @@ class RaraClip;
 class SmartButton;
 class TickupHelper;
 
-// By the clip's client property "mobileScale" or "webScale".
+// Scales the clip by its client property "mobileScale" or "webScale", depending on the platform.
 void scaleForPlatform(Ref<RaraClip> clip);
 
-// The bet of a match and what it can win. The bet is a multiple of the slot rooms' total bet, and moves that along.
+// Shows the bet of a match and the prize, with buttons to change the bet. The bet is a multiple of the total bet for
+// slot rooms, so the buttons change that too.
 class MatchBetControlPanel : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // A bet above 0 chooses the step of the ladder.
+    // If `betAmount` is above 0, the total bet is changed to match it. Otherwise, the current total bet is used.
     MatchBetControlPanel(Ref<RaraClip> clip, double betAmount, bool betChangable);
 
     double getBetAmount() const;
-    // They keep their look.
+    // Disables the buttons that change the bet.
     void disableButtons();
     void destroy() override;
 
@@ -36,7 +37,7 @@ private:
     bool _betChanged = false;
 };
 
-// How many matches each of the two has won against the other. A count of -1 hides it.
+// Shows how many matches each of the two players has won against the other. Hidden if a count is -1.
 class MatchHistoryView : public Object {
     CLASS()
 public:
@@ -44,7 +45,7 @@ public:
 
     void updateTextByMatchData(Ref<MatchData> matchData);
     void updateTextsByInvitation(Ref<FriendMatchInvitationInfo> invitation);
-    // Counts that match too.
+    // Adds the match that has just ended to the counts.
     void updateOnMatchEnded(Ref<MatchData> matchData);
 
     PROPERTY bool visible() const;
@@ -59,8 +60,8 @@ private:
     const Ref<TickupHelper> _byAppUser, _byOpponent;
 };
 
-// A seat in the invitation popup: "#Player" with "playerNameLabel", "levelLabel" in "level", and "profileImage"; or
-// "#Empty", or "#Finding".
+// Shows one of the two players in the invitation popup. Its clip has the labels "#Player", "#Empty" and "#Finding". At
+// "#Player" it contains "playerNameLabel", "profileImage", and "level" with "levelLabel".
 class MatchInvitationPlayerView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -68,9 +69,9 @@ public:
     {
     }
 
-    // The picture is that of the player's account, which is the social network's once that is connected.
+    // Shows the player on this device, with the profile picture of the account. `fbUserId` is ignored.
     void updateInvitingUser(Text firstName, Text fbUserId, int levelNumber);
-    // Null empties it.
+    // Shows the invited player, or an empty seat if `invitation` is null.
     void updateInvitedUser(Ref<FriendMatchInvitationInfo> invitation);
     void switchToFindingMode();
     void updateAcceptingUser(Ref<MatchUserData> user);
@@ -83,14 +84,14 @@ private:
     Ref<ProfilePicturesCache> _pictures;
 };
 
-// The status line of the invitation popup: a clip with the field "label".
+// The status line of the invitation popup: a clip with the text field "label".
 class MatchInvitationStatusLabel : public Object {
     CLASS()
 public:
     explicit MatchInvitationStatusLabel(Ref<RaraClip> clip) : _clip(clip) {}
 
     void clearText() { setText(""); }
-    // While it waits, the clip plays "#Waiting"; else it stands at "#Still".
+    // The clip plays "#Waiting" if `isWaiting` is true; otherwise it stops at "#Still".
     void setText(Text text, bool isWaiting = false);
 
 private:

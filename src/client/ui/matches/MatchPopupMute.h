@@ -2,20 +2,20 @@
 
 #include "runtime/Runtime.h"
 
-// Keeps the game quiet behind the popups of matches: the room or the lobby is silent, the music of matches plays, and
-// invitations from friends wait. One popup often leads to the next. Each takes the mute over from the one before, so
-// the game only returns to normal when the last one closes.
+// Keeps the game quiet behind the popups of matches: the sounds of the room or lobby are muted, the music of matches
+// plays, and invitations from friends have to wait. One popup often leads to the next. Each takes over the mute from
+// the previous one, so the game only returns to normal when the last one closes.
 class MatchPopupMute : public Object {
     CLASS()
 public:
-    // Call this before the previous holder closes.
+    // Makes this popup the holder of the mute. Call this before the previous holder closes.
     static void hold(Ref<Object> holder);
-    // Silences the game when the holder's popup appears.
+    // Mutes the game. Call this when the holder's popup appears.
     static void start();
-    // Does nothing if another holder has taken over.
+    // Ends the mute. Does nothing if another popup has taken it over.
     static void release(Ref<Object> holder, bool allowInvitations);
 
 private:
-    // Only compared.
+    // Only used for comparison, so it doesn't keep the popup alive.
     static inline const Object* _holder = nullptr;
 };

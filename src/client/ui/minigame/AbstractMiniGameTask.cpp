@@ -85,10 +85,10 @@ void AbstractMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)
     dispatchComplete();
 }
 
-void AbstractMiniGameTask::dismiss(Ref<IMiniGameTask> kind, bool isCutShort)
+void AbstractMiniGameTask::dismiss(Ref<IMiniGameTask> game, bool isCutShort)
 {
-    auto own = as<AbstractMiniGameTask>(kind);
-    auto view = kind->mainView();
+    auto own = as<AbstractMiniGameTask>(game);
+    auto view = game->mainView();
     // Each is a turn: whoever waits for the game goes on, whatever fails here.
     if (own && isCutShort && UserPm::instance)
         turn([&] {
@@ -98,7 +98,7 @@ void AbstractMiniGameTask::dismiss(Ref<IMiniGameTask> kind, bool isCutShort)
         });
     if (own)
         own->_hasEnded = true;
-    turn([&] { kind->destroy(); });
+    turn([&] { game->destroy(); });
     if (!own)
         return;
     turn([&] { own->release(view); });

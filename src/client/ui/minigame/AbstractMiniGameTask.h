@@ -14,25 +14,26 @@ class SmartButton;
 class SoundDefinition;
 class TaskSequence;
 
-// A kind of mini-game as its host sees it. It is no task itself: MiniGamePopup or MiniGameExecutor runs it.
+// A mini-game as its host sees it. The host is a MiniGamePopup or MiniGameExecutor, which runs the game as a task.
 class IMiniGameTask : public virtual Destroyable {
     INTERFACE()
     PROPERTY virtual Ref<MiniGameData> gameData() = 0;
     virtual void init() = 0;
-    // What must be loaded before init().
+    // Returns the packages that must be loaded before init() is called.
     virtual Ref<List<Text>> getPakUrls() = 0;
     PROPERTY virtual Ref<RaraClip> mainView() = 0;
     virtual void startGame() = 0;
-    // When the game is over, and its result has reached the models.
+    // Dispatched when the game is over and its result has reached the models.
     virtual Ref<Signal<>> getCompleteSignal() = 0;
     virtual void executeWithoutPopup(Ref<ITask> miniGameExecutor) = 0;
-    // A game that was won in this one, and that the host plays next.
+    // A mini-game that was won in this one, or null. The host plays it next.
     PROPERTY virtual Ref<MiniGameData> prizedMiniGameData() = 0;
-    // It plays on this clip, which is on the stage already.
+    // Makes the game use this clip, which is already on the stage.
     virtual void setMainView(Ref<RaraClip> mainView) = 0;
 };
 
-// The base of all kinds. A kind keeps its record, builds its view, plays, and says in grantImpl() what the player gets:
+// Base class of all mini-games. A subclass keeps the data that the server has sent, creates the view, plays the game,
+// and gives the player the prize in grantImpl():
 //
 //     void initImpl() override { _mainView = createMiniGameView("com.orvanta.minigame.GiftPopup"); }
 //     void startGameImpl() override
@@ -47,20 +48,21 @@ class IMiniGameTask : public virtual Destroyable {
 //     }
 //     void grantImpl() override { addCoins(_data->winAmount()); }
 //
-// The host may end it at any moment. It then grants what is still owed, calls destroy(), and ends the kind's steps,
-// sounds and callbacks; what shall outlive that is `lasting`, or has another owner.
+// The host can end the game at any time. It then grants the prize if that hasn't happened yet, calls destroy(), and
+// ends the game's steps, sounds and callbacks. A callback that must survive this is `lasting`, or has another owner.
 class AbstractMiniGameTask : public Object, public virtual IMiniGameTask {
     CLASS(scriptable)
 public:
     static constexpr const char* POPUP_PROPERTY = "$_MiniGamePopup";
-    // Of the record's runtime hints. With false the popup completes, but stays until the kind closes it.
+    // A key in the `runtimeHints` of the game's data. If its value is false, the popup stays open when the game has
+    // completed, until the game itself closes it.
     static constexpr const char* CLOSE_POPUP_ON_COMPLETE = "close_popup_on_complete";
 
     virtual void setMiniGameData(Ref<MiniGameData>) {}
     PROPERTY Ref<MiniGameData> gameData() override { return nullptr; }
 
     void init() override;
-    // The view is not on the stage yet in these two.
+    // In a popup, initImpl() and startGameImpl() are called before the view is on the stage.
     virtual void initImpl() {}
     void startGame() override;
     virtual void startGameImpl() {}
@@ -68,69 +70,79 @@ public:
     virtual void dispatchComplete();
     void destroy() override {}
     void executeWithoutPopup(Ref<ITask> miniGameExecutor) override;
-    // A kind that has no way of its own without art grants and completes.
+    // Runs the game without art. By default, it grants the prize and completes.
     virtual void executeWithoutPopupImpl(Ref<ITask> miniGameExecutor);
 
     void setMainView(Ref<RaraClip> mainView) override;
-    // The main view if there is one already, else that clip of the record's first package; null without a package.
+    // Returns the main view if there is one already. Otherwise, creates the clip with this name from the game's first
+    // package, or returns null if the game has no package.
     virtual Ref<RaraClip> createMiniGameView(Text linkageName);
     virtual void gotoMiniGameArtByProgramName();
     PROPERTY Ref<RaraClip> mainView() override { return _mainView; }
     PROPERTY Ref<MiniGameData> prizedMiniGameData() override { return nullptr; }
-    // Null when no popup hosts it.
+    // Returns the popup that shows the game, or null if there is none.
     virtual Ref<MiniGamePopup> getMiniGamePopup();
     Ref<List<Text>> getPakUrls() override;
 
-    // Brings the prize into the models, the first time that it is called.
+    // Gives the player the prize. Only the first call has an effect.
     void grant();
-    // For a game that is cut short: grants, and also pays the games that were won in it, which are then not played.
+    // Called when the game is ended early. Grants its prize, and also the prizes of mini-games that were won in it,
+    // which are not played any more.
     void settle();
-    // Whether it has asked the game's own sounds to pause.
+    // Whether this mini-game has muted the sounds of the rest of the application.
     PROPERTY bool pauseGameSounds() const { return bool(_silencedAs); }
-    // For hosts: the end of a kind. One that is cut short is settled first.
-    static void dismiss(Ref<IMiniGameTask> kind, bool isCutShort);
-    // Unlike ClipUtils::gotoAndPlay(), it doesn't call an owner whose callbacks have ended.
+    // Called by hosts to end a mini-game and clean up after it. If `isCutShort` is true, settle() is called first.
+    static void dismiss(Ref<IMiniGameTask> game, bool isCutShort);
+    // Plays a clip from this label, and then calls the function. Unlike ClipUtils::gotoAndPlay(), it doesn't call a
+    // function whose owner has ended its callbacks.
     static void play(Ref<RaraClip> clip, Text label, Function<void()> then);
 
 protected:
     // ---- The prize ----
     virtual void grantImpl() {}
-    // The further games that it wins, which have to be claimed. Any of them may be null.
+    // Returns the mini-games that are won in this one and still have to be claimed. Elements may be null.
     UNLISTED virtual std::vector<Ref<MiniGameSessionData>> wonSessions() { return {}; }
-    // For grantImpl(). The shown balance follows at once, unless coins are about to fly.
+    // Credits coins, and is called by grantImpl(). The displayed balance is updated at once, unless coins are about to
+    // fly.
     void addCoins(double coins);
-    // For coins that another call has paid than the one whose answer brought the game.
+    // Credits coins that were paid by a different call than the one that brought the game.
     UNLISTED void addCoinsOf(const ByCall& paidBy, double coins);
-    // Grants, and leaves the shown balance to whoever lets the coins fly.
+    // Grants the prize without updating the displayed balance. The coins that fly to the top bar do that.
     void grantUnseen();
-    // Grants; coins fly from the view's child of that name, or else from the view.
+    // Grants the prize, and lets coins fly from the view's child with this name, or else from the view.
     void payWithFlight(Text sourceName);
-    // For an answer that brings a prize, and may come too late: the game was closed meanwhile.
+    // Code that handles an answer with a prize has to check isGranted() or hasEnded(), because the game may have been
+    // closed in the meantime.
     bool isGranted() const { return _isGranted; }
     bool hasEnded() const { return _hasEnded; }
-    // For a game that was won in this one, and that the player will not see any more. Nothing for null.
+    // Grants the prize of a mini-game that was won in this one, without playing it. Does nothing for null.
     static void payUnseen(Ref<MiniGameData> wonGame);
-    // Without the log line and the hooks of dispatchComplete().
+    // Like dispatchComplete(), but without its log message and its hooks.
     void completeQuietly() { _completeSignal->dispatch(); }
-    // The end of a game that has gone on since it completed: closes its popup, or tells its other host.
+    // Ends a game that went on after it had completed. Closes its popup, or notifies the other host.
     void closeHost();
 
-    // ---- Steps. Each passes at once where the art lacks its part ----
-    // They end with the kind. One that fails is left out.
+    // ---- Steps. A step completes at once if the art lacks the part that it needs ----
+    // Creates a sequence that is cancelled when the game ends. Steps that fail are skipped.
     Ref<TaskSequence> createSteps(Text name = nullptr);
-    // A step that is made when it is reached. Unlike with appendAsyncTask(), it too ends with the kind.
+    // Returns a step that calls `create` when it is reached. Unlike with appendAsyncTask(), the created task is also
+    // cancelled when the game ends.
     Ref<ITask> madeLater(Function<Ref<ITask>()> create);
-    // One click on the view's button of that name, which is looked for when the step is reached.
+    // Returns a step that waits for a click on the view's button with this name. The button is looked up when the step
+    // is reached.
     Ref<ITask> clickOn(Text buttonName);
-    // Plays "#Hide", or else waits the milliseconds that the view's client property says.
+    // Returns a step that plays "#Hide". If the view has no such label, the step waits for as many milliseconds as the
+    // view's client property `delayProperty` says.
     Ref<ITask> hideOrWait(Text delayProperty, double defaultMilliseconds);
-    // The view's child of that name shows "#" and the record's program name.
+    // Moves the view's child with this name to the label that consists of "#" and the game's program name.
     void showProgramNameIn(Text childName);
+    // Starts to download the packages of these mini-games.
     static void fetchAhead(Ref<List<Ref<MiniGameSessionData>>> sessions);
 
-    // ---- Sounds: all is as before when the kind has ended ----
+    // ---- Sounds ----
+    // Mutes the rest of the application until the mini-game has ended.
     void silenceGameSounds(Ref<GameSoundMixerSource> source);
-    // When the view's client property "pauseGameSounds" is true.
+    // Calls silenceGameSounds() if the view's client property "pauseGameSounds" is true.
     void silenceGameSoundsIfAsked(Ref<GameSoundMixerSource> source);
 
     Ref<RaraClip> _mainView;
@@ -148,8 +160,8 @@ private:
     std::vector<Ref<TaskSequence>> _steps;
 };
 
-// The sounds of one game by their roles. Each is the sound of its package that is named by the prefix, the role and the
-// variant, or else the one without the variant; a role that the package lacks is silent.
+// Plays the sounds of a mini-game by their roles. The name of a sound in the game's package consists of the prefix, the
+// role and the variant, or only of the prefix and the role. If the package has neither, nothing is played.
 class MiniGameSounds : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -161,7 +173,7 @@ public:
     void stop(Text role, double fadeOutSeconds = 0);
     void destroy() override;
 
-    // Scripts reach a sound as the member that is named as its role.
+    // Lets scripts read a sound as if it were a member with the name of the role.
     Value getReflectedProperty(Text name) override;
 
 private:
@@ -173,10 +185,10 @@ private:
 class MiniGameTaskUtils : public Object {
     CLASS()
 public:
-    // A kind tells here that it begins to play: one that has awarded it hides its own view then.
+    // Dispatched by some mini-games when they start. If a game was won in another one, that one then hides its view.
     PROPERTY static Ref<Signal<Ref<MiniGameData>>> MiniGameStarted();
     static Function<void()> notifyMiniGameStarted(Ref<MiniGameData> miniGameData);
-    // For a game that hosts another: 0 for null, and for a kind that knows no win.
+    // Returns the coins that are won in a mini-game. Returns 0 for null, and for games that pay no coins.
     static double winAmountOf(Ref<MiniGameData> miniGameData);
 
 private:

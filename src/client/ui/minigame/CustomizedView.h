@@ -5,7 +5,7 @@
 class HashSet;
 class RaraClip;
 
-// Fills the parts of a view by their names, as they are now. What the view lacks is passed over.
+// Fills the parts of a view, which it finds by their names. Parts that the view doesn't have are ignored.
 class ViewControlsProcessor : public Object {
     CLASS()
 public:
@@ -13,14 +13,14 @@ public:
 
     void gotoLabel(Text instanceName, Text label, Text fallbackLabel = nullptr);
     void showText(Text instanceName, Text text);
-    // As the art wants numbers to be written there.
+    // Writes the number in the format that the art specifies for this text field.
     void showNumber(Text instanceName, double number);
-    // From 0, over the view's "tickupDuration" in seconds.
+    // Counts up from 0 to the number. The view's client property "tickupDuration" says how many seconds this takes.
     void tickUp(Text instanceName, double number);
     void processClip(Text instanceName, Function<void(Ref<RaraClip>)> function);
     bool hasProcessed(Text instanceName) const;
 
-    // The parts that it has found so far.
+    // The parts that have been found so far.
     const Ref<HashSet> _processed;
 
 private:
@@ -29,7 +29,7 @@ private:
     const Ref<RaraClip> _view;
 };
 
-// The same, told before there is a view:
+// Describes how to fill a view before the view exists, and fills it later:
 //
 //     CustomizedView::create()->winAmount(500)->raraClipGoto("art", "#Gold")->apply(view);
 class CustomizedView : public Object {

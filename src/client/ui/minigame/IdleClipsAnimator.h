@@ -4,7 +4,7 @@
 
 class RaraClip;
 
-// Now and then, one of the clips that wait for the player's touch plays "#Idle".
+// Base class that plays "#Idle" now and then on one of the clips that are waiting for the player's touch.
 class IdleClipsAnimator : public Object, public virtual Destroyable {
     CLASS()
 public:

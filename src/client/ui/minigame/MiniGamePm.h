@@ -6,20 +6,22 @@ class MiniGameData;
 class MiniGameSessionClaimResponse;
 class MiniGameSessionData;
 
-// Claims the mini-games that were won in other ones, and keeps them by their sessions.
+// Claims mini-games that were won in other mini-games, and keeps them by their session ids.
 class MiniGamePm : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Null while the main context doesn't exist.
     static inline Ref<MiniGamePm> instance;
 
-    // The first callback is called before the game is kept; the second when the call has failed for good.
+    // `onClaimed` is called before getMiniGameData() can return the game. `onFailed` is called when all attempts have
+    // failed.
     void claimPrizedMiniGame(Value source, Text sessionId, Function<void(Ref<MiniGameSessionClaimResponse>)> onClaimed,
         Function<void()> onFailed = nullptr);
-    // Claims a game that the player will not see, and pays it. Nothing for null, and for one that was claimed before.
+    // Claims a mini-game and grants its prize without playing it. Does nothing for null, or if the game has been
+    // claimed before.
     void claimUnplayed(Ref<MiniGameSessionData> session);
     bool isClaimedUnplayed(Text sessionId) const;
-    // Null for one that was not claimed.
+    // Returns null if the game hasn't been claimed.
     Ref<MiniGameData> getMiniGameData(Text sessionId) const;
     PROPERTY Ref<HashMap> claimedMiniGames() const { return _claimedMiniGames; }
 
@@ -28,6 +30,7 @@ private:
     ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     Ref<HashMap> _claimedMiniGames;
-    // Also those whose answer is still to come.
+    // The ids of all claimed sessions, and of those that were claimed by claimUnplayed(). They are added when the call
+    // is sent, before the server has answered.
     Ref<HashSet> _claimedSessions, _unplayedSessions;
 };

@@ -21,24 +21,24 @@
 
 static constinit Log logger(MiniGamePopup::record);
 
-static Ref<TaskSequence> followUpsOf(IMiniGameTask& kind, const std::function<bool()>& showsPopup)
+static Ref<TaskSequence> followUpsOf(IMiniGameTask& game, const std::function<bool()>& showsPopup)
 {
     auto tasks = make<TaskSequence>();
     tasks->setSkipsFailures(true);
     // One that the factory refuses must not keep this game from ending.
     turn([&] {
-        if (auto prize = kind.prizedMiniGameData())
+        if (auto prize = game.prizedMiniGameData())
             tasks->appendTask(
                 MiniGameTaskFactory::createMiniGamePopupOrTask("MiniGamePopup.prizedMiniGameData", prize));
     });
-    if (auto data = kind.gameData(); data && data->postMiniGamePopup && showsPopup())
+    if (auto data = game.gameData(); data && data->postMiniGamePopup && showsPopup())
         tasks->appendTask(make<DynamicAssetPopup>(data->postMiniGamePopup));
     return tasks;
 }
 
-static bool closesOnComplete(IMiniGameTask& kind)
+static bool closesOnComplete(IMiniGameTask& game)
 {
-    auto data = kind.gameData();
+    auto data = game.gameData();
     return !data || data->runtimeHints->getValue(AbstractMiniGameTask::CLOSE_POPUP_ON_COMPLETE, true).toBoolean();
 }
 
@@ -164,8 +164,8 @@ void MiniGamePopup::cancel()
 // Not only when it is gone: the next screen may ask the server for the balance meanwhile, and that holds the prize.
 void MiniGamePopup::beforeClosePopup()
 {
-    if (auto kind = as<AbstractMiniGameTask>(_miniGameTask); kind && _stage == Stage::Playing)
-        turn([&] { kind->settle(); });
+    if (auto game = as<AbstractMiniGameTask>(_miniGameTask); game && _stage == Stage::Playing)
+        turn([&] { game->settle(); });
 }
 
 void MiniGamePopup::popupHidden() { dismiss(); }
@@ -195,8 +195,8 @@ void MiniGamePopup::dispatchComplete()
         return BaseMessagePopup::dispatchComplete();
     // It has closed before the game could begin. The prize is the player's all the same.
     _stage = Stage::Dismissed;
-    if (auto kind = as<AbstractMiniGameTask>(_miniGameTask))
-        turn([&] { kind->grant(); });
+    if (auto game = as<AbstractMiniGameTask>(_miniGameTask))
+        turn([&] { game->grant(); });
     auto withoutArt = make<MiniGameExecutor>(_miniGameTask, false);
     withoutArt->getCompleteSignal()->addOnce(this, &MiniGamePopup::dispatchComplete);
     withoutArt->execute();

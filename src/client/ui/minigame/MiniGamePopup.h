@@ -4,15 +4,17 @@
 
 class IMiniGameTask;
 
-// Loads a mini-game's art, shows it while the game is played, and then plays what follows it: a game that was won in
-// it, and the record's popup. For its caller all that is one task. When the art can't be had, the game runs without.
+// Loads the art of a mini-game and shows the game. Then plays a mini-game that was won in it, and shows the popup that
+// the server has sent along. For the caller, all this is one task. If the art can't be loaded, the game runs without
+// it.
 class MiniGamePopup : public BaseMessagePopup {
     CLASS()
 public:
     explicit MiniGamePopup(Ref<IMiniGameTask> miniGameTask);
 
     PROPERTY Ref<IMiniGameTask> miniGameTask() const { return _miniGameTask; }
-    // It is shown in that clip, without a dimmer. The clip may also show that it loads.
+    // Shows the popup inside this clip, without dimming the screen. The clip can also contain a message that is shown
+    // while the game loads.
     void prepareOnStageHolder(Ref<RaraClip> holder);
     void setPopupContainer(Ref<RaraClip> container) { _popupContainer = std::move(container); }
     void cancel() override;
@@ -40,15 +42,15 @@ private:
     Stage _stage = Stage::Idle;
 };
 
-// Runs a mini-game without a popup: on a clip that is on the stage already, or without art. What follows the game is
-// played as after a popup.
+// Runs a mini-game without a popup: on a clip that is already on the stage, or without art. As with a popup, the task
+// includes what follows the game.
 class MiniGameExecutor : public AbstractTask {
     CLASS()
 public:
     MiniGameExecutor(Ref<IMiniGameTask> miniGameTask, bool hasView);
 
     PROPERTY Ref<IMiniGameTask> miniGameTask() const { return _miniGameTask; }
-    // The view is a copy that was made for this game, and goes with it.
+    // Whether the view is a copy that was created for this game, and is removed after it.
     bool ownsView = false;
     void cancel() override;
 

@@ -61,10 +61,10 @@ static Text summaryOf(const Text& source, MiniGameData& data)
 }
 
 // The server has paid also what is not played.
-static void payInsteadOf(const Ref<IMiniGameTask>& kind, const Ref<MiniGameData>& data)
+static void payInsteadOf(const Ref<IMiniGameTask>& game, const Ref<MiniGameData>& data)
 {
     data->runtimeHints->put(kPaidUnplayed, true);
-    AbstractMiniGameTask::dismiss(kind, true);
+    AbstractMiniGameTask::dismiss(game, true);
 }
 
 // ---- The host ----
@@ -80,41 +80,41 @@ Ref<ITask> MiniGameTaskFactory::createMiniGamePopupOrTask(
         WaitingMessageHelper::fishMiniGameWaitingMessage(source, miniGameData, waitingPopupHolder);
     logger.info("{0}", summaryOf(source, *miniGameData));
 
-    auto kind = isPaidUnplayed(*miniGameData) ? nullptr : createMiniGameTask(source, miniGameData);
-    if (!kind)
+    auto game = isPaidUnplayed(*miniGameData) ? nullptr : createMiniGameTask(source, miniGameData);
+    if (!game)
         return make<NoOpTask>();
     auto type = getFeatureType(miniGameData);
     if (type == FeatureViewType::PakPopup) {
-        auto popup = make<MiniGamePopup>(kind);
+        auto popup = make<MiniGamePopup>(game);
         return notifyAspect<"MiniGameTaskFactory.popupCreated", Ref<ITask>>(source, popup).value_or(popup);
     }
     if (type == FeatureViewType::NoArt) {
-        auto executor = make<MiniGameExecutor>(kind, false);
+        auto executor = make<MiniGameExecutor>(game, false);
         return notifyAspect<"MiniGameTaskFactory.executorCreated", Ref<ITask>>(source, executor).value_or(executor);
     }
     if (type != FeatureViewType::OnStageHolder && type != FeatureViewType::OnStageView) {
-        payInsteadOf(kind, miniGameData);
+        payInsteadOf(game, miniGameData);
         throw Error(Text("Unknown FeatureViewType: ") + Value(type));
     }
     auto clip = fishView(miniGameData);
     if (!clip) {
-        payInsteadOf(kind, miniGameData);
+        payInsteadOf(game, miniGameData);
         return make<NoOpTask>();
     }
-    return type == FeatureViewType::OnStageHolder ? createInHolder(source, kind, clip)
-                                                  : createOnView(source, kind, clip);
+    return type == FeatureViewType::OnStageHolder ? createInHolder(source, game, clip)
+                                                  : createOnView(source, game, clip);
 }
 
-Ref<ITask> MiniGameTaskFactory::createInHolder(Text source, Ref<IMiniGameTask> kind, Ref<RaraClip> holder)
+Ref<ITask> MiniGameTaskFactory::createInHolder(Text source, Ref<IMiniGameTask> game, Ref<RaraClip> holder)
 {
-    auto popup = make<MiniGamePopup>(kind);
+    auto popup = make<MiniGamePopup>(game);
     popup->prepareOnStageHolder(holder);
     return notifyAspect<"MiniGameTaskFactory.onStageViewExecutor.Holder", Ref<ITask>>(source, popup).value_or(popup);
 }
 
-Ref<ITask> MiniGameTaskFactory::createOnView(Text source, Ref<IMiniGameTask> kind, Ref<RaraClip> view)
+Ref<ITask> MiniGameTaskFactory::createOnView(Text source, Ref<IMiniGameTask> game, Ref<RaraClip> view)
 {
-    auto executor = make<MiniGameExecutor>(kind, true);
+    auto executor = make<MiniGameExecutor>(game, true);
     if (view->getClientProperty("clone_on_parent", false).toBoolean()) {
         auto copy = view->definition()->createRaraClip();
         copy->setTransformationMatrix(view->transformationMatrix());
@@ -123,7 +123,7 @@ Ref<ITask> MiniGameTaskFactory::createOnView(Text source, Ref<IMiniGameTask> kin
         view = copy;
         executor->ownsView = true;
     }
-    kind->setMainView(view);
+    game->setMainView(view);
     return notifyAspect<"MiniGameTaskFactory.onStageViewExecutor.View", Ref<ITask>>(source, executor)
         .value_or(executor);
 }
@@ -149,32 +149,32 @@ Ref<RaraClip> MiniGameTaskFactory::fishView(Ref<MiniGameData> miniGameData)
     return clip;
 }
 
-// ---- The kind ----
+// ---- The game ----
 
 Ref<IMiniGameTask> MiniGameTaskFactory::createMiniGameTask(Text source, Ref<MiniGameData> miniGameData)
 {
     if (auto replaced = notifyAspect<"MiniGameTaskFactory.create", Ref<IMiniGameTask>>(
             named("source", source, "miniGameData", miniGameData)))
         return *replaced;
-    Ref<IMiniGameTask> kind;
+    Ref<IMiniGameTask> game;
     if (auto initializer = _registry ? _registry->get(RaraUtils::getFqdnOfInstance(miniGameData)) : nullptr) {
         auto registered = Value(initializer->newInstance()).to<Ref<AbstractMiniGameTask>>();
         registered->setMiniGameData(miniGameData);
-        kind = registered;
+        game = registered;
     } else {
-        kind = createBuiltIn(miniGameData);
+        game = createBuiltIn(miniGameData);
     }
     return notifyAspect<"MiniGameTaskFactory.created", Ref<IMiniGameTask>>(
-        named("source", source, "miniGameTask", kind))
-        .value_or(kind);
+        named("source", source, "miniGameTask", game))
+        .value_or(game);
 }
 
 void MiniGameTaskFactory::payUnplayed(Ref<MiniGameData> miniGameData)
 {
     if (isPaidUnplayed(*miniGameData))
         return;
-    if (auto kind = createMiniGameTask("MiniGamePopup.prizedMiniGameData", miniGameData))
-        payInsteadOf(kind, miniGameData);
+    if (auto game = createMiniGameTask("MiniGamePopup.prizedMiniGameData", miniGameData))
+        payInsteadOf(game, miniGameData);
 }
 
 void MiniGameTaskFactory::registerMiniGameTask(Text fqdn, Ref<ClassInitializer> classInitializer)

@@ -10,29 +10,31 @@ class IWaitingMessage;
 class MiniGameData;
 class RaraClip;
 
-// Turns whatever mini-game the server has granted into one task. That completes when the game and all that follows it
-// are over, and at once when this version can't play it.
+// Creates the task that plays a mini-game from the server. The task completes when the game and everything that follows
+// it are over. If this version of the client can't play the game, the task completes at once.
 //
 //     steps->appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask("Payment", miniGameData));
 class MiniGameTaskFactory : public Object {
     CLASS()
 public:
-    // The source says who grants it; the holder may show that it loads. A record without a view type is an error.
+    // `source` names the feature that awards the game. `waitingPopupHolder` can contain a message that is shown while
+    // the game loads. Throws an error if the data has no view type.
     static Ref<ITask> createMiniGamePopupOrTask(
         Text source, Ref<MiniGameData> miniGameData, Ref<RaraClip> waitingPopupHolder = nullptr);
-    // The kind alone, without a host; null when there is none for the record.
+    // Creates the mini-game without a popup or executor to run it. Returns null if there is no class for this data.
     static Ref<IMiniGameTask> createMiniGameTask(Text source, Ref<MiniGameData> miniGameData);
-    // Gives the player its prize without showing it. Whoever asks for its task afterwards gets one that does nothing.
+    // Gives the player the prize without playing the game. Tasks that are created for this game later do nothing.
     static void payUnplayed(Ref<MiniGameData> miniGameData);
-    // By the full name of the record's class. It stays through restarts.
+    // Registers the class that plays a mini-game. `fqdn` is the full name of the class of the game's data. The
+    // registration survives restarts of the application.
     static void registerMiniGameTask(Text fqdn, Ref<ClassInitializer> classInitializer);
-    // The clip on the stage in or on which the game is played; null when there is none.
+    // Returns the clip on the stage that the game's data names, or null if there is none.
     static Ref<RaraClip> fishView(Ref<MiniGameData> miniGameData);
 
 private:
     static Ref<FeatureViewType> getFeatureType(Ref<MiniGameData> miniGameData);
-    static Ref<ITask> createInHolder(Text source, Ref<IMiniGameTask> kind, Ref<RaraClip> holder);
-    static Ref<ITask> createOnView(Text source, Ref<IMiniGameTask> kind, Ref<RaraClip> view);
+    static Ref<ITask> createInHolder(Text source, Ref<IMiniGameTask> game, Ref<RaraClip> holder);
+    static Ref<ITask> createOnView(Text source, Ref<IMiniGameTask> game, Ref<RaraClip> view);
 
     static inline Ref<Map<Text, Ref<ClassInitializer>>> _registry;
 };
@@ -40,15 +42,15 @@ private:
 class MiniGameUtils : public Object {
     CLASS()
 public:
-    // The first one, depth first; null when there is none.
+    // Returns the first clip with this label in a depth-first search, or null if there is none.
     static Ref<RaraClip> findRaraClipWithFrameLabel(Ref<DisplayObject> root, Text label);
 };
 
 class WaitingMessageHelper : public Object {
     CLASS()
 public:
-    // The holder if it can show the waiting, else its child that is named by the record's loading message or
-    // "waitingMessage"; null without one.
+    // Finds the clip that shows a message while a mini-game loads. This is the holder, or its child with the name in
+    // `loadingMessageId`, or its child "waitingMessage". Returns null if none of them can show a message.
     static Ref<IWaitingMessage> fishMiniGameWaitingMessage(
         Text source, Ref<MiniGameData> miniGameData, Ref<RaraClip> holder);
 };

@@ -7,18 +7,18 @@ class MiniGameSessionClaimResponse;
 class MiniGameSessionData;
 class RaraClip;
 
-// Claims and plays prized sessions one after the other. One that can't be claimed or played is passed over. Cancelled,
-// it claims no more; a game that is claimed already is still played.
+// Claims and plays mini-games that were won, one after the other. Games that can't be claimed or played are skipped.
+// After cancel(), no further games are claimed, but one that has already been claimed is still played.
 class PrizedMiniGamesHelper : public AbstractTask {
     CLASS()
 public:
-    // The view may show that a game loads.
+    // `view` can contain a message that is shown while a game loads.
     static Ref<PrizedMiniGamesHelper> createTaskForPrizes(
         Ref<List<Ref<MiniGameSessionData>>> sessions, Ref<RaraClip> view = nullptr);
     static Ref<PrizedMiniGamesHelper> createTaskForPrize(
         Ref<MiniGameSessionData> session, Ref<RaraClip> view = nullptr);
 
-    // Null while none is claimed.
+    // The first game that was claimed, or null.
     PROPERTY Ref<MiniGameData> firstMiniGameData() const { return _firstMiniGameData; }
     void cancel() override { _isCancelled = true; }
 

@@ -4,7 +4,8 @@
 
 class RaraClip;
 
-// A clip that shows something of the buddy team, and keeps up with several of its signals while it is on the stage.
+// Base class of views that show something about the buddy team. While the clip is on the stage, the view is updated
+// when one of the signals that it follows is dispatched.
 class BuddyClipView : public ClipView {
     CLASS()
 public:
@@ -14,14 +15,16 @@ public:
     void destroy() override;
 
 protected:
-    // When the clip comes on the stage, and with each signal that is followed. Never without a team.
+    // Called when the clip is added to the stage, and each time a followed signal is dispatched. Never called if there
+    // is no team.
     virtual void update() {}
-    // Names the signals to follow, each time that the clip comes on the stage.
+    // Called each time the clip is added to the stage. Subclasses call follow() here for each signal that concerns
+    // them.
     virtual void subscribe() {}
     void follow(Ref<SignalBase> signal);
-    // For the end of a constructor.
+    // Starts updating the view. Subclasses call this at the end of their constructor.
     void start();
-    // As the art wants numbers to be written there.
+    // Writes the number in the format that the art specifies for this text field.
     void writeNumber(Text name, double number);
 
 private:

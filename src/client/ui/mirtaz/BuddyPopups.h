@@ -8,14 +8,14 @@ class ITask;
 class NewsEntry;
 class RaraClip;
 
-// All about one buddy.
+// Shows the details of one buddy.
 class BuddyInfoPopup : public CustomizedPopup {
     CLASS()
 public:
     explicit BuddyInfoPopup(Ref<Buddy> buddy);
 };
 
-// What other players did to the team. Each entry's "kind" stands at "#Snag", "#Frozen" or "#Shield".
+// Shows what other players have done to the team. In each row, the child "kind" is at "#Snag", "#Frozen" or "#Shield".
 class MirtazNewsPopup : public CustomizedPopup {
     CLASS()
 public:
@@ -29,13 +29,13 @@ private:
 class ReplaceStrongerBuddyPopup : public CustomizedPopup {
     CLASS()
 public:
-    // The function keeps the new buddy's animation loaded, for the room and the team's screens. The task shows nothing
-    // when another one is as strong.
+    // Returns a task that shows this popup if the buddy is stronger than all others when the task starts. The task
+    // first calls `keepLoaded`, which keeps the buddy's animation in memory for the room and the team's screens.
     static Ref<ITask> createFutureTask(Ref<Buddy> buddy, Function<void()> keepLoaded);
     ReplaceStrongerBuddyPopup(Ref<Buddy> stronger, Ref<Buddy> replaced);
 };
 
-// Lets a test player choose among the teams, or begin anew.
+// Lets a test player choose another team, or reset the current one.
 class MirtazChangeTeamPopup : public ConfirmDialog {
     CLASS()
 public:

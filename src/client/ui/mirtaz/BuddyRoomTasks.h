@@ -9,8 +9,8 @@ class ITask;
 class MirtazLevelUpCelebrationTask;
 class RaraClipsImageCache;
 
-// What a spin has done for the team, once its reels stand: prizes, the attack, a game that was won, what other players
-// did meanwhile, and the end of the level.
+// Shows what a spin has done for the team, after the reels have stopped: prizes, the attack, a mini-game that was won,
+// what other players have done in the meantime, and the end of the level.
 class BuddySpinResultTask : public TaskSequence {
     CLASS()
 public:
@@ -25,12 +25,12 @@ private:
     const Ref<BuddyGameData> _data;
 };
 
-// From the celebration of a completed level to the games that it brings.
+// Celebrates a completed level, plays the mini-games that it awards, and starts the next level.
 class BuddyChallengeLevelUpTask : public TaskSequence {
     CLASS()
 public:
     explicit BuddyChallengeLevelUpTask(Ref<BuddyChallenge> completed);
-    // The offer to double them, in the celebration that is shown, can be taken only once.
+    // Disables the offer to double the rewards in the current celebration, because it can be taken only once.
     static void notifyLevelUpRewardsDoubled();
     PROPERTY static bool isCelebrating() { return bool(_celebration); }
 
@@ -45,16 +45,16 @@ private:
     const Ref<BuddyChallenge> _completed;
 };
 
-// Tells who has dug up the player's coins.
+// Shows which players have dug up some of the player's coins.
 class MirtazSnagIncidentsTask : public TaskSequence {
     CLASS()
 public:
     PROPERTY static Ref<RaraClipsImageCache> ImageCache();
-    // Any list of SnagIncident.
+    // `incidents` can be any kind of list that contains SnagIncident objects.
     explicit MirtazSnagIncidentsTask(Value incidents);
 };
 
-// Greets a new player of the Mirtaz edition, and points at the spin button.
+// Welcomes a new player of the Mirtaz edition, and points at the spin button.
 class MirtazTutorialManager : public RoomTutorialManager {
     CLASS()
 public:

@@ -11,9 +11,9 @@ class ITask;
 class RaraClip;
 class SlotGameState;
 
-// What stands around the reels of the Mirtaz edition.
+// The views around the reels of the Mirtaz edition.
 
-// The scene in which the team fights. A clip without children gets "Mirtaz_Room_Scene" of the shared package.
+// The scene in which the team fights. If the clip is empty, "Mirtaz_Room_Scene" from the shared package is added to it.
 class SlotRoomBuddyView : public BuddyClipView {
     CLASS()
 public:
@@ -21,12 +21,14 @@ public:
     explicit SlotRoomBuddyView(Ref<RaraClip> clip);
 
     PROPERTY Ref<RaraClip> levelUpCelebrationHolder() const;
-    // Null while the scene has none.
+    // The buddy that fights, or null if the scene shows none.
     PROPERTY Ref<BuddyView> buddyView() const { return _buddyView; }
-    // The challenge's fighter, else its leader; another one while that is frozen.
+    // Shows the challenge's leader, or its fighter while the leader is frozen. If neither is active, the first active
+    // buddy of the team is shown.
     void showFighter();
     void replaceBuddy(Ref<Buddy> buddy);
-    // Plays the scene's message "#Energy" or "#Shield", and tells from where its things fly.
+    // Shows a message about a prize; `label` is "#Energy" or "#Shield". Returns the clip from which the prize flies
+    // away.
     Ref<RaraClip> showPrize(Text label, double amount);
 
 protected:
@@ -40,7 +42,7 @@ private:
     Ref<BuddyView> _buddyView;
 };
 
-// The chapter, and "goal_0", "goal_1" ... of the challenge.
+// Shows the chapter, the level, and the challenge's goals in "goal_0", "goal_1" ...
 class BuddyChallengeView : public BuddyClipView {
     CLASS()
 public:
@@ -48,16 +50,16 @@ public:
     void show(Ref<BuddyChallenge> challenge);
 };
 
-// The enemy that is fought now, with its health.
+// Shows the current enemy and its health.
 class BuddyEnemyView : public BuddyClipView {
     CLASS()
 public:
     explicit BuddyEnemyView(Ref<RaraClip> holder);
 
     void show(Ref<EnemyBuddyGoal> goal);
-    // How much further that goal is than what is shown.
+    // Returns how much more damage the enemy has taken in `goal` than is shown now.
     double damageTo(Ref<EnemyBuddyGoal> goal) const;
-    // The enemy takes the blow, and falls if that was its last.
+    // Returns a task that shows how the enemy is hit, or defeated if no health is left.
     Ref<ITask> createHitTask(Ref<EnemyBuddyGoal> goal);
 
 private:
@@ -66,23 +68,24 @@ private:
 
     Ref<EnemyBuddyGoal> _goal;
     Ref<RaraClip> _enemy;
-    // The level and the wave of the enemy that is shown, or loading.
+    // Identifies the enemy that is shown or being loaded: its level and wave, or null.
     Text _shown;
 };
 
-// What flies from the buddy to the enemy at "#Attack", and "damageLabel".
+// The attack that flies from the buddy to the enemy. Its clip has the label "#Attack" and the text field "damageLabel".
 class BuddyAttackAnimationView : public BuddyClipView {
     CLASS()
 public:
     explicit BuddyAttackAnimationView(Ref<RaraClip> clip);
-    // It ends with the art's event "hit", or else with the animation.
+    // Returns a task that plays the attack. It completes at the clip's event "hit" or, if the clip has none, at the end
+    // of the animation.
     static Ref<ITask> createAttackTask(double damage);
 
 private:
     static inline Ref<BuddyAttackAnimationView> _last;
 };
 
-// "betLabel": the energy that a spin takes.
+// Shows the energy that a spin costs, in "betLabel".
 class MirtazEnergyBetLabelView : public BuddyClipView {
     CLASS()
 public:
@@ -93,7 +96,7 @@ protected:
     void update() override;
 };
 
-// Its "betButton" goes to the next bet, and from the highest to the lowest.
+// Lets the player change the bet. The "betButton" chooses the next higher bet, and after the highest one the lowest.
 class BuddyEnergyBetPanel : public MirtazEnergyBetLabelView {
     CLASS()
 public:
@@ -103,7 +106,8 @@ private:
     void changeBet();
 };
 
-// Points at a control once the player has done nothing for the clip's "idleSeconds".
+// Points at a control if the player has done nothing for a while. The clip's client property "idleSeconds" says how
+// long; the default is 20.
 class ControlButtonHintView : public BuddyClipView {
     CLASS()
 public:

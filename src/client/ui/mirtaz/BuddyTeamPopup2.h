@@ -13,13 +13,13 @@ class RaraClip;
 class RaraClipListModel;
 class SmartButton;
 
-// The whole team: who is active, frozen and still locked, with the offer to revive the frozen ones.
+// Shows the whole team, grouped into active, frozen and locked buddies, and offers to revive the frozen ones.
 class BuddyTeamPopup2 : public BaseMessagePopup {
     CLASS()
 public:
     BuddyTeamPopup2();
 
-    // As they were when it was shown.
+    // The team and its buddies as they were when the popup was opened.
     PROPERTY Ref<BuddyTeam> team() const { return _team; }
     PROPERTY Ref<List<Ref<Buddy>>> mirtaz() const { return _mirtaz; }
     PROPERTY Ref<EntryScrollPane> entryScrollPane() const { return _pane; }
@@ -35,7 +35,7 @@ private:
     void addGroup(Text group, Ref<List<Ref<Buddy>>> buddies);
     void updateDailyBonus();
     void scrollTo(Text group);
-    // Null for a group that was empty.
+    // Returns null if there is nothing to scroll to, because the group was empty when the popup was opened.
     Ref<ITask> createScrollTask(Text group);
 
     void showRevivePopup();
@@ -49,21 +49,22 @@ private:
     Ref<List<Ref<Buddy>>> _mirtaz;
     Ref<EntryScrollPane> _pane;
     Ref<RaraClipListModel> _clips;
-    // By program name, and by group.
+    // The views of the buddies by program name.
     Ref<Map<Text, Ref<BuddyView>>> _views;
+    // The headers of the groups "Active", "Frozen" and "Locked".
     const Ref<Map<Text, Ref<RaraClip>>> _headers = make<Map<Text, Ref<RaraClip>>>();
     Ref<RaraClip> _frozenCounter;
     Ref<BaseMessagePopup> _revivePopup;
     Ref<SmartButton> _reviveAllButton;
-    // While the call is on its way.
+    // True from the call to the server until the buddies have been revived.
     bool _isReviving = false;
 };
 
-// Shows the team, unless it is shown already.
+// Opens the team popup, unless it is open already.
 class TeamShowPopupTask : public AbstractTask {
     CLASS()
 public:
-    // From its making until it is hidden.
+    // The team popup from its creation until it is hidden, otherwise null.
     static inline Ref<BuddyTeamPopup2> popup;
 
 protected:

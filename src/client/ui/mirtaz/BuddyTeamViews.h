@@ -7,9 +7,9 @@ class EnemyBuddyGoal;
 class RaraClip;
 class StickerAlbum;
 
-// The small views of the team's balances and offers, which art may put anywhere.
+// Small views of the team's balances and offers. Artists can place them on any screen.
 
-// "energyLabel".
+// Shows the team's energy in "energyLabel".
 class BuddyEnergyLabel : public BuddyClipView {
     CLASS()
 public:
@@ -20,7 +20,7 @@ protected:
     void update() override;
 };
 
-// The energy against its capacity, and the time to the next refill, which it also adds.
+// Shows the energy, its capacity, and the time until the next refill. Also adds the energy when a refill is due.
 class BuddyEnergyView : public BuddyClipView {
     CLASS()
 public:
@@ -31,7 +31,7 @@ protected:
     void update() override;
 
 private:
-    // In milliseconds; NaN when none is to come.
+    // Adds the refills that are due. Returns the milliseconds until the next one, or NaN if there is none.
     static double refill();
 };
 
@@ -42,11 +42,12 @@ public:
     explicit BuddyEnergyHookView(Ref<RaraClip> clip);
 };
 
+// Shows the team's gems, and has a button that opens the shop.
 class MirtazGemsView : public BuddyClipView {
     CLASS()
 public:
     explicit MirtazGemsView(Ref<RaraClip> clip);
-    // Asks a test player for a new balance, which holds until the next login.
+    // Asks a test player for a new number of gems. It is only changed on this device, until the next login.
     static void onChangeBalanceClicked();
 
 protected:
@@ -54,11 +55,13 @@ protected:
     void update() override;
 };
 
-// "shield_0", "shield_1" ... each at "#Full" or "#Empty", or the number in "shieldCountLabel".
+// Shows how many shields the team has: "shield_0", "shield_1" ... are at "#Full" or "#Empty", and "shieldCountLabel"
+// shows the number.
 class StrikeShieldView : public BuddyClipView {
     CLASS()
 public:
-    // For "@Init StrikeShieldMainView", which stands outside a room: in the top bar, or on a popup.
+    // Registers the view for "@Init StrikeShieldMainView". Clips outside of a room use this name, for example in the
+    // top bar or in a popup.
     static void registerMainView();
     explicit StrikeShieldView(Ref<RaraClip> clip);
 
@@ -70,16 +73,16 @@ private:
     int _shown = -1;
 };
 
-// The team's level and score in the top bar, in place of the player's own.
+// Shows the team's level and score in the top bar, instead of the player's own.
 class BuddyXpScoreView : public BuddyClipView {
     CLASS()
 public:
-    // Of the top bar as it was built last.
+    // The view in the current top bar, or null.
     static inline Ref<BuddyXpScoreView> instance;
     static void initByJP(Ref<AspectJoinPoint> point);
     explicit BuddyXpScoreView(Ref<RaraClip> clip);
 
-    // Its bar shows how far that goal has come.
+    // Shows the progress of this goal in the view's bar.
     void initOnRoomInitialize(Ref<EnemyBuddyGoal> goal);
 
 protected:
@@ -90,7 +93,7 @@ private:
     double _fraction = 0;
 };
 
-// Who joins next, and at which level; hidden when all have.
+// Shows which buddy joins the team next, and at which level. Hidden when all buddies have joined.
 class NextBuddyUnlockView : public BuddyClipView {
     CLASS()
 public:
@@ -102,7 +105,7 @@ protected:
     void update() override;
 };
 
-// How many buddies have become stronger unseen; hidden for none.
+// Shows how many buddies have become stronger since the player last opened the team popup. Hidden if there are none.
 class AttackCardUpgradeHintView : public BuddyClipView {
     CLASS()
 public:
@@ -113,7 +116,8 @@ protected:
     void update() override;
 };
 
-// The cards that are on sale today, as "buddy_0" ..., with a way to the shop; hidden without a sale.
+// Shows the cards that are on sale today in "buddy_0", "buddy_1" ..., with a button that opens the shop. Hidden if
+// there is no sale.
 class AttackCardsDailySaleView : public BuddyClipView {
     CLASS()
 public:
@@ -123,7 +127,7 @@ protected:
     void update() override;
 };
 
-// Opens the lucky cards; hidden until the team has a page of them.
+// Opens the sticker album with the team's cards. Hidden until the team has unlocked its first page.
 class SlotControlPanel_CardsStickerAlbumButton : public BuddyClipView {
     CLASS()
 public:
@@ -137,7 +141,7 @@ private:
     static Ref<StickerAlbum> album();
 };
 
-// Invites a friend, and tells what that brings; hidden when the server offers nothing for it.
+// Lets the player invite a friend, and shows the energy that this earns. Hidden if the server offers no reward.
 class InviteFriendIndicatorView : public BuddyClipView {
     CLASS()
 public:

@@ -7,27 +7,30 @@ class ITask;
 class RaraClip;
 class RaraClipsImageCache;
 
-// One buddy, wherever it is shown. Its animation stands in "animationHolder", or else in the clip itself; the child
-// "state" has the labels "#Active", "#Frozen", "#Locked" and "#Revive".
+// Shows one buddy, on any screen. Its animation is added to the child "animationHolder" or, if there is none, to the
+// clip itself. The child "state" has the labels "#Active", "#Frozen", "#Locked" and "#Revive".
 class BuddyView : public BuddyClipView {
     CLASS()
 public:
-    // For "@Init BuddyView otto"; without a name it is the client property "buddy", or else the leading one.
+    // Handles "@Init BuddyView otto", where "otto" is the buddy's program name. Without a name, the clip's client
+    // property "buddy" is used, or else the leading buddy.
     static void initByRaraClip(Ref<RaraClip> clip);
-    // The pictures of those who have struck the team.
+    // Pictures of the players who have attacked the team.
     PROPERTY static Ref<RaraClipsImageCache> StrikeAttackers();
 
     explicit BuddyView(Ref<Buddy> buddy);
     void init(Ref<RaraClip> clip);
     PROPERTY Ref<Buddy> buddy() const { return _buddy; }
     PROPERTY void setBuddy(Ref<Buddy> buddy);
-    // Its "infoButton" tells of it.
+    // True in the team popup. There, the "infoButton" opens the buddy's details.
     bool teamPopupView = false;
-    // "reviveOffer" shows whether the player can pay for it.
+    // Updates the view when the player's balance changes, because "reviveOffer" shows whether the player can afford to
+    // revive the buddy.
     void listenToCoinGemsChanges();
 
     void replaceAnimationClip(Ref<RaraClip> clip);
-    // "BigWin" is the label "#BigWin". The task is running already.
+    // Plays an animation, and then the idle one. For "BigWin", the animation's label is "#BigWin". The returned task is
+    // already running.
     Ref<ITask> playAnimationTaskAndIdle(Text name);
     void doReviveAnimationAndModel();
 
@@ -45,6 +48,6 @@ private:
     Ref<RaraClip> _animation;
     Ref<ITask> _playing;
     bool _followsBalances = false, _isLoading = false, _isReviving = false;
-    // What the state shows.
+    // The current label of the child "state".
     Text _state;
 };

@@ -9,52 +9,54 @@ class RaraClipsImageCache;
 class RedshiftEvent;
 class SideBarEntry;
 
-// The links by which players of the Mirtaz edition bring others into the game.
+// Creates the links with which players of the Mirtaz edition invite others to the game.
 class MirtazOneLinkHelper : public Object {
     CLASS()
 public:
-    // What a shared link carries: who sent it, and on which occasion. The buddy may be null.
+    // Returns the parameters of a shared link: who sent it, and on which occasion. `buddyProgramName` may be null.
     static Text createMirtazOneLinkParams(Text buddyProgramName, Text event);
-    // Hands the invitation to the device's share sheet.
+    // Opens the device's share sheet with the invitation.
     static void performInviteRequest();
-    // Null when the server offers nothing for it.
+    // The reward for inviting a friend, or null if the server offers none.
     PROPERTY static Ref<InviteFriend> inviteFriend();
 };
 
+// Lets scripts build a side bar of their own.
 class MirtazSideBarHelper : public Object {
     CLASS()
 public:
-    // New ones, for a side bar that a script builds.
+    // Creates new entries for the side bar.
     static Ref<List<Ref<SideBarEntry>>> getSideBarEntries();
 };
 
-// The edition's caches of players' pictures, which outlive their screens but not a run of the application.
+// Caches of players' pictures. They are kept when a screen closes, until the application restarts.
 class MirtazImageCaches : public Object {
     CLASS()
 public:
-    // One that was destroyed is made anew.
+    // Returns the cache with this name, and creates it if it doesn't exist or has been destroyed.
     static Ref<RaraClipsImageCache> named(Text name, int size);
 
 private:
     static inline Ref<Map<Text, Ref<RaraClipsImageCache>>> _caches;
 };
 
-// Flies energy to the bottom bar, as coins fly to the top bar. Whoever calls has added it to the team.
+// Lets energy fly to the bottom bar, as coins fly to the top bar. This is only an animation: the caller has to add the
+// energy to the team.
 class EnergyLauncherHelper : public Object {
     CLASS()
 public:
-    // So many pieces, and twenty at most; with -1 as many as the configuration says.
+    // Lets `energy` pieces fly, but 20 at most. If it is -1, the configuration of the source clip says how many.
     static void moveToBottom(Ref<DisplayObject> sourceClip, int energy = -1);
     static Ref<CoinsLauncherConfiguration> createDefaultTopBarCoinsLauncher(Ref<DisplayObject> source);
 };
 
-// Reports how long the phases of a presentation took, in milliseconds.
+// Reports how long the phases of a presentation took, in milliseconds, for the game's statistics.
 class MirtazRedshiftEventsHelper : public Object {
     CLASS()
 public:
     PROPERTY static Ref<MirtazRedshiftEventsHelper> instance();
     void logStart(Text name, Value owner = nullptr);
-    // Nothing for a phase that has not begun.
+    // Does nothing if the phase hasn't been started.
     void logEnd(Text name);
 
 private:
@@ -62,12 +64,13 @@ private:
     const Ref<Map<Text, int>> _began = make<Map<Text, int>>();
 };
 
-// The frames a second that the device has drawn since a level-up began.
+// Measures the frame rate during a level-up.
 class LevelUpFpsHelper : public Object {
     CLASS()
 public:
     static void start();
     static void stop();
+    // Writes the frame rate since start() into the event's field `number9`.
     static void setOnNumber9(Ref<RedshiftEvent> event);
 
 private:
@@ -76,12 +79,12 @@ private:
     static inline int _began = 0, _frames = 0;
 };
 
-// What a test player has chosen for the reels.
+// Settings for the reels that a test player has chosen.
 class MirtazSpinProperties : public Object {
     CLASS()
 public:
-    // "0" regular, "1" turbo, "2" slow, "3" very slow.
+    // How fast the reels stop: "0" regular, "1" turbo, "2" slow, "3" very slow.
     static inline Text HOOKED_STOP_SPEED;
-    // By which all of the room is quicker while its reels stop.
+    // Returns the factor by which everything in the room is faster while the reels are stopping.
     static double stopSpeedFactor();
 };

@@ -15,17 +15,17 @@ class SmartButton;
 class TaskSequence;
 class TouchEvent;
 
-// Celebrates a completed level of the team over the room, and pays its rewards when the player collects them. Its view
-// stays until dispose().
+// Celebrates a completed level of the team in the room, and pays the rewards when the player collects them. The view
+// stays until dispose() is called.
 class MirtazLevelUpCelebrationTask : public AbstractTask {
     CLASS()
 public:
     MirtazLevelUpCelebrationTask(Ref<BuddyChallenge> completedChallenge, Ref<BuddyChallengeLevelUp> levelUpData);
 
-    // Taken into the view, where it stays at its place on the screen.
+    // A clip from the room that is moved into the view, without changing its place on the screen. May be null.
     Ref<RaraClip> introOnSlot;
     PROPERTY Ref<TaskSequence> tasks() const { return _tasks; }
-    // Null before its package is there.
+    // Null until the package has been loaded.
     PROPERTY Ref<RaraClip> view() const { return _view; }
 
     void logStart(int phase);
@@ -61,7 +61,7 @@ private:
     int _phase = 0;
     Ref<ITask> _loading;
     Ref<RaraClip> _view;
-    // From its place in the room.
+    // Moves the view from its place in the room to the popup layer.
     Ref<DisplayObjectMover> _lift;
     Ref<SmartButton> _collectButton, _connectButton;
     Ref<TaskSequence> _tasks;

@@ -9,16 +9,17 @@ class LogFile;
 class SimpleList;
 class SmartButton;
 
-// Where the server keeps what testers have sent.
+// Reads documents that the server keeps for testers, for example the links to their uploaded logs.
 class CloudDocumentStore : public Object {
     CLASS()
 public:
-    // Blank while there is none, and when the server can't say.
+    // Passes the document's content to the callback. It is empty if there is no such document yet, or if the call
+    // fails.
     static void getContent(Text name, Function<void(Text)> callback);
 };
 
-// Zips the chosen logs and takes them to a mail, to the server or to both, behind a popup that tells how far it is. An
-// upload goes on when that is closed.
+// Zips the chosen logs and sends them by mail, to the server or both. A popup shows the progress. If it is closed, the
+// upload continues.
 class LogFilesSender : public Object {
     CLASS()
 public:
@@ -48,7 +49,7 @@ private:
 class LogFilesPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // The one that is open.
+    // The popup while it is open, otherwise null.
     static inline Ref<LogFilesPopup> SharedInstance;
     static void toggle();
 

@@ -16,19 +16,20 @@ public:
 
     Text id = "", displayName;
     const Function<void()> callback;
-    // Of its shortcut.
+    // The key of the entry's shortcut, or -1.
     const int keyCode;
+    // Whether the shortcut requires the Ctrl key.
     const bool ctrl;
 };
 
-// One showing of the menu.
+// The popup that shows the tester menu. Each time the menu is opened, a new one is created.
 class ModMenuWindow : public BaseMessagePopup {
     CLASS()
 public:
     static constexpr const char* kPackage = "gpu/core/application/mod-menu-popup.starpak";
 
     explicit ModMenuWindow(Ref<ModMenuPopup> menu);
-    // The entries have changed.
+    // Redraws the menu after its entries have changed.
     void refresh();
 
 protected:
@@ -46,27 +47,29 @@ private:
     Ref<SimpleList> _categories, _entries;
 };
 
-// The tester menu of this run: F2 toggles it, and its shortcuts work also while it is closed. For anybody but
-// developers and test players it listens to nothing.
+// The tester menu. F2 opens and closes it. Its shortcuts also work while it is closed. It is only available to
+// developers and test players.
 class ModMenuPopup : public Object {
     CLASS()
 public:
     static inline Ref<ModMenuPopup> SharedInstance;
-    // The first time it waits for the login, which tells who plays.
+    // Creates the menu. If `firstTime` is true, it becomes available after the login, which says whether the player is
+    // a tester.
     static void initSingleton(bool firstTime = true);
 
-    // Empties the application's store, but for who plays and how the tester has set it up.
+    // Clears the data that the application has stored on the device. Keeps the user's id and the tester's own settings.
     static void resetDeviceData();
     static void promptForCookie(Text prompt, Text cookieName);
 
     void show();
     void popupCloseRequest();
     PROPERTY bool popupVisible() const { return bool(_window); }
-    // With its art fetched anew.
+    // Recreates the menu, and deletes its package from the cache so that it is downloaded again.
     void reload();
     void playLastMiniGame();
 
-    // Made anew for each question, as they follow the room and the server's tests.
+    // Creates the entries of a category. Each call creates new ones, because they depend on the room and on the
+    // server's tests.
     Ref<List<Ref<ModMenuAction>>> entriesOf(Text category);
     Text selectedCategory = "Player";
 
@@ -82,7 +85,7 @@ private:
     void refreshWindow();
     void onKeyUp(Ref<KeyEvent> event);
 
-    // One that closes the menu first.
+    // Creates an entry that closes the menu before it runs `action`.
     Ref<ModMenuAction> closing(Text label, Function<void()> action, int keyCode = -1, bool ctrl = false);
     Ref<List<Ref<ModMenuAction>>> playerEntries();
     Ref<List<Ref<ModMenuAction>>> advancedEntries();

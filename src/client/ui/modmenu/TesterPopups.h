@@ -4,7 +4,7 @@
 
 class SimpleList;
 
-// A title, and a list to choose from.
+// Base class of tester popups with a title and a list to choose from.
 class TesterListPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -14,7 +14,7 @@ protected:
     virtual Ref<ListBase> items() = 0;
     virtual Text labelOf(Value item) = 0;
     virtual bool isMarked(Value) { return false; }
-    // The list is drawn anew afterwards.
+    // Called when the tester touches an item. The list is redrawn afterwards.
     virtual void choose(Value item) = 0;
 
     void showImpl() override;
@@ -27,7 +27,7 @@ private:
     Ref<SimpleList> _list;
 };
 
-// Chooses among the patches that the login offers. They count from the next one.
+// Lets a tester choose from the asset patches that the server offers. They are applied at the next start.
 class AssetPatchListPopup : public TesterListPopup {
     CLASS()
 public:
@@ -40,7 +40,7 @@ protected:
     void choose(Value item) override;
 };
 
-// Sets the balance of any currency.
+// Lets a tester set the balance of any currency.
 class ChangeCurrencyPopup : public TesterListPopup {
     CLASS()
 public:
@@ -52,7 +52,7 @@ protected:
     void choose(Value item) override;
 };
 
-// Leads to the game's page in the social network.
+// Asks the player to like the game, and opens its page in the social network.
 class FacebookLikePopup : public CustomizedPopup {
     CLASS()
 public:

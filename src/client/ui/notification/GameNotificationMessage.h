@@ -11,17 +11,18 @@ class RaraClip;
 class RaraPak;
 class SmartButton;
 
-// A small panel at the top bar, over the lobby, rooms and popups alike. Each object is shown once.
+// A small panel that appears at the top bar, in front of the lobby, rooms and popups. Each object is shown only once.
 class GameNotificationMessage : public Object {
     CLASS()
 public:
-    // Brings its package to the GPU.
+    // Returns a task that loads the panel's package.
     virtual Ref<ITask> getLoadTask();
-    // The lazy parts too.
+    // Uploads the whole package to the GPU, including the parts that are usually uploaded on first use.
     virtual void loadToGpu();
-    // The container gives it its place and size. The signal tells when it has left the screen.
+    // Shows the panel at the position and scale of `container`. Dispatches `completeSignal` when the panel has left the
+    // screen.
     virtual void show(Ref<Signal<>> completeSignal, Ref<Container> container);
-    // Frees its textures.
+    // Releases the package's textures.
     virtual void dispose();
 
     PROPERTY Ref<RaraClip> view() const { return _view; }
@@ -30,12 +31,13 @@ protected:
     virtual Ref<RaraPak> getLibrary();
     // Creates and fills `_view`.
     virtual void initView();
-    // It leaves when the signal is dispatched; by default after the delay.
+    // Called when the panel is fully visible. It is hidden when `completeSignal` is dispatched, by default after
+    // `delayInMillis`.
     virtual void onMessageFullyVisible(Ref<Signal<>> completeSignal);
     PROPERTY virtual int delayInMillis() { return 3000; }
     virtual void afterHidingMessage(Ref<Signal<>> completeSignal) { completeSignal->dispatch(); }
 
-    // With the scale that the art gives it for this platform.
+    // Creates `_view` from the clip with this linkage name, in the scale that the art specifies for the platform.
     void createView(Text linkage);
     void showPlayer(Text labelName, Text playerName, Text profileImageUrl);
 
@@ -49,7 +51,7 @@ private:
     double _scale = 1;
 };
 
-// A friend asks for a match. It stays until the player answers.
+// Shows that a friend has invited the player to a match. The panel stays until the player answers.
 class GameNotificationMessage_FriendMatchInvitation : public GameNotificationMessage {
     CLASS()
 public:
@@ -61,10 +63,10 @@ public:
     }
 
     PROPERTY Ref<FriendMatchInvitationInfo> invitation() const { return _invitation; }
-    // Once, when it is answered.
+    // Dispatched once, when the invitation has been accepted or rejected.
     Ref<Action> getActionSignal() const { return _actionSignal; }
     bool isInvitationAccepted() const { return _isInvitationAccepted; }
-    // At any time: one that still waits for its turn is never shown.
+    // Can be called at any time. If the panel is still waiting for its turn, it will not be shown.
     void reject() { answer(false); }
 
     Ref<ITask> getLoadTask() override;
@@ -85,7 +87,7 @@ private:
     Ref<SmartButton> _rejectButton, _acceptButton;
 };
 
-// Tells how a match has ended while the player was elsewhere, and so collects its prize.
+// Shows how a match has ended while the player was elsewhere, and collects the prize.
 class GameNotificationMessage_MatchEnded : public GameNotificationMessage {
     CLASS()
 public:

@@ -5,18 +5,18 @@
 class GameNotificationMessage;
 class ITopBarView;
 
-// Shows notifications at the top bar, one after the other. One that waits for the player holds back the rest; one that
-// can't be shown is left out.
+// Shows notifications at the top bar, one after the other. While one waits for the player's answer, the others have to
+// wait too. One that can't be loaded is skipped.
 class GameNotificationMessageService : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Null while the main context doesn't exist.
     static inline Ref<GameNotificationMessageService> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy() { instance = nullptr; }
 
     void addGameNotificationMessage(Ref<GameNotificationMessage> message);
-    // Nothing for one whose turn has come.
+    // Removes a message that is waiting for its turn. Does nothing if it has already been shown.
     void removeGameNotificationMessage(Ref<GameNotificationMessage> message);
 
 private:

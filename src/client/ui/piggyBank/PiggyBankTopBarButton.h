@@ -5,15 +5,15 @@
 
 class PiggyBank;
 
-// What is saved in a piggy bank, on any clip: "valueLabel", "energyLabel", "full", and while it fills faster a
-// "booster" with a "timer".
+// Shows what is saved in a piggy bank. Its clip contains "valueLabel", "energyLabel", "full", and "booster" with a
+// "timer" while the bank fills faster.
 class PiggyBankView : public ClipView {
     CLASS()
 public:
     PiggyBankView(Ref<RaraClip> clip, double piggyBankId);
 
 protected:
-    // Null when the player has it no more.
+    // Returns null if the player no longer has this bank.
     Ref<PiggyBank> bank() const;
     void refresh() override;
 
@@ -22,12 +22,12 @@ private:
     double _shownValue = NaN;
 };
 
-// The bank's sign, whose "button" opens its popup.
+// The piggy bank's button in the top bar. Its child "button" opens the bank's popup.
 class PiggyBankTopBarButton : public PiggyBankView {
     CLASS()
 public:
-    // For the bank of the clip's "programName", else the first. A clip without a "button" is a holder: it gets the clip
-    // "com.orvanta.piggyBank.TopBarButton" of the bank's package.
+    // Shows the bank that the clip's client property "programName" names, or else the first one. If the clip has no
+    // child "button", the clip "com.orvanta.piggyBank.TopBarButton" from the bank's package is loaded into it.
     static void fromRaraClip(Ref<RaraClip> clip);
 
     PiggyBankTopBarButton(Ref<RaraClip> clip, double piggyBankId);
@@ -36,7 +36,7 @@ private:
     void openPopup();
 };
 
-// Offers to break a bank: the clip "Popup" of its package, which sells as scheduled content does.
+// Offers to break a piggy bank, which has to be paid for. Uses the clip "Popup" from the bank's package.
 class PiggyBankPopup : public DynamicAssetPopup {
     CLASS()
 public:

@@ -8,7 +8,7 @@ class InputTextField;
 class PlayerProfileStatistics;
 class RaraClipsImageCache;
 
-// What anybody may see of a player.
+// The part of a player's data that everybody may see.
 class PlayerProfile : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -16,17 +16,17 @@ public:
     RECEIVED Ref<PlayerProfileStatistics> statistics;
 };
 
-// What the server answers in its place in the Mirtaz edition.
+// The server sends this type instead of PlayerProfile in the Mirtaz edition.
 class PlayerProfileMirtaz2 : public PlayerProfile {
     CLASS()
 };
 
-// A player's picture, level and figures. The player's own lets the name and the status line be changed; another's can
-// be liked, asked to be a friend, and sent a gift.
+// Shows a player's picture, level and statistics. In their own profile, players can change their name and status line.
+// They can like other players, ask them to be friends, and send them gifts.
 class PlayerProfilePopup : public BaseMessagePopup {
     CLASS()
 public:
-    // The club is the one from whose list it was opened; -1 for none.
+    // `clubId` is the club whose list of members was used to open the profile, or -1.
     explicit PlayerProfilePopup(double userId, double clubId = -1);
 
 protected:
@@ -53,8 +53,8 @@ private:
     bool _isAskingToBeFriends = false;
 };
 
-// Fills a clip that says "@Init PlayerDetailsView" with the player's names and id in the social network, for the player
-// to tell the support, and links the game's pages in the stores. Any part may be missing.
+// Shows the player's name and id in the social network, which the support may ask for, and links to the game's pages in
+// the app stores. Created for clips with "@Init PlayerDetailsView". Any part may be missing.
 class PlayerDetailsView : public Object {
     CLASS()
 public:

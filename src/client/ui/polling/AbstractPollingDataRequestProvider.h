@@ -2,7 +2,7 @@
 
 #include "ui/polling/IPollingDataRequestProvider.h"
 
-// The base of those that scripts write.
+// Base class for providers that are written as scripts.
 class AbstractPollingDataRequestProvider : public Object, public virtual IPollingDataRequestProvider {
     CLASS(scriptable)
 public:

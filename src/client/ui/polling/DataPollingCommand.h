@@ -7,7 +7,7 @@ class DataPollingService;
 class OrvixRPCError;
 class OrvixRPCObject;
 
-// Takes what the DataPollingService asks for to the server, and the answer back.
+// Sends the requests of the DataPollingService to the server, and dispatches the response through the context.
 class DataPollingCommand : public Object {
     CLASS()
 public:

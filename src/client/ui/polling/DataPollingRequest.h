@@ -2,17 +2,17 @@
 
 #include "ui/polling/DataPollingService.h"
 
-// All that is asked for at one tick.
+// All requests that are due at the same tick. They are sent in one call.
 class DataPollingRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
     SENT Ref<List<Ref<BaseOrvixRPCObject>>> requests = make<List<Ref<BaseOrvixRPCObject>>>();
-    // Each once.
+    // The schedulers to which the requests belong, without duplicates.
     Ref<List<Ref<DataPollingSchedulerId>>> requestingSchedulers = make<List<Ref<DataPollingSchedulerId>>>();
-    // The number of spins that had been answered when it was made.
+    // The number of spins that had been answered when this object was created.
     const int spinsAnswered = countAnsweredSpins();
 
-    // An immediate request comes without a scheduler.
+    // `schedulerId` is null for an immediate request.
     void addRequest(Ref<DataPollingSchedulerId> schedulerId, Ref<BaseOrvixRPCObject> request);
 
     static int countAnsweredSpins()
@@ -22,12 +22,13 @@ public:
     }
 };
 
+// The server's answers to a DataPollingRequest.
 class DataPollingResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Each at the place of the request that it answers; null for none.
+    // The answers in the order of the requests. An answer is null if it is missing or can't be read.
     Ref<List<Ref<BaseOrvixRPCObject>>> responses = make<List<Ref<BaseOrvixRPCObject>>>();
-    // Those of the request.
+    // Copied from the request, like the next two fields.
     Ref<List<Ref<BaseOrvixRPCObject>>> requests = make<List<Ref<BaseOrvixRPCObject>>>();
     Ref<List<Ref<DataPollingSchedulerId>>> requestingSchedulers = make<List<Ref<DataPollingSchedulerId>>>();
     int spinsAnswered = DataPollingRequest::countAnsweredSpins();

@@ -5,7 +5,7 @@
 class DataPollingRequest;
 class DataPollingResponse;
 
-// How often the server is asked.
+// The intervals at which the server can be polled.
 class DataPollingSchedulerId : public Enum {
     CLASS()
 public:
@@ -13,46 +13,49 @@ public:
         Scheduler_60_Seconds, Scheduler_300_Seconds;
 };
 
+// All providers that are polled at the same interval.
 class DataPollingScheduler : public Object {
     CLASS()
 public:
     DataPollingScheduler(Ref<DataPollingSchedulerId> id, int interval) : id(std::move(id)), interval(interval) {}
 
     const Ref<DataPollingSchedulerId> id;
-    // In ticks of the service, as all times here.
+    // In ticks of the service, like all times in this file. A tick is a second.
     const int interval;
     int lastRequestTime = 0;
-    // Its last requests are under way.
+    // True while the server hasn't answered the last requests.
     bool isResponsePending = false;
     Ref<List<Ref<IPollingDataRequestProvider>>> requestProviders = make<List<Ref<IPollingDataRequestProvider>>>();
 };
 
-// Asks the server for what changes by itself: standings, jackpots, invitations. All that is due at a tick goes in one
-// call. Each answer is sent through the context to those who handle its type.
+// Polls the server for data that changes without the player's doing: standings, jackpots, invitations. All requests
+// that are due at the same tick are sent in one call. Each answer is dispatched through the context to the handlers of
+// its type.
 //
 //     DataPollingService::instance->scheduleDataPolling(DataPollingSchedulerId::Scheduler_30_Seconds, this);
 class DataPollingService : public Object {
     CLASS()
 public:
-    // Null outside the main context.
+    // Null while the main context doesn't exist.
     static inline Ref<DataPollingService> instance;
 
-    // An immediate request goes out at once, beside the schedule.
+    // From now on, asks `provider` for a request at this interval. If `performImmediateRequest` is true, the first one
+    // is sent at once.
     void scheduleDataPolling(Ref<DataPollingSchedulerId> schedulerId, Ref<IPollingDataRequestProvider> provider,
         bool performImmediateRequest = false);
     void removeDataPollingScheduler(Ref<DataPollingSchedulerId> schedulerId, Ref<IPollingDataRequestProvider> provider);
-    // With each answer, after its handlers.
+    // Dispatched for each answer, after its handlers have been called.
     PROPERTY Ref<Signal<Ref<BaseOrvixRPCObject>>> responseArrivedSignal() const { return _responseArrivedSignal; }
 
-    // Spins bring standings too. Those of a poll are outdated if a spin was answered after the poll was sent, because
-    // the server may have written them before that spin. Returns whether that is so for the answer that is being
-    // delivered now; who polls without this service compares the number of spins instead.
+    // Returns whether the answer that is being delivered is outdated. Both polls and spins bring standings. If a spin
+    // was answered after the poll was sent, the server may have written the poll's standings before that spin. Code
+    // that polls without this service compares `spinsAnswered` instead.
     static bool isAnswerOutdated() { return instance && instance->_isAnswerOutdated; }
     PROPERTY int spinsAnswered() const { return _spinsAnswered; }
-    // Is called for each spin, and for each round of a double-up.
+    // Called for each spin, and for each round of a double-up.
     void onSpinAnswered() { ++_spinsAnswered; }
 
-    // Their requests may go out again. Answers the names of those that waited for an answer.
+    // Allows these schedulers to send requests again. Returns the names of those that were waiting for an answer.
     Text release(Ref<List<Ref<DataPollingSchedulerId>>> schedulerIds);
 
     INJECT Function<void(Ref<Object>)> dispatcher;
@@ -70,7 +73,7 @@ private:
     int _ticks = 0;
     int _spinsAnswered = 0;
     bool _isAnswerOutdated = false;
-    // Not on a developer's own machine, where it would fill the log.
+    // False on a developer's own machine, where polling would fill the log.
     bool _loggingEnabled = true;
     Ref<Signal<Ref<BaseOrvixRPCObject>>> _responseArrivedSignal = make<Signal<Ref<BaseOrvixRPCObject>>>();
 };

@@ -2,9 +2,9 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Knows what to ask the server for, again and again; the DataPollingService knows when.
+// Creates the requests that the DataPollingService sends at regular intervals.
 class IPollingDataRequestProvider : public Interface {
     INTERFACE()
-    // Null to ask for nothing this time.
+    // Returns the next request, or null if there is nothing to ask for this time.
     virtual Ref<BaseOrvixRPCObject> createDataPollingRequest() = 0;
 };

@@ -5,18 +5,19 @@
 class PrizeQuest;
 class PrizeQuestPlayResponse;
 
-// The clips that ask for one of these views name their quest by the client property "programName"; without it they get
-// the first. They are hidden when there is none.
+// A clip for one of these views chooses its quest with the client property "programName". Without it, the first quest
+// is used. The clip is hidden if there is no quest.
 
-// The board of a quest: "square0" ... with a "prizeLabel" and an "art" each, beside them the "token" that goes from one
-// to the next; "playButton", "movesLabel", "die" with a frame "#1" ... for each throw, "win" with "winLabel",
-// "newsLabel", "getMovesButton" and a "timer".
+// The board of a prize quest. Its clip contains "square0", "square1" ... with a "prizeLabel" and an "art" each; the
+// "token" that moves from one square to the next; "playButton", "movesLabel", "newsLabel", "getMovesButton" and a
+// "timer"; the "die" with the labels "#1", "#2" ...; and "win" with "winLabel".
 class PrizeQuestView : public ClipView {
     CLASS()
 public:
-    // For "@Init PrizeQuestView".
+    // Creates the view for a clip with "@Init PrizeQuestView".
     static void onInitRequest(Ref<RaraClip> clip);
-    // In the clip "com.orvanta.prizeQuest.Popup" of the quest's package. Nothing for null.
+    // Shows the board in a popup, with the clip "com.orvanta.prizeQuest.Popup" from the quest's package. Does nothing
+    // if `quest` is null.
     static void showInPopup(Ref<PrizeQuest> quest);
 
     explicit PrizeQuestView(Ref<PrizeQuest> quest);
@@ -30,17 +31,19 @@ private:
     void endMove();
 
     Ref<PrizeQuest> _quest;
-    // What the model held when it was last looked at: a prize brings its quest before the model has it.
+    // The model's quest at the last refresh. `_quest` can be newer, because a prize brings its quest before the model
+    // has it.
     Ref<PrizeQuest> _known;
-    // From the touch until the token rests.
+    // True from the click on "playButton" until the token has arrived.
     bool _isMoving = false;
 };
 
-// Opens the quest by its "button", and shows a "timer", and "moves" with "movesLabel".
+// Opens the board when its "button" is clicked. Also shows the time left in "timer", and the moves left in "moves" with
+// "movesLabel".
 class PrizeQuestButton : public ClipView {
     CLASS()
 public:
-    // For "@Init PrizeQuestPopupButton".
+    // Creates the button for a clip with "@Init PrizeQuestPopupButton".
     static void onInitRequest(Ref<RaraClip> clip) { make<PrizeQuestButton>(clip); }
     explicit PrizeQuestButton(Ref<RaraClip> clip);
 

@@ -4,7 +4,7 @@
 
 class PromotionData;
 
-// Tells why a promotion code gives nothing: the "reason" of its art has a frame for each status.
+// Tells the player why a promotion code gives nothing. The child "reason" has a label for each status.
 class PromotionErrorPopup : public BaseMessagePopup {
     CLASS()
 public:

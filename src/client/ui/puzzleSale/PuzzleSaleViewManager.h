@@ -10,17 +10,17 @@ class FeatureBarLocation;
 class FeatureSign;
 class PaymentSuccessMessage;
 
-// A sale each of whose offers is a piece of a puzzle. The server adds the prize to the purchase of the last.
+// A sale in which each offer is a piece of a puzzle. The server adds the prize to the purchase of the last piece.
 class PuzzleSale : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text roomPakUrl;
-    // Whether the room opens without that package.
+    // If true, the room opens without waiting for this package.
     RECEIVED bool roomPakLazyLoading = false;
     RECEIVED Ref<FeatureBarLocation> roomFeatureBarLocation;
     RECEIVED double endTime = 0;
     RECEIVED double prize = 0;
-    // The popup that sells the pieces: its offers, in their order.
+    // The popup that sells the pieces. Its offers are in the order of the pieces.
     RECEIVED Ref<DynamicAsset> dynamicAsset;
     RECEIVED Ref<List<double>> boughtOfferIds = make<List<double>>();
 
@@ -29,13 +29,14 @@ public:
     bool isCompleted() const { return piecesOwned() >= pieceOfferIds()->size(); }
 };
 
-// The sale's sign in a feature bar of the room: the clip "com.orvanta.puzzleSale.Indicator", with "piecesLabel", a
-// "timer" and a "button". In the popup, "piece0" ... are shown for the pieces that the player has.
+// The sale's button in a feature bar of the room: the clip "com.orvanta.puzzleSale.Indicator" with "piecesLabel", a
+// "timer", and a "button" that opens the popup. There, "piece0", "piece1" ... are visible if the player has bought
+// them.
 class PuzzleSaleIndicatorView : public ClipView {
     CLASS()
 public:
     explicit PuzzleSaleIndicatorView(Ref<PuzzleSale> sale) : _sale(std::move(sale)) {}
-    // It comes when its package is there, and goes when the sale is over.
+    // Shows the button when its package has been loaded. It is removed when the sale is over.
     void init();
     void destroy() override;
 
@@ -50,7 +51,7 @@ private:
     Ref<FeatureSign> _sign;
 };
 
-// Brings the login's puzzle sale into a slot room.
+// Shows the puzzle sale in slot rooms, if the login has announced one.
 class PuzzleSaleViewManager : public Object, public virtual IocBean {
     CLASS()
 public:
@@ -61,10 +62,10 @@ public:
     void iocDestroy() override;
     void processClip(Ref<RaraClip> mainClip);
 
-    // Both are null without a sale.
+    // puzzleSale() and indicator() return null if there is no sale.
     PROPERTY Ref<PuzzleSale> puzzleSale() const { return _puzzleSale; }
     PROPERTY Ref<PuzzleSaleIndicatorView> indicator() const { return _indicator; }
-    // When the player has bought the last piece.
+    // Dispatched when the player has bought the last piece.
     PROPERTY Ref<Signal<>> puzzleCompletedSignal() const { return _puzzleCompletedSignal; }
 
 private:

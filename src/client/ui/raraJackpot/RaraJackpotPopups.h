@@ -4,7 +4,7 @@
 
 class RaraJackpotData;
 
-// Tells how the jackpot of stars is played.
+// Explains how the jackpot of stars is played.
 class RaraJackpotInfoPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -19,12 +19,13 @@ private:
     const Text _pakUrl;
 };
 
-// The player's share of a jackpot that has ended, and who won most. The server has paid it when it closed the jackpot,
-// and any answer since may have had it in its balance: so it is never added here, but the balance asked for.
+// Shows the player's share of a jackpot that has ended, and who has won most. The server paid the share when it closed
+// the jackpot, and any later response may have included it in the balance. So the popup doesn't add the coins, but asks
+// the server for the balance.
 class RaraJackpotEndedPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // The signal takes the place of its own.
+    // If `completeSignal` is given, it replaces the popup's own one.
     explicit RaraJackpotEndedPopup(Ref<RaraJackpotData> jackpotData, Ref<Signal<>> completeSignal = nullptr);
 
 protected:

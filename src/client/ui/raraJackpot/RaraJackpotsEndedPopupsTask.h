@@ -2,7 +2,7 @@
 
 #include "ui/contests/EndedPopupsTask.h"
 
-// Shows what the player has won of the rara jackpots that have ended, the earliest first.
+// Shows a popup for each jackpot of stars that has ended, starting with the earliest one.
 class RaraJackpotsEndedPopupsTask : public EndedPopupsTask {
     CLASS()
 protected:

@@ -5,10 +5,12 @@
 class RewardClubData;
 class SmartButton;
 
-// Shows a reward club, and pays the coins that wait in it. Who closes it without collecting finds them there next time.
+// Shows a reward club, and lets the player collect its coins. If the popup is closed without that, the coins can be
+// collected next time.
 //
-// Its clip "com.orvanta.rewardclub.PerkPopup" is of the club's own package, if that has one: "daysLeftLabel",
-// "closeButton", and either "withCoins", with "coinsLabel" and "collectButton", or "withoutCoins".
+// Its clip "com.orvanta.rewardclub.PerkPopup" comes from the club's own package, or from the shared one if the club has
+// none. It contains "daysLeftLabel", "closeButton", "withCoins" with "coinsLabel" and "collectButton", and
+// "withoutCoins".
 class RewardClubPerkPopup : public BaseMessagePopup {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// What the main stages of all kinds of rooms are.
+// Implemented by the main stages of all kinds of rooms.
 class IRoomMainStage : public Interface {
     INTERFACE()
 };

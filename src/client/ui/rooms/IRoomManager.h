@@ -10,39 +10,41 @@ class Room;
 class RoomLoginResponse;
 class RoomSignalsBase;
 
-// Runs the game in one room, whatever game it is. It serves one visit: init(), loadRoom(), destroy().
+// Runs the game in a room, whatever kind of game it is. Each visit has a manager of its own: init(), loadRoom(),
+// destroy().
 class IRoomManager : public virtual Destroyable {
     INTERFACE()
     PROPERTY virtual Ref<Room> room() = 0;
-    // Right after the room's context is built, before the login is sent.
+    // Called when the room's context has been built, before the login to the room is sent.
     virtual void init(Ref<Room> room, Ref<Context> context) = 0;
     PROPERTY virtual Ref<Context> context() = 0;
-    // Ends with GameSignals::roomReadyForView, or with an error popup that leads back to the lobby.
+    // Loads and shows the room. When it is ready, dispatches GameSignals::roomReadyForView. If it can't be loaded, an
+    // error popup leads back to the lobby.
     virtual void loadRoom(Ref<RoomLoginResponse> response) = 0;
-    // In milliseconds since the application started; -1 until the room is built.
+    // The milliseconds from the application's start until the room was built, or -1 before that.
     PROPERTY virtual int loadingCompleteTime() = 0;
-    // With per cent.
+    // Dispatched with the progress in percent.
     PROPERTY virtual Ref<Signal<int>> roomLoadProgressUpdated() = 0;
 
     PROPERTY virtual int roomId() = 0;
     PROPERTY virtual Text roomUniqueName() = 0;
-    // The key of the machine or table, which chose the room's context.
+    // The key of the machine or table. It selects the class of the room's context.
     PROPERTY virtual Text roomServiceName() = 0;
-    // The stem of the names of the room's folder and packages.
+    // The name that the room's folder and packages start with, for example "Fish".
     PROPERTY virtual Text roomAssetName() = 0;
-    // "gpu/core/slot-skins/fish/fish-"
+    // Returns what the paths of the room's packages start with, for example "gpu/core/slot-skins/fish/fish-".
     virtual Text getBasePakPath() = 0;
-    // Of "main": "gpu/core/slot-skins/fish/fish-main.starpak".
+    // Returns the path of one of the room's packages. For "main", this is "gpu/core/slot-skins/fish/fish-main.starpak".
     virtual Text getPakWithPath(Text fileName) = 0;
 
     PROPERTY virtual Ref<RoomSignalsBase> signalsBase() = 0;
-    // Null until the room is loaded, and after it is left.
+    // Null before the room is loaded, and after the player has left it.
     virtual Ref<Container> getRoomContainer() = 0;
     PROPERTY virtual Ref<Container> roomContainer() = 0;
     virtual Ref<RaraClip> getMainStageClip() = 0;
 
-    // The prepared results that a test player may pick.
+    // The prepared results that a test player can choose from.
     virtual Ref<List<Ref<DemoHook>>> getDemoHooks() = 0;
-    // What the server is told when the player leaves.
+    // Statistics that are sent to the server when the player leaves the room.
     virtual Text getRoomLogoutStatsString() = 0;
 };

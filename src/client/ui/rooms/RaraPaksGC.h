@@ -2,12 +2,12 @@
 
 #include "runtime/Runtime.h"
 
-// Who uses the packages that several screens share, the logos of the rooms above all. A package leaves the memory with
-// its last user.
+// Keeps track of who uses the packages that several screens share, such as the logos of rooms. A package is unloaded
+// when its last user is removed.
 class RaraPaksGC : public Object {
     CLASS()
 public:
-    // Adding a user twice, or removing one who is none, changes nothing.
+    // Adding a user twice has no effect, and neither has removing one that wasn't added.
     static void add(Text pakName, Ref<Object> user);
     static void remove(Text pakName, Ref<Object> user);
     static bool isInUse(Text pakName) { return _users && _users->has(pakName); }

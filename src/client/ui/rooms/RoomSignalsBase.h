@@ -3,21 +3,21 @@
 #include "common/gui/Destroyable.h"
 #include "starpak/RevizozirSignalService.h"
 
-// The signals of the room that is open. Art and scripts reach them by name, through the service "RoomSignals". Each
-// kind of room adds its own, as properties. After the room is left they are all null.
+// The signals of the open room. Art and scripts reach them by name, through the service "RoomSignals". Each kind of
+// room adds its own signals as properties. All signals are null after the player has left the room.
 class RoomSignalsBase : public Object, public virtual IRevizozirSignalService, public virtual Destroyable {
     CLASS()
 public:
     ON_INIT virtual void init();
     ON_DESTROY void destroy() override;
 
-    // With per cent.
+    // Dispatched with the progress in percent.
     PROPERTY Ref<Signal<int>> roomLoadProgressUpdated();
-    // It is built, and not yet seen.
+    // Dispatched when the room has been built, but isn't visible yet.
     PROPERTY Ref<Signal<>> roomFullyInitialized();
-    // In every kind of room.
+    // Dispatched when a room has been added to the stage. Despite its name, this is for every kind of room.
     PROPERTY Ref<Signal<>> slotRoomAddedToStage();
-    // After the first layout, and after each resize.
+    // Dispatched after the first layout and after each resize.
     PROPERTY Ref<Signal<>> roomLayoutEnded();
     PROPERTY Ref<Signal<>> roomDestroying();
 
@@ -25,7 +25,7 @@ public:
     Ref<SignalBase> getEventSignal(Text event) override { return getSignal(event); }
 
 protected:
-    // A name that no property has gives a new signal, which carries one value.
+    // Returns the signal with this name. If no property has this name, creates a signal that carries one value.
     Ref<SignalBase> getSignal(Text name);
     template <class... A> Ref<Signal<A...>> signalNamed(const Text& name);
 

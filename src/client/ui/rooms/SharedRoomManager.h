@@ -2,14 +2,14 @@
 
 #include "ui/rooms/IRoomManager.h"
 
-// The room that is open.
+// Gives access to the room that is open.
 class SharedRoomManager : public Object {
     CLASS()
 public:
-    // Null while the player is in no room. Only the game controller sets it.
+    // Null while no room is open. Only the game controller sets it.
     static inline Ref<IRoomManager> instance;
     static bool isActive() { return bool(instance); }
 
-    // Enters a room from wherever the player is. Nothing happens for one that the lobby does not know.
+    // Enters a room, from the lobby or from another room. Does nothing if the lobby doesn't know the room.
     static void loginToRoom(double roomId);
 };

@@ -4,7 +4,7 @@
 
 class RoomSymbolType;
 
-// How the next room is entered. It stays readable as long as the player is in there; leaving a room resets it.
+// Options for entering the next room. They can be read until the player leaves that room, and are then reset.
 class SharedSlotRoomVars : public Object {
     CLASS()
 public:
@@ -12,14 +12,14 @@ public:
     PROPERTY static void setInstance(Ref<SharedSlotRoomVars> instance) { _instance = instance; }
 
     void reset();
-    // Free for features.
+    // Further values that features can set.
     PROPERTY Ref<Dictionary> properties() const { return _properties; }
     Text toString() const override;
 
-    // -1 for none.
+    // -1 if the player doesn't enter the room for a tournament.
     double tournamentId = -1, aceTournamentDefinitionId = -1;
     bool vipRoom = false, loadInTutorialMode = false, loginToMatch = false;
-    // The logo that the room loader shows when the lobby hands it none; null is the square one.
+    // The type of logo that the room loader shows if the lobby doesn't pass one. Null stands for the square logo.
     Ref<RoomSymbolType> roomSymbolType;
 
 private:

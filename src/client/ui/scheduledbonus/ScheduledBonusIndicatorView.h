@@ -5,7 +5,8 @@
 class RaraClip;
 class ScheduledBonus;
 
-// A sign that the scheduled bonus of the clip's "programName" can be claimed. It follows the model, not the clock.
+// Shows that a scheduled bonus can be claimed. The clip's client property "programName" chooses the bonus. The view is
+// only updated when the model changes; it has no countdown of its own.
 class ScheduledBonusIndicatorView : public Object {
     CLASS()
 public:
@@ -19,7 +20,7 @@ private:
 
     const Ref<RaraClip> _clip;
     Text _programName;
-    // The daily cards of a buddy team, which a player gets from a level on.
+    // True for the daily cards of a buddy team. The player can only claim them from a certain level on.
     bool _isOfLuckyCards = false;
     bool _showsClaimable = false;
 };

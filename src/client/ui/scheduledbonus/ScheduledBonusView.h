@@ -10,24 +10,24 @@ class ScheduledBonusClaimView;
 class ScheduledBonusPendingView;
 class SmartButton;
 
-// A scheduled bonus in a clip of scheduled content: it counts down, is claimed, and counts down again. The clip has the
-// frames "#Claim" and "#Pending", and may show the bonus's mini-game in a "miniGameInfo".
+// Shows a scheduled bonus in a clip of scheduled content: first a countdown, and then a button to claim it. The clip
+// has the labels "#Pending" and "#Claim", and may contain "miniGameInfo" for the bonus's mini-game.
 class ScheduledBonusView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // For the bonus of the clip's "programName".
+    // Creates the view for the bonus that the clip's client property "programName" names.
     static void onInitRequest(Ref<RaraClip> clip);
 
-    // Without a bonus of that id, it shows that of the clip's "scheduledBonusProgramName".
+    // If there is no bonus with this id, the clip's client property "scheduledBonusProgramName" chooses the bonus.
     ScheduledBonusView(double definitionId, Ref<RaraClip> clip);
     void init();
     void updateState();
-    // For testers: makes it due.
+    // Lets testers claim the bonus at once.
     void onResetButtonHookClicked();
 
     PROPERTY Ref<ScheduledBonus> scheduledBonus() const;
     PROPERTY bool canClaimNow() const;
-    // Null once it is destroyed.
+    // Null after the view has been destroyed.
     PROPERTY Ref<RaraClip> view() const { return _clip; }
     PROPERTY Ref<ScheduledBonusClaimView> claimView() const { return _claimView; }
     PROPERTY Ref<ScheduledBonusPendingView> pendingView() const { return _pendingView; }
@@ -37,7 +37,7 @@ public:
 
 private:
     void showMiniGame();
-    // It can be claimed elsewhere, too.
+    // Updates the view if the bonus has been claimed elsewhere.
     void followModel();
     void destroyStates();
     void onReset(Ref<ScheduledBonus> bonus);
@@ -49,7 +49,8 @@ private:
     Ref<ScheduledBonusPendingView> _pendingView;
 };
 
-// The frame "#Claim": a "claimButton", or a "lockedMessage" for a player whose levels are too low.
+// The bonus when it can be claimed, at the label "#Claim": a "claimButton", and a "lockedMessage" if the player's level
+// or VIP level is too low.
 class ScheduledBonusClaimView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -60,7 +61,7 @@ public:
 private:
     void claim();
     void allowClaim();
-    // Also after the view is gone.
+    // Called even if the view has been destroyed in the meantime.
     void onClaimed(Ref<ScheduledBonusClaimResponse> response);
 
     const Ref<RaraClip> _clip;
@@ -68,7 +69,7 @@ private:
     Ref<SmartButton> _button;
 };
 
-// The frame "#Pending": a "timeLeftLabel", and for testers a "resetButton".
+// The bonus while the player has to wait, at the label "#Pending": a "timeLeftLabel", and a "resetButton" for testers.
 class ScheduledBonusPendingView : public Object, public virtual Destroyable {
     CLASS()
 public:

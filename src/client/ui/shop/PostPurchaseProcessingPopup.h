@@ -4,7 +4,7 @@
 
 class PaymentType;
 
-// Covers the time until the store has settled a payment.
+// Shown until the store has finished processing a payment.
 class PostPurchaseProcessingPopup : public BaseMessagePopup {
     CLASS()
 public:

@@ -9,8 +9,8 @@ class RaraPak;
 class SoundDefinition;
 class TickupHelper;
 
-// Celebrates a purchase: counts its coins up, shows what else comes with it, and pays the coins out. They reach the
-// player's balance once, however it ends.
+// Celebrates a purchase: counts up the coins, shows what else the player gets, and credits the coins. They are credited
+// exactly once, no matter how the popup is closed.
 class PostPurchaseSuccessPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -31,8 +31,9 @@ private:
     void determineMiniGameBenefits();
     void addBenefitsToContainer();
     void downloadMiniGames();
-    // These give null when there is no art for it.
+    // Returns null if there is no art for this mini-game.
     Ref<RaraClip> createMiniGameBenefitRaraClip(Ref<MiniGameData> miniGame);
+    // Returns null if the package has no clip with this name.
     Ref<RaraClip> createClip(Text linkageName, Ref<RaraPak> pak);
 
     void startTickupIfPossible();
@@ -44,12 +45,12 @@ private:
     void payOut(bool isShown);
 
     const Ref<PaymentSuccessMessage> _message;
-    // Null when it has left the shop meanwhile.
+    // Null if the shop no longer has the offer.
     const Ref<ProductOffer> _offer;
     const double _coins;
     bool _isPaid = false;
     const Ref<List<Ref<RaraClip>>> _benefits = make<List<Ref<RaraClip>>>(), _holders = make<List<Ref<RaraClip>>>();
-    // What shows the benefits, and then lets them move.
+    // The animation that shows the benefits one by one, and then the idle animation.
     Ref<ITask> _animation;
     Ref<TickupHelper> _tickup;
     Ref<SoundDefinition> _tickupLoop, _tickupEnd;

@@ -6,14 +6,14 @@ class RaraClip;
 class SmartButton;
 class TouchHelper;
 
-// One offer in its clip, which needs a "buyButton". It fills "coinsLabel" and "priceLabel", in whose place "video"
-// shows for an offer that is earned by watching one; "bonus" with its "bonusLabel" and "oldCoinsLabel"; "coupon" with
-// its "couponLabel"; and "benefit0", "benefit1" ... with its mini-games.
+// Shows an offer in a clip that contains a "buyButton". Fills "coinsLabel" and "priceLabel", or shows "video" instead
+// of the price if the player pays by watching one; "bonus" with "bonusLabel" and "oldCoinsLabel"; "coupon" with
+// "couponLabel"; and "benefit0", "benefit1" ... with the offer's mini-games.
 class ProductOfferView : public Object {
     CLASS()
 public:
     ProductOfferView(Ref<RaraClip> component, Ref<ProductOffer> productOffer);
-    // Prices and coins follow the player's level, the coupon and the store.
+    // Updates the price and the coins, which depend on the player's level, the coupon and the store.
     void refresh();
 
     const Ref<RaraClip> component;
@@ -28,7 +28,7 @@ private:
     void onBuyClicked() { buyClicked->dispatch(this); }
 };
 
-// The "button" of an offer's benefit shows its "tooltip", until the next click anywhere.
+// Makes the "button" of an offer's benefit show the benefit's "tooltip" until the next click.
 class ProductOfferBenefitDecorator : public Object {
     CLASS()
 public:
@@ -42,6 +42,6 @@ private:
     const Ref<RaraClip> _component;
     Ref<SmartButton> _button;
     Ref<RaraClip> _tooltip;
-    // While the tooltip is shown.
+    // Only set while the tooltip is shown.
     Ref<TouchHelper> _stageTouches;
 };

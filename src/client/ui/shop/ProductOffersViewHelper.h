@@ -7,8 +7,8 @@ class ProductOffer;
 class PurchaseSession;
 class RaraClip;
 
-// Puts offers into the clips "offer0", "offer1" ..., each behind the prefix, and sells them. Offers that the shop
-// doesn't know, or whose currency is unknown, are passed over; clips that are left over are hidden.
+// Shows offers in the clips "offer0", "offer1" ..., and sells them. The names of the clips can start with a prefix.
+// Offers that the shop doesn't know, or whose currency is unknown, are skipped. Clips without an offer are hidden.
 class ProductOffersViewHelper : public Object {
     CLASS()
 public:

@@ -4,8 +4,8 @@
 
 class DynamicAssetPopup;
 
-// The one way into the shop, which is a popup that the server schedules. There is one shop at a time; who leaves it
-// without buying gets another offer.
+// Opens the shop, which is a popup that the server schedules. Only one shop can be open at a time. Players who leave it
+// without buying anything get another offer.
 //
 //     ShopOpenerHelper::create()->openShop();
 class ShopOpenerHelper : public Object {
@@ -14,7 +14,8 @@ public:
     static Ref<ShopOpenerHelper> create() { return make<ShopOpenerHelper>(); }
     // Called just before the shop comes on the screen.
     Ref<ShopOpenerHelper> setShopInitiatedFunc(Function<void(Ref<DynamicAssetPopup>)> callback);
-    // "Tab=coins" opens that tab. Nothing happens while a shop loads, shows or goes, nor when the server has sent none.
+    // `hints` can name a tab, as in "Tab=coins". If `disableOpenCancelShopOnClose` is true, players who buy nothing get
+    // no other offer. Does nothing while a shop is open or loading, or if the server hasn't sent one.
     void openShop(bool disableOpenCancelShopOnClose = false, Text hints = "");
 
 private:

@@ -4,7 +4,7 @@
 
 class SmartButton;
 
-// What a step of a CustomizedPopup does with the part of the clip that it names.
+// The type of a step of a CustomizedPopup: what it does with a part of the popup's clip.
 class InstanceInitType : public Enum {
     CLASS()
 public:
@@ -12,6 +12,7 @@ public:
         CloseButtonWithoutPopupComplete, CollectButton, RaraClipView;
 };
 
+// A step of a CustomizedPopup.
 class InstanceInitData : public Object {
     CLASS()
 public:
@@ -19,14 +20,14 @@ public:
         : instanceName(instanceName), type(type), value(value), value2(value2)
     {
     }
-    // Null or "this" is the clip of the popup.
+    // The name of the part. Null and "this" stand for the clip of the popup itself.
     const Text instanceName;
     const Ref<InstanceInitType> type;
     const Value value, value2;
 };
 
-// A plain popup that needs no class of its own: it fills the texts of its clip and listens to its buttons as it is
-// told. What the clip does not have is passed over.
+// A popup that needs no class of its own. Its steps fill the texts of the clip, and say what the buttons do. Steps for
+// parts that the clip doesn't have are ignored.
 //
 //     make<CustomizedPopup>("gpu/core/gift.starpak", "com.orvanta.GiftPopup")
 //         ->label("title", "For you")
@@ -36,39 +37,41 @@ public:
 class CustomizedPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // A package or its path. Without one, the clip is that of any loaded package.
+    // `pak` is a package or its path. If it is null, the clip can be from any package that is loaded.
     CustomizedPopup(Value pak, Text fqdn);
 
-    // ---- The steps, in the order in which they are done once the clip is there ----
+    // ---- Steps. They run in the order of these calls, when the clip has been created ----
     Ref<CustomizedPopup> label(Text instanceName, Text text);
-    // As the art wants numbers to be written there.
+    // Writes the number in the format that the art specifies for this text field.
     Ref<CustomizedPopup> numericLabel(Text instanceName, double number);
     Ref<CustomizedPopup> raraClipGoto(Text instanceName, Text frameLabel);
-    // What the collect button pays out. If the popup has one, closing the popup in another way pays it out as well.
+    // Sets the coins that the collect button pays. If the popup has such a button, they are also paid if the popup is
+    // closed in another way.
     Ref<CustomizedPopup> winAmount(double amount, Text instanceName = "winAmountLabel");
     Ref<CustomizedPopup> collectButton();
-    // The callback is called when the popup is gone. The device's Back key closes it too.
+    // `callback` is called when the popup has been closed. The device's Back key closes the popup too.
     Ref<CustomizedPopup> closeButton(Text instanceName = "closeButton", Function<void()> callback = nullptr);
-    // Whoever waits for the popup is not told of its end: the callback gets their signal.
+    // Adds a button that closes the popup without dispatching its complete signal. `callback` receives that signal, and
+    // can dispatch it later.
     Ref<CustomizedPopup> closeButtonWithoutPopupComplete(Text instanceName, Function<void(Ref<Signal<>>)> callback);
-    // The function is given the clip and, if it takes two parameters, the data.
+    // `function` receives the clip and, if it has two parameters, also `extraData`.
     Ref<CustomizedPopup> processRaraClip(Text instanceName, AnyFunction function, Value extraData = nullptr);
 
-    // ---- The rest ----
-    // Ended before the clip is made.
+    // ---- Other settings ----
+    // Adds a task that must be completed before the clip is created.
     Ref<CustomizedPopup> addLoadTask(Ref<ITask> task);
     Ref<CustomizedPopup> doNotDisposePakMedia();
     Ref<CustomizedPopup> beforeShowPopupCallback(Function<void()> callback);
-    // Called after the steps.
+    // `callback` is called after all steps.
     Ref<CustomizedPopup> postInit(Function<void(Ref<CustomizedPopup>)> callback);
     Ref<CustomizedPopup> onComplete(Function<void()> callback);
-    // Shows nothing.
+    // Has no effect.
     Ref<CustomizedPopup> profilePhoto(Value, Text) { return this; }
 
     PROPERTY Ref<List<Ref<InstanceInitData>>> initList() const { return _initList; }
     PROPERTY const Text& pakUrl() const { return _pakUrl; }
     PROPERTY const Text& fqdn() const { return _fqdn; }
-    // Free for the caller.
+    // A name that callers can give the popup for their own use.
     PROPERTY const Text& name() const { return _name; }
     PROPERTY_AS(name) void assignName(Text name) { _name = name; }
     Ref<CustomizedPopup> setName(Text name);

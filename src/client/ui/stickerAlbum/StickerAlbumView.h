@@ -7,19 +7,21 @@ class StickerAlbumPage;
 class StickerAlbumSticker;
 class StickerPackOpenResponse;
 
-// The clips that ask for one of these views name their album by the client property "programName"; without it they get
-// the first. They are hidden when there is none.
+// A clip for one of these views chooses its album with the client property "programName". Without it, the first album
+// is used. The clip is hidden if there is no album.
 
-// One sticker: "titleLabel", "owned" or "missing", "spares" with "quantityLabel", "level" with "levelLabel", a "frame"
-// with a label for each rarity, and an "artHolder" for the clip "Sticker_" and its name, of its page's package.
+// Shows a sticker. Its clip contains "titleLabel", "owned" and "missing", "spares" with "quantityLabel", "level" with
+// "levelLabel", a "frame" with a label for each rarity, and an "artHolder". The art comes from the package of the
+// album's page. Its name is "Sticker_" and the sticker's name.
 class StickerView : public ClipView {
     CLASS()
 public:
-    // For "@Init StickerViews", on a clip with the client property "stickerName".
+    // Creates the view for a clip with "@Init StickerViews". The client property "stickerName" chooses the sticker.
     static void initFromClip(Ref<RaraClip> clip);
 
     explicit StickerView(Ref<RaraClip> clip, Ref<SignalBase> changed = nullptr);
-    // Hidden for a name that the album lacks. One that is just being drawn shows its picture, owned or not.
+    // The view is hidden if the album has no sticker with this name. If `isDrawn` is true, the sticker is shown as
+    // owned.
     void showSticker(Ref<StickerAlbum> album, Text stickerName, bool isDrawn = false);
 
 private:
@@ -32,11 +34,12 @@ private:
     const bool _followsModel;
 };
 
-// One page: "nameLabel", "sticker0" ..., and what is shown while it is "locked".
+// Shows a page of an album. Its clip contains "nameLabel", "sticker0", "sticker1" ..., and "locked", which is visible
+// while the page is locked.
 class StickerAlbumPageView : public ClipView {
     CLASS()
 public:
-    // Each time that a page is shown, for those who have more to say on it.
+    // Dispatched each time a page is shown. Listeners can add something to it.
     PROPERTY static Ref<Signal<Ref<StickerAlbumPageView>>> initControlsRequest();
 
     explicit StickerAlbumPageView(Ref<RaraClip> clip);
@@ -48,17 +51,18 @@ private:
     const Ref<List<Ref<StickerView>>> _stickers = make<List<Ref<StickerView>>>();
 };
 
-// An album to leaf through, in which packs are opened. Its clip has a "page", "previousButton", "nextButton" and
-// "pageLabel"; "albumNameLabel", "progressBar", "progressLabel", "prizeLabel", "newsLabel" and a "timer";
-// "openPackButton" and "packsLabel"; and a "reveal" with "pick0" ..., "winLabel" and "continueButton".
+// Shows an album, in which the player can turn pages and open packs. Its clip contains a "page", "previousButton",
+// "nextButton" and "pageLabel"; "albumNameLabel", "progressBar", "progressLabel", "prizeLabel", "newsLabel" and a
+// "timer"; "openPackButton" and "packsLabel"; and "reveal" with "pick0", "pick1" ..., "winLabel" and "continueButton".
 class StickerAlbumView : public ClipView {
     CLASS()
 public:
-    // For "@Init StickerAlbumView".
+    // Creates the view for a clip with "@Init StickerAlbumView".
     static void initByStartClipProgramName(Ref<RaraClip> clip);
-    // In the clip "com.orvanta.stickerAlbum.Popup" of the album's package.
+    // Shows the album in a popup, with the clip "com.orvanta.stickerAlbum.Popup" from the album's package.
     static void showInPopup(Ref<StickerAlbum> album);
-    // Turns up the drawn stickers, and calls back when the player has seen them all: at once without a view to do it.
+    // Shows the stickers that were drawn, and calls `callback` when the player has seen them all. If `view` is null,
+    // calls it at once.
     static void showOpenResponse(
         Ref<StickerAlbumView> view, Ref<StickerPackOpenResponse> response, Function<void()> callback);
 
@@ -75,7 +79,8 @@ private:
     void revealNextPicks();
 
     Ref<StickerAlbum> _album;
-    // What the model held when it was last looked at: a prize brings its album before the model has it.
+    // The model's album at the last refresh. `_album` can be newer, because a prize brings its album before the model
+    // has it.
     Ref<StickerAlbum> _known;
     Ref<StickerAlbumPageView> _page;
     int _pageIndex = 0;
@@ -87,7 +92,8 @@ private:
     Function<void()> _onRevealed;
 };
 
-// Opens the album by its "button", and shows "progressLabel", a "timer", and "packs" with "packsLabel".
+// Opens the album when its "button" is clicked. Also shows the progress in "progressLabel", the time left in "timer",
+// and the number of unopened packs in "packs" with "packsLabel".
 class StickerAlbumButton : public ClipView {
     CLASS()
 public:

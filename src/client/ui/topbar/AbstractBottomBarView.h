@@ -2,7 +2,7 @@
 
 #include "ui/topbar/BottomBarViewHelper.h"
 
-// The base of the scripts' bars.
+// Base class for bottom bars that are written as scripts.
 class AbstractBottomBarView : public Object, public virtual IBottomBarView {
     CLASS(scriptable)
 public:

@@ -2,7 +2,7 @@
 
 #include "ui/topbar/SideBarEntry.h"
 
-// The base of the scripts' entries.
+// Base class for side bar entries that are written as scripts.
 class AbstractSideBarEntry : public Object, public virtual SideBarEntry {
     CLASS(scriptable)
 public:

@@ -4,17 +4,17 @@
 
 class RaraClip;
 
-// The bar at the bottom of the screen, which one edition has.
+// The bar at the bottom of the screen. Only the Mirtaz edition shows one.
 class IBottomBarView : public Interface {
     INTERFACE()
     virtual void init() = 0;
-    // On the virtual stage; rooms end there.
+    // Returns the upper edge of the bar on the virtual stage. Rooms end there.
     virtual double getGlobalTopY() = 0;
     PROPERTY virtual Ref<RaraClip> view() = 0;
     virtual void recreateView() = 0;
 };
 
-// Takes no room, and is never seen.
+// An invisible bar without a height, for editions that show none.
 class DummyBottomBarView : public Object, public virtual IBottomBarView {
     CLASS()
 public:
@@ -27,15 +27,16 @@ private:
     Ref<RaraClip> _view;
 };
 
+// Creates the bottom bar, and gives access to it.
 class BottomBarViewHelper : public Object {
     CLASS()
 public:
     // Null before the application's view is built.
     static inline Ref<IBottomBarView> instance;
 
-    // Builds the edition's bar.
+    // Creates the bottom bar of this edition.
     static void init();
-    // Null without a bar.
+    // Null if there is no bar.
     PROPERTY static Ref<RaraClip> view() { return instance ? instance->view() : nullptr; }
 
 private:

@@ -9,30 +9,32 @@ class RaraClip;
 class RaraClipsImageCache;
 class SmartButton;
 
-// Where the top bar shows the player's balance.
+// The part of the top bar that shows the player's balance.
 class IUserBalanceView : public Interface {
     INTERFACE()
-    // It has the labels "#Highlight_Show" and "#Highlight_Hide". Null when the art has none.
+    // Returns the clip that is highlighted when coins arrive, or null if the art has none. Its labels are
+    // "#Highlight_Show" and "#Highlight_Hide".
     virtual Ref<RaraClip> getCoinsLauncherTargetHighlightClip() = 0;
 };
 
-// Where it shows the level, for those who celebrate a new one. Both are null when the art has none.
+// The part of the top bar that shows the player's level, and where a new level is celebrated. Both functions return
+// null if the art has no such clip.
 class IXpLevelView : public Interface {
     INTERFACE()
     virtual Ref<RaraClip> getLevelUpHighlightClip() = 0;
     virtual Ref<Container> getLevelUpMessageHolder() = 0;
 };
 
-// The bar above the lobby and the rooms, as the rest of the program sees it.
+// The bar above the lobby and the rooms.
 class ITopBarView : public Interface {
     INTERFACE()
-    // On the virtual stage; the lobby and the rooms begin there.
+    // Returns the lower edge of the bar on the virtual stage. The lobby and the rooms begin there.
     virtual double getGlobalBottomY() = 0;
-    // Builds it, once after the login.
+    // Creates the bar. Called once, after the login.
     virtual void init() = 0;
-    // Another one after the device has turned.
+    // The bar's clip. It is replaced when the device is rotated.
     PROPERTY virtual Ref<RaraClip> view() = 0;
-    // Lights up balance and XP together, or lets them fade.
+    // Returns a task that turns the highlight of the balance and the XP on or off.
     virtual Ref<ITask> getHighlightVisibilityTask(bool visible) = 0;
     virtual Ref<IXpLevelView> getXpLevelView() = 0;
     virtual Ref<IUserBalanceView> getUserBalanceView() = 0;
@@ -43,15 +45,15 @@ class ITopBarView : public Interface {
     virtual void changeToRoomLoadingState() = 0;
     virtual Ref<Signal<>> getPlayerProfileClickedSignal() = 0;
     PROPERTY virtual Ref<RaraClipsImageCache> profilePicturesCache() = 0;
-    // The package whose art announces the next message in the inbox.
+    // Sets the package with the art that announces the next message in the inbox.
     virtual void setNewMessageIndicatorPakName(Text name) = 0;
 };
 
-// Where everybody finds the top bar.
+// Gives access to the top bar.
 class TopBarViewHelper : public Object {
     CLASS()
 public:
-    // Null before it is built, and after its end.
+    // Returns null before the top bar is created, and after it has been destroyed.
     static Ref<ITopBarView> getInstance() { return _instance; }
     PROPERTY static void setInstance(Ref<ITopBarView> instance) { _instance = instance; }
 

@@ -5,7 +5,7 @@
 class RaraClipDefinition;
 class RaraPak;
 
-// Opens the inbox, tells how many messages wait there, and announces new ones with a tooltip.
+// Opens the inbox, shows the number of messages in it, and announces new ones with a tooltip.
 class InboxPopupButton : public TopBarEntry {
     CLASS()
 public:
@@ -13,9 +13,9 @@ public:
     void handleClick() override;
     void destroy() override;
 
-    // The package that has the art of the next tooltip.
+    // Sets the package with the art of the next tooltip.
     PROPERTY void setNewMessageToolTipExternalPakName(Text name) { _externalPakName = std::move(name); }
-    // Fills the "messageCounter" of any button; answers the number of messages.
+    // Writes the number of messages into the "messageCounter" of any button, and returns it.
     static int updateMessageCounter(Ref<SmartButton> button);
 
 protected:
@@ -32,7 +32,7 @@ private:
 
     int _messageCount = 0;
     Text _externalPakName;
-    // Of what the art shows inside the button.
+    // The tooltip that the art contains. Copies of it are shown.
     Ref<RaraClip> _toolTipTemplate;
     Ref<RaraClip> _toolTipHolder, _toolTip;
     unsigned _hideTimeout = 0;

@@ -3,14 +3,15 @@
 class Container;
 class DisplayObject;
 
-// Keeps the places of a translated text filled when the language changes, until its field leaves the stage.
+// Fills the placeholders of a translated text, and fills them again each time the language changes. Ends when the text
+// field is removed from the stage.
 class LanguageChangeHelper : public Object {
     CLASS()
 public:
-    // Any kind of text field, as the searches give it; null for null.
+    // `textField` can be any kind of text field. Returns null if it is null.
     static Ref<LanguageChangeHelper> updateTextField(
         Ref<Object> textField, Ref<MapBase> dictionary, int iterations = 2);
-    // Every clip and text in it that differs by language shows the present one.
+    // Updates all clips and texts in the container to the current language.
     static void updateStageLocalizedComponents(Ref<Container> container);
 
     LanguageChangeHelper(Ref<Object> textField, Ref<MapBase> dictionary, int iterations = 2);

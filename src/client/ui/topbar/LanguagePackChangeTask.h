@@ -5,7 +5,7 @@
 class ApplicationLanguage;
 class OrvixTextField;
 
-// Shows all that is on the stage in another language. Nothing changes before its bitmap fonts are there.
+// Changes the language of everything on the stage, after it has loaded the bitmap fonts for that language.
 class LanguagePackChangeTask : public AbstractTask {
     CLASS()
 public:

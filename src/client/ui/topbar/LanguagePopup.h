@@ -5,7 +5,8 @@
 class ApplicationLanguage;
 class SmartButton;
 
-// Lets the player choose among the server's languages, as far as its art has a face for them.
+// Lets the player choose one of the languages that the server offers. Languages that the popup's art has no label for
+// are left out.
 class LanguagePopup : public BaseMessagePopup {
     CLASS()
 public:

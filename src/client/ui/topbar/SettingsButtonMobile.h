@@ -4,19 +4,20 @@
 
 class SettingsPopup;
 
-// What the settings popup asks of whoever opens it.
+// The functions that the settings popup calls on the object that opens it.
 class ISettingPopupModel : public Interface {
     INTERFACE()
     virtual bool isUserConnectedToFacebook() = 0;
     virtual void disconnectFromFacebook() = 0;
-    // For scripts.
+    // isShowingRateUsPanel() and isShowingPayTablePanel() are only called by scripts.
     virtual bool isShowingRateUsPanel() = 0;
     virtual bool isShowingPayTablePanel() = 0;
-    // Closes the popup first.
+    // Closes the popup, and then lets the player connect the account.
     virtual void connectToFaceBook(Ref<SettingsPopup> settingsPopup) = 0;
     virtual void onContactSupportClicked() = 0;
 };
 
+// Base class of SettingsButtonMobile.
 class SettingsButton : public TopBarEntry {
     CLASS()
 public:
@@ -25,7 +26,7 @@ public:
     void onContactSupportClickedOnWeb();
 };
 
-// The one that opens the settings, on every platform.
+// The button that opens the settings. Despite its name, it is used on every platform.
 class SettingsButtonMobile : public SettingsButton, public virtual ISettingPopupModel {
     CLASS()
 public:
@@ -39,7 +40,7 @@ public:
     void onContactSupportClicked() override;
 };
 
-// Where scripts find one.
+// Gives scripts access to a settings button.
 class SettingsButtonHelper : public Object {
     CLASS()
 public:

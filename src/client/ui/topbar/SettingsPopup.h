@@ -4,8 +4,8 @@
 
 class ISettingPopupModel;
 
-// Sound, language, account, help and the legal pages. The server's parameters "client.privacyPolicyUrl",
-// "client.termsOfUseUrl" and "client.supportEmail" say where those are.
+// The settings: sound, language, account, help and legal pages. The server's parameters "client.privacyPolicyUrl",
+// "client.termsOfUseUrl" and "client.supportEmail" contain the addresses.
 class SettingsPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -19,7 +19,8 @@ protected:
 
 private:
     void init();
-    // The part may be missing. The second function is for a long touch of developers and test players.
+    // Calls `action` when the part with this name is clicked, if there is one. `testersAction` is called instead when a
+    // developer or test player touches it for longer.
     void onClick(Text name, Function<void()> action, Function<void()> testersAction = nullptr);
     void showPlayerIdAndVersion();
     void onBuyButtonClicked();

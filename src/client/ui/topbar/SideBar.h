@@ -4,7 +4,7 @@
 
 class SideBar;
 
-// Opens and closes the side bar; it looks pressed while that is open.
+// Opens and closes the side bar. Looks pressed while the side bar is open.
 class SideBarButton : public TopBarButton {
     CLASS()
 public:
@@ -20,8 +20,8 @@ private:
     Ref<SideBar> _sideBar;
 };
 
-// A drawer below its button, with the buttons that a narrow top bar has no room for. Any touch closes it. Its art is
-// "com.orvanta.lobby.SideBar", with the origin at the button's.
+// A panel that opens below its button, with the buttons that don't fit into a narrow top bar. Any touch closes it. Its
+// clip is "com.orvanta.lobby.SideBar", which is placed at the button's position.
 class SideBar : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -38,9 +38,9 @@ private:
     void onHidden();
 
     Ref<SmartButton> _button;
-    // Null until it is first shown.
+    // Null until the side bar is shown for the first time.
     Ref<RaraClip> _view;
-    // Behind it, over the whole screen.
+    // Covers the whole screen behind the side bar. A click on it closes the side bar.
     Ref<DisplayObject> _outside;
     Ref<List<Ref<SideBarEntry>>> _entries;
 };

@@ -5,27 +5,28 @@
 class RaraClip;
 class SmartButton;
 
-// Lets the window fill the screen; it looks pressed while it does.
+// Switches the full screen mode on and off. Looks pressed while it is on.
 class FullScreenToggleButton : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // It does nothing without "fullScreenButton".
+    // Connects the object to "fullScreenButton", if the top bar has it.
     void init(Ref<RaraClip> topBar);
     void refreshView();
     void destroy() override;
 
 private:
-    // A system may allow the whole screen only in answer to a click that it has told of itself.
+    // Called for each click that the operating system reports. Some systems only allow the full screen mode in response
+    // to such a click.
     void onWindowClicked();
 
     Ref<SmartButton> _button;
 };
 
-// Switches the sound off and on; it looks pressed while it is off.
+// Switches the sound off and on. Looks pressed while the sound is off.
 class VolumeMuteToggleButton : public Object {
     CLASS()
 public:
-    // It does nothing without "volumeToggleButton".
+    // Connects the object to "volumeToggleButton", if the container has it.
     void init(Ref<RaraClip> container);
     void refreshView();
 

@@ -5,8 +5,9 @@
 class DisplayObject;
 class SmartButton;
 
-// What the buttons of the top bar have in common. One object serves clip after clip: processTopBar() binds it,
-// destroy() unbinds it. As long as its part is missing, all that it is told is passed over.
+// Base class of the buttons in the top bar. When the top bar gets a new clip, the object is kept: destroy() disconnects
+// it from the old clip, and processTopBar() connects it to the new one. While it isn't connected to a button, the other
+// functions do nothing.
 class TopBarButton : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -16,20 +17,22 @@ public:
     PROPERTY Ref<SmartButton> button() const { return _button; }
     PROPERTY Ref<DisplayObject> displayObject() const;
     PROPERTY void setVisible(bool visible);
-    // It also looks released again.
+    // Also makes the button look released.
     PROPERTY void setResponsive(bool responsive);
-    // Where the art has put it, and where it has the marker: the button's name with "SecondLocation" behind it.
+    // moveToPrimaryLocation() moves the button to its place in the art. moveToSecondLocation() moves it to the marker
+    // that is named by the button and "SecondLocation".
     void moveToPrimaryLocation();
     void moveToSecondLocation();
 
 protected:
-    // Answers whether the container has that button.
+    // Connects the object to the button with this name. Returns false if the container doesn't have it.
     bool attach(Ref<RaraClip> container, Text name);
     virtual void onClicked() = 0;
-    // Only for developers and test players. The end of the touch is no click.
+    // Calls `action` when a developer or test player touches the button for longer. Such a touch doesn't count as a
+    // click.
     void onTestersLongTouch(Function<void()> action);
     void playSoundOnHover();
-    // Frame rate and memory.
+    // Shows or hides the frame rate and the memory usage.
     static void toggleStatistics();
 
 private:

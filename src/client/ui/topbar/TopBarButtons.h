@@ -7,19 +7,19 @@ class DynamicAsset;
 class LongTouchHelper;
 class VipBoostPanel;
 
-// Closes the popups and leaves the room; in the lobby it leads to the first page.
+// Closes all popups, and returns from the room to the lobby. In the lobby, goes to the first page.
 class BackToLobbyButton : public TopBarButton {
     CLASS()
 public:
     void processTopBar(Ref<RaraClip> container);
-    // Null when the art has none.
+    // Null if the art has no such clip.
     PROPERTY Ref<RaraClip> backToLobbyHintMc() const;
 
 protected:
     void onClicked() override;
 };
 
-// An entry that moves a little now and then while the lobby is shown.
+// Base class of entries that play an idle animation now and then while the lobby is shown.
 class AnimatedTopBarEntry : public TopBarEntry, public virtual IdleAnimationPlayer {
     CLASS()
 public:
@@ -32,7 +32,7 @@ protected:
     void joinIdleAnimations();
 };
 
-// The server may send art of its own for it.
+// Opens the shop. The server can send special art for the button.
 class ShopButton : public AnimatedTopBarEntry {
     CLASS()
 public:
@@ -50,6 +50,7 @@ private:
     Ref<ITask> _loading;
 };
 
+// Opens the popup of the current sale.
 class SalePopupButton : public AnimatedTopBarEntry {
     CLASS()
 public:
@@ -57,14 +58,14 @@ public:
     void handleClick() override;
 };
 
-// Shows the player's picture.
+// Shows the player's picture, and opens the player's profile.
 class PlayerProfileButton : public TopBarEntry {
     CLASS()
 public:
     void processTopBar(Ref<RaraClip> container) override;
     void handleClick() override;
     void destroy() override;
-    // A new one with every clip.
+    // Each time the button is connected to a clip, it gets a new signal.
     PROPERTY Ref<Signal<>> clickedSignal() const { return _clickedSignal; }
 
 private:
@@ -74,7 +75,7 @@ private:
     Ref<Signal<>> _clickedSignal;
 };
 
-// Shows the badge of the player's VIP level, and how long a boost lasts.
+// Shows the badge of the player's VIP level and the time left of a boost, and opens the VIP popup.
 class VipPopupButton : public TopBarButton {
     CLASS()
 public:
@@ -91,7 +92,7 @@ private:
     Ref<LongTouchHelper> _longTouch;
 };
 
-// For art that has the way to the pay table outside the machine's own controls.
+// Opens the pay table. Only used by art that has this button outside the machine's own controls.
 class PayTableButton : public Object, public virtual Destroyable {
     CLASS()
 public:

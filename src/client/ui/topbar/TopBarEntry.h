@@ -2,7 +2,7 @@
 
 #include "ui/topbar/TopBarButton.h"
 
-// One of them that can stand in the side bar, too.
+// Base class of the top bar's buttons that can also be part of the side bar.
 class TopBarEntry : public TopBarButton, public virtual SideBarEntry {
     CLASS()
 public:
@@ -10,7 +10,7 @@ public:
 
     PROPERTY Ref<ITask> preClickTask() const { return _preClickTask; }
     PROPERTY void setPreClickTask(Ref<ITask> task) override { _preClickTask = std::move(task); }
-    // What a click does, once that task has completed.
+    // Does the button's work. Called after each click, when `preClickTask` has completed.
     virtual void handleClick() {}
 
 protected:

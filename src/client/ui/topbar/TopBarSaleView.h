@@ -8,7 +8,7 @@ class RaraClip;
 class SmartButton;
 class TopBarSaleDynamicAsset;
 
-// The banner of a sale, which the top bar shows now and then while the player is in a room. The server says when.
+// The banner of a sale. The top bar shows it now and then while the player is in a room; the server sets the times.
 class TopBarSaleView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -33,16 +33,16 @@ private:
     Ref<RaraClip> _holder, _contentHolder;
     Ref<TopBarSaleDynamicAsset> _asset;
     Ref<ITask> _mediaTask;
-    // While it is shown.
+    // These three are only set while the banner is shown.
     Ref<RaraClip> _view;
     Ref<SmartButton> _closeButton;
     Ref<CountdownTimer> _countdown;
     bool _hiding = false;
 
-    // Milliseconds from the room's being loaded to the first showing, and from one to the next.
+    // The time from the loading of the room until the banner is first shown, and then from one time to the next.
     double _firstDisplayMs = 0, _displayIntervalMs = 0;
-    // Of Clock::uptime(); NaN while this room has seen none.
+    // In the time of Clock::uptime(). NaN if the banner hasn't been shown in this room yet.
     double _lastDisplayTimeInRoom = NaN;
-    // Of the server's clock; it is kept for the next start.
+    // In the time of the server's clock. It is saved for the next start of the application.
     double _lastDisplayTimeInGame = 0;
 };

@@ -21,8 +21,9 @@ class UserBalanceView;
 class UserXpView;
 class VipPopupButton;
 
-// The bar above the lobby and the rooms. It lasts for the whole run; when the device turns, it throws its clip away and
-// binds its parts to a new one. The clip's origin is the middle of the screen's upper edge.
+// The bar above the lobby and the rooms. It exists until the application ends or restarts. When the device is rotated,
+// it creates a new clip, and connects its parts to that. The origin of the clip is the middle of the screen's upper
+// edge.
 class TopBarViewBase : public Object, public virtual ITopBarView {
     CLASS()
 public:
@@ -31,7 +32,7 @@ public:
     PROPERTY Ref<RaraClip> view() override { return _view; }
     double getGlobalBottomY() override;
 
-    // ---- Its looks ----
+    // ---- Appearance ----
     void changeToLobbyState(Ref<LobbyType> lobbyType) override;
     void changeToRoomLoadingState() override;
     void changeToRoomState() override;
@@ -40,12 +41,12 @@ public:
     void doLayoutWeb();
     void doLayoutMobile();
 
-    // ---- What its parts offer ----
+    // ---- Access to the parts ----
     Ref<ITask> getHighlightVisibilityTask(bool visible) override;
     Ref<IXpLevelView> getXpLevelView() override;
     Ref<IUserBalanceView> getUserBalanceView() override;
     Ref<RaraClip> getUserBalanceClip() override;
-    // On the GPU stage.
+    // Returns the point to which coins fly, on the GPU stage.
     Point getCoinsTargetLocation();
     Ref<SmartButton> getBackToLobbyClip() override;
     Ref<RaraClip> getBackToLobbyHintClip();
@@ -88,7 +89,7 @@ private:
     Ref<RaraClip> _view;
     Ref<DisplayObject> _bounds;
     std::vector<Panel> _panels;
-    // From left to right: they must not touch. Empty unless the art has all three.
+    // The three groups of parts from left to right, which must not overlap. Empty if the art doesn't define all three.
     std::vector<Ref<LayoutableAsset>> _groups;
     Text _stateName = "Default";
     Ref<RaraClipsImageCache> _profilePicturesCache;

@@ -6,7 +6,7 @@
 class JoinTournamentResponse;
 class TournamentDefinition;
 
-// The prize of each rank of a tournament, for the player's level, in the list "prizeList".
+// Lists the prizes of a tournament by rank in "prizeList". They depend on the player's level.
 class TournamentPrizeListView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -17,7 +17,7 @@ private:
     Ref<ContestList> _list;
 };
 
-// Tells that the server has not let the player join.
+// Tells the player that the server has rejected the request to join a tournament.
 class TournamentRejectedPopup : public ContestPopup {
     CLASS()
 public:
@@ -27,12 +27,12 @@ protected:
     void showImpl() override;
 };
 
-// Presents the offer of a tournament, and takes the player who joins into its room. The answer to a join still counts
-// when the popup was closed meanwhile: the fee is paid by then.
+// Offers a tournament to the player, and takes players who join into its room. If the popup is closed before the server
+// has answered, the answer still counts, because the fee has been paid.
 class JoinTournamentPopup : public ContestPopup {
     CLASS()
 public:
-    // Duration in milliseconds.
+    // The shortest time in milliseconds between the player's click and the change to the room.
     static inline int MIN_TIME_BETWEEN_REQUEST_AND_JOIN = 2500;
 
     JoinTournamentPopup(Ref<TournamentDefinition> definition, double roomId);

@@ -2,11 +2,11 @@
 
 #include "ui/contests/ContestPopup.h"
 
-// Greets, for three seconds, a player who has used up a tournament, or whose time has run out.
+// Shown for three seconds when the player has used all spins of a tournament, or when its time has run out.
 class TournamentCompletedPopup : public ContestPopup {
     CLASS()
 public:
-    // Duration in milliseconds.
+    // How long the popup is shown, in milliseconds.
     static constexpr int CLOSE_POPUP_TIMEOUT = 3000;
 
     explicit TournamentCompletedPopup(bool completed);

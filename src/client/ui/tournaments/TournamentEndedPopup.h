@@ -6,11 +6,11 @@
 class TickupHelper;
 class TournamentData;
 
-// The player's rank and prize in a tournament that has ended.
+// Shows the player's rank and prize in a tournament that has ended.
 class TournamentEndedPopup : public ContestResultPopup {
     CLASS()
 public:
-    // The source is that of the standings over which it is shown; null for none.
+    // `leaderBoardSource` is the `source` of the TournamentLeaderBoardPopup that opens this popup, or null.
     TournamentEndedPopup(Ref<TournamentData> data, Text leaderBoardSource);
 
     PROPERTY bool playAgainRequested() const { return _playAgainRequested; }
@@ -24,7 +24,7 @@ private:
     void init();
     void showFacts();
     void initButtons();
-    // Only the first of the player's choices counts.
+    // Returns true the first time that it is called, because only the first of the player's choices counts.
     bool choose();
     void onCollectClicked();
     void onPlayAgainClicked();

@@ -2,13 +2,14 @@
 
 #include "ui/contests/EndedPopupsTask.h"
 
-// Shows the results of the tournaments that have ended, in the lobby, until the player chooses to play again.
+// Shows the results of ended tournaments in the lobby, one after the other. Stops when the player chooses to play
+// again.
 class TournamentEndedPopupsTask : public EndedPopupsTask {
     CLASS()
 public:
     TournamentEndedPopupsTask() { _canceled = false; }
 
-    // The last run was ended by that choice.
+    // Whether the last run was stopped by that choice.
     PROPERTY static bool canceled() { return _canceled; }
 
 protected:

@@ -8,16 +8,16 @@ class TournamentEndedPopup;
 class TournamentLeaderBoardView;
 class TournamentType;
 
-// The live standings of a tournament. When it has ended, they lead to the player's result.
+// Shows the live standings of a tournament. When it has ended, also shows the player's result.
 class TournamentLeaderBoardPopup : public ContestPopup {
     CLASS()
 public:
-    // Where it is opened from, which decides on its buttons.
+    // The places from which the popup can be opened. They determine its buttons.
     static constexpr const char* DURING_TOURNAMENT = "DuringTournament";
     static constexpr const char* TOURNAMENT_ENDED = "TournamentEnded";
     static constexpr const char* LOBBY = "Lobby";
 
-    // The type may be null.
+    // `tournamentType` may be null.
     TournamentLeaderBoardPopup(double tournamentId, Ref<TournamentType> tournamentType, Text source);
 
     PROPERTY const Text& source() const { return _source; }
@@ -38,7 +38,7 @@ private:
     void showResult(Ref<TournamentData> data);
     void onTimerTick();
 
-    // The one that the model serves: another one that comes takes its place.
+    // The popup that receives the data of the model. When another one is opened, it replaces this one.
     static inline Ref<TournamentLeaderBoardPopup> _current;
 
     const double _tournamentId;

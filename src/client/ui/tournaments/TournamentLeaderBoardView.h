@@ -11,7 +11,7 @@ class ScrollPane;
 class TournamentData;
 class TournamentPlayer;
 
-// A player's row in the standings of a tournament. It has a clip only while it is near what is seen.
+// A player's row in the standings of a tournament. It only has a clip while it is near the visible part of the list.
 class TournamentLeaderBoardEntryView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -19,14 +19,14 @@ public:
 
     explicit TournamentLeaderBoardEntryView(Text source, Ref<ProfilePicturesCache> pictures = nullptr);
 
-    // In the list.
+    // The vertical position in the list.
     double position = 0;
     void updateItem(Ref<TournamentPlayer> player, bool tournamentOver);
 
-    // Answers whether its component is new, and has to be placed.
+    // Creates the row's clip if there is none. Returns true if the caller has to add the new clip to the list.
     bool onEntryIsVisible();
     void onEntryIsHidden();
-    // Null while it is hidden.
+    // The row's clip, or null while the row is hidden.
     PROPERTY Ref<RaraClip> component() const;
     void destroy() override { onEntryIsHidden(); }
 
@@ -40,13 +40,13 @@ private:
     Ref<ContestRowView> _row;
 };
 
-// The scrolling list of those rows, where the art has "swipeListBounds".
+// The scrolling list of the rows. It takes the place of the art's "swipeListBounds".
 class TournamentLeaderBoardView : public Object, public virtual Destroyable {
     CLASS()
 public:
     TournamentLeaderBoardView(Ref<Container> container, Text source);
 
-    // The first time, the player's row comes to the middle.
+    // Shows the current standings. The first time, scrolls to the player's row.
     void update(Ref<TournamentData> data);
     PROPERTY Ref<ScrollPane> scrollPane() const { return _scrollPane; }
     void destroy() override;
@@ -60,6 +60,6 @@ private:
     Ref<ScrollBar> _scrollBar;
     const Ref<ProfilePicturesCache> _pictures;
     const Ref<List<Ref<TournamentLeaderBoardEntryView>>> _entries = make<List<Ref<TournamentLeaderBoardEntryView>>>();
-    // The entries that have a clip: from the first, up to and without the second.
+    // The range of entries that have a clip. `_nearTo` is the first one after it.
     int _nearFrom = 0, _nearTo = 0;
 };

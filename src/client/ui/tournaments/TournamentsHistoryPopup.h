@@ -4,7 +4,8 @@
 
 class TournamentHistoryRecord;
 
-// The tournaments that the player has played. A row leads to the standings, or back into the room while spins are left.
+// Lists the tournaments that the player has played. Each row has a button that opens the standings or, while spins are
+// left, takes the player back into the room.
 class TournamentsHistoryPopup : public ContestHistoryPopup {
     CLASS()
 protected:

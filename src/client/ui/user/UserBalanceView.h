@@ -6,29 +6,31 @@
 class ITextField;
 class Tween;
 
-// Shows the coins that the player's model publishes, and counts to each new amount. The top bar has one; any other clip
-// gets its own by the label "@Init UserBalanceView".
+// Shows the player's balance, and counts to each new amount. The top bar has one of these views. Any other clip gets
+// its own with the label "@Init UserBalanceView".
 class UserBalanceView : public Object, public virtual Destroyable, public virtual IUserBalanceView {
     CLASS()
 public:
     static void onInitRequest(Ref<RaraClip> clip);
     void processTopBar(Ref<RaraClip> topBar);
-    // Ends it when its clip leaves the stage.
+    // Makes the view destroy itself when its clip is removed from the stage.
     void initDestroy();
-    // It can be bound again, and then counts on from the amount that it showed.
+    // Disconnects the view from its clip. If it is connected to another one, it continues from the amount that it has
+    // shown last.
     void destroy() override;
     ON_DESTROY void destroyByContext() { destroy(); }
 
-    // In seconds. A count that is under way jumps to its end.
+    // Counts to the new balance within `tickupSeconds`. A count that is still running jumps to its end.
     void userBalanceChanged(double newBalance, double tickupSeconds = 0.5);
-    // Goes on though it is cancelled: the bar stays when a room goes.
+    // Returns a task that turns the highlight on or off. The animation goes on if the task is cancelled, because the
+    // top bar remains when the player leaves a room.
     Ref<ITask> getHighlightVisibilityTask(bool visible);
     Ref<RaraClip> getCoinsLauncherTargetHighlightClip() override { return _highlight; }
 
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY Ref<ITextField> balanceLabel() const { return _balanceLabel; }
     PROPERTY std::optional<Point> coinsTargetLocation() const { return _coinsTargetLocation; }
-    // For scripts to tell and to hear.
+    // Only scripts dispatch these two signals and listen to them.
     const Ref<Signal<>> topBarHighlightStarted = make<Signal<>>();
     const Ref<Signal<>> topBarHighlightEnded = make<Signal<>>();
 

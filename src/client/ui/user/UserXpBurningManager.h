@@ -4,7 +4,7 @@
 
 class RaraClip;
 
-// The glow at the tip of the XP bar while it advances. Without "xpBurningGuide" in the bar it does nothing.
+// Shows a glow at the tip of the XP bar while it advances. Does nothing if the bar has no child "xpBurningGuide".
 class UserXpBurningManager : public Object, public virtual Destroyable {
     CLASS()
 public:

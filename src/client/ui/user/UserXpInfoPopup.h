@@ -7,7 +7,7 @@ class LobbyPm;
 class RoomSymbolMediaLoaderTask;
 class UserPm;
 
-// What the next level brings; it hangs below the XP bar while the mouse is over that.
+// Shows what the next level brings. It appears below the XP bar while the mouse is over the bar.
 class UserXpInfoPopup : public BaseMessagePopup {
     CLASS()
 public:

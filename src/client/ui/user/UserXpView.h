@@ -8,7 +8,7 @@ class SmartButton;
 class UserXpBurningManager;
 class UserXpInfoPopup;
 
-// Lets the art of an XP promotion show its percentage now and then, until it leaves the stage.
+// Makes the art of an XP promotion show its percentage now and then, until it is removed from the stage.
 class XpPromotionHintsToggleHelper : public Object {
     CLASS()
 public:
@@ -24,12 +24,12 @@ private:
     Ref<RaraClip> _view;
 };
 
-// The player's level in the top bar, and how far it is to the next one.
+// Shows the player's level in the top bar, and the progress to the next one.
 class UserXpView : public Object, public virtual Destroyable, public virtual IXpLevelView {
     CLASS()
 public:
     void processTopBar(Ref<RaraClip> topBar);
-    // It can be bound again.
+    // Disconnects the view from its clip. It can be connected to another one later.
     void destroy() override;
     ON_DESTROY void destroyByContext() { destroy(); }
 
@@ -43,12 +43,13 @@ private:
     void openInfoPopup();
     void closeInfoPopup();
 
-    // Chooses the look, with or without a promotion, and finds the parts in it.
+    // Shows the variant of the clip with or without a promotion, and finds its parts.
     void refresh();
     void replacePromotionView();
     void showTimeLeft(Text timeLeft);
 
-    // A level that was completed stays, full, until it is told of again without `stayInLevel`.
+    // If the player has completed a level and `stayInLevel` is true, that level remains visible with a full bar, until
+    // the function is called again with `stayInLevel` set to false.
     void onScoreUpdated(double score, bool levelAdvanced, bool stayInLevel);
     void showScore(double score, bool levelAdvanced, bool stayInLevel);
     void advanceBar(int frame);

@@ -6,15 +6,15 @@ class DisplayObject;
 class RaraClip;
 class Tween;
 
-// Lets a text that is wider than its mask slide to its end and back, as long as it is on the stage. Artists ask for it
-// with the frame label "@Init Marquee" on the clip around the text.
+// Scrolls a text that is wider than its mask to the end and back, while it is on the stage. Artists add the label
+// "@Init Marquee" to the clip that contains the text.
 class MarqueeTextFieldHelper : public Object {
     CLASS()
 public:
-    // From now on the label is heard.
+    // Registers the label "@Init Marquee".
     static void install();
 
-    // An error when the clip has no text at its left edge with a mask.
+    // Throws an error if the clip doesn't contain a text with a mask at its left edge.
     explicit MarqueeTextFieldHelper(Ref<RaraClip> clip);
 
 private:

@@ -4,7 +4,7 @@
 
 class DevModeKeyboardEventHelper;
 
-// Shows whatever artists have put into its package, and fetches that anew at its "refreshButton", R or P.
+// Shows whatever artists have put into its package. The "refreshButton" and the keys R and P load the package again.
 class TheTesterPopup : public BaseMessagePopup {
     CLASS()
 protected:

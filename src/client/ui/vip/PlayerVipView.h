@@ -3,15 +3,16 @@
 class RaraClip;
 class VipLevel;
 
-// What a level brings, one text a benefit: "purchaseCoinsLabel" and the like.
+// Shows the benefits of a VIP level. Each has its own text field, for example "purchaseCoinsLabel".
 class VipLevelBenefitColumn : public Object {
     CLASS()
 public:
-    // The part "highlight" marks the player's own level among others.
+    // If `highlighted` is true, the child "highlight" is visible. It marks the player's own level.
     VipLevelBenefitColumn(Ref<RaraClip> clip, Ref<VipLevel> level, bool highlighted);
 };
 
-// The player's standing in any clip with the label "@Init PlayerVipView"; it follows level-ups and purchases.
+// Shows the player's VIP status in any clip with the label "@Init PlayerVipView". It is updated after level-ups and
+// purchases.
 class PlayerVipView : public Object {
     CLASS()
 public:

@@ -5,7 +5,8 @@
 class CountdownTimer;
 class RaraClip;
 
-// Counts down to the end of a VIP boost, and then asks the server where the player stands. Hidden without a boost.
+// Counts down to the end of a VIP boost, and then asks the server for the player's VIP status. Hidden if there is no
+// boost.
 class VipBoostPanel : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -3,18 +3,21 @@
 class RaraClip;
 class VipLevel;
 
+// Functions that show the player's VIP level and status in a clip.
 class VipLevelUtils : public Object {
     CLASS()
 public:
-    // The clip shows its frame for the level ("#Gold"), or else holds the level's own badge. Without a level it is the
-    // player's.
+    // Shows the badge of a level, or that of the player's own level if `level` is null. The clip goes to the level's
+    // label, for example "#Gold". If it has no such label, the level's own badge is added to it.
     static void configureBadge(Ref<RaraClip> clip, bool animate, Ref<VipLevel> level = nullptr);
-    // The badge of that name, or null. The boosted one is shown only during a boost.
+    // Shows the player's badge in the container's child with this name. Returns that child, or null if there is none.
+    // If `boost` is true, it is only visible during a VIP boost.
     static Ref<RaraClip> initVipLevelView(Ref<RaraClip> container, Text name, bool boost);
-    // Fills what the clip has of the player's standing: badge, name, score, bar, and the columns of three levels.
+    // Shows the player's VIP status in those parts that the clip has: badge, name, score, progress bar, and the
+    // benefits of three levels.
     static void showStatus(Ref<RaraClip> clip);
-    // Null for the highest.
+    // Returns null if the player has the highest level.
     static Ref<VipLevel> nextLevel();
-    // To the next level; 0 without one.
+    // Returns the points that the player needs to reach the next level, or 0 if there is none.
     static double pointsLeft();
 };

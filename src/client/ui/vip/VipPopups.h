@@ -2,7 +2,7 @@
 
 #include "gameBase/popups/BaseMessagePopup.h"
 
-// What the popups of the VIP programme share: the Back key and their "closeButton" close them.
+// Base class of the VIP popups. The Back key and their "closeButton" close them.
 class VipPopupBase : public BaseMessagePopup {
     CLASS()
 public:
@@ -12,7 +12,7 @@ protected:
     void createClip(Text linkageName);
 };
 
-// Where the player stands.
+// Shows the player's VIP status.
 class VipLevelPopup : public VipPopupBase {
     CLASS()
 protected:
@@ -23,7 +23,7 @@ private:
     void onBenefitsClicked();
 };
 
-// Congratulates on a new level.
+// Congratulates the player on a new VIP level.
 class VipLevelUpPopup : public VipPopupBase {
     CLASS()
 protected:
@@ -33,7 +33,7 @@ private:
     void init();
 };
 
-// The levels around the player's, side by side in "column0", "column1" ...
+// Compares the benefits of the VIP levels around the player's own, side by side in "column0", "column1" ...
 class VipLevelBenefitsPopup : public VipPopupBase {
     CLASS()
 protected:

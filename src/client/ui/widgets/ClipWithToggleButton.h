@@ -5,12 +5,12 @@
 class RaraClip;
 class SmartButton;
 
-// Shows and hides the part "clip" of a view at each click on its "toggleClipButton". Art asks for it with the label
-// "@Init Clip_With_Toggle_Button"; it lives as long as its buttons.
+// Shows or hides the child "clip" of a view at each click on its "toggleClipButton". Artists add the label "@Init
+// Clip_With_Toggle_Button" to the view.
 class ClipWithToggleButton : public Object {
     CLASS()
 public:
-    // Lets frame labels name it.
+    // Registers the label "@Init Clip_With_Toggle_Button".
     static void register_();
     explicit ClipWithToggleButton(Ref<RaraClip> view);
 
@@ -18,9 +18,9 @@ public:
     PROPERTY Ref<RaraClip> clip() const { return _clip; }
     PROPERTY Ref<SmartButton> toggleClipButton() const { return _toggleClipButton; }
     PROPERTY Ref<SmartButton> closeButton() const { return _closeButton; }
-    // Also while it is coming.
+    // Whether the clip is visible, or is just being shown.
     PROPERTY bool visible() const { return _visible; }
-    // Clicks are passed over meanwhile.
+    // Whether the clip is just being shown or hidden. Clicks are ignored during that time.
     PROPERTY bool animating() const { return _animating; }
 
 private:

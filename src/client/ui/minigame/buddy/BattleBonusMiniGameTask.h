@@ -17,7 +17,8 @@ class RaraClipsImageCache;
 class SmartButton;
 class TaskSequence;
 
-// The player's buddy against another player's. Who wins is settled; only the look of the fight is drawn here.
+// The player's buddy fights against another player's. The server has already decided who wins; the client only shows
+// the fight.
 class BattleBonusMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:
@@ -25,11 +26,11 @@ public:
     Ref<MiniGameData> gameData() override;
     void initImpl() override;
     void startGameImpl() override;
-    // Only of a battle that could not be shown to its end: the others play theirs themselves.
+    // Null, unless the battle ended before it could play the mini-game that was won.
     Ref<MiniGameData> prizedMiniGameData() override { return _unplayedPrize; }
     void destroy() override;
 
-    // The player's, and the opponent's.
+    // Returns the index of the last brick that lights up for the player, and for the opponent.
     UNLISTED std::pair<int, int> calculateLastBrickIndices() const;
     double getOpponentAttackPower() const;
 
@@ -61,14 +62,15 @@ private:
     bool _isPrizePlayed = false;
 };
 
-// "Background", "Shuffle", "Brick", "Hit" and "Lose", behind "com.orvanta.minigame.battleBonus.".
+// The sounds of the battle: "Background", "Shuffle", "Brick", "Hit" and "Lose".
 class BattleBonusSounds : public MiniGameSounds {
     CLASS()
 public:
     explicit BattleBonusSounds(Ref<RaraClip> view) : MiniGameSounds(view, "com.orvanta.minigame.battleBonus.") {}
 };
 
-// Each side's "Bricks", with "brick_0" to "brick_9", which play "#On".
+// Shows each side's points as bricks that light up. The clips "playerBricks" and "opponentBricks" contain "brick_0" to
+// "brick_9", which play "#On".
 class BattleBonusPointsBar : public Object {
     CLASS()
 public:
@@ -79,7 +81,8 @@ private:
     const Ref<RaraClip> _mainView;
 };
 
-// Each side's "Panel", with "nameLabel", "profileImage" and "powerLabel".
+// Shows the name, picture and power of each side. The clips "playerPanel" and "opponentPanel" contain "nameLabel",
+// "profileImage" and "powerLabel".
 class BattleBonusUpperPanel : public Object {
     CLASS()
 public:
@@ -91,7 +94,8 @@ private:
     const Ref<RaraClip> _mainView;
 };
 
-// One side of the fight, "player" or "opponent": its "Shuffle" runs through the line-up, then its "Buddy" stands there.
+// One side of the fight, "player" or "opponent". First, the clip "playerShuffle" or "opponentShuffle" shows the buddies
+// of that side in turn. Then the buddy that fights appears in "playerBuddy" or "opponentBuddy".
 class BattleBonusHitter : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -124,7 +128,7 @@ private:
     Ref<TaskSequence> _running;
 };
 
-// Tells who has won, and offers the consolation coins.
+// Shown if the player has lost: tells who has won, and offers consolation coins.
 class BattleBonusEndPanel : public Object {
     CLASS()
 public:

@@ -8,36 +8,41 @@ class ChallengeDataList;
 class DisplayObject;
 class RaraClip;
 
-// What the kinds of the buddy team have in common.
+// Base class of the mini-games for buddy teams.
 class BuddyMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 protected:
-    // These pass over an amount of 0 or less, and a player without a team.
+    // addEnergy() and addGems() ignore amounts of 0 or less, and do nothing if the player has no team.
     void addEnergy(int energy) { SlotRoomBuddyPm::credit(energy, 0, gameData()); }
     void addGems(int gems) { SlotRoomBuddyPm::credit(0, gems, gameData()); }
-    // Pieces fly for what is above 0. The prize has been granted unseen.
+    // Lets coins, energy and gems fly from `source`, if there are any. The prize must have been granted with
+    // grantUnseen().
     static void fly(Ref<DisplayObject> source, double coins, int energy = 0, int gems = 0);
-    // "coinsSource", else that button, else the view.
+    // Returns the view's child "coinsSource", or else the button with this name, or else the view.
     Ref<RaraClip> coinsSourceOr(Text buttonName) const;
-    // Unless the view's client property "coinsLauncher" is false.
+    // Returns true, unless the view's client property "coinsLauncher" is false.
     bool launchesCoins() const;
 
-    // The popup leaves that package loaded when it goes.
+    // Keeps this package in memory when the popup is closed.
     void keepLoaded(Text pakUrl);
-    // Whose chapter stands for that player: their leader's, else that of the player's own. Null without a team.
+    // Returns the buddy whose chapter art represents another player. This is that player's leading buddy, or else the
+    // user's own one. Returns null if there is no team.
     static Ref<Buddy> chapterBuddyOf(Text leadingBuddy);
-    // Lets "@replace_content" take "Chapter" and "Piggy" from that buddy, and gives the two packages.
+    // Makes "@replace_content" use this buddy's art for "Chapter" and "Piggy". Returns the two packages that contain
+    // it.
     static Ref<List<Text>> registerChapterArt(Ref<Buddy> buddy);
-    // In place of the content of "backgroundHolder", with its "holeLocation0" ... hidden; those are the result.
+    // Puts the background from this package into "backgroundHolder". Returns the background's children "holeLocation0",
+    // "holeLocation1" ..., which are hidden.
     std::vector<Ref<DisplayObject>> showSnagBackground(Text pakUrl);
 
-    // Shows what the game has done for the player's challenges, if anything, and completes.
+    // Shows what the game has contributed to the player's challenges, if anything, and then completes the game.
     void completeAfterChallenges(Ref<ChallengeDataList> challenges);
-    // Those that came with the record.
+    // Returns the challenges that were sent with the game's data, or null.
     Ref<ChallengeDataList> challengesOfRecord();
 
-    // Asks for a link, and shares it below the text. The second function is called first, however the call ends.
+    // Gets a link from the server, and shares it together with the text. `onAnswered` is called first, even if the call
+    // has failed.
     void brag(Text event, Function<Text()> text, Function<void()> onAnswered);
-    // Of the game's package, in the player's language.
+    // Returns a text of the game's package in the player's language, or `fallback` if it is missing.
     Text localized(Text key, Text fallback) const;
 };

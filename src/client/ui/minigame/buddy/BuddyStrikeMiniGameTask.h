@@ -14,7 +14,7 @@ class RaraClipsImageCache;
 class SmartButton;
 class SoundDefinition;
 
-// The player picks a buddy of another player to strike; a shield may stop the blow.
+// The player chooses a buddy of another player to attack. A shield may block the attack.
 class BuddyStrikeMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:
@@ -23,13 +23,13 @@ public:
     void initImpl() override;
     void startGameImpl() override;
     Ref<List<Text>> getPakUrls() override;
-    // Only of a strike that is cut short: the others play theirs themselves.
+    // Null, unless the game ended before it could play the mini-game that was won.
     Ref<MiniGameData> prizedMiniGameData() override { return _unplayedPrize; }
     void destroy() override { dispose(); }
 
     static constexpr const char* SHIELD = "SHIELD";
     PROPERTY static Ref<RaraClipsImageCache> PhotoCache2();
-    // The source is "Revenge" or "Friends".
+    // Chooses another player to attack. `source` is the list from which that player was chosen, "Revenge" or "Friends".
     void replaceVictim(double playerId, Text source);
 
 protected:
@@ -63,7 +63,7 @@ private:
     const Ref<List<Text>> _usedBackgrounds = make<List<Text>>();
     const Ref<List<Ref<RaraClip>>> _buddyViews = make<List<Ref<RaraClip>>>();
     Ref<RaraClip> _chosenView, _attackedMirtaz;
-    // Of the last call; null when it has failed.
+    // The request for the attack, and the answer to the last call. The answer is null if the call has failed.
     Ref<GenericData> _request;
     Ref<HashMap> _answer;
     bool _isChoosing = false, _isHit = false, _isBragging = false;
@@ -73,7 +73,7 @@ private:
     bool _isPrizePlayed = false;
 };
 
-// Lets a test player strike anybody.
+// Lets a test player choose any player to attack.
 class BuddyStrikeMiniGameTask_HookMenu : public Object {
     CLASS()
 public:

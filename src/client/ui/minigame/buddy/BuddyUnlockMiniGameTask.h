@@ -7,7 +7,7 @@ class BuddyUnlockMiniGameData;
 class Event;
 class MiniGameData;
 
-// A buddy joins the team.
+// Shows a new buddy, and adds it to the player's team.
 class BuddyUnlockMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:

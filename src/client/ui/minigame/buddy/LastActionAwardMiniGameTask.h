@@ -7,7 +7,7 @@ class LastActionAwardMiniGameData;
 class MiniGameData;
 class TickupHelper;
 
-// Doubles the rewards of the level-up that is shown, or adds attack cards to the chest that is.
+// Doubles the rewards of the level-up that is being shown, or adds attack cards to the chest that is being shown.
 class LastActionAwardMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:

@@ -11,7 +11,7 @@ class MirtazChestMiniGameData;
 class RaraClip;
 class SmartButton;
 
-// A chest that opens, and gives its benefits one by one.
+// Opens a chest, and gives the player its contents one by one.
 class MirtazChestMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:
@@ -19,17 +19,17 @@ public:
     Ref<MiniGameData> gameData() override;
     void initImpl() override;
     void startGameImpl() override;
-    // Only of a chest that could not be shown to its end: the others play theirs as the last benefit.
+    // Null, unless the game ended before it could play the mini-game in the chest.
     Ref<MiniGameData> prizedMiniGameData() override { return _unplayedPrize; }
     void destroy() override;
 
-    // ---- For its benefits ----
+    // ---- Used by ChestBenefitSequenceV2 ----
     PROPERTY Ref<MirtazChestMiniGameData> chestGameData() const { return _data; }
-    // Null when the art has none.
+    // Null if the art has no such button.
     PROPERTY Ref<SmartButton> nextButton() const { return _nextButton; }
     Ref<ITask> nextButtonClick();
     void addDisposeExcludedPakUrls(Text url) { keepLoaded(url); }
-    // A click on the next button hurries it.
+    // The clip that shows the current benefit. It is fast-forwarded when the player clicks the next button.
     Ref<RaraClip> currentBenefitClip;
 
 protected:
@@ -48,20 +48,22 @@ private:
     Ref<MiniGameData> _unplayedPrize;
 };
 
-// Shows what a chest holds. Each benefit is a new "Chest_Benefit" in the chest's "benefitHolder": its "picture" stands
-// at the benefit's label, and it plays "#Show", waits for the next button, and plays "#Hide".
+// Shows the contents of a chest one by one. For each benefit, a new clip "Chest_Benefit" is added to the chest's
+// "benefitHolder", and its child "picture" goes to the benefit's label. The clip plays "#Show", waits for a click on
+// the next button, and plays "#Hide".
 class ChestBenefitSequenceV2 : public Object {
     CLASS()
 public:
-    // Of the chest that is shown; null without one.
+    // The contents of the chest that is being shown, or null.
     static inline Ref<ChestBenefitSequenceV2> current;
 
     explicit ChestBenefitSequenceV2(Ref<MirtazChestMiniGameTask> chest);
     Ref<ITask> createBenefitSequence();
-    // After a rewarded video.
+    // Returns a task that adds the attack cards that the player has received for watching a video.
     Ref<ITask> createVideoAdUpdateTask(
         Text buddyProgramName, int addition, bool buddyUnlocked, bool newAttackCardAvailable);
-    // What has not been shown. Answers the game that the chest holds, unless that has been played.
+    // Credits the benefits that haven't been shown. Returns the mini-game that the chest contains, or null if it has
+    // been played.
     Ref<MiniGameData> creditTheRest();
 
 private:
@@ -74,7 +76,7 @@ private:
 
     void show(int index);
     void showBooster(Ref<BoosterAward> booster);
-    // With the clip from which it flies, or null.
+    // Credits the next benefit. It flies from `source`, which may be null.
     void creditNext(Ref<RaraClip> source);
     Ref<ITask> createBenefitTask(int index);
     Ref<ITask> createPrizeTask();

@@ -5,7 +5,7 @@
 class MiniGameData;
 class MirtazRewardsMiniGameData;
 
-// Coins, energy and gems on one panel.
+// Gives the player coins, energy and gems, and shows them on one panel.
 class MirtazRewardsMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:

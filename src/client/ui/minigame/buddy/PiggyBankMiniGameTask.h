@@ -5,7 +5,7 @@
 class MiniGameData;
 class PiggyBankBreakMiniGameData;
 
-// Breaks the player's piggy bank.
+// Breaks the player's piggy bank, and pays what was saved in it.
 class PiggyBankMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:

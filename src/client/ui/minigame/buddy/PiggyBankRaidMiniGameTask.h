@@ -14,7 +14,7 @@ class RaraClipsImageCache;
 class Slider;
 class TaskSequence;
 
-// The player raids another player's piggy bank: the nearer the slider stops to its middle, the more it gives.
+// The player raids another player's piggy bank. The closer to the middle the slider is stopped, the higher the prize.
 class PiggyBankRaidMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:
@@ -25,7 +25,7 @@ public:
     Ref<List<Text>> getPakUrls() override;
     void destroy() override;
 
-    // Whom a test player raids instead, for the rest of the process; -1 for nobody.
+    // The id of a player whom a test player wants to raid instead, or -1. It is kept until the application is closed.
     static inline double HookedPlayer = -1;
     PROPERTY Ref<Slider> slider() const { return _slider; }
 
@@ -34,7 +34,7 @@ protected:
 
 private:
     void initSelectedFriend();
-    // The switch action that a choice in it makes.
+    // Lets the player choose whom to raid. `switchAction` tells the server from which list.
     void showPlayersPopup(int switchAction);
     void onPlayerSelected(Ref<PiggyFriend> player);
     Ref<Buddy> chapterBuddy() const;
@@ -56,7 +56,7 @@ private:
     Ref<Slider> _slider;
     Ref<PiggyFriend> _selected;
     double _coins = 0, _energy = 0;
-    // It has paid them.
+    // The answer that has paid the coins and the energy.
     Ref<GenericData> _claim;
     Ref<ChallengeDataList> _challenges;
     Ref<CustomizedPopup> _playersPopup;

@@ -9,7 +9,7 @@ class SmartButton;
 class SnagMiniGameData;
 class TickupHelper;
 
-// One hole of the dig.
+// One of the holes that the player can dig.
 class SnagHoleView : public Object {
     CLASS()
 public:
@@ -21,7 +21,7 @@ public:
     bool clicked = false;
 };
 
-// The player digs three of four holes in another player's place. What each turn finds is settled.
+// The player digs up three of four holes in another player's land. The server has already decided what each turn finds.
 class SnagMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:
@@ -34,7 +34,7 @@ public:
 
     static constexpr const char* BRAG_SNAG = "snag";
     static constexpr int TOTAL_HOLES = 4, TOTAL_TURNS = 3;
-    // What a test player has typed last.
+    // The name of the buddy whose background a test player has chosen last.
     static inline Text ChangedBackgroundBuddyName = "";
     PROPERTY static Ref<RaraClipsImageCache> ImageCache();
 

@@ -8,7 +8,7 @@ class RaraClip;
 class StickerPack;
 class StickerPackMiniGameData;
 
-// Packs for a sticker album: they fly off, are opened at once, or wait to be collected.
+// Gives the player packs of stickers. Depending on the art, they fly away, are opened at once, or wait to be collected.
 class StickerAlbumMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:
@@ -17,7 +17,7 @@ public:
     void initImpl() override;
     void startGameImpl() override;
     Ref<List<Text>> getPakUrls() override;
-    // The art of the pages on which the drawn stickers lie.
+    // Returns the packages with the art of the album pages that the drawn stickers belong to.
     Ref<List<Text>> findAdditionalPakUrls() const;
     void destroy() override;
 

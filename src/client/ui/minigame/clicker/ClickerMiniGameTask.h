@@ -15,7 +15,7 @@ class PercentageProgressBar;
 class TickupHelper;
 class WeightList;
 
-// The player taps enemies down before the time is up, and a buddy strikes too. Only taps earn coins.
+// The player defeats enemies by tapping, before the time is up. A buddy attacks them too, but only taps earn coins.
 class ClickerMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:
@@ -73,12 +73,12 @@ private:
     void onHidden();
 
     Ref<ClickerMiniGameData> _data;
-    // On the present enemy.
+    // The points that have been scored against the current enemy.
     double _currentScore = 0;
     int _enemyBeatCount = 0;
     int _clickCount = 0;
     double _totalWinningCoins = 0;
-    // The request that makes the server pay them.
+    // The request that reports the result. The server pays the coins when it receives it.
     Ref<GenericData> _report;
     double _lastClickCoins = 0;
     int _lastClickTime = 0;
@@ -86,7 +86,7 @@ private:
     bool _isReplacingEnemy = false;
     bool _isGameFinished = false;
     bool _isReported = false;
-    // From the answer that awards one until it begins.
+    // A mini-game that the server has awarded, and that hasn't started yet.
     Ref<MiniGameData> _dueGame;
     unsigned _timedHitTimeoutId = 0, _hintTimeoutId = 0;
     Ref<MiniGameData> _prizedGame;
@@ -98,7 +98,7 @@ private:
     int _nextClickAnimation = 0;
     Ref<RaraClip> _enemyBeatPanel, _winningCoinsPanel, _coinsOrigin, _hint;
     Ref<PercentageProgressBar> _scoreBar, _timeBar;
-    // Of the time, in percent.
+    // How much of the time has passed, in percent.
     double _timeSpent = 0;
     Ref<class Tween> _timeTween;
     Ref<TickupHelper> _scoreTickup, _coinsTickup, _enemyBeatTickup;

@@ -5,8 +5,8 @@
 
 class RaraClip;
 
-// The child "enemyHolder" plays "#Hit" and "#Replace", whose event "put_new_enemy" moves its child "enemy" on to the
-// next of the frames "#Enemy0", "#Enemy1" ...
+// Shows the enemies one after the other. The view's child "enemyHolder" plays "#Hit" and "#Replace". At its event
+// "put_new_enemy", its child "enemy" goes to the next of the labels "#Enemy0", "#Enemy1" ...
 class ClickerMiniGameEnemiesManager : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -29,7 +29,8 @@ private:
     bool _isEnemyDue = false;
 };
 
-// Somebody who strikes: the clip plays "#Hit", and tells the shared signal of its name and "_Hit" when the blow lands.
+// A character that attacks the enemies. Its clip plays "#Hit". When the blow lands, the shared signal is dispatched
+// that is named by the character and "_Hit", for example "Buddy_Hit".
 class ClickerCharacter : public Object {
     CLASS()
 public:
@@ -41,14 +42,15 @@ private:
     Text _name;
 };
 
-// The coins of a tap, rising from the finger in one of the clip's animations "#Play...". It has a "coinsLabel".
+// Shows the coins that a tap has earned, at the place that was touched. Plays one of the clip's labels that start with
+// "#Play", chosen at random. The clip contains a "coinsLabel".
 class ClickerClickAnimation : public Object {
     CLASS()
 public:
     explicit ClickerClickAnimation(Ref<RaraClip> clip);
 
     void init();
-    // The point is in the button's coordinates.
+    // `touchPoint` is in the coordinates of `buttonClip`.
     void playRandomAnimation(Point touchPoint, Ref<RaraClip> buttonClip, double coins);
 
 private:

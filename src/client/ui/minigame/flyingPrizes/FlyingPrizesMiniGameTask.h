@@ -5,13 +5,13 @@
 class CountdownTimer;
 class FlyingPrizesClaimResponse;
 
-// Prizes fly by for some seconds, and each that is tapped is won. The art chooses the mode: in "whack_a_rat_mode" they
-// come faster and faster and misses are counted; in "hidden_objects_mode" the game runs in the background, and every
-// tap is paid at once.
+// Prizes fly by for some seconds, and the player wins each one that is tapped. The art can choose a special mode with a
+// client property. In "whack_a_rat_mode", the prizes appear at a changing pace, and misses are counted. In
+// "hidden_objects_mode", the game runs in the background, and each prize is paid at once.
 class FlyingPrizesMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:
-    // How many games of each id run in the background: the last one disposes of their art.
+    // The number of games that run in the background, by game id. The last one releases their art.
     PROPERTY static Ref<Map<double, int>> RunningHiddenObjectGames();
 
     void setMiniGameData(Ref<MiniGameData> miniGameData) override;
@@ -46,7 +46,8 @@ private:
 
     void onTimeEnded();
     void closeHiddenObjectsGame();
-    // Only the last of its id lets its popup dispose of their art.
+    // Removes this game from those that run in the background. Its popup only releases the art if it was the last one
+    // with this id.
     void leaveRunningGames();
     void concludePrizes();
     void onClaimed(Ref<FlyingPrizesClaimResponse> response);
@@ -70,18 +71,18 @@ private:
     const Ref<Map<Text, int>> _taps = make<Map<Text, int>>();
     int _hitCount = 0;
     int _launchIndex = 0;
-    // The milliseconds that the prizes left to show can spread over.
+    // The milliseconds over which the remaining prizes are spread.
     int _timeBudgetMs = 0;
     int _prizesLeft = 0;
     double _startTime = 0;
     double _firstClickTime = 0;
-    // Null until the claim is answered.
+    // The mini-games that were won. Null until the server has answered the claim.
     Ref<List<Ref<MiniGameSessionData>>> _prizedSessions;
 
     FlyingPrizeWording _wording;
     const Ref<List<Ref<FlyingPrizesMiniGameLaunchingArea>>> _areas =
         make<List<Ref<FlyingPrizesMiniGameLaunchingArea>>>();
-    // All that were launched.
+    // The views of all prizes that have been launched.
     const Ref<List<Ref<FlyingPrizesPrizeView>>> _prizeViews = make<List<Ref<FlyingPrizesPrizeView>>>();
     const Ref<List<Ref<FlyingPrizesMissArea>>> _missAreas = make<List<Ref<FlyingPrizesMissArea>>>();
     Ref<RaraClip> _winPanel, _lastTickAnimation;

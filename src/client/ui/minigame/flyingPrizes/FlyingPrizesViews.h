@@ -16,30 +16,33 @@ public:
     }
 };
 
-// How the art wants the worth of a prize to be written on it.
+// How the value of a prize is written on it. The art specifies this.
 struct FlyingPrizeWording {
-    // Else a multiplier shows its coins.
+    // If false, a prize that multiplies the bet shows the resulting coins.
     bool showsMultiplier = false;
+    // Whether large amounts are shortened, for example to "5K".
     bool showsKMB = false;
+    // Whether a multiplier is written as "X5" instead of "5X".
     bool showsSignBefore = false;
 };
 
-// One prize on its way. Its symbol plays "#Fly", and moves the child "prize", which has a "button", an "amountLabel"
-// and the animation "#Clicked".
+// A prize that flies by. Its clip plays "#Fly", which moves the child "prize". That contains a "button" and an
+// "amountLabel", and plays "#Clicked".
 class FlyingPrizesPrizeView : public Object, public virtual Destroyable {
     CLASS()
 public:
     UNLISTED FlyingPrizesPrizeView(Ref<RaraPak> pak, Ref<FlyingPrizesPrize> prize, Text baseName,
         FlyingPrizeWording wording, double gameBet, Ref<FlyingPrizesSounds> sounds);
-    // Those of one prize and direction are numbered from 0.
+    // Returns the name of the clip for a prize and a direction. If there are several variants, they are numbered from
+    // 0.
     static Text linkageNameOf(Text programName, Text baseName, int variant);
 
     void init();
-    // Whether the package has a symbol for it.
+    // Whether the package contains a clip for this prize.
     PROPERTY bool isLegal() const { return bool(_clip); }
     void launch();
     void onTimeEnded();
-    // Null when it has gone.
+    // Null after the prize has disappeared.
     PROPERTY Ref<RaraClip> clip() const { return _clip; }
     PROPERTY bool wasClicked() const { return _wasClicked; }
     PROPERTY Text programName() const;
@@ -63,15 +66,15 @@ private:
     bool _wasClicked = false;
 };
 
-// The child of "launchingAreas" that is named as its direction. Its client property "prizeViewBaseName" lets several
-// share their symbols.
+// An area from which prizes are launched: the child of "launchingAreas" that is named by the direction. Several areas
+// can use the same clips, if they have the same client property "prizeViewBaseName".
 class FlyingPrizesMiniGameLaunchingArea : public Object {
     CLASS()
 public:
-    // The pause between two launches is in milliseconds.
+    // `pauseMs` is the shortest time between two launches.
     FlyingPrizesMiniGameLaunchingArea(Ref<RaraClip> launchingAreas, Text directionName, double pauseMs);
 
-    // A hole holds one at a time.
+    // Returns whether a prize can be launched now. In whack-a-rat mode, the previous prize must have disappeared.
     bool isAvailable(bool isWhackARat) const;
     Text getPrizeViewBaseFqdnName() const;
     void addPrize(Ref<FlyingPrizesPrizeView> view);
@@ -83,7 +86,7 @@ private:
     int _lastLaunchTime = 0;
 };
 
-// Lies behind the prizes, and counts the touches that reach it.
+// An area behind the prizes. It counts the touches that miss them.
 class FlyingPrizesMissArea : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -92,7 +95,7 @@ public:
     void init();
     void activate();
     PROPERTY int missCount() const { return _missCount; }
-    // 0 without a miss.
+    // The time of the first miss, or 0 if there was none.
     PROPERTY double firstMissTime() const { return _firstMissTime; }
     void destroy() override;
 
@@ -105,12 +108,13 @@ private:
     double _firstMissTime = 0;
 };
 
-// The child "scorePanel": "score_" and a program name has a "countLabel", and plays "#Hit".
+// Shows how often each prize was hit. For each prize, the panel has a child that is named "score_" and the prize's
+// program name. It contains a "countLabel", and plays "#Hit".
 class FlyingPrizesScorePanel : public Object {
     CLASS()
 public:
     explicit FlyingPrizesScorePanel(Ref<RaraClip> panel);
-    // Null when the art has none.
+    // Returns null if the view has no child "scorePanel".
     static Ref<FlyingPrizesScorePanel> init(Ref<FlyingPrizesMiniGameTask> task);
 
     void update(Text programName, int taps);
@@ -119,8 +123,8 @@ private:
     const Ref<RaraClip> _panel;
 };
 
-// The child "endPanel", with "endWinLabel", "energyPanel" and its "energyLabel", a score panel's children, and a
-// "claimButton".
+// Shows the result in the view's child "endPanel". It contains "endWinLabel", "energyPanel" with "energyLabel", a
+// "claimButton", and the same children as a score panel.
 class FlyingPrizesEndPanel : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -128,7 +132,7 @@ public:
 
     void init();
     PROPERTY bool shouldWaitForClaimButton() const { return bool(_claimButton); }
-    // The coins are in the player's model already: they only fly.
+    // Shows the totals, and lets the coins fly. They must have been credited already.
     void show(double totalWin, double totalEnergy, Function<void()> onCompleted = nullptr);
     void destroy() override;
 
@@ -145,14 +149,14 @@ private:
     Function<void()> _onCompleted;
 };
 
-// Holds back the prizes of games in the background while the player has another popup before them.
+// Stops the prizes of games in the background while the player has another popup open.
 class FlyingPrizesStopper : public Object {
     CLASS()
 public:
     PROPERTY static Ref<FlyingPrizesStopper> instance();
     bool isStopped() const;
 
-    // For scripts.
+    // Scripts can set this to true to stop the prizes.
     bool stopped = false;
 
 private:

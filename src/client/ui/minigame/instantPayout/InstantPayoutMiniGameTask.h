@@ -12,7 +12,7 @@ public:
     explicit InstantPayoutSounds(Ref<RaraClip> view) : MiniGameSounds(view, "com.orvanta.minigame.instantPayout.") {}
 };
 
-// Shows a set of prizes, and pays the one that the server has chosen: coins, or further games.
+// Shows a set of prizes, and pays the one that the server has chosen: coins, or further mini-games.
 class InstantPayoutMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:
@@ -22,7 +22,7 @@ public:
     void startGameImpl() override;
     void executeWithoutPopupImpl(Ref<ITask>) override;
     void destroy() override;
-    // From the wait for the player's collect to the end.
+    // Waits until the player collects the prize, and then ends the game.
     void onIntroCompleteImpl();
 
     PROPERTY Ref<ViewControlsProcessor> viewProcessor();

@@ -8,13 +8,14 @@ class InstantPayoutMiniGameData;
 class InstantPayoutMiniGameTask;
 class InstantPayoutPrize;
 
-// A light runs over the boxes "prize_0", "prize_1" ... of a panel, ever slower, and stops on the one that wins. A box
-// has the labels "#Idle", "#Lit", "#Win" and "#Dim"; the panel plays "#Reveal" in the end.
+// Lights up the boxes "prize_0", "prize_1" ... of a panel one after the other, slower and slower, and stops at the
+// winning one. A box has the labels "#Idle", "#Lit", "#Win" and "#Dim". At the end, the panel plays "#Reveal".
 class InstantPayoutPrizeBoxTask : public AbstractTask {
     CLASS()
 public:
     InstantPayoutPrizeBoxTask(Ref<InstantPayoutMiniGameTask> game, Ref<RaraClip> panel) : _game(game), _panel(panel) {}
-    // Its "prizeArt" shows "#" and the prize's program name, its "amountLabel" the coins.
+    // Shows a prize in a box. The child "prizeArt" goes to the label that consists of "#" and the prize's program name,
+    // and "amountLabel" shows the coins.
     static void updatePrizeBox(Ref<RaraClip> box, Ref<InstantPayoutMiniGameData> data, Ref<InstantPayoutPrize> prize);
     void cancel() override;
 

@@ -5,7 +5,7 @@
 class PickAndWinMiniGameData;
 class PrizedMiniGamesHelper;
 
-// The player opens gift boxes; whichever is touched holds the next prize of the server's list.
+// The player opens gift boxes. Whichever box is touched contains the next prize on the server's list.
 class PickAndWinMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:
@@ -19,7 +19,7 @@ public:
     void executeWithoutPopupImpl(Ref<ITask>) override;
     void destroy() override;
 
-    // The boxes call them when a prize has arrived.
+    // The boxes call these functions when a prize has arrived.
     void updatePicksLeftView();
     void updateMultiplierView();
     void updateTotalWinView(bool animate);
@@ -39,7 +39,7 @@ private:
     bool hasBoxesLeft() const;
 
     void onBoxClicked(Ref<PickAndWinGiftBox> box);
-    // Answers whether it wins the mini-game.
+    // Adds the prize to the result. Returns true if it wins the mini-game.
     bool applyPrize(const PickAndWinPrize& prize);
     void playPrizedMiniGame();
     void addWinOf(Ref<PrizedMiniGamesHelper> games);

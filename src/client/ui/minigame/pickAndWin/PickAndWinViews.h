@@ -1,6 +1,6 @@
 #pragma once
 
-// The parts of the game with the gift boxes.
+// The views of PickAndWinMiniGameTask.
 
 #include "runtime/Enum.h"
 #include "ui/minigame/AbstractMiniGameTask.h"
@@ -22,13 +22,14 @@ public:
     static Constant<EmitterAction> START, STOP;
 };
 
-// Where prizes arrive: "winPanel", "multiplierPanel", "picksPanel", and for the symbols of a mini-game
-// "miniGameSymbol0", "miniGameSymbol1" ... Each plays "#Arrived".
+// Finds the panels to which the prizes fly: "winPanel", "multiplierPanel", "picksPanel", and "miniGameSymbol0",
+// "miniGameSymbol1" ... for the symbols of a mini-game. Each plays "#Arrived".
 class PickAndWinBonusPanelsHelper : public Object {
     CLASS()
 public:
     explicit PickAndWinBonusPanelsHelper(Ref<RaraClip> boxesPanel) : boxesPanel(std::move(boxesPanel)) {}
-    // Null when the art has none. A symbol takes its place for good.
+    // Returns the panel for this prize, or null if the art has none. Each symbol of a mini-game gets the next of its
+    // panels.
     Ref<RaraClip> takeTargetFor(Ref<PickAndWinPrize> prize);
 
     const Ref<RaraClip> boxesPanel;
@@ -37,8 +38,8 @@ private:
     int _symbols = 0;
 };
 
-// A box has a "button", a "prize" with a frame for each type and an "amountLabel", and perhaps an "emitter". It plays
-// "#Idle", "#Open" and "#OpenNonPicked". Its clip may be null.
+// A gift box. Its clip contains a "button", a "prize" with a label for each type and an "amountLabel", and perhaps an
+// "emitter". It plays "#Idle", "#Open" and "#OpenNonPicked". The clip may be null.
 class PickAndWinGiftBox : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -46,7 +47,7 @@ public:
         bool shouldTweenPrizes, bool shouldShowPrizeWithKMB);
     void init();
 
-    // A prize that was picked then goes to its panel, whose number follows.
+    // Opens the box. If the player has picked it, the prize then flies to its panel, and the number there is updated.
     void showPrize(Ref<PickAndWinPrize> prize, bool picked);
     PROPERTY bool picked() const { return _picked; }
     bool canBePicked() const { return _button && !_picked; }
@@ -86,7 +87,8 @@ private:
     const Ref<List<Ref<PickAndWinGiftBox>>> _boxes;
 };
 
-// The view's "endPanel", with "baseWinLabel", "endMultiplierLabel", "totalWinLabel" and perhaps a "claimButton".
+// Shows the result in the view's child "endPanel". It contains "baseWinLabel", "endMultiplierLabel", "totalWinLabel",
+// and perhaps a "claimButton".
 class PickAndWinGiftEndPanel : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -94,7 +96,7 @@ public:
     void init();
 
     PROPERTY bool shouldWaitForClaimButton() const { return bool(_claimButton); }
-    // The signal tells of the player's claim.
+    // `done` is dispatched when the player clicks the "claimButton".
     void show(double winWithoutMultiplier, int multiplier, Ref<Signal<>> done = nullptr);
     PROPERTY Ref<DisplayObject> coinsOrigin() const;
     void destroy() override;

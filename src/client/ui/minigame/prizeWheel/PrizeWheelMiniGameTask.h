@@ -17,8 +17,8 @@ public:
     }
 };
 
-// The player spins a wheel some times; it stops where the server says. It ends with the sum of the coins, or with a
-// game that was won on it.
+// The player spins a wheel one or more times. The server has decided where it stops. At the end, the player gets the
+// sum of the coins, or a mini-game that was won.
 class PrizeWheelMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:
@@ -29,7 +29,7 @@ public:
     void executeWithoutPopupImpl(Ref<ITask>) override;
     void destroy() override;
 
-    // ---- For scripts. A part that the art lacks is null ----
+    // ---- For scripts. Parts that the art doesn't have are null ----
     PROPERTY Ref<SmartButton> spinButton() const { return _spinButton; }
     PROPERTY Ref<SmartButton> skipButton() const { return _skipButton; }
     PROPERTY Ref<SmartButton> collectButton() const { return _collectButton; }
@@ -45,10 +45,10 @@ public:
     PROPERTY bool skipped() const { return _skipped; }
     PROPERTY bool isFirstSpin() const { return _isFirstSpin; }
     PROPERTY int spinsLeft() const { return _spinsLeft; }
-    // The index of the present spin.
+    // The index of the current spin, starting at 0.
     PROPERTY int spinCount() const { return _spinCount; }
     PROPERTY double winSoFar() const { return _winSoFar; }
-    // Null until a mini-game is won.
+    // The mini-game that was won, or null.
     PROPERTY Ref<MiniGameSessionData> prizedMiniGameSession() const { return _prizedSession; }
 
 protected:
@@ -87,7 +87,7 @@ private:
     Ref<TickupHelper> _winSoFarTickup;
     Ref<Tween> _winTickup;
     Ref<PrizeWheelMiniGameSounds> _sounds;
-    // What a skip cuts short: the introduction, or the start of a spin.
+    // The steps that are cancelled when the player clicks the "skipButton": the introduction, or the start of a spin.
     Ref<TaskSequence> _skippable;
     Ref<MiniGameSessionData> _prizedSession;
     int _spinsLeft = 0;

@@ -4,9 +4,9 @@ class RaraClip;
 class PrizeWheelPrize;
 class PrizeWheelStyle;
 
-// Finds the view's "prizeWheel" and fills its slices "prize0", "prize1" ...: the "prizeArt" of each shows "#" and the
-// prize's program name, or else its type; the "amountLabel" shows its coins or spins. A wheel with a "REEL_HEIGHT" is a
-// strip that slides.
+// Finds the view's child "prizeWheel", and fills its slices "prize0", "prize1" ... In each slice, "prizeArt" goes to
+// the label that consists of "#" and the prize's program name, or else its type; "amountLabel" shows the coins or
+// spins. If the wheel has the client property "REEL_HEIGHT", it is a strip that slides instead of a wheel that turns.
 class PrizeWheelViewHelper : public Object {
     CLASS()
 public:
@@ -14,7 +14,7 @@ public:
         : _view(view), _prizes(prizes), _bet(bet)
     {
     }
-    // An error without a wheel.
+    // Throws an error if the view has no wheel.
     void init();
     PROPERTY Ref<RaraClip> prizeWheel() const { return _wheel; }
     PROPERTY Ref<PrizeWheelStyle> prizeWheelStyle() const;

@@ -1,7 +1,7 @@
 #pragma once
 
-// The rewards that the factory knows by itself; each is made with its record. Their clips are
-// "com.orvanta.minigame.DoubleXpPopup" and so on.
+// Rewards that MiniGameTaskFactory creates without a registration. Each is shown in a clip of its own, for example
+// "com.orvanta.minigame.DoubleXpPopup".
 
 #include "ui/minigame/rewards/PlainRewardMiniGameTask.h"
 
@@ -42,7 +42,7 @@ private:
     const Ref<VipBoostMiniGameData> _reward;
 };
 
-// The lobby's bonus is due sooner.
+// Lets the player claim the lobby's bonus sooner.
 class TurboBonusMiniGameTask : public PlainRewardMiniGameTask {
     CLASS()
 public:
@@ -68,7 +68,7 @@ private:
     const Ref<AllSlotsOpenMiniGameData> _reward;
 };
 
-// A membership, and the coins that welcome the player to it.
+// Makes the player a member of a reward club, and pays a welcome gift in coins.
 class RewardClubMiniGameTask : public PlainRewardMiniGameTask {
     CLASS()
 public:
@@ -83,7 +83,8 @@ private:
     const Ref<RewardClubMiniGameData> _reward;
 };
 
-// The spins themselves come with the machine's state. It has no package, so only a view on the stage can show it.
+// Announces free spins on the machine Julius. The spins themselves are part of the machine's state. There is no package
+// for this reward, so it can only be shown on a clip that is already on the stage.
 class JuliusFreeSpinsMiniGameTask : public PlainRewardMiniGameTask {
     CLASS()
 public:
@@ -122,7 +123,7 @@ private:
     const Ref<CashBackMiniGameData> _reward;
 };
 
-// Hands the object to the scenery, and doesn't wait for the player to find it.
+// Hands a hidden object to the HiddenObjectsManager. Completes without waiting for the player to find it.
 class HiddenObjectsMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:
@@ -136,7 +137,7 @@ private:
     const Ref<HiddenObjectsMiniGameData> _data;
 };
 
-// It has no view of its own: the scheduled content has its popup, which also loads it.
+// Shows scheduled content in its own popup, which also loads the art.
 class PopupMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

@@ -4,7 +4,7 @@
 
 class CurrencyAwardMiniGameData;
 
-// An amount of coins, energy, gems or another currency, which flies to where its balance is shown.
+// Gives the player coins, energy, gems or another currency, and lets them fly to the place where the balance is shown.
 class CurrencyAwardMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

@@ -4,7 +4,7 @@
 
 class DailyBonusMiniGameData;
 
-// It has no view of its own: the daily bonus's popup shows it and pays it.
+// Gives the player a daily bonus. The DailyBonusPopup shows it and pays it.
 class DailyBonusMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

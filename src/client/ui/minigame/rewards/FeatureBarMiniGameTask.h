@@ -5,8 +5,8 @@
 class FeatureBarMiniGameData;
 class WaitingPopup;
 
-// The entry that a FeatureBarMiniGameTask leaves in a feature bar. It opens the feature's popup; a later one takes its
-// place.
+// The entry that a FeatureBarMiniGameTask adds to a feature bar. It opens the feature's popup. A new entry replaces the
+// previous one.
 class FeatureBarMiniGameEntry : public Object {
     CLASS()
 public:
@@ -14,11 +14,11 @@ public:
 
     explicit FeatureBarMiniGameEntry(Ref<FeatureBarMiniGameData> data) : _data(std::move(data)) {}
 
-    // Loads its package, and that of the popup if that is to open at once.
+    // Loads the package of the entry, and also that of the popup if the popup is to open at once.
     void activate();
     bool isLoading() const { return _isLoading; }
     bool isPlaced() const { return bool(_clip); }
-    // Also when it could not be loaded.
+    // Dispatched when the entry has been added, or when it couldn't be loaded.
     const Ref<Signal<>> activated = make<Signal<>>();
 
 private:
@@ -35,7 +35,7 @@ private:
     bool _isLoading = false;
 };
 
-// Announces a scheduled feature, and gives it an entry in a feature bar.
+// Announces a scheduled feature, and adds an entry for it to a feature bar.
 class FeatureBarMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

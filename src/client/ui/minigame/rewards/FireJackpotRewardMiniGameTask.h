@@ -4,7 +4,8 @@
 
 class FireJackpotRewardMiniGameData;
 
-// It has no view of its own: a slot room shows it on its jackpot's panel if it can, and else a popup does.
+// Gives the player the prize of a fire jackpot. A slot room shows it on the panel of that jackpot if it can; otherwise
+// a popup shows it.
 class FireJackpotRewardMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

@@ -4,8 +4,8 @@
 
 class FireJackpotRewardMiniGameData;
 
-// Pays the reward however it is closed. Its clip has a "winAmountLabel", a "collectButton", and a "rewardArt" with a
-// frame for each reward.
+// Shows the prize of a fire jackpot, and pays it no matter how the popup is closed. Its clip contains a
+// "winAmountLabel", a "collectButton", and a "rewardArt" with a label for each prize.
 class FireJackpotRewardMiniGameWinPopup : public BaseMessagePopup {
     CLASS()
 public:

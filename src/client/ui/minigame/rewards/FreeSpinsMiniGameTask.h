@@ -5,7 +5,7 @@
 class FreeSpinsMiniGameData;
 class RoomSymbolMediaLoaderTask;
 
-// Tells of free spins in a room, and takes the player there.
+// Announces free spins in a room, and takes the player to that room.
 class FreeSpinsMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

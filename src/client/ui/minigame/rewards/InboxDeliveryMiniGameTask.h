@@ -4,7 +4,7 @@
 
 class InboxDeliveryMiniGameData;
 
-// Tells that a gift is in the inbox. The inbox itself keeps quiet about it until this is over.
+// Announces a gift in the inbox. Until this is over, the inbox doesn't show its own notification.
 class InboxDeliveryMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

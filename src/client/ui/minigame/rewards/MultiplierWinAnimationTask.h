@@ -8,12 +8,13 @@ class ITask;
 class ExecutionContext;
 class TickupHelper;
 
-// Plays a view while the win is counted up. With a multiplier, the count first stops short of it: the view's
-// "multiplierClip" then plays "#Show" with its "multiplierLabel", and the count goes on.
+// Plays an animation of a view while the win is counted up. If there is a multiplier, the count first stops at the win
+// without it. Then "multiplierClip" plays "#Show", "multiplierLabel" shows the multiplier, and the count continues to
+// the full win.
 class MultiplierWinAnimationTask : public AbstractTask {
     CLASS()
 public:
-    // The counter may be null.
+    // `tickup` may be null.
     MultiplierWinAnimationTask(
         Ref<RaraClip> view, Text label, Ref<TickupHelper> tickup, double winAmount, int multiplier);
     void cancel() override;

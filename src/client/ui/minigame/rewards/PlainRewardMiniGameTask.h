@@ -2,8 +2,9 @@
 
 #include "ui/minigame/AbstractMiniGameTask.h"
 
-// A reward that is only announced. Its view plays "#Introduction", waits for its "collectButton", plays "#Outroduction"
-// and, once the reward is granted, "#Hide". A kind says what is granted, and may fill the view.
+// Base class of rewards that are only announced. The view plays "#Introduction", waits for a click on its
+// "collectButton", plays "#Outroduction", and "#Hide" when the reward has been granted. Subclasses grant the reward in
+// grantImpl(), and can fill the view in fillView().
 class PlainRewardMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:
@@ -16,9 +17,10 @@ public:
 
 protected:
     virtual void fillView() {}
-    // The view's "timeLeftLabel" counts down to that time of the server's clock.
+    // Makes the view's "timeLeftLabel" count down to this time of the server's clock.
     void countDownTo(double time);
-    // The coins that come with it: they fly from the view's "coinsSource". grantImpl() adds them.
+    // Returns the coins that come with the reward. They fly from the view's child "coinsSource". grantImpl() has to
+    // credit them.
     virtual double coins() { return 0; }
     virtual void finish();
 

@@ -4,7 +4,7 @@
 
 class PrizeQuestMovesMiniGameData;
 
-// Moves on the board of a prize quest, which the player can open at once.
+// Gives the player moves on the board of a prize quest. The player can open the board at once.
 class PrizeQuestMovesMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

@@ -4,7 +4,7 @@
 
 class TimeProgressiveJackpotMiniGameData;
 
-// The win of a jackpot that grows with the clock.
+// Shows and pays the win of a jackpot that grows with time.
 class TimeProgressiveJackpotMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

@@ -3,7 +3,7 @@
 #include "ui/minigame/scratcher/ScratcherMiniGameTask.h"
 #include "ui/minigame/scratcher/ScratcherViews.h"
 
-// Whichever cell is touched shows the next symbol of the card's order.
+// A scratch card on which any cell that is touched shows the next symbol of the card's order.
 class ScratcherFirstMatchMiniGameTask : public ScratcherMiniGameTask {
     CLASS()
 public:

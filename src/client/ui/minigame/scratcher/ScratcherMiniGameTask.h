@@ -6,8 +6,8 @@
 class MiniGameSessionClaimResponse;
 class Tween;
 
-// A scratch card: the player uncovers cells until the winning symbol has come often enough. The rest is then shown, and
-// the win is paid, or its game is claimed for the host to play.
+// A scratch card. The player uncovers cells until the winning symbol has appeared often enough. Then the other cells
+// are uncovered too, and the player gets coins, or a mini-game that the host plays next.
 class ScratcherMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:
@@ -15,19 +15,19 @@ public:
     Ref<MiniGameData> gameData() override;
     void initImpl() override;
     void startGameImpl() override;
-    // The coins are then left to whoever has awarded it.
+    // Completes without crediting the coins. This is left to the feature that has awarded the card.
     void executeWithoutPopupImpl(Ref<ITask>) override { onScratcherComplete(); }
     Ref<MiniGameData> prizedMiniGameData() override { return _prizedMiniGame; }
     void destroy() override;
 
-    // For scripts.
+    // The next two functions are only called by scripts.
     void downloadPakAhead();
     void updateBalance(double winAmount);
 
 protected:
-    // ---- What the two kinds do in their own ways ----
+    // ---- Implemented by the two kinds of scratch cards ----
     virtual void initOwnControls() = 0;
-    // Runs the cell's reveal.
+    // Uncovers a cell that the player has touched.
     virtual void uncover(Ref<ScratcherSymbol> cell) = 0;
     virtual void finishCard() = 0;
     virtual void onCollectButtonClicked() = 0;
@@ -35,14 +35,14 @@ protected:
     void grantImpl() override;
     std::vector<Ref<MiniGameSessionData>> wonSessions() override;
     void disableCells();
-    // From the win's highlight on.
+    // Appends the last steps of the game, which highlight the winning symbol and show the end panel.
     void appendEnding(TaskSequence& steps);
     void flyCoinsAndComplete();
     void onScratcherComplete();
 
     Ref<ScratcherMiniGameData> _data;
     const Ref<List<Ref<ScratcherSymbol>>> _cells = make<List<Ref<ScratcherSymbol>>>();
-    // Null when the art has no panels.
+    // Null if the art has no panels for the symbols.
     Ref<ScratcherLegend> _legend;
     Ref<ScratcherSounds> _sounds;
 

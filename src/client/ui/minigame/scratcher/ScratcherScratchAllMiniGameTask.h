@@ -3,7 +3,7 @@
 #include "ui/minigame/scratcher/ScratcherMiniGameTask.h"
 #include "ui/minigame/scratcher/ScratcherViews.h"
 
-// Each cell has its own symbol, and one button uncovers them all.
+// A scratch card on which each cell has its own symbol, and one button uncovers all cells.
 class ScratcherScratchAllMiniGameTask : public ScratcherMiniGameTask {
     CLASS()
 protected:

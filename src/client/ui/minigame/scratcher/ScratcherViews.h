@@ -1,6 +1,6 @@
 #pragma once
 
-// The parts of a scratch card.
+// The views of a scratch card.
 
 #include "ui/minigame/AbstractMiniGameTask.h"
 #include "ui/minigame/IdleClipsAnimator.h"
@@ -15,8 +15,8 @@ public:
     explicit ScratcherSounds(Ref<RaraClip> view) : MiniGameSounds(view, "com.orvanta.minigame.scratcher.") {}
 };
 
-// What a symbol pays, in an "amountLabel", and how many of it were found: "indicator0", "indicator1" ... play "#On".
-// The clip may be null.
+// Shows the coins that a symbol pays in "amountLabel", and how many of these symbols have been found: for each, one of
+// "indicator0", "indicator1" ... plays "#On". The clip may be null.
 class ScratcherWinPanel : public Object {
     CLASS()
 public:
@@ -35,7 +35,8 @@ private:
     int _found = 0;
 };
 
-// A panel for each symbol of a card: the clips that are named by the prefix and the symbol's name.
+// Contains a win panel for each symbol of a card. The clips of the panels are named by the prefix and the symbol's
+// name.
 class ScratcherLegend : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -44,7 +45,7 @@ public:
     {
     }
     void init();
-    // Null for an unknown symbol.
+    // Returns null if the symbol is unknown.
     Ref<ScratcherWinPanel> panelOf(Text symbolName) const { return _panels->get(symbolName); }
     Ref<ITask> getHighlightWinningSymbolTask(Text symbolName) const;
     void destroy() override { _panels->clear(); }
@@ -56,8 +57,9 @@ private:
     const Ref<Map<Text, Ref<ScratcherWinPanel>>> _panels = make<Map<Text, Ref<ScratcherWinPanel>>>();
 };
 
-// One cell: the clip "symbol" and its index, with a "symbolArt" under a "cover". It is touched by a tap, or by a finger
-// that rubs over it. Its labels are "#Idle", "#Reveal", "#RevealNonPicked", "#Highlight" and "#Dim".
+// A cell of a scratch card: the clip that is named "symbol" and its index, with a "symbolArt" under a "cover". The
+// player uncovers it with a tap, or by rubbing over it. Its labels are "#Idle", "#Reveal", "#RevealNonPicked",
+// "#Highlight" and "#Dim".
 class ScratcherSymbol : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -67,7 +69,8 @@ public:
     }
     void init();
 
-    // Without a name it shows its own one of the card's order.
+    // Uncovers the cell, and returns a task for the animation. Without a name, the cell shows its own symbol in the
+    // card's order.
     Ref<ITask> getRevealSymbolTask(Text name = nullptr) { return reveal(name, "#Reveal"); }
     Ref<ITask> getRevealNonPickedSymbolTask(Text name = nullptr) { return reveal(name, "#RevealNonPicked"); }
     Ref<ITask> getHighlightWinningSymbolTask() const;
@@ -77,7 +80,7 @@ public:
 
     PROPERTY const Text& symbolName() const { return _symbolName; }
     PROPERTY bool revealed() const { return _revealed; }
-    // Null when the art lacks it.
+    // Null if the art has no clip for this cell.
     PROPERTY Ref<RaraClip> clip() const { return _clip; }
     bool canBeTouched() const { return bool(_button); }
 

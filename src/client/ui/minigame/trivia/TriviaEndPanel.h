@@ -14,7 +14,7 @@ class TriviaEndPanel : public Object, public virtual Destroyable {
 public:
     TriviaEndPanel(Ref<TriviaMiniGameTask> task, Ref<RaraClip> panel) : _task(task), _panel(panel) {}
 
-    // The state is "All", "Some" or "None", for the questions that were answered correctly.
+    // `state` says how many questions were answered correctly: "All", "Some" or "None".
     void show(Text state, int correctCount, Ref<MiniGameSounds> sounds);
     // Calls the function when the player clicks the panel's button, or at once if there is no button.
     void waitForCollect(Function<void()> collect);
@@ -27,7 +27,7 @@ private:
     Text findGameOverFrameLabel(Text gameOverStatus);
     void handleEndPanelSounds(Text frameLabel, Ref<MiniGameSounds> sounds);
 
-    // The listeners of hooks receive it.
+    // Passed to the listeners of hooks.
     const Ref<TriviaMiniGameTask> _task;
     const Ref<RaraClip> _panel;
     Ref<SmartButton> _collectButton;

@@ -15,8 +15,8 @@ class TriviaQuestionAnsweredRequest;
 class TriviaQuestionAnsweredResponse;
 class TriviaQuestionView;
 
-// Questions against the clock, on levels of rising prizes. A wrong answer costs a life, and brings another question of
-// the same level. Where a box is asked for, null stands for the time being up.
+// A quiz against the clock, with prizes that rise from level to level. A wrong answer costs a life, and is followed by
+// another question of the same level. Functions that take an answer box get null if the time is up.
 class TriviaMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:
@@ -54,7 +54,7 @@ private:
     void onStartGameComplete();
 
     void resetAndStartTimer();
-    // Gives the time of its start.
+    // Stops the countdown, and returns the time at which it was started.
     double stopTimer();
     void onTimerTick(double millisecondsLeft);
     void onTimeEnded();
@@ -71,7 +71,7 @@ private:
     void performOnAnswerWrong(Ref<TriviaAnswerBox> box);
     bool shouldShowCorrectAnswer(Ref<TriviaAnswerBox> box);
     bool isGameOver() const;
-    // To the game's total, not yet to the player.
+    // Adds coins to the total of the game. The player gets them at the end.
     void addCoins(double coins);
     void tickupCoinWin();
     void sendRequestAndShowAnimation(Ref<TriviaQuestionAnsweredRequest> request, Ref<TriviaAnswerBox> box);
@@ -105,18 +105,19 @@ private:
     int _lifeCount = 0;
     double _totalCoinWin = 0;
     double _winBeforeAnswer = 0;
-    // The parts of the total, and what has paid each.
+    // The parts of the total, each with the call that has paid it.
     UNSEEN std::vector<std::pair<double, ByCall>> _wins;
-    // Boxes and power-ups count only meanwhile.
+    // True while the player can answer the question or use a power-up.
     bool _isQuestionOpen = false;
+    // True until the next question is shown.
     bool _isQuestionDue = false;
     Ref<TriviaQuestionAnsweredResponse> _lastResponse;
     bool _isAnswerAnimationCompleted = false;
-    // An answer has not reached the server.
+    // True if an answer hasn't reached the server. The game then ends.
     bool _isBrokenOff = false;
-    // From the answer that awards one until it begins.
+    // A mini-game that the server has awarded, and that hasn't started yet.
     Ref<MiniGameData> _dueGame;
-    // At the collect, or as its popup begins to close.
+    // True when the coins have been credited, because the player has collected them or the popup has been closed.
     bool _isPaid = false;
 
     bool _pauseGameSounds = true;

@@ -14,7 +14,7 @@ public:
     void initPowerUpButtons(Ref<RaraClip> mainView, Ref<List<Ref<TriviaPowerUpTier>>> tiers);
     void setEnabledPowerUpButtons(bool enabled);
     void setButtonsEnabled(bool enabled);
-    // These return false if the power-up can't be used now.
+    // useReplace() and useDiscard() return false if the power-up can't be used now.
     bool useReplace() { return use(_replaceButton, _discardButton); }
     bool useDiscard() { return use(_discardButton, _replaceButton); }
     // Returns the name and the points of the power-up that was used for this answer, or null.
@@ -29,7 +29,7 @@ private:
     static bool use(const Ref<TriviaPowerUpButton>& used, const Ref<TriviaPowerUpButton>& other);
     void setButtonEnabled(Ref<TriviaPowerUpButton> powerUp, bool enabled);
 
-    // The listeners of hooks receive it.
+    // Passed to the listeners of hooks.
     const Ref<TriviaMiniGameTask> _task;
     // Null if the art has no panel for them.
     Ref<TriviaPowerUpButton> _replaceButton, _discardButton;

@@ -15,7 +15,7 @@ public:
     void updateTriviaQuestion(Ref<TriviaQuestion> question, double prize);
     void setBoxesResponsive(bool responsive);
     void markCorrectAnswerBox();
-    // Hides up to that many wrong answers.
+    // Hides up to `count` wrong answers.
     void discardAnswers(int count);
     const Text& text() const { return _text; }
 
@@ -25,7 +25,7 @@ private:
     void updateQuestionText(Text text);
     bool isNarrowerThanBounds(Ref<List<Ref<TextFieldWrapper>>> fields);
 
-    // The listeners of hooks receive it.
+    // Passed to the listeners of hooks.
     const Ref<TriviaMiniGameTask> _task;
     Ref<RaraClip> _textHolder, _category;
     const Ref<List<Ref<TriviaAnswerBox>>> _boxes = make<List<Ref<TriviaAnswerBox>>>();

@@ -6,18 +6,18 @@ class SmartButton;
 class TriviaPowerUpTier;
 class TriviaQuestionLevel;
 
-// The child "answerBox" and its index, with a "button" and its "answerLabel". It shows "#Reset" for a new question,
-// and plays "#Correct", "#Wrong", "#Reveal" or "#Hide".
+// A box with an answer: the clip that is named "answerBox" and its index, with a "button" and an "answerLabel". It goes
+// to "#Reset" for a new question, and plays "#Correct", "#Wrong", "#Reveal" or "#Hide".
 class TriviaAnswerBox : public Object {
     CLASS()
 public:
     TriviaAnswerBox(Ref<RaraClip> questionArea, int index);
 
-    // It takes no touch yet.
+    // Prepares the button. The box ignores touches until setResponsive(true) is called.
     void init();
     void prepare(Ref<List<Text>> answers, Text correctAnswer, double prize);
     void setResponsive(bool responsive);
-    // Until the next question.
+    // Hides the box until the next question.
     void hide();
     Ref<ITask> getPerformOnQuestionAnsweredTask(bool isReveal);
     PROPERTY bool isCorrectAnswer() const { return _isCorrectAnswer; }
@@ -37,7 +37,8 @@ private:
     bool _isResponsive = false;
 };
 
-// The ladder "prizeBar": "prize0", "prize1" ..., each with a "prizeLabel", and with "#Current" and "#Won".
+// Shows the prizes of the levels in "prizeBar", as "prize0", "prize1" ... Each contains a "prizeLabel", and plays
+// "#Current" and "#Won".
 class TriviaPrizeBar : public Object {
     CLASS()
 public:
@@ -53,8 +54,8 @@ private:
     const Ref<List<Ref<RaraClip>>> _rungs;
 };
 
-// The child "replaceButton" or "discardButton", with a "usesLeftLabel". Each tier of its kind is one use, and it can
-// be used once for an answer.
+// The child "replaceButton" or "discardButton", with a "usesLeftLabel". Each tier for this power-up allows one use, and
+// each answer at most one.
 class TriviaPowerUpButton : public Object {
     CLASS()
 public:
@@ -62,14 +63,14 @@ public:
 
     bool isInitialized() const { return bool(_button); }
     bool isQualified() const { return !_tiersLeft->isEmpty() && std::isnan(_pointsOnClick); }
-    // Answers whether the use counts.
+    // Uses the power-up. Returns false if it can't be used now.
     bool onClick();
-    // When the answer has been reported.
+    // Allows the next use. Called when an answer has been reported.
     void reset() { _pointsOnClick = NaN; }
     PROPERTY bool enabled() const;
     PROPERTY void setEnabled(bool enabled);
     PROPERTY Ref<SmartButton> button() const { return _button; }
-    // NaN unless it was used for this answer.
+    // The points of the use for the current answer, or NaN if there was none.
     PROPERTY double pointsOnClick() const { return _pointsOnClick; }
 
     const Ref<Signal<>> clickedSignal = make<Signal<>>();

@@ -11,12 +11,13 @@ public:
     static Constant<MirtazBottomBarTabName> Shop, Room, Team;
 };
 
-// The tabs below the one room of the Mirtaz edition, and its energy. The origin of its art is the middle of the
-// screen's lower edge; a tab is the button "tab_" with its name, which looks pressed while the player is there.
+// The bar at the bottom of the screen in the Mirtaz edition, with the tabs and the team's energy. The origin of its
+// clip is the middle of the screen's lower edge. Each tab has a button that is named "tab_" and the tab's name; it
+// looks pressed while the tab is open.
 class MirtazBottomBarView : public Object, public virtual IBottomBarView, public virtual Destroyable {
     CLASS()
 public:
-    // Null in the other editions.
+    // Null in other editions of the game.
     static inline Ref<MirtazBottomBarView> instance;
 
     void init() override;
@@ -24,10 +25,10 @@ public:
     void destroy() override;
     PROPERTY Ref<RaraClip> view() override { return _view; }
     double getGlobalTopY() override;
-    // Where rewards of energy fly.
+    // The place to which energy flies when it is won.
     PROPERTY Ref<DisplayObject> energyFlyingTarget() const;
 
-    // These only mark the tab: whoever shows something there calls them.
+    // moveToTab() and moveToRoomTab() only mark a tab as open. They are called when the tab's screen opens or closes.
     void moveToTab(Ref<MirtazBottomBarTabName> tab);
     void moveToRoomTab() { moveToTab(MirtazBottomBarTabName::Room); }
     PROPERTY Ref<MirtazBottomBarTabName> currentTab() const { return _tab; }

@@ -4,7 +4,7 @@
 
 class AvailabilityLevel;
 
-// A package that a room asks for; on the GPU unless it says otherwise.
+// A package that a room needs. It is uploaded to the GPU, unless another availability is set.
 //
 //     assets->push(make<PakRemoteAsset>(getPakWithPath("popups"))->noGpuUpload());
 class PakRemoteAsset : public RemoteAsset {

@@ -2,11 +2,11 @@
 
 #include "common/gui/Destroyable.h"
 
-// A file that a room asks for.
+// A file that a room needs.
 class RemoteAsset : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Only its subclasses can be made: they pass a token.
+    // Only subclasses can be created. They pass any value but null as the token.
     RemoteAsset(Text url, Value subclassToken, Value extraData = nullptr);
 
     void onAssetLoaded();
@@ -16,9 +16,9 @@ public:
 
     Text url;
     Ref<Signal<>> assetLoaded = make<Signal<>>(), assetFailed = make<Signal<>>();
-    // For who asked.
+    // A value for the code that asked for the asset.
     Value extraData;
 };
 
-// Shared: features append theirs to the list that they are shown.
+// Features add their assets to the list that they are given.
 using RemoteAssets = List<Ref<RemoteAsset>>;
