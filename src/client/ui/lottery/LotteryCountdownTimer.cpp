@@ -214,7 +214,7 @@ static bool isUsedByPopup(const Text& pakUrl)
 
 void Countdown::destroy()
 {
-    // Costly, and the top bar asks for it at each turn of the device.
+    // The rest is expensive, and the top bar calls this each time the device is rotated.
     if (!_game)
         return;
     endCallbacks(this);
@@ -257,7 +257,7 @@ static Text textIn(const Value& entry, const char* key)
     return object ? object->getReflectedProperty(key).to<Text>() : nullptr;
 }
 
-// The window is written "5-30", both ends included.
+// Returns whether the window contains this number of minutes. A window is written as "5-30", and includes both ends.
 static bool holds(const Text& window, int minutes)
 {
     int dash = window ? window.indexOf("-") : -1;
@@ -307,7 +307,7 @@ void Countdown::pollLater(Function<void()> poll, int delayMs)
 
 void Countdown::pollGameData()
 {
-    // One that fails is as if nothing had changed.
+    // If the call fails, continue as if nothing had changed.
     auto known = _game;
     lotteryPm->pollGameData(known->gameId, {this, &Countdown::onGameUpdated}, {this, &Countdown::onGameUpdated, known});
 }
@@ -421,7 +421,7 @@ void Countdown::pollRunningGames()
 
 void Countdown::onRunningGames()
 {
-    // The clip for another top bar is on its way, and will show what is due.
+    // The top bar has been replaced. Its new clip is still loading, and will show the next game.
     if (!_view)
         return;
     if (auto next = nextGame())

@@ -27,7 +27,7 @@ void LotteryRaffleViewPopup::init()
     _raffleView->init();
     popup = _raffleView->view();
     popup->gotoAndStopIfExists("#Introduction");
-    // A quick player skips and collects before the popup has come to rest.
+    // Added here already, because a quick player can skip and collect before the popup is fully shown.
     _raffleView->completed->addOnce(this, &LotteryRaffleViewPopup::onCompleted);
 }
 
@@ -41,7 +41,7 @@ void LotteryRaffleViewPopup::onCompleted()
 
 void LotteryRaffleViewPopup::popupHidden() { _raffleView = DestroyUtils::destroy(_raffleView); }
 
-// Also when its art could not be loaded.
+// Also called if the art couldn't be loaded.
 void LotteryRaffleViewPopup::dispatchComplete()
 {
     claim();

@@ -54,7 +54,7 @@ MatchInvitationPopup::MatchInvitationPopup(
     _closePopupOnBackButton = true;
 }
 
-// ---- The screen ----
+// ---- The popup ----
 
 void MatchInvitationPopup::showImpl()
 {
@@ -144,7 +144,7 @@ double MatchInvitationPopup::invitationId() const
                                 : -1;
 }
 
-// ---- What the player does ----
+// ---- The player's actions ----
 
 bool MatchInvitationPopup::checkBet()
 {
@@ -215,7 +215,7 @@ void MatchInvitationPopup::popupHidden()
         _inviteFriendsButton, _closeButton, profilePicturesCache));
 }
 
-// ---- Asking the server ----
+// ---- Polling the server ----
 
 void MatchInvitationPopup::startPolling()
 {
@@ -259,7 +259,7 @@ void MatchInvitationPopup::withdraw()
         isRandomInvitation() ? pm->cancelMatchInvitation(id) : pm->unwatchMatchInvitation(id);
 }
 
-// The answers to an earlier popup may still come.
+// Returns false for answers to an earlier popup, which can still arrive.
 bool MatchInvitationPopup::isMeantForThis(const MatchInvitation& invitation) const
 {
     if (auto known = as<MatchInvitationIdRequest>(invitation.request))
@@ -280,7 +280,7 @@ void MatchInvitationPopup::onInvitationResponse(Ref<MatchInvitation> invitation)
         _phase == Phase::Withdrawn ? closeOnce() : pollLater();
     } else if (status == Status::CancelPending) {
         setCloseButtonVisible(true);
-        // Again and again, as long as the server says so.
+        // Repeat this as long as the server says so.
         if (_phase == Phase::Withdrawn)
             nextPollSchedule = TimeoutHelper::invokeLater({this, &MatchInvitationPopup::withdraw}, kPollIntervalMs);
         else
@@ -294,7 +294,7 @@ void MatchInvitationPopup::onInvitationResponse(Ref<MatchInvitation> invitation)
     }
 }
 
-// Without a match.
+// Ends the invitation if it has led to no match.
 void MatchInvitationPopup::settle(Ref<MatchInvitation> invitation)
 {
     _phase = Phase::Settled;
@@ -327,7 +327,7 @@ void MatchInvitationPopup::offerActiveMatch()
         setCloseButtonVisible(true);
 }
 
-// ---- Into the match ----
+// ---- Entering the match ----
 
 void MatchInvitationPopup::onApproved()
 {
@@ -369,7 +369,7 @@ void MatchInvitationPopup::enterMatch(Ref<MatchData> match, bool hasAssets)
 {
     closeOnce();
     FriendMatchInvitationPm::instance->disableNotifications();
-    // Any other room, and one that is in the middle of something, is entered anew: its login brings the match.
+    // Other rooms, and a room that is busy, are entered again. The login to the room then brings the match.
     auto room = SlotRoomManager::instance;
     if (hasAssets && room && room->roomId() == match->roomId && room->isMainGameStateIdle()
         && !ContestHelper::isContestActive()) {

@@ -133,7 +133,7 @@ void MatchHistoryView::updateOnMatchEnded(Ref<MatchData> matchData)
     show(counted(_byAppUser, MatchPlayerRole::AppUser), counted(_byOpponent, MatchPlayerRole::Opponent));
 }
 
-// ---- The seats and the status line ----
+// ---- The players and the status line ----
 
 void MatchInvitationPlayerView::showPlayer(Text name, int levelNumber, Text imageUrl)
 {

@@ -30,7 +30,7 @@
 
 static constinit Log logger(AbstractMiniGameTask::record);
 
-// ---- The order of the steps ----
+// ---- Start and end ----
 
 static void addOffersOf(const Ref<MiniGameData>& data)
 {
@@ -72,7 +72,7 @@ void AbstractMiniGameTask::executeWithoutPopup(Ref<ITask> miniGameExecutor)
 {
     if (notifyAspect<"AbstractMiniGameTask.executeWithoutPopup">(this, miniGameExecutor))
         return;
-    // The record's popup sells them also after a game without art.
+    // Even after a game without art, the popup that follows it sells these offers.
     addOffersOf(gameData());
     executeWithoutPopupImpl(miniGameExecutor);
     notifyAspect<"AbstractMiniGameTask.executeWithoutPopup.after">(this, miniGameExecutor);
@@ -80,7 +80,7 @@ void AbstractMiniGameTask::executeWithoutPopup(Ref<ITask> miniGameExecutor)
 
 void AbstractMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)
 {
-    logger.info("{0} has nothing to show without its art, and completes", toString());
+    logger.info("{0} can't be played without art, and completes at once", toString());
     grant();
     dispatchComplete();
 }
@@ -89,7 +89,7 @@ void AbstractMiniGameTask::dismiss(Ref<IMiniGameTask> game, bool isCutShort)
 {
     auto own = as<AbstractMiniGameTask>(game);
     auto view = game->mainView();
-    // Each is a turn: whoever waits for the game goes on, whatever fails here.
+    // Each step has a turn of its own, so that the code that waits for the game continues even if a step fails.
     if (own && isCutShort && UserPm::instance)
         turn([&] {
             own->settle();
@@ -107,7 +107,7 @@ void AbstractMiniGameTask::dismiss(Ref<IMiniGameTask> game, bool isCutShort)
 void AbstractMiniGameTask::release(Ref<RaraClip> view)
 {
     endCallbacks(this);
-    // A game that was played inside of another leaves the silence to that.
+    // If this game was played inside another one, that one ends the muting.
     if (auto source = std::exchange(_silencedAs, nullptr); source && --_silentGames == 0)
         GameSoundMixer::instance()->requestIdle(source);
     if (view) {
@@ -162,7 +162,7 @@ Ref<MiniGamePopup> AbstractMiniGameTask::getMiniGamePopup()
 
 void AbstractMiniGameTask::grant()
 {
-    // A turn: a game that fails here must end all the same.
+    // In a turn of its own, because a game whose prize can't be granted must still end.
     if (!std::exchange(_isGranted, true))
         turn([this] { grantImpl(); });
 }
@@ -236,7 +236,7 @@ Ref<ITask> AbstractMiniGameTask::madeLater(Function<Ref<ITask>()> create)
 
 Ref<ITask> AbstractMiniGameTask::clickOn(Text buttonName)
 {
-    // Until then it must not seem to take a touch.
+    // The button must not react before the step is reached.
     if (auto button = _mainView ? _mainView->fishSmartButton(buttonName) : nullptr)
         button->setResponsive(false);
     Function<void(Ref<Signal<>>)> wait{this, [this, buttonName](Ref<Signal<>> done) {

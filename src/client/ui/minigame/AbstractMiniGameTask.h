@@ -102,8 +102,8 @@ protected:
     virtual void grantImpl() {}
     // Returns the mini-games that are won in this one and still have to be claimed. Elements may be null.
     UNLISTED virtual std::vector<Ref<MiniGameSessionData>> wonSessions() { return {}; }
-    // Credits coins, and is called by grantImpl(). The displayed balance is updated at once, unless coins are about to
-    // fly.
+    // Credits coins to the player. Subclasses call this in grantImpl(). The displayed balance is updated at once,
+    // unless coins are about to fly.
     void addCoins(double coins);
     // Credits coins that were paid by a different call than the one that brought the game.
     UNLISTED void addCoinsOf(const ByCall& paidBy, double coins);

@@ -25,7 +25,7 @@ static Ref<TaskSequence> followUpsOf(IMiniGameTask& game, const std::function<bo
 {
     auto tasks = make<TaskSequence>();
     tasks->setSkipsFailures(true);
-    // One that the factory refuses must not keep this game from ending.
+    // If the factory can't create a task for the prize, this game must still end.
     turn([&] {
         if (auto prize = game.prizedMiniGameData())
             tasks->appendTask(
@@ -78,7 +78,7 @@ void MiniGamePopup::showImpl()
 void MiniGamePopup::init()
 {
     if (notifyAspect<"MiniGamePopup.init.before">(this)) {
-        // The script plays it, and pays it.
+        // A script has taken over: it plays the game and pays the prize.
         _stage = Stage::Completed;
         return;
     }
@@ -86,7 +86,7 @@ void MiniGamePopup::init()
     _miniGameTask->init();
     auto view = _miniGameTask->mainView();
     if (!view) {
-        logger.info("The mini-game {0} has no view, and runs without", _miniGameTask->gameData()->toString());
+        logger.info("The mini-game {0} has no view, and runs without art", _miniGameTask->gameData()->toString());
         return closePopup();
     }
     _stage = Stage::Playing;
@@ -140,7 +140,8 @@ bool MiniGamePopup::shouldShowPostMiniGamePopup()
     return notifyAspect<"MiniGamePopup.shouldShowPostMiniGamePopup", bool>(this).value_or(true);
 }
 
-// Its holder has gone, and off the stage the game would never end. A view that is only moved is back by then.
+// Closes the popup if its holder has been removed, because the game would never end otherwise. A view that is only
+// being moved is back on the stage when closeIfOffStage() is called.
 void MiniGamePopup::onRemovedFromStage()
 {
     BaseMessagePopup::onRemovedFromStage();
@@ -161,7 +162,8 @@ void MiniGamePopup::cancel()
     BaseMessagePopup::cancel();
 }
 
-// Not only when it is gone: the next screen may ask the server for the balance meanwhile, and that holds the prize.
+// Settles the game before the popup is hidden. The next screen may ask the server for the balance in the meantime,
+// which already includes the prize.
 void MiniGamePopup::beforeClosePopup()
 {
     if (auto game = as<AbstractMiniGameTask>(_miniGameTask); game && _stage == Stage::Playing)
@@ -170,7 +172,7 @@ void MiniGamePopup::beforeClosePopup()
 
 void MiniGamePopup::popupHidden() { dismiss(); }
 
-// It is never closed, and tells nobody.
+// The popup isn't closed in the usual way, and its complete signal isn't dispatched.
 void MiniGamePopup::onRestart()
 {
     dismiss();
@@ -193,7 +195,7 @@ void MiniGamePopup::dispatchComplete()
 {
     if (_stage != Stage::Loading)
         return BaseMessagePopup::dispatchComplete();
-    // It has closed before the game could begin. The prize is the player's all the same.
+    // The popup was closed before the game could begin, but the player still gets the prize.
     _stage = Stage::Dismissed;
     if (auto game = as<AbstractMiniGameTask>(_miniGameTask))
         turn([&] { game->grant(); });
@@ -224,7 +226,7 @@ void MiniGameExecutor::executeImpl(Ref<ExecutionContext>)
         _miniGameTask->init();
         _miniGameTask->startGame();
     } catch (const std::exception& error) {
-        // The error of somebody who heard of its end.
+        // The game has already completed, so the error comes from a listener of its complete signal.
         if (!_isPlaying)
             throw;
         logger.error(
@@ -245,7 +247,7 @@ void MiniGameExecutor::onMiniGameTaskCompleted()
     followUps->execute();
 }
 
-// A view that is only moved is back by then.
+// A view that is only being moved is back on the stage when endIfOffStage() is called.
 void MiniGameExecutor::onViewRemoved() { TimeoutHelper::invokeLater({this, &MiniGameExecutor::endIfOffStage}, 0); }
 
 void MiniGameExecutor::endIfOffStage()

@@ -19,8 +19,8 @@
 
 static constinit Log logger(MiniGameTaskFactory::record);
 
-// The kinds that nobody registers; they are made with their record. Before "MiniGameData", and before "MiniGameTask"
-// where that differs.
+// Mini-games that need no registration. The names of their classes consist of `data` and "MiniGameData", and of `task`
+// and "MiniGameTask".
 static constexpr struct {
     const char* data;
     const char* task = data;
@@ -28,7 +28,7 @@ static constexpr struct {
     {"Julius", "JuliusFreeSpins"}, {"ShopCoupon"}, {"HiddenObjects"}, {"PlayKeno"}, {"AceTournament"}, {"CashBack"},
     {"Popup"}};
 
-// A runtime hint.
+// A key in `runtimeHints`: the prize has been granted without playing the game.
 constexpr const char* kPaidUnplayed = "$_paidUnplayed";
 
 static bool isPaidUnplayed(const MiniGameData& data)
@@ -60,14 +60,14 @@ static Text summaryOf(const Text& source, MiniGameData& data)
         + "\n        onStageViewId   = " + data.onStageViewId + "\n    }";
 }
 
-// The server has paid also what is not played.
+// Grants the prize without playing the game, because the server has paid it in any case.
 static void payInsteadOf(const Ref<IMiniGameTask>& game, const Ref<MiniGameData>& data)
 {
     data->runtimeHints->put(kPaidUnplayed, true);
     AbstractMiniGameTask::dismiss(game, true);
 }
 
-// ---- The host ----
+// ---- The popup or executor ----
 
 Ref<ITask> MiniGameTaskFactory::createMiniGamePopupOrTask(
     Text source, Ref<MiniGameData> miniGameData, Ref<RaraClip> waitingPopupHolder)
@@ -132,7 +132,7 @@ Ref<FeatureViewType> MiniGameTaskFactory::getFeatureType(Ref<MiniGameData> miniG
 {
     if (auto replaced = notifyAspect<"MiniGameTaskFactory.getFeatureType", Ref<FeatureViewType>>(miniGameData))
         return *replaced;
-    // Hidden objects find their own places.
+    // Hidden objects are shown in the scenery, and need no popup.
     if (miniGameData->featureViewType == FeatureViewType::PakPopup && isOfKind(*miniGameData, "HiddenObjects"))
         return FeatureViewType::NoArt;
     return miniGameData->featureViewType;
@@ -149,7 +149,7 @@ Ref<RaraClip> MiniGameTaskFactory::fishView(Ref<MiniGameData> miniGameData)
     return clip;
 }
 
-// ---- The game ----
+// ---- The mini-game ----
 
 Ref<IMiniGameTask> MiniGameTaskFactory::createMiniGameTask(Text source, Ref<MiniGameData> miniGameData)
 {
@@ -184,7 +184,7 @@ void MiniGameTaskFactory::registerMiniGameTask(Text fqdn, Ref<ClassInitializer> 
     _registry->set(fqdn, classInitializer);
 }
 
-// ---- Its helpers ----
+// ---- Helpers ----
 
 Ref<RaraClip> MiniGameUtils::findRaraClipWithFrameLabel(Ref<DisplayObject> root, Text label)
 {

@@ -25,7 +25,7 @@ void PrizedMiniGamesHelper::claimNext()
 {
     if (_isCancelled || !MiniGamePm::instance)
         return;
-    // The game that has won them may be closing, which claims the rest.
+    // Skip sessions that were claimed when the game that awarded them was closed.
     while (_next < _sessions.size() && MiniGamePm::instance->isClaimedUnplayed(_sessions[_next]->sessionId))
         ++_next;
     if (_next == _sessions.size())

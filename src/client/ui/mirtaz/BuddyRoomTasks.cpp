@@ -28,7 +28,7 @@
 #include "ui/stickerAlbum/CustomizedPopup.h"
 #include "v00/ui/slot/tutorial/SpinTheReelsTutorialTask.h"
 
-// It is made when its turn comes, so that a record that can't be played costs only itself.
+// Creates the mini-game only when its step is reached, so that invalid data affects only this step.
 static void appendMiniGame(TaskSequence& tasks, Ref<MiniGameData> game)
 {
     tasks.appendAsyncTask(
@@ -144,13 +144,13 @@ MirtazSnagIncidentsTask::MirtazSnagIncidentsTask(Value incidents)
 BuddyChallengeLevelUpTask::BuddyChallengeLevelUpTask(Ref<BuddyChallenge> completed)
     : TaskSequence("BuddyChallengeLevelUp"), _completed(completed)
 {
-    // For the coins to leave the button.
+    // Enough time for the coins to leave the button.
     constexpr int kLingeringMs = 700;
     setSkipsFailures(true);
     appendAsyncTask({this, &BuddyChallengeLevelUpTask::createCelebration});
     appendFrameDelay(kLingeringMs);
     appendMethod({this, &BuddyChallengeLevelUpTask::endCelebration});
-    // Before the next level shows its leader, who may join in one of them.
+    // The mini-games come before the next level, because its leader may join the team in one of them.
     for (auto game : presentIn(completed->levelUpData->miniGames))
         appendMiniGame(*this, game);
     appendMethod({this, &BuddyChallengeLevelUpTask::beginNextLevel});
@@ -187,7 +187,7 @@ void BuddyChallengeLevelUpTask::beginNextLevel()
     SlotRoomBuddyPm::instance->updateModelOnChallengeLevelUp();
     SlotRoomBuddyPm::instance->showChallenge();
     NewTotalBetManager::instance->reConfigByMirtaz();
-    // The buttons of the bet follow only a bet that is told.
+    // The bet buttons are only updated by this signal.
     NewTotalBetManager::instance->betChanged()->dispatch(NewTotalBetManager::instance->totalBet());
 
     auto pages = _completed->levelUpUnlockedCardsPages;

@@ -117,7 +117,7 @@ Ref<RaraClip> SlotRoomBuddyView::showPrize(Text label, double amount)
 void SlotRoomBuddyView::onSpinError()
 {
     SlotRoomBuddyPm::instance->isLastSpinError = true;
-    // There is no lobby to go back to, and nobody knows what became of a spin whose reels still turn.
+    // There is no lobby to return to. While the reels are spinning, the outcome of the spin is unknown.
     if (!SlotRoomManager::instance->gameState()->isReadyToSpin())
         ApplicationRestartHelper::requestRestart("Mirtaz spin error");
     else
@@ -174,7 +174,7 @@ void BuddyEnemyView::show(Ref<EnemyBuddyGoal> goal)
         return;
     if (auto gone = std::exchange(_enemy, nullptr)) {
         gone->removeFromParent();
-        // There are many enemies, each with a package of its own.
+        // There are many enemies, each with its own package, so unload the ones that are gone.
         if (Text package = gone->pak()->name(); !wave || BuddyTeam::getEnemyPakUrl(wave->enemyId) != package)
             RaraPakLibrary::disposeLibraryMedia(package);
     }

@@ -56,7 +56,7 @@ BuddyTeamPopup2::BuddyTeamPopup2()
 {
     _closePopupOnBackButton = true;
     TeamShowPopupTask::popup = this;
-    // One whose package doesn't come is never hidden.
+    // If the package can't be loaded, popupHidden() is never called.
     Function<void()> leave{this, [this] {
                                if (TeamShowPopupTask::popup == this)
                                    TeamShowPopupTask::popup = nullptr;
@@ -252,7 +252,7 @@ void BuddyTeamPopup2::onRevived(double price, Ref<List<Ref<Buddy>>> revived)
 
 void BuddyTeamPopup2::revive(Ref<Buddy> buddy)
 {
-    // It is paid for, also when its row is out of sight or the popup has gone.
+    // The buddy has been paid for, even if its row isn't visible or the popup has been closed.
     if (auto view = _views->get(buddy->programName); view && view->view()->stage())
         view->doReviveAnimationAndModel();
     else

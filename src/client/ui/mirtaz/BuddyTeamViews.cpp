@@ -61,7 +61,7 @@ double BuddyEnergyView::refill()
         own->lastEnergyRefillTime = now;
 
     if (double due = std::floor((now - own->lastEnergyRefillTime) / interval); due > 0) {
-        // First: the new energy brings this view here again.
+        // Before the energy is changed, because that updates this view again.
         own->lastEnergyRefillTime += due * interval;
         if (own->energy < own->energyMaxCapacity)
             own->setEnergy(

@@ -81,7 +81,7 @@ void BuddyView::subscribe()
 
 void BuddyView::update()
 {
-    // The team may have a newer record; that of a game's opponent is none of its own.
+    // The team may have newer data. In a mini-game, the view may show an opponent's buddy, which isn't in the team.
     if (auto own = teamPopupView ? team()->getBuddyById(_buddy->id) : nullptr)
         _buddy = own;
 

@@ -55,7 +55,7 @@ void Celebration::executeImpl(Ref<ExecutionContext>)
         RetryType::PromptWithCancel, "MirtazLevelUpCelebrationTask", {this, &Celebration::onRetryResponse});
     _loading->getCompleteSignal()->addOnce(this, &Celebration::buildView);
     _loading->getErrorSignal()->addOnce(this, &Celebration::onPackageFailed);
-    // Before the start: a package that is there already builds the view at once.
+    // Before execute(): if the package is already loaded, it builds the view at once.
     logEnd(kLoading);
     _loading->execute();
 }
@@ -66,7 +66,7 @@ void Celebration::onRetryResponse(Ref<RetryResponse> response)
         onPackageFailed();
 }
 
-// The retry session would hold this object, and its view, for good.
+// Ends the retry session, which would otherwise keep this object and its view alive.
 Ref<ITask> Celebration::takeLoading()
 {
     if (_loading)
@@ -74,7 +74,7 @@ Ref<ITask> Celebration::takeLoading()
     return std::exchange(_loading, nullptr);
 }
 
-// The server has paid, so the rewards come without their show.
+// The server has paid the rewards, so they are credited without the celebration.
 void Celebration::onPackageFailed()
 {
     auto loading = takeLoading();
@@ -127,7 +127,7 @@ void Celebration::placeView()
     fitToStage();
     if (introOnSlot)
         DisplayObjectMover::createWith(introOnSlot)->moveTo(_view);
-    // Else its button could be out of reach.
+    // Otherwise, the button could be out of reach.
     listenOnStage(_view, StageHelper::postResize(), {this, [this] {
                                                          fitToStage();
                                                          placeConnectPanel();

@@ -51,7 +51,7 @@ void CloudDocumentStore::getContent(Text name, Function<void(Text)> callback)
         ->call();
 }
 
-// ---- The form ----
+// ---- The popup ----
 
 void LogFilesPopup::toggle()
 {
@@ -68,7 +68,7 @@ void LogFilesPopup::toggle()
 
 void LogFilesPopup::showImpl() { initOnRaraPakInGpu(kPackage, {this, &LogFilesPopup::init}); }
 
-// As "K-3007": something to call the report by.
+// Returns a comment like "K-3007", which makes the report easy to refer to.
 static Text randomComment()
 {
     auto digit = [] { return CollectionUtils::randomIndex(9) + 1; };
@@ -166,7 +166,7 @@ void LogFilesPopup::send()
 
 void LogFilesPopup::popupHidden() { _fileList = DestroyUtils::destroy(_fileList); }
 
-// ---- The sending ----
+// ---- Sending the logs ----
 
 LogFilesSender::LogFilesSender(Ref<List<Ref<LogFile>>> logs, Text comment, bool toServer, bool toMail)
     : _logs(logs), _comment(comment.orEmpty()), _toServer(toServer), _toMail(toMail)
@@ -267,7 +267,7 @@ void LogFilesSender::sendPart(int index)
 
 void LogFilesSender::poll()
 {
-    // Nobody would see the answer.
+    // The popup has been closed, so nobody would see the answer.
     if (!_progress->getPopupRaraClip())
         return;
     show("statusLabel", "Waiting for server upload" + Text(std::string(size_t(++_polls), '.')));

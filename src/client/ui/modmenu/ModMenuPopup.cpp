@@ -55,7 +55,7 @@ constexpr int kBeforeEntryRunsMs = 100, kWeekMs = 604'800'000;
 static constexpr int functionKey(int number) { return KeyEvent::F1 + number - 1; }
 static Ref<HostCookie> store() { return HostCookieManager::getAppCookie(); }
 
-// ---- The menu of a run ----
+// ---- The menu ----
 
 void ModMenuPopup::initSingleton(bool firstTime)
 {
@@ -128,7 +128,7 @@ void ModMenuPopup::reload()
     initSingleton(false);
 }
 
-// ---- Starting anew ----
+// ---- Resetting the player and the device ----
 
 void ModMenuPopup::resetDeviceData()
 {
@@ -327,7 +327,7 @@ void ModMenuPopup::toggleTextureViewer()
     _textureViewer = TesterActions::toggleTextureViewer(_textureViewer);
 }
 
-// ---- The server's tests of mini-games ----
+// ---- The server's mini-game tests ----
 
 void ModMenuPopup::fetchMiniGameTests(Function<void()> onFetched)
 {

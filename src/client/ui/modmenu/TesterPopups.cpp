@@ -79,7 +79,7 @@ void AssetPatchListPopup::choose(Value item)
 Ref<ListBase> ChangeCurrencyPopup::items()
 {
     auto currencies = CurrencyPm::instance->currencies()->copy();
-    // Only a buddy team has these.
+    // Only buddy teams have gems and energy.
     if (!Brand::Mirtaz->isActive())
         std::erase_if(currencies->items(), [](auto& currency) { return currency->isGems() || currency->isEnergy(); });
     return currencies;

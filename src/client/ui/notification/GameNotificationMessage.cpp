@@ -73,7 +73,7 @@ void GameNotificationMessage::show(Ref<Signal<>> completeSignal, Ref<Container> 
     steps->execute();
 }
 
-// Left where it was, it could be out of reach when the device has turned.
+// Moves the panel to the top bar again. Otherwise, it could be out of reach after the device was rotated.
 void GameNotificationMessage::onResize()
 {
     auto place = [this] {

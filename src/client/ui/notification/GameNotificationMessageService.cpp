@@ -25,7 +25,7 @@ void GameNotificationMessageService::showNextMessage()
 {
     if (messageQueue.empty() || isCurrentlyShowingMessage)
         return;
-    // A push message may come before there is a screen.
+    // A push message can arrive before the top bar has been created.
     if (!topBarView->view()) {
         TimeoutHelper::invokeLater({this, &GameNotificationMessageService::showNextMessage}, 1000);
         return;
@@ -40,7 +40,7 @@ void GameNotificationMessageService::showNextMessage()
     steps->appendMethod({message, &GameNotificationMessage::dispose});
     steps->getCompleteSignal()->addOnce(this, &GameNotificationMessageService::onMessageEnded);
     steps->getErrorSignal()->addOnce(this, [this](Text failure) {
-        logger.error("A notification is left out: {0}", failure);
+        logger.error("Skipping a notification that can't be shown: {0}", failure);
         onMessageEnded();
     });
     isCurrentlyShowingMessage = true;

@@ -126,7 +126,7 @@ void PlayerProfilePopup::drawRelation()
     ContainerUtils::setVisible(popup, "requestSentMark", isAsked);
 }
 
-// ---- The player's own ----
+// ---- The player's own profile ----
 
 void PlayerProfilePopup::edit(Text prompt, Text text, Function<void(Text)> onApprove)
 {
@@ -162,7 +162,7 @@ void PlayerProfilePopup::changeStatusLine(Text statusLine)
         ->call();
 }
 
-// ---- Another's ----
+// ---- Another player's profile ----
 
 void PlayerProfilePopup::like()
 {
@@ -201,7 +201,7 @@ static Text socialId() { return Text(UserPm::instance->user->fbUserId.orEmpty())
 
 static Text shortSocialId() { return socialId().substring(socialId().length() - 10); }
 
-// Launch values, as "store.ios.common", may name other pages.
+// Opens the game's page in an app store. Launch values such as "store.ios.common" can name another page.
 static void openStore(Text store, Text address, Text ofHarvale, Text ofOthers)
 {
     bool isHarvale = Brand::Harvale->isActive();

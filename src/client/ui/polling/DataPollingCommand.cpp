@@ -30,7 +30,7 @@ void DataPollingCommand::onResponse(Value data, Ref<OrvixRPCObject> request)
 bool DataPollingCommand::onError(Ref<OrvixRPCError> error)
 {
     logger.error("Failed to request data polling request: {0}", error->errorMessage);
-    // Or these would never be asked for again.
+    // Otherwise, these schedulers would never send a request again.
     service->release(as<DataPollingRequest>(error->requestObject)->requestingSchedulers);
     return true;
 }

@@ -16,7 +16,8 @@ void DataPollingRequest::addRequest(Ref<DataPollingSchedulerId> schedulerId, Ref
 Ref<OrvixRPCObject> DataPollingResponse::fromJSONObject(Ref<JSONObject> jsonObject)
 {
     auto array = jsonObject->getArray("responses");
-    // One that can't be read keeps its place, or the answers behind it would meet the wrong requests.
+    // An answer that can't be read keeps its place. Otherwise, the following answers would be matched to the wrong
+    // requests.
     for (int i = 0; array && i < array->getLength(); ++i) {
         responses->push(nullptr);
         try {

@@ -11,7 +11,7 @@
 static constinit Log logger(DataPollingService::record);
 
 static constexpr int kIntervals[] = {3, 6, 30, 60, 300};
-// So they fall due at the same ticks, and share a call.
+// All intervals are multiples of the shortest one, so that requests are due at the same ticks and share a call.
 static_assert(std::ranges::all_of(kIntervals, [](int interval) { return interval % kIntervals[0] == 0; }));
 
 void DataPollingService::init()
@@ -56,7 +56,7 @@ void DataPollingService::removeDataPollingScheduler(
         return;
     if (_loggingEnabled)
         logger.debug("Removing schedule '{0}' from {1}", schedulerId->name(), provider.object()->toString());
-    // The service may end before its providers do.
+    // The service may have been destroyed before its providers.
     if (auto scheduler = _schedulers->get(schedulerId))
         scheduler->requestProviders->remove(provider);
 }
@@ -70,7 +70,7 @@ void DataPollingService::onTick()
         if (scheduler->isResponsePending || scheduler->requestProviders->isEmpty() || !isDue)
             continue;
         scheduler->lastRequestTime = _ticks;
-        // One of them may change its schedule when it is asked, or fail each time: the others need their data.
+        // A provider may change its schedule when it is called, or fail. The others still need their data.
         for (Ref<IPollingDataRequestProvider> provider : scheduler->requestProviders->copy())
             turn([&] {
                 if (auto request = provider->createDataPollingRequest())

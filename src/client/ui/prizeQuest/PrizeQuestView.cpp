@@ -114,7 +114,7 @@ void PrizeQuestView::play()
     alsoOnFailure(call, {this, &PrizeQuestView::endMove})->call();
 }
 
-// The models have it all at once, and the steps run on when the player closes the board.
+// The models are updated at once. The steps only show the result, and continue even if the player closes the board.
 void PrizeQuestView::onPlayed(Ref<PrizeQuestPlayResponse> response)
 {
     auto steps = make<TaskSequence>();
@@ -148,7 +148,7 @@ void PrizeQuestView::endMove()
         refresh();
 }
 
-// ---- Its button ----
+// ---- The button ----
 
 PrizeQuestButton::PrizeQuestButton(Ref<RaraClip> clip)
 {

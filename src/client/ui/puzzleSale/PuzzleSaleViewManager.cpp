@@ -28,7 +28,7 @@ int PuzzleSale::piecesOwned() const
     return int(std::ranges::count_if(pieces->items(), [this](double id) { return boughtOfferIds->contains(id); }));
 }
 
-// ---- The sign ----
+// ---- The button in the feature bar ----
 
 bool PuzzleSaleIndicatorView::isOn() const
 {

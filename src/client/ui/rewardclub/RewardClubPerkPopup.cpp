@@ -41,7 +41,7 @@ void RewardClubPerkPopup::collect()
 
 void RewardClubPerkPopup::onPaid()
 {
-    // The answer to the claim is empty.
+    // The answer to the claim is empty, so it can't be passed as the call that has paid.
     CoinLedger::credit(
         std::exchange(_club->coins, 0), ByCall(), isClosing() ? CoinLedger::Show::AtOnce : CoinLedger::Show::Later);
     if (isClosing())

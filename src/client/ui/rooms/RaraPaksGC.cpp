@@ -26,10 +26,10 @@ void RaraPaksGC::remove(Text pakName, Ref<Object> user)
     if (!users->isEmpty())
         return;
     _users->remove(pakName);
-    // Whoever asked for it next would join a load that has lost its package.
+    // If the package is unloaded while it is still loading, the next user would wait for a package that is gone.
     if (RaraPakAvailabilityTask::isInProgress(pakName))
         LobbyRaraPaks::add(pakName);
-    // What the lobby has listed goes with the lobby.
+    // Packages in the lobby's list are unloaded with the lobby.
     if (!LobbyRaraPaks::pakNames()->contains(pakName))
         RaraPakLibrary::unregisterLibrary(pakName);
 }

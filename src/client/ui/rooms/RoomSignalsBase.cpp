@@ -7,7 +7,8 @@ static constinit Log logger(RoomSignalsBase::record);
 void RoomSignalsBase::init()
 {
     _signals = make<Map<Text, Ref<SignalBase>>>();
-    // Only its property knows what a signal carries, so each is made before somebody can ask for it by name.
+    // Only the property knows the types that a signal carries. So all signals are created here, before anybody can ask
+    // for them by name.
     for (auto* type = &classOf(); type; type = type->base())
         for (auto& member : type->members())
             if (member.kind == Member::Kind::Property && member.reader && !member.isStatic)

@@ -72,7 +72,7 @@ void ScheduledBonusView::showMiniGame()
 void ScheduledBonusView::init()
 {
     updateState();
-    // The view that has claimed it changes by itself.
+    // Later, because the view in which the bonus was claimed updates itself.
     listenOnStage(_clip, ScheduledBonusPm::instance->updated(),
         {this, [this] { TimeoutHelper::invokeLater({this, &ScheduledBonusView::followModel}, 0); }});
 }
@@ -133,7 +133,7 @@ void ScheduledBonusView::destroy()
     _clip = nullptr;
 }
 
-// ---- It is due ----
+// ---- The bonus can be claimed ----
 
 void ScheduledBonusClaimView::init()
 {
@@ -180,7 +180,7 @@ void ScheduledBonusClaimView::onClaimed(Ref<ScheduledBonusClaimResponse> respons
 
 void ScheduledBonusClaimView::destroy() { _button = DestroyUtils::destroy(_button); }
 
-// ---- Not yet ----
+// ---- The player has to wait ----
 
 void ScheduledBonusPendingView::init()
 {
@@ -198,9 +198,9 @@ void ScheduledBonusPendingView::init()
 void ScheduledBonusPendingView::onDue()
 {
     auto bonus = _owner->scheduledBonus();
-    // So its indicators hear of it, too.
+    // This also updates the indicators of the bonus.
     ScheduledBonusPm::instance->updateEarliestTimeToClaim(bonus->definitionId, bonus->earliestTimeToClaim);
-    // Not from within init().
+    // Later, because this can be called within init().
     _timeoutId = TimeoutHelper::invokeLater({this, &ScheduledBonusPendingView::onBonusUpdated}, 0);
 }
 

@@ -34,7 +34,7 @@
 
 static constinit Log logger(PostPurchaseSuccessPopup::record);
 
-// ---- The purchase has succeeded ----
+// ---- Creating the popup ----
 
 static Ref<ProductOffer> offerOf(const Ref<PaymentSuccessMessage>& message)
 {
@@ -157,7 +157,7 @@ Ref<RaraClip> PostPurchaseSuccessPopup::createClip(Text linkageName, Ref<RaraPak
 void PostPurchaseSuccessPopup::addBenefitsToContainer()
 {
     auto container = popup->fishRaraClip("benefitsHolder");
-    // With more than the art has places for, as many as fit.
+    // If there are more benefits than the art has places for, show as many as fit.
     for (int count = _benefits->size(); count >= 0 && !container->gotoAndStopIfExists(Text("#Items") + count);)
         --count;
     for (auto benefit : _benefits)
@@ -178,7 +178,7 @@ void PostPurchaseSuccessPopup::downloadMiniGames()
         downloads->execute();
 }
 
-// ---- The show ----
+// ---- The animations ----
 
 void PostPurchaseSuccessPopup::beforeShowPopup()
 {
@@ -261,11 +261,12 @@ void PostPurchaseSuccessPopup::payOut(bool isShown)
         CoinLedger::askServer();
 }
 
-// Also when its art could not be loaded.
+// Also called if the art couldn't be loaded.
 void PostPurchaseSuccessPopup::dispatchComplete()
 {
     payOut(true);
-    // The server may reckon with another level. Its balance also has the prizes of what else the purchase brings.
+    // The server may have used another level for the coins. Its balance also includes prizes that came with the
+    // purchase.
     if (_message->isOver)
         CoinLedger::askServer();
     else

@@ -77,7 +77,7 @@ void ProductOfferBenefitDecorator::toggle()
     _tooltip->setVisible(!_tooltip->visible());
     if (!_tooltip->visible())
         return;
-    // A click on the button would count twice.
+    // Excludes the button, because a click on it would toggle the tooltip twice.
     _stageTouches = make<TouchHelper>(StageHelper::virtualStage(), _button->displayObject());
     _stageTouches->clicked()->add(this, &ProductOfferBenefitDecorator::toggle);
 }

@@ -52,7 +52,7 @@ void ProductOffersViewHelper::init(
     for (int i = productOfferViews->size(); i < places->size(); ++i)
         (*places)[i]->setVisible(false);
 
-    // A coupon can end while the player looks at it.
+    // Keep the offers up to date, because a coupon can end while they are shown.
     if (!productOfferViews->isEmpty())
         StageHelper::listenToStage(clip,
             {this, [this] { GameTimer::instance()->application()->add(this, &ProductOffersViewHelper::refresh); }},
@@ -97,7 +97,7 @@ void ProductOffersViewHelper::buyWithCurrency(Ref<ProductOffer> offer)
         ->call();
 }
 
-// The answer's currency is as it stands after the payment; what was bought is added as it is shown.
+// The currency in the answer has the balance after the payment. The purchased items are added when they are shown.
 void ProductOffersViewHelper::onCurrencyPurchase(Ref<ProductOffer> offer, Ref<CurrencyPurchaseResponse> response)
 {
     if (response->currency)
@@ -126,7 +126,7 @@ void ProductOffersViewHelper::onCurrencyPurchaseFailed()
     PaymentsService::fail(nullptr, nullptr);
 }
 
-// A second touch must not buy a second time.
+// Disables the buttons during a purchase, so that a second touch doesn't buy something again.
 void ProductOffersViewHelper::setBuying(bool buying)
 {
     for (auto view : productOfferViews)

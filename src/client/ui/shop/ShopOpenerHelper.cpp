@@ -28,7 +28,7 @@ void ShopOpenerHelper::openShop(bool disableOpenCancelShopOnClose, Text hints)
     popup->getCompleteSignal()->addOnce(
         this, &ShopOpenerHelper::onShopPopupClosed, popup, disableOpenCancelShopOnClose);
     popup->getInitSignal()->addOnce(this, &ShopOpenerHelper::onShopInitiated, popup);
-    // A script can take the showing over: then there is no shop to wait for.
+    // Only set here, because a script can prevent the popup from being shown.
     popup->popupEvents()->addOnce(this, [popup] { _shopPopup = popup; });
     ApplicationRestartHelper::onNextRestart(+[] { _shopPopup = nullptr; });
     popup->show();
@@ -36,7 +36,8 @@ void ShopOpenerHelper::openShop(bool disableOpenCancelShopOnClose, Text hints)
 
 void ShopOpenerHelper::onShopInitiated(Ref<DynamicAssetPopup> popup)
 {
-    // After a purchase it completes only with all that follows, and that may lead to the shop again.
+    // Not when the popup completes: after a purchase, this includes everything that follows, and that may lead to the
+    // shop again.
     StageHelper::onRemovedFromStage(popup->getPopupRaraClip(), {this, &ShopOpenerHelper::release, popup});
     if (_shopInitiated)
         _shopInitiated(popup);

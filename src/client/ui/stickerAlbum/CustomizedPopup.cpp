@@ -24,7 +24,7 @@ static Text pathOf(const Value& pak)
 
 CustomizedPopup::CustomizedPopup(Value pak, Text fqdn) : _pakUrl(pathOf(pak)), _fqdn(fqdn) {}
 
-// ---- What it is told ----
+// ---- Steps and settings ----
 
 Ref<CustomizedPopup> CustomizedPopup::add(
     Text instanceName, Constant<InstanceInitType>& type, Value value, Value value2)
@@ -113,7 +113,7 @@ Ref<CustomizedPopup> CustomizedPopup::setName(Text name)
     return this;
 }
 
-// ---- What it does ----
+// ---- The popup ----
 
 void CustomizedPopup::showImpl()
 {
@@ -209,7 +209,7 @@ void CustomizedPopup::collect()
         closePopup();
         return;
     }
-    // First, so that the popup closes whatever becomes of the coins.
+    // Before the coins fly, so that the popup closes even if that fails.
     TimeoutHelper::invokeLater({this, [this] { closePopup(); }}, 750);
     CoinsLauncherHelper::moveCoinsToTopBar(_collectButton->raraClip());
 }
@@ -219,14 +219,14 @@ bool CustomizedPopup::payOut()
     if (!_paysOut || !(_winAmount > 0))
         return false;
     CoinLedger::credit(std::exchange(_winAmount, 0), {}, CoinLedger::Show::Later);
-    // Nobody has said which call has paid.
+    // It is unknown which call has paid the coins.
     CoinLedger::askServer();
     return true;
 }
 
 void CustomizedPopup::dispatchComplete()
 {
-    // The player has not touched the collect button, or could not because the popup was not loaded.
+    // The player hasn't clicked the collect button, or the popup couldn't be loaded.
     if (payOut())
         UserPm::instance->updateVisualBalanceFromModel();
     BaseMessagePopup::dispatchComplete();

@@ -219,7 +219,7 @@ void StickerAlbumView::openPack()
     alsoOnFailure(call, {this, [this] { _isOpening = false, refresh(); }})->call();
 }
 
-// All is taken in at once: the player may close the album at any moment.
+// Updates the models at once, because the player can close the album at any time.
 void StickerAlbumView::onPackOpened(Ref<StickerPackOpenResponse> response)
 {
     _isOpening = false;
@@ -271,7 +271,7 @@ void StickerAlbumView::revealNextPicks()
     part("reveal")->gotoAndPlayIfExists("#Show");
 }
 
-// ---- Its button ----
+// ---- The button ----
 
 StickerAlbumButton::StickerAlbumButton(Ref<RaraClip> clip)
 {

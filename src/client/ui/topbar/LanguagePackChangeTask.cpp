@@ -68,7 +68,7 @@ void LanguagePackChangeTask::loadFonts()
 void LanguagePackChangeTask::onFontsLoaded()
 {
     try {
-        // A text that has come on the stage meanwhile may need a further font.
+        // Texts that were added to the stage in the meantime may need further fonts.
         auto needed = fontsOf(findFields(), _language->name);
         std::erase_if(needed->items(), [this](const Text& font) { return _newFonts->contains(font); });
         if (!needed->isEmpty()) {
@@ -92,7 +92,7 @@ void LanguagePackChangeTask::switchLanguage()
             if (auto text = as<ExternalOrvixTextFieldDefinition>(external); text && text->createResourcePathString())
                 text->refreshData();
     for (auto field : fields)
-        // Without a font for this language a text keeps its own.
+        // If there is no font for this language, the text keeps its own.
         if (auto external = field->externalOrvixTextFieldDefinition; external->createResourcePathString())
             field->setDefinition(external->getDefinition());
         else
@@ -100,7 +100,7 @@ void LanguagePackChangeTask::switchLanguage()
     for (Text font : oldFonts)
         if (!_newFonts->contains(font))
             RaraPakLibrary::unregisterLibrary(font);
-    // Texts go back to their templates before anybody hears of it and fills them.
+    // Before the signal: texts return to their templates, and then its listeners fill in the placeholders.
     LanguageChangeHelper::updateStageLocalizedComponents(StageHelper::stage());
     LocalizationPm::instance->languageChanged()->dispatch();
 }

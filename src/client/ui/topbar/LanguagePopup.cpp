@@ -65,7 +65,7 @@ void LanguagePopup::choose(Ref<ApplicationLanguage> language)
         return;
     _chosen = language;
     _closeButton->setEnabled(false);
-    // Closed before the animation has ended, it would lose the choice.
+    // If the popup were closed before the end of the animation, the choice would be lost.
     _closePopupOnBackButton = _shouldClosePopupOnCloseKey = false;
     _loadingMessage->setVisible(true);
     ClipUtils::gotoAndPlay(_loadingMessage, "#Show", {this, &LanguagePopup::changeLanguage});
@@ -81,7 +81,7 @@ void LanguagePopup::changeLanguage()
 
 void LanguagePopup::onChangeFailed(Text failure)
 {
-    // Beside another error, this one is not shown, and would never be closed.
+    // While another error popup is open, this one isn't shown, and would never close the language popup.
     if (ErrorPopup::isOpen())
         close();
     else

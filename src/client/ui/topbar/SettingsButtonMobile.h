@@ -17,7 +17,7 @@ class ISettingPopupModel : public Interface {
     virtual void onContactSupportClicked() = 0;
 };
 
-// Base class of SettingsButtonMobile.
+// The settings button, without what a click does. SettingsButtonMobile adds that.
 class SettingsButton : public TopBarEntry {
     CLASS()
 public:

@@ -42,7 +42,7 @@ static void markFavoritePlayer()
     make<OrvixRPC>("userFacade", "markFavoritePlayer", nullptr, tell)->ignoreErrors()->call();
 }
 
-// Each answer of the server stands in the next prompt.
+// Asks for a text and sends it to the server. The answer is shown in the next prompt.
 static void talkToServer(Text lastAnswer)
 {
     InputDialog::showDialog("", lastAnswer, [](Text text) {
@@ -67,7 +67,7 @@ void SettingsPopup::initTestTools()
 
 void SettingsPopup::onHiddenButtonPressed(Text digit)
 {
-    // It only keeps the prompt out of the way: the server decides who may ask what.
+    // The sequence only hides the prompt from players. The server decides who may ask for what.
     Text sequence = setting("client.devPromptSequence", "1221");
     _presses += digit;
     if (_presses == sequence)

@@ -83,7 +83,7 @@ void SideBar::hide()
     ClipUtils::gotoAndPlay(_view, "#Hide", {this, &SideBar::onHidden});
 }
 
-// It may have been opened again meanwhile.
+// The side bar may have been opened again in the meantime.
 void SideBar::onHidden() { _view->setVisible(_button->pressed()); }
 
 void SideBar::destroy()

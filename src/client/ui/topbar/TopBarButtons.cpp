@@ -80,7 +80,7 @@ void BackToLobbyButton::onClicked()
     for (auto popup : popups) {
         auto clip = popup->getPopupRaraClip();
         if (clip && !clip->getClientProperty("allow_close_on_back_to_lobby", true).toBoolean()) {
-            logger.debug("Staying: {0} does not allow the way back to the lobby", clip->getFullyQualifiedName());
+            logger.debug("Not returning to the lobby, because {0} doesn't allow it", clip->getFullyQualifiedName());
             return;
         }
     }
@@ -109,7 +109,7 @@ void ShopButton::processTopBar(Ref<RaraClip> container)
     _loading = steps;
     steps->appendTask(RaraPakAvailabilityTask::getTaskRace(_asset->pakNames(), AvailabilityLevel::GPU));
     steps->appendMethod({this, &ShopButton::showServersArt});
-    // Without the server's art, the bar's own leads to the shop.
+    // If the server's art can't be loaded, the button in the top bar's own art is used.
     steps->getErrorSignal()->addOnce(this, &ShopButton::configure);
     steps->getCompleteSignal()->addOnce(this, &ShopButton::configure);
     steps->execute();

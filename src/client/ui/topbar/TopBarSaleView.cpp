@@ -24,7 +24,8 @@
 #include "ui/rooms/IRoomManager.h"
 #include "ui/rooms/SharedRoomManager.h"
 
-// Whole seconds from the least up to, and without, the most; in milliseconds.
+// Returns a random time in milliseconds. It is a whole number of seconds from `leastSeconds` up to, but not including,
+// `mostSeconds`.
 static double drawTime(double leastSeconds, double mostSeconds)
 {
     return (std::trunc(Clock::the().random() * (mostSeconds - leastSeconds)) + leastSeconds) * 1000;
@@ -65,7 +66,7 @@ void TopBarSaleView::destroy()
     _asset = nullptr;
 }
 
-// ---- When ----
+// ---- Timing ----
 
 void TopBarSaleView::start()
 {
@@ -122,7 +123,7 @@ void TopBarSaleView::updateLastDisplayTimes()
 
 Text TopBarSaleView::storeKey() const { return Text("topBarSale.lastDisplayTime.") + _asset->id; }
 
-// ---- Coming and going ----
+// ---- Showing and hiding the banner ----
 
 void TopBarSaleView::showSale()
 {

@@ -66,13 +66,13 @@ void TopBarViewBase::onRoomDestroyed()
 {
     if (fullScreenToggleButton)
         fullScreenToggleButton->refreshView();
-    // An introduction that the player left midway has lit them.
+    // Highlights that are still on because the player has left during an introduction are turned off.
     for (auto& light : {userBalance->getCoinsLauncherTargetHighlightClip(), userXpView->getLevelUpHighlightClip()})
         if (light && light->currentHashFrameLabel() == "#Highlight_Show")
             light->gotoAndPlay("#Highlight_Hide");
 }
 
-// ---- Its clip ----
+// ---- The clip ----
 
 void TopBarViewBase::recreateView()
 {
@@ -125,7 +125,7 @@ void TopBarViewBase::bindParts()
     _sideBarButton = make<SideBarButton>();
     _happyHourHelper = make<HappyHourHelper>();
 
-    // One that fails must not keep the player from the game.
+    // A part that fails must not keep the player from the game.
     auto bind = [this](auto&... parts) { (turn([&] { parts->processTopBar(_view); }), ...); };
     bind(
         userBalance, lotteryCountdownTimer, shopButton, userXpView, backToLobbyButton, settingsButton, _topBarSaleView);
@@ -222,7 +222,7 @@ double TopBarViewBase::getGlobalBottomY()
     return bottom.y;
 }
 
-// ---- Its looks ----
+// ---- Appearance ----
 
 void TopBarViewBase::changeToLobbyState(Ref<LobbyType> lobbyType)
 {
@@ -275,7 +275,7 @@ void TopBarViewBase::gotoStateFrame(Ref<RaraClip> clip, Text label, Text secondL
             gotoStateFrame(child, label, secondLabel);
 }
 
-// ---- What its parts offer ----
+// ---- Access to the parts ----
 
 Ref<ITask> TopBarViewBase::getHighlightVisibilityTask(bool visible)
 {

@@ -36,7 +36,7 @@ static constinit Log logger(JoinTournamentPopup::record);
 
 void JoinTournamentPopup::enterTournamentRoom(double tournamentId, double roomId)
 {
-    // Leaving a room resets the parameters of the next one.
+    // Set the tournament only after the lobby has been left, because leaving a room resets these values.
     auto enter = [tournamentId, roomId] {
         SharedSlotRoomVars::instance()->tournamentId = tournamentId;
         LobbyPm::instance->requestLoginToRoomById(roomId);
@@ -155,7 +155,7 @@ void JoinTournamentPopup::onPlayClicked()
     model->joinRequested()->add(this, &JoinTournamentPopup::onJoinRequested);
 }
 
-// A popup whose call has failed must not take the answer to the player's next try.
+// If the call of this popup has failed, the popup must not handle the answer to the player's next attempt.
 void JoinTournamentPopup::onJoinRequested(double definitionId)
 {
     if (definitionId == _definition->id)
@@ -204,8 +204,8 @@ void JoinTournamentPopup::onJoinTournamentResponse(Ref<JoinTournamentResponse> r
 
 void JoinTournamentPopup::enterRoom()
 {
-    // The player has gone into another room meanwhile, which is not the tournament's. It is joined, and can be entered
-    // from the lobby.
+    // The player has entered another room in the meantime. The tournament has been joined, and can be entered from the
+    // lobby.
     if (ApplicationGameView::currentView() != ApplicationGameView::Lobby)
         return CoinLedger::takeBalance(_joinResponse->balance, _joinResponse);
     enterTournamentRoom(_joinResponse->tournamentId, _roomId);

@@ -6,7 +6,7 @@
 
 TournamentCompletedPopup::TournamentCompletedPopup(bool completed) : _completed(completed)
 {
-    // They are those of the standings behind it.
+    // The popup behind this one uses the same package.
     _isDisposingRaraPakMedia = false;
 }
 

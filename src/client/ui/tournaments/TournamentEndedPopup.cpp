@@ -51,7 +51,7 @@ void TournamentEndedPopup::init()
 
 void TournamentEndedPopup::showFacts()
 {
-    // An offer that is no longer made has none.
+    // Null if the tournament is no longer offered.
     auto definition = TournamentPm::instance->getTournamentDefinition(_data->definitionId);
     auto write = [&](const char* name, auto fact) {
         if (definition)

@@ -37,7 +37,7 @@ void TournamentLeaderBoardPopup::init()
     own(_view = make<TournamentLeaderBoardView>(popup, _source));
     initButtons();
 
-    // The last spin can end while the player looks at the standings.
+    // The last spin can end while the standings are open, which opens another popup of this kind.
     auto model = TournamentLeaderBoardPm::instance;
     if (auto other = std::exchange(_current, this); other && other->popup && other->popup->stage())
         other->closeThen(nullptr);

@@ -27,7 +27,7 @@ UserXpInfoPopup::UserXpInfoPopup(
 void UserXpInfoPopup::showImpl()
 {
     popup = GuiUtils::createClip("com.orvanta.topbar.UserXpInfoPopup");
-    // Else it would take the mouse from the button that keeps it open.
+    // Otherwise, the popup could take the mouse events from the button that keeps it open.
     popup->setTouchable(false);
     ContainerUtils::hideObject(_component, "popupLocationHolder");
 

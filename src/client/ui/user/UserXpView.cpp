@@ -141,7 +141,7 @@ void UserXpView::replacePromotionView()
         return;
     try {
         auto art = asset->createRaraClip("com.orvanta.xpPromotion.dynamic.XpPromotionTopBarView");
-        // By that name it is found again, to be toggled and to be taken away with the promotion.
+        // The new clip needs the same name, because it is looked up by name later.
         art->setName(old->name());
         GuiUtils::replaceContentSmartly(old, art);
     } catch (const std::exception& error) {

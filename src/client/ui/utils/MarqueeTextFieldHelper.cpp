@@ -42,7 +42,7 @@ MarqueeTextFieldHelper::MarqueeTextFieldHelper(Ref<RaraClip> clip)
 
 void MarqueeTextFieldHelper::start()
 {
-    // As wide as its text, whatever the alignment.
+    // Make the field as wide as its text, whatever the alignment is.
     if (auto field = as<TextField>(_textField))
         field->setWidth(field->textBounds().width * field->scaleX());
     _textField->setX(0);

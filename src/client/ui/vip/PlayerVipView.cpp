@@ -16,7 +16,7 @@
 
 static Text grouped(double number) { return NumberFormatUtils::formatNumber(number); }
 
-// ---- The standing ----
+// ---- VipLevelBenefitColumn ----
 
 VipLevelBenefitColumn::VipLevelBenefitColumn(Ref<RaraClip> clip, Ref<VipLevel> level, bool highlighted)
 {
@@ -38,7 +38,7 @@ VipLevelBenefitColumn::VipLevelBenefitColumn(Ref<RaraClip> clip, Ref<VipLevel> l
     VipLevelUtils::configureBadge(clip->fishRaraClip("badge"), false, level);
 }
 
-// ---- In any clip ----
+// ---- PlayerVipView ----
 
 PlayerVipView::PlayerVipView(Ref<RaraClip> clip) : _clip(clip)
 {

@@ -17,7 +17,7 @@
 #include "ui/vip/PlayerVipView.h"
 #include "ui/vip/VipBoostPanel.h"
 
-// How long the score, the percentage and the bar count up.
+// How long the score, the percentage and the progress bar count up.
 constexpr double kCountingSeconds = 1;
 
 static Text grouped(double number) { return NumberFormatUtils::formatNumber(number); }

@@ -45,7 +45,7 @@ void Battle::initImpl()
 
 void Battle::startGameImpl()
 {
-    // The room may be showing either of them.
+    // The room may be showing one of these buddies.
     for (auto buddy : {_data->playerBuddy, _data->opponentBuddy})
         if (Buddy::getBuddy(buddy->programName))
             keepLoaded(buddy->animationPakUrl);
@@ -76,7 +76,7 @@ void Battle::playIntroduction()
 void Battle::showGame()
 {
     if (!_mainView->gotoAndStopIfExists("#Intro") || !_mainView->fishRaraClip("hitButton")) {
-        logger.error("The battle's art has no fight, and only its outcome is shown");
+        logger.error("The battle's art can't show the fight, so only the outcome is shown");
         return onGameEnded();
     }
     initGamePanel();
@@ -152,7 +152,7 @@ void Battle::onHitClicked()
     _player->createHitAnimation()->execute();
 }
 
-// ---- Its end ----
+// ---- The end ----
 
 void Battle::onGameEnded()
 {
@@ -216,7 +216,7 @@ void Battle::destroy()
     DestroyUtils::destroyAll(arrayOf(_sounds, _player, _opponent, _images));
 }
 
-// ---- Its views ----
+// ---- The views ----
 
 BattleBonusPointsBar::BattleBonusPointsBar(Ref<RaraClip> mainView) : _mainView(mainView) {}
 
@@ -258,7 +258,7 @@ void BattleBonusHitter::startShuffle()
     _running = make<TaskSequence>();
     for (int turn = 0; _lineUp && !_lineUp->isEmpty() && turn < kTurns; ++turn) {
         _running->appendMethod({this, &BattleBonusHitter::showCandidate, turn});
-        // It slows down.
+        // The shuffle slows down.
         _running->appendFrameDelay(60 + 14 * turn);
     }
     _running->appendMethod({this, &BattleBonusHitter::showBuddy});

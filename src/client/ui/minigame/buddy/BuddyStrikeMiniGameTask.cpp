@@ -118,7 +118,7 @@ void Strike::initVictim()
     _buddyViews->clear();
     auto buddies = presentIn(_data->attackedMirtaz);
     for (auto view : _attackedMirtaz->fishClipsByIndex("attackedBuddy_")) {
-        // One that is left over may still show a buddy of the victim before.
+        // A view that isn't needed may still show a buddy of the previous victim.
         view->setVisible(size_t(_buddyViews->size()) < buddies.size());
         if (!view->visible())
             continue;
@@ -152,7 +152,7 @@ void Strike::startGameImpl()
 
 void Strike::startGameNow()
 {
-    // Nobody could be picked, and the game would never end.
+    // Without a buddy to attack, the game would never end.
     if (_buddyViews->isEmpty())
         return gotoError();
     setChoosing(false);

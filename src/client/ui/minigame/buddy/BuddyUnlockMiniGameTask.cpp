@@ -43,12 +43,12 @@ void Unlock::startGameImpl()
 {
     auto steps = createSteps();
     if (_data->hasError() || !_buddy) {
-        Text error = _data->hasError() ? _data->error : Text("The unlock has no buddy");
+        Text error = _data->hasError() ? _data->error : Text("There is no buddy to unlock");
         logger.error("{0}", error);
         _mainView->setVisible(false);
         if (auto notice = ApplicationPm::isDevModeOrTestPlayer() ? DebugMessagePopup::showSmallPopup(error) : nullptr)
             steps->appendTask(make<SignalBasedTask>(notice->getCompleteSignal()));
-        // Its popup is not on the stage yet, and could not close.
+        // The popup isn't on the stage yet, and couldn't be closed now.
         steps->appendFrameDelay(1);
     } else {
         auto view = make<BuddyView>(_buddy);

@@ -17,17 +17,10 @@
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/buddy/BuddyMiniGameTask.h"
-#include "ui/minigame/buddy/BuddyUnlockMiniGameTask.h"
 #include "ui/minigame/buddy/MirtazChestMiniGameTask.h"
 #include "ui/mirtaz/BuddyRoomTasks.h"
 
 static constinit Log logger(LastActionAwardMiniGameTask::record);
-
-// ---- A new buddy ----
-
-using Unlock = BuddyUnlockMiniGameTask;
-
-// ---- More of the last action ----
 
 using LastAction = LastActionAwardMiniGameTask;
 constexpr auto kLevelUp = "LevelUp", kAttackCard = "LootBoxAttackCard";
@@ -44,7 +37,7 @@ void LastAction::startGameImpl()
 {
     auto steps = createSteps();
     if (_data->actionType != kLevelUp) {
-        logger.warn("The award of the last action \"{0}\" has nothing to show", _data->actionType);
+        logger.warn("The award for the last action \"{0}\" can't be shown", _data->actionType);
         steps->appendFrameDelay(1);
         steps->appendMethod({this, &LastAction::executeWithoutPopupImpl, Ref<ITask>()});
         return steps->execute();
@@ -68,7 +61,7 @@ void LastAction::findRewards()
         auto field = slot ? slot->fishSmartTextField("valueLabel") : nullptr;
         if (!field)
             continue;
-        // Before a tick-up clears it.
+        // Read the number before TickupHelper clears the field.
         double shown = GuiUtils::guessNumber(as<ITextField>(field)->text());
         for (auto [label, tickup] : {std::pair{"#Reward_Coins", &_coinsTickup}, {"#Reward_Energy", &_energyTickup}}) {
             if (!slot->hasLabel(label) || slot->getFrameNumber(label) > slot->currentFrame())
@@ -98,7 +91,7 @@ void LastAction::onOutroductionCompleted()
 {
     if (notifyAspect<"LastActionAwardMiniGameTask.onOutroductionCompleted">(this))
         return;
-    // Else the coins of the celebration bring the balance up.
+    // During the celebration, the coins that fly to the top bar update the balance.
     if (!BuddyChallengeLevelUpTask::isCelebrating())
         UserPm::instance->updateVisualBalanceFromModel();
     play(_mainView, "#Hide", {this, &LastAction::dispatchComplete});
@@ -120,7 +113,7 @@ void LastAction::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
 void LastAction::grantImpl()
 {
     if (_data->actionType == kLevelUp) {
-        // Where it is shown, only what has a slot is doubled.
+        // If the rewards are shown, only those that have a slot are doubled.
         if (_coinsTickup || !_mainView)
             addCoins(amount("coins"));
         if (_energyTickup || !_mainView)

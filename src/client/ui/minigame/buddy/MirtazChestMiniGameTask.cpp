@@ -112,7 +112,7 @@ void Chest::destroy()
         endCallbacks(sequence.get());
 }
 
-// ---- Its benefits ----
+// ---- The contents of the chest ----
 
 using Sequence = ChestBenefitSequenceV2;
 
@@ -249,7 +249,7 @@ Ref<ITask> Sequence::createVideoAdUpdateTask(
             _chest->chestGameData()->videoAdBuddy = nullptr;
         if (!_clip || !_shownBooster || _shownBooster->programName != buddyProgramName)
             return;
-        // Only the number that is shown: the chest's own cards are credited as they were.
+        // This only changes the displayed number. The chest's own cards are credited separately.
         _shownBooster->cards += addition;
         ContainerUtils::updateSmartTextFieldWithSingleParam(_clip, "amountLabel", _shownBooster->cards);
         showBooster(_shownBooster);

@@ -36,7 +36,7 @@
 #include "ui/stickerAlbum/CustomizedPopup.h"
 
 using Raid = PiggyBankRaidMiniGameTask;
-// How the raided player was chosen, if not by the server.
+// The list from which the player has chosen whom to raid. Without a choice, `switchAction` is 0.
 constexpr int kFromRevenge = 1, kFromFriends = 2;
 
 static void tellOf(const PiggyFriend& player)
@@ -145,7 +145,7 @@ void Raid::onPlayerSelected(Ref<PiggyFriend> player)
     _switching->appendMethod(
         {this, [this] { _mainView->addEventListener("change_player", {this, &Raid::onChangePlayer}); }});
     _switching->appendClipPlay(_mainView, "#ChangePlayerOutro");
-    // For art that has not asked for it.
+    // In case the art has no event "change_player".
     _switching->appendMethod({this, &Raid::onChangePlayer});
     _switching->appendMethod({this, [this] { _switching = nullptr; }});
     _switching->execute();
@@ -177,7 +177,7 @@ void Raid::onChangePlayer()
 void Raid::switchArt(Text pakId, Text pakUrl, Text clipName)
 {
     Text before = ReplaceContentCommand::getPak(pakId);
-    // When the new one could not be loaded, the old one stays.
+    // If the new art couldn't be loaded, the old one stays.
     if (before == pakUrl || !RaraPakLibrary::containsLibrary(pakUrl))
         return;
     ReplaceContentCommand::registerPak(pakId, pakUrl);
@@ -213,7 +213,7 @@ void Raid::onSliderStopped()
     auto all = make<TaskRace>("PiggyBankRaidMiniGameTask.onSliderStopped");
     all->appendTask(_slider->createShowPercentageTask());
     all->appendTask(claim);
-    // The change of players and the win play on the same clip.
+    // The change of players and the win are animations of the same clip.
     if (_switching)
         all->appendTask(make<SignalBasedTask>(_switching->getCompleteSignal()));
 
@@ -240,7 +240,7 @@ void Raid::onClaimed(Ref<GenericData> answer)
     _claim = answer;
     if (!isGranted())
         return;
-    // It was closed meanwhile.
+    // The popup has been closed in the meantime.
     addCoinsOf(answer, std::max(_coins, 0.));
     if (Brand::Mirtaz->isActive())
         SlotRoomBuddyPm::credit(toInt32(_energy), 0, answer);
@@ -307,7 +307,7 @@ void Raid::releaseChapterArtSoon()
 {
     if (!std::exchange(_hasChapterArt, false))
         return;
-    // Now, so that the ids of a game that follows at once are left alone.
+    // Unregister the art now, not after the delay, because the next game may use the same ids.
     auto urls = make<List<Text>>();
     for (auto* id : {"Chapter", "Piggy"})
         if (Text url = ReplaceContentCommand::unregisterPak(id))

@@ -58,7 +58,7 @@ Ref<List<Text>> Snag::getPakUrls()
     return urls;
 }
 
-// ---- The place ----
+// ---- The view ----
 
 void Snag::initImpl()
 {

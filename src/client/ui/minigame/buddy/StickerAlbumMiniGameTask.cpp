@@ -120,7 +120,7 @@ void Stickers::letPacksFly()
     };
     _flyingPacks->getCompleteSignal()->addOnce(this, onArrived);
     dispatchComplete();
-    // Whoever heard that may have ended the game.
+    // A listener may have ended the game.
     if (_flyingPacks)
         _flyingPacks->execute();
 }
@@ -159,7 +159,7 @@ void Stickers::destroy()
 {
     if (std::exchange(_hasGlass, false))
         ModulesGuiUtils::removeGlass();
-    // It has completed before its packs arrive, so its host grants nothing.
+    // The game completes before its packs arrive, so its host doesn't grant the prize.
     if (auto flight = std::exchange(_flyingPacks, nullptr)) {
         flight->cancel();
         if (StickerAlbumPm::instance)

@@ -31,7 +31,7 @@ static constinit Log logger(ClickerMiniGameTask::record);
 
 using Task = ClickerMiniGameTask;
 
-// Coins are rounded up to it.
+// The coins for a tap are rounded up to a multiple of this.
 constexpr double kCoinsStep = 100;
 
 void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<ClickerMiniGameData>(data); }
@@ -54,7 +54,7 @@ void Task::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
         completeQuietly();
 }
 
-// A game that is cut short still reports its taps.
+// A game that is ended early still reports its taps.
 void Task::grantImpl()
 {
     if (!std::exchange(_isReported, true) && _totalWinningCoins > 0)
@@ -144,7 +144,7 @@ void Task::onIntroductionCompleted()
     }
     scheduleTimedHit();
     initHint();
-    // Last: without any time it ends the game at once.
+    // This comes last because it ends the game at once if there is no time.
     if (auto label = _mainView->fishSmartTextField("timerLabel")) {
         _countdown = make<CountdownTimer>(label, GameClock::instance->nowTime() + _data->duration * 1000., false);
         _countdown->completeSignal()->addOnce(this, &Task::onTimeEnded);
@@ -203,7 +203,7 @@ void Task::dismissHint()
         hint->gotoAndPlayIfExists("#Hide");
 }
 
-// ---- Taps and blows ----
+// ---- Taps and attacks ----
 
 void Task::onClickerButtonClicked()
 {
@@ -430,7 +430,7 @@ void Task::completeClickerMiniGame(Text sessionId, double score, OrvixRPC::Callb
     alsoOnFailure(call, {lasting(this), &Task::onReportLost})->call();
 }
 
-// Also when the game has been closed meanwhile.
+// Called even if the game has been closed in the meantime.
 void Task::onReportTaken(Ref<ClickerMiniGameClaimResponse> response)
 {
     if (hasEnded())
@@ -441,7 +441,7 @@ void Task::onReportTaken(Ref<ClickerMiniGameClaimResponse> response)
 
 void Task::onReportLost()
 {
-    logger.warn("The result of the clicker was not taken by the server");
+    logger.warn("The result of the clicker game couldn't be sent to the server");
     _totalWinningCoins = 0;
     if (!hasEnded())
         dispatchComplete();

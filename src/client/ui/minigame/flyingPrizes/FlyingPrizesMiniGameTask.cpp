@@ -38,7 +38,8 @@ using Task = FlyingPrizesMiniGameTask;
 
 constexpr int kMostAreaDraws = 64;
 
-// Of whack-a-rat: up to that part of the prizes, such a share of them takes such a share of the time.
+// The phases of a whack-a-rat game. Each lasts until the fraction `until` of the prizes has been launched. It launches
+// the fraction `prizes` of them in the fraction `time` of the game's duration.
 static constexpr struct {
     double until, prizes, time;
 } kPhases[] = {{0.15, 0.15, 0.23}, {0.45, 0.3, 0.3}, {0.53, 0.08, 0.17}, {1, 0.48, 0.3}};
@@ -199,7 +200,7 @@ bool Task::validate()
     return true;
 }
 
-// ---- The prizes fly ----
+// ---- Launching prizes ----
 
 void Task::startLaunching()
 {
@@ -209,7 +210,7 @@ void Task::startLaunching()
     Ref<TimeSpanFormat> format;
     if (!_isWhackARatMode)
         format = TimeSpanFormat::OnlySeconds;
-    // It counts also without a label.
+    // The countdown is needed even if the art has no label for it.
     _countdown = make<CountdownTimer>(
         _mainView->fishSmartTextField("timerLabel"), _startTime + _data->gameDuration * 1000., true, format);
     _countdown->tickSignal()->add(this, &Task::onTimerTick);
@@ -368,7 +369,7 @@ void Task::concludePrizes()
     grantUnseen();
 }
 
-// A game that is cut short claims what was tapped until then.
+// A game that is ended early claims what was tapped until then.
 void Task::grantImpl()
 {
     if (_isHiddenObjectsMode || (!_isTimeUp && _hitCount == 0))
@@ -396,7 +397,7 @@ std::vector<Ref<MiniGameSessionData>> Task::wonSessions() { return presentIn(_pr
 
 void Task::onClaimLost()
 {
-    logger.warn("The claim of the flying prizes was not taken by the server");
+    logger.warn("The claim for the flying prizes couldn't be sent to the server");
     _prizedSessions = make<List<Ref<MiniGameSessionData>>>();
 }
 
@@ -438,7 +439,7 @@ void Task::processPrizedMiniGames()
     steps->execute();
 }
 
-// Games that were won and could not be played are paid, now or when the claim is answered.
+// Mini-games that were won but couldn't be played are paid now, or when the claim is answered.
 void Task::complete()
 {
     _isOver = true;

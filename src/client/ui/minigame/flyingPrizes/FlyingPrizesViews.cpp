@@ -47,7 +47,7 @@ void PrizeView::init()
     _button = _clip->fishSmartButton("button");
     if (!_button)
         _button = SmartButton::fromClip(_clip);
-    // It would have flown on before the finger is lifted.
+    // Not on click: until the finger is lifted, the prize would have flown on.
     _button->mouseDown()->addOnce(this, &PrizeView::onTouched);
 }
 

@@ -46,7 +46,7 @@ Ref<ViewControlsProcessor> Task::viewProcessor()
 
 Ref<SmartButton> Task::playIntroductionButton() const { return _mainView->fishSmartButton("_playIntroductionButton"); }
 
-// Again and again: the art brings in its parts as it plays.
+// Called several times, because parts of the art only appear while it is playing.
 void Task::processControls()
 {
     auto controls = viewProcessor();

@@ -53,7 +53,7 @@ void Task::startGameImpl()
     play(_mainView, "#ShowIntroduction", {this, &Task::showGame});
 }
 
-// The coins are then left to whoever has awarded it.
+// Completes without crediting the coins. This is left to the feature that has awarded the game.
 void Task::executeWithoutPopupImpl(Ref<ITask>)
 {
     auto steps = createSteps();
@@ -79,7 +79,7 @@ void Task::showGame()
     if (_boxesPanel)
         turn([this] { initBoxesPanel(); });
     if (_picksLeft <= 0 || !hasBoxesLeft()) {
-        logger.error("The game of gift boxes has nothing to pick");
+        logger.error("The pick-and-win game has no picks or no boxes");
         return pay();
     }
     _mainView->gotoAndPlayIfExists("#ShowGame");
@@ -155,7 +155,7 @@ void Task::onBoxClicked(Ref<PickAndWinGiftBox> box)
     --_picksLeft;
     updatePicksLeftView();
     auto prize = _data->prizes[_picksCount++];
-    // First: a box without an animation refreshes the numbers at once.
+    // Before the box is opened: if it has no animation, it updates the displayed numbers at once.
     bool winsMiniGame = applyPrize(*prize);
     turn([&] { box->showPrize(prize, true); });
     _shouldFinish = _picksLeft <= 0 || prize->isTerminator() || !hasBoxesLeft();

@@ -194,7 +194,7 @@ void Task::skip()
     slice < 0 ? end() : showResult();
 }
 
-// ---- Its result ----
+// ---- The result of a spin ----
 
 void Task::showResult()
 {
@@ -261,7 +261,7 @@ void Task::end()
     if (_skipButton)
         _skipButton->setEnabled(false);
     _sounds->stop("Background", 0.5);
-    // Also one that a skipped spin would have shown.
+    // Includes a mini-game from a spin that was skipped.
     _prizedSession = _data->wonSession();
     auto steps = createSteps();
     if (_prizedSession) {
@@ -340,7 +340,7 @@ void Task::finish()
     dispatchComplete();
 }
 
-// A game that was won pays for itself.
+// If a mini-game was won, that one pays the coins.
 void Task::grantImpl()
 {
     if (!_data->wonSession())
@@ -349,7 +349,7 @@ void Task::grantImpl()
 
 std::vector<Ref<MiniGameSessionData>> Task::wonSessions() { return {_data->wonSession()}; }
 
-// The coins are then left to whoever has awarded it.
+// Completes without crediting the coins. This is left to the feature that has awarded the game.
 void Task::executeWithoutPopupImpl(Ref<ITask>)
 {
     auto steps = createSteps();

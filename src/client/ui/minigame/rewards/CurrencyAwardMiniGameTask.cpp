@@ -55,7 +55,7 @@ void CurrencyAwardMiniGameTask::launchCurrency()
 
 void CurrencyAwardMiniGameTask::grantImpl()
 {
-    // The currency belongs to another answer than the award.
+    // The currency object came with a different answer than the award.
     AnswerInProgress paidBy(_data->callTimes());
     if (_data->currency)
         CurrencyPm::instance->incrementBalanceByProgramName(_data->currency->programName, _data->actualAwardedAmount);

@@ -9,7 +9,7 @@ Ref<MiniGameData> DailyBonusMiniGameTask::gameData() { return _data; }
 
 void DailyBonusMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)
 {
-    // Without one the popup would claim a bonus.
+    // Without a bonus, the popup would claim one.
     if (!_data->dailyBonus)
         return dispatchComplete();
     auto popup = make<DailyBonusPopup>(_data->dailyBonus);
@@ -20,7 +20,7 @@ void DailyBonusMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)
     popup->show();
 }
 
-// Without a popup, which pays the bonus itself.
+// Only pays the bonus if there is no popup, which pays it otherwise.
 void DailyBonusMiniGameTask::grantImpl()
 {
     if (!_hasPopup && _data->dailyBonus)

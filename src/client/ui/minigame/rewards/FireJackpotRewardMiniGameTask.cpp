@@ -36,7 +36,7 @@ void FireJackpotRewardMiniGameTask::startGameImpl()
     steps->execute();
 }
 
-// The show of a room stops with it, and would never end.
+// The room's animations stop when the player leaves, so the task would never complete.
 void FireJackpotRewardMiniGameTask::onRoomLeft()
 {
     grant();

@@ -79,7 +79,7 @@ void InboxDeliveryMiniGameTask::finish()
     completeQuietly();
 }
 
-// Without art there was nothing to watch, and the timer alone ends the quiet.
+// Enables the inbox's notification again. Without art, only the timer does that.
 void InboxDeliveryMiniGameTask::destroy()
 {
     if (_mainView && InboxPm::instance)

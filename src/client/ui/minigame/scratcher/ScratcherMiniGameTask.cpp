@@ -98,7 +98,7 @@ void Card::onCellClicked(Ref<ScratcherSymbol> cell)
         finishCard();
 }
 
-// Also when the card has too few winning symbols.
+// Returns true even if the card has too few winning symbols, but no cell is left to touch.
 bool Card::isOver() const
 {
     return _winningSymbolCount == _data->matchCountToWin
@@ -175,7 +175,7 @@ void Card::onClaimed(Ref<MiniGameSessionClaimResponse> response)
     if (!hasEnded())
         dispatchComplete();
     else if (_prizedMiniGame && MiniGamePm::instance)
-        // The card was closed meanwhile, but the server has paid.
+        // The card has been closed in the meantime, but the server has paid.
         MiniGameTaskFactory::createMiniGamePopupOrTask("MiniGamePopup.prizedMiniGameData", _prizedMiniGame)->execute();
 }
 

@@ -63,7 +63,7 @@ void ScratchAll::onCollectButtonClicked()
         return;
     if (_mainView->getClientProperty("coinsLauncher", true).toBoolean())
         return flyCoinsAndComplete();
-    // No coin brings it up.
+    // No coins fly to the top bar, so the displayed balance has to be updated here.
     UserPm::instance->updateVisualBalanceFromModel();
     onScratcherComplete();
 }

@@ -10,7 +10,7 @@
 #include "platform/display/Touch.h"
 #include "starpak/ui/RaraClip.h"
 
-// ---- What the symbols pay ----
+// ---- The win panels ----
 
 void ScratcherWinPanel::init()
 {
@@ -56,7 +56,7 @@ void ScratcherSymbol::init()
     _container->addEventListener("touch", {this, &ScratcherSymbol::onRubbed});
 }
 
-// A touch stays with the cell on which it began, so all cells listen to the card.
+// The events of a touch go to the cell on which it began. So all cells listen to the whole card.
 void ScratcherSymbol::onRubbed(Ref<TouchEvent> event)
 {
     auto touch = event->getTouch(_container, TouchPhase::Moved);

@@ -22,7 +22,7 @@ void TriviaIntroWheelTask::executeImpl(Ref<ExecutionContext>)
         return dispatchComplete();
     auto categories = _data->categories;
     Text first = _data->triviaQuestionLevels->first()->triviaQuestions->first()->category;
-    // The last slice wins, so that the wheel does not stop as it stood.
+    // The last slice wins. If the first one did, the wheel would stop where it started.
     int offset = std::max(categories->indexOf(first), 0) + 1 + slices->size() * (categories->size() - 1);
     for (int i = 0; i < slices->size(); ++i)
         slices[i]->gotoAndStopIfExists("#" + categories[(i + offset) % categories->size()]);

@@ -318,7 +318,7 @@ void Task::appendNextQuestion(Ref<TaskSequence> steps)
     _isQuestionDue = true;
     steps->appendClipPlay(_questionArea, "#Replace");
     steps->appendMethod({this, [this] {
-                             // Art that has not asked for it.
+                             // In case the art has no event "replace_question".
                              if (std::exchange(_isQuestionDue, false))
                                  installQuestionLevel();
                          }});
@@ -487,7 +487,7 @@ void Task::onResponseArrived(Ref<TriviaQuestionAnsweredResponse> response)
         performOnResponseArrivedAndAnimationCompleted(response);
 }
 
-// Also when the game has been closed meanwhile.
+// Called even if the game has been closed in the meantime.
 void Task::onAnswerTaken(Ref<TriviaQuestionAnsweredResponse> response)
 {
     double coins = _totalCoinWin - _winBeforeAnswer;
@@ -501,12 +501,12 @@ void Task::onAnswerTaken(Ref<TriviaQuestionAnsweredResponse> response)
     _dueGame = response->miniGameData;
 }
 
-// The game ends with what the server has confirmed.
+// Ends the game. The player keeps what the server has confirmed.
 void Task::onAnswerLost(int levelIndex)
 {
     if (_isPaid)
         return;
-    logger.warn("An answer was not taken by the server: the trivia game ends");
+    logger.warn("The trivia game ends, because an answer couldn't be sent to the server");
     _isBrokenOff = true;
     _levelIndex = levelIndex;
     _totalCoinWin = _winBeforeAnswer;
@@ -520,7 +520,7 @@ void Task::performOnResponseArrivedAndAnimationCompleted(Ref<TriviaQuestionAnswe
         return;
     auto steps = createSteps("TriviaMiniGameTask.performOnQuestionAnswered.tasks");
     steps->appendMethod({_powerUps, &TriviaPowerUps::setButtonsEnabled, false});
-    // One that the factory refuses must not stop the quiz.
+    // If the factory can't create a task for the mini-game, the quiz must continue.
     if (response->miniGameData)
         turn([&] { appendAwardedGame(steps, response->miniGameData); });
     if (isGameOver()) {
@@ -534,7 +534,7 @@ void Task::performOnResponseArrivedAndAnimationCompleted(Ref<TriviaQuestionAnswe
     steps->execute();
 }
 
-// What the game has credited by itself is taken back, and paid with the total.
+// The mini-game credits its own coins. They are subtracted again, because they are paid with the total of the quiz.
 void Task::appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game)
 {
     double balanceBefore = UserPm::instance->userBalanceModel();
@@ -542,7 +542,7 @@ void Task::appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game)
         MiniGameTaskFactory::createMiniGamePopupOrTask("TriviaMiniGameTask.createMiniGameOnQuestionAnswered", game));
     _dueGame = nullptr;
     steps->appendMethod({this, [=, this] {
-                             // Both games were closed: each has paid its own.
+                             // If both games were closed, each has paid its own coins.
                              if (_isPaid)
                                  return;
                              double win = MiniGameTaskUtils::winAmountOf(game);

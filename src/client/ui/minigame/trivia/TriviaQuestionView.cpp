@@ -38,7 +38,7 @@ void TriviaQuestionView::updateTriviaQuestion(Ref<TriviaQuestion> question, doub
 {
     if (notifyAspect<"TriviaMiniGameTask.updateTriviaQuestion">(_task, question, prize))
         return;
-    // Of more answers than boxes, the correct one must stay.
+    // If there are more answers than boxes, the correct one, which comes first, must be kept.
     auto answers = question->answers->slice(0, _boxes->size());
     CollectionUtils::shuffleVector(answers);
     updateQuestionText(question->question.isNull() ? "" : question->question);

@@ -10,7 +10,7 @@
 #include "ui/mirtaz/BuddyTeamViews.h"
 #include "ui/shop/ShopOpenerHelper.h"
 
-// Of the screen's height.
+// The largest part of the screen's height that the bar may take.
 constexpr double kLargestShare = 0.1;
 
 void MirtazBottomBarView::init()
@@ -55,7 +55,7 @@ void MirtazBottomBarView::layOut()
 
 double MirtazBottomBarView::getGlobalTopY()
 {
-    // Rooms may hear of a new size first.
+    // Rooms may be notified of a new screen size before this bar is.
     layOut();
     return _view->y() - _bounds->height() * _view->scaleY();
 }
