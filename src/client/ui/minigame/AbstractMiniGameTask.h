@@ -182,6 +182,7 @@ private:
     const Ref<Map<Text, Ref<SoundDefinition>>> _sounds = make<Map<Text, Ref<SoundDefinition>>>();
 };
 
+// Functions for mini-games that award other mini-games.
 class MiniGameTaskUtils : public Object {
     CLASS()
 public:

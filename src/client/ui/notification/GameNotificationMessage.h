@@ -17,7 +17,7 @@ class GameNotificationMessage : public Object {
 public:
     // Returns a task that loads the panel's package.
     virtual Ref<ITask> getLoadTask();
-    // Uploads the whole package to the GPU, including the parts that are usually uploaded on first use.
+    // Uploads the whole package to the GPU, including the images that are otherwise only uploaded when they are needed.
     virtual void loadToGpu();
     // Shows the panel at the position and scale of `container`. Dispatches `completeSignal` when the panel has left the
     // screen.

@@ -2,6 +2,7 @@
 
 #include "runtime/Enum.h"
 
+// How far the loading of a room has progressed.
 class RoomLoadingStatus : public Enum {
     CLASS()
 public:

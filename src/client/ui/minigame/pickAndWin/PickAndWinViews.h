@@ -16,6 +16,7 @@ public:
     explicit PickAndWinSounds(Ref<RaraClip> view) : MiniGameSounds(view, "com.orvanta.slot.pickandwin.") {}
 };
 
+// Whether the particle emitter of a gift box starts or stops.
 class EmitterAction : public Enum {
     CLASS()
 public:
@@ -75,6 +76,7 @@ private:
     bool _isEmitting = false;
 };
 
+// Plays the idle animations of the boxes that can still be picked.
 class PickAndWinIdleAnimationManager : public IdleClipsAnimator {
     CLASS()
 public:

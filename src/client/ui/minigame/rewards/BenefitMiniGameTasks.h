@@ -16,6 +16,7 @@ class ShopCouponMiniGameData;
 class TurboBonusMiniGameData;
 class VipBoostMiniGameData;
 
+// Doubles the XP that the player earns, until the reward expires.
 class DoubleXpMiniGameTask : public PlainRewardMiniGameTask {
     CLASS()
 public:
@@ -29,6 +30,7 @@ private:
     const Ref<DoubleXpMiniGameData> _reward;
 };
 
+// Starts a VIP boost, and adds the offers that come with it to the shop.
 class VipBoostMiniGameTask : public PlainRewardMiniGameTask {
     CLASS()
 public:
@@ -55,6 +57,7 @@ private:
     const Ref<TurboBonusMiniGameData> _reward;
 };
 
+// Unlocks all slot machines.
 class AllSlotsOpenMiniGameTask : public PlainRewardMiniGameTask {
     CLASS()
 public:
@@ -97,6 +100,7 @@ private:
     const Ref<JuliusMiniGameData> _reward;
 };
 
+// Gives the player a coupon that multiplies the coins of a purchase.
 class ShopCouponMiniGameTask : public PlainRewardMiniGameTask {
     CLASS()
 public:
@@ -110,6 +114,7 @@ private:
     const Ref<ShopCouponMiniGameData> _reward;
 };
 
+// Activates cash back for the player.
 class CashBackMiniGameTask : public PlainRewardMiniGameTask {
     CLASS()
 public:

@@ -101,6 +101,7 @@ private:
     bool _revealed = false;
 };
 
+// Plays the idle animations of the cells that can still be touched.
 class ScratcherIdleAnimationManager : public IdleClipsAnimator {
     CLASS()
 public:
