@@ -62,7 +62,7 @@ Ref<DisplayObject> ReelSymbolDefinition::getWinToggleBitmap()
         return asBitmap();
     auto playable = createPlayable(SymbolFrameLabel::WinToggleBitmap);
     auto picture = playable->displayObject();
-    // It and its clip would hold each other.
+    // Otherwise the object and its clip would keep each other alive.
     if (is<ClipPlayable>(playable))
         playable->destroy();
     return picture;

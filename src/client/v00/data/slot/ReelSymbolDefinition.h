@@ -7,12 +7,12 @@ class IPlayable;
 class RaraClip;
 class SymbolId;
 
-// How a symbol is drawn. Whatever it makes is a new clip that belongs to the caller: a "bitmap" is one that stands
-// still.
+// Describes how a symbol is drawn. Each object that it creates is new and belongs to the caller. A "bitmap" is a clip
+// that stands still.
 class ReelSymbolDefinition : public Object {
     CLASS(scriptable)
 public:
-    // A subclass that overrides how the clip is made passes nothing here, and calls construct() itself.
+    // Subclasses that override how the clip is created pass no arguments, and call construct() themselves.
     explicit ReelSymbolDefinition(Ref<SymbolId> symbolId = nullptr, Text fqdn = nullptr);
 
     virtual Ref<DisplayObject> asBitmap(bool smooth = false);
@@ -22,22 +22,23 @@ public:
     virtual Ref<RaraClip> createClip(Text frameLabel, bool stopped);
 
     virtual bool hasFrame(Text frameLabel);
-    // Whether it can stand next to any other symbol, as a filler.
+    // Returns true if the symbol can be placed next to any other symbol, so that it can fill gaps.
     virtual bool isVisuallyPlainSymbol();
 
-    // The same art under another symbol; always of this class, never of a subclass.
+    // Returns a definition with the same art for another symbol. The result is always a ReelSymbolDefinition, never a
+    // subclass.
     virtual Ref<ReelSymbolDefinition> clone(Ref<SymbolId> symbolId);
-    // Of a swappable symbol: whose art it shows.
+    // For a swappable symbol, the symbol whose art it shows.
     PROPERTY virtual Ref<SymbolId> representedSwappableSymbolId();
     PROPERTY virtual void setRepresentedSwappableSymbolId(Ref<SymbolId> symbolId);
 
     Text toString() const override;
 
     Ref<SymbolId> symbolId;
-    // The linkage name of its clip.
+    // The name of the symbol's clip.
     Text fqdn;
     Ref<List<Text>> frameLabels;
-    // The art overlaps its neighbours, and is drawn above them.
+    // True if the symbol overlaps its neighbours and has to be drawn above them.
     bool aboveAll = false;
     int visualPixelsAboveRegPoint = 0;
 
@@ -54,7 +55,7 @@ private:
     void initVisuallyPlain();
 };
 
-// A symbol that serves as a filler although its art overlaps its neighbours, as on reels with blanks.
+// A symbol that can fill gaps although it overlaps its neighbours, as on reels with blanks.
 class ReelSymbolDefinitionVisuallyPlain : public ReelSymbolDefinition {
     CLASS()
 public:

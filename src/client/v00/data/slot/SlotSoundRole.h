@@ -2,12 +2,12 @@
 
 #include "runtime/Runtime.h"
 
-// What the sounds of a slot room are played for. A machine has sounds for some of them; the others are silent. A role
-// may have variants, numbered from 0: "SlotReelsSpin0", "SlotReelsSpin1".
+// The purposes for which a slot room plays sounds. A machine defines sounds for some of them. A role can have variants,
+// numbered from 0: "SlotReelsSpin0", "SlotReelsSpin1".
 class SlotSoundRole : public Object {
     CLASS()
 public:
-    // Reels
+    // ---- Reels ----
     static constexpr const char* StoppingReel = "StoppingReel";
     static constexpr const char* StoppingReel0 = "StoppingReel0";
     static constexpr const char* StoppingReel1 = "StoppingReel1";
@@ -33,7 +33,7 @@ public:
     static constexpr const char* SlotReelsSpin = "SlotReelsSpin";
     static constexpr const char* Anticipation = "Anticipation";
 
-    // Results and wins
+    // ---- Results and wins ----
     static constexpr const char* ScatterWin = "ScatterWinSound";
     static constexpr const char* NoWin = "NoWin";
     static constexpr const char* WinLow = "WinLow";
@@ -43,7 +43,7 @@ public:
     static constexpr const char* WinMega = "WinMega";
     static constexpr const char* WinSuper = "WinSuper";
 
-    // Controls and spin session
+    // ---- Controls and spin session ----
     static constexpr const char* SpinSessionStarted = "SpinStarted";
     static constexpr const char* SpinClick = "SpinClick";
     static constexpr const char* QuickStopClick = "QuickStopClick";
@@ -53,7 +53,7 @@ public:
     static constexpr const char* LinesDown = "LinesDown";
     static constexpr const char* RespinStarted = "VanishAndCollapse";
 
-    // Free spins, bonus game and backgrounds
+    // ---- Free spins, bonus game and backgrounds ----
     static constexpr const char* FreeSpinsStartPopupShown = "FreeSpinsStartPopupShown";
     static constexpr const char* GameBackground = "GameBackground";
     static constexpr const char* FreeSpinsIntroduction = "FreeSpinsIntroduction";
@@ -70,7 +70,7 @@ public:
     static constexpr const char* JackpotPopup = "JackpotPopup";
     static constexpr const char* BonusGameBackground = "BonusGameBackground";
 
-    // Win presentation and features
+    // ---- Win presentation and features ----
     static constexpr const char* PaylineWinToggle = "PaylineWinToggle";
     static constexpr const char* WinFreeSpins = "WinFreeSpins";
     static constexpr const char* WinBonusGame = "WinBonusGame";

@@ -2,13 +2,13 @@
 
 #include "runtime/Runtime.h"
 
-// The frame labels that the clip of a symbol may carry. All are optional.
+// The frame labels that the clip of a symbol can have. All are optional.
 class SymbolFrameLabel : public Object {
     CLASS()
 public:
     static constexpr const char* Bitmap = "#Bitmap";
     static constexpr const char* Blur = "#Blur";
-    // A still frame in the animated clip, which then is kept instead of being swapped for a new one.
+    // A still frame in the animated clip. If it exists, the clip is kept instead of being replaced by a new one.
     static constexpr const char* BitmapMc = "#BitmapMc";
     static constexpr const char* ExpandedBitmap = "#ExpandedBitmap";
     static constexpr const char* Anticipation = "#Anticipation";

@@ -6,10 +6,11 @@ class Container;
 class ContainerEdgeLayoutManager;
 class RaraClip;
 
-// The main stage in the middle of a room, as large as it fits with all that is docked around its reels. Its clip has
-// - "_slotBounds" (or "_slotBounds_web", "_slotBounds_mobile"), registered at its centre: what must be seen;
-// - "_slotReelViewDockArea" with a child "bounds": what the others dock around;
-// - maybe the property "slotMainStageWebScale": its largest scale on a desktop.
+// Places the main stage in the middle of a room, as large as the components docked around its reels allow. Its clip has
+// - "_slotBounds" (or "_slotBounds_web", "_slotBounds_mobile"), with its origin in the centre: the area that must be
+//   visible;
+// - "_slotReelViewDockArea" with a child "bounds": the area around which other components are docked;
+// - optionally the property "slotMainStageWebScale": the largest scale on a desktop.
 class MainStageLayoutComponent : public Object, public virtual ILayoutComponent {
     CLASS()
 public:
@@ -22,7 +23,7 @@ public:
     void layoutComponent(Ref<Dimension> containerSize, Ref<Insets> insets) override;
     void postLayout() override;
 
-    // What the last layout left free below it, and as much above it.
+    // The height that the last layout left free below the main stage. The same height is free above it.
     PROPERTY double distanceFromContainerBottomInsets() const { return _distanceFromContainerBottomInsets; }
 
     static Rectangle unifyRectangles(Rectangle a, Rectangle b);
@@ -42,7 +43,7 @@ private:
     double _distanceFromContainerBottomInsets = 0;
 };
 
-// The titles of a machine give way to what is docked above its reels.
+// Hides the machine's titles if a component is docked above its reels.
 class SlotMainStageLayoutComponent : public MainStageLayoutComponent {
     CLASS()
 public:

@@ -5,7 +5,8 @@
 class File;
 class ILayoutComponent;
 
-// Reads them from a file of the developer's: on the emulator, in the local environment.
+// Reads the test components from a file on the developer's computer. Works only in the emulator and the local
+// environment.
 class MobileSlotRoomLayoutTestHelper : public Object, public virtual ISlotRoomLayoutTestHelper {
     CLASS()
 public:
@@ -14,6 +15,6 @@ public:
     Ref<List<Ref<ILayoutComponent>>> readTestComponents() override;
 
     static Text readString(Ref<File> file, Text defaultValue = nullptr);
-    // Of a list of objects in JSON, those that are not switched off.
+    // Parses a JSON list of components. Those with "enabled": false are left out.
     static Ref<List<Ref<ILayoutComponent>>> parseTestComponents(Text json);
 };

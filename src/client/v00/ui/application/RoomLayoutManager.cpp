@@ -29,8 +29,8 @@ static constinit Log logger(RoomLayoutManager::record);
 
 using Components = List<Ref<ILayoutComponent>>;
 
-// The two players of a match, in the units of the place that they fit into later: one above the other, around its
-// middle.
+// The size of the panel with the two players of a match, one above the other, with its origin in the middle of the left
+// edge. Only the proportions matter, because the panel is scaled to fit.
 static constexpr Rectangle kMatchPanel{0, -75, 100, 150};
 
 void RoomLayoutManager::privateInit() { instance = this; }
@@ -111,7 +111,7 @@ void RoomLayoutManager::doLayout()
     auto layOut = [&] { _isUpright ? layOutUpright(room) : layOutWide(room); };
     measureCorners();
     layOut();
-    // The buttons above the controls have their place only now.
+    // The positions of the buttons above the controls are known only after the first layout.
     _raisedBy = 0;
     if (measureCorners())
         layOut();
@@ -119,7 +119,7 @@ void RoomLayoutManager::doLayout()
         raiseBottomPanels();
 }
 
-// Art can be arranged in another way on an upright screen.
+// Clips can have another arrangement for portrait orientation.
 void RoomLayoutManager::onTurned()
 {
     _engine = nullptr;
@@ -139,7 +139,8 @@ static Ref<Components> locatedAt(Ref<LayoutLocation> location, Ref<Components> c
         if (configuration && configuration->layoutLocation() == location)
             found->push(component);
     };
-    // Each is a turn, here as in the engine: a script's component that fails keeps nobody out of the room.
+    // Each component gets its own turn, so that a script's component that fails doesn't keep the player out of the
+    // room.
     for (auto component : components)
         turn([&] { choose(component); });
     return found;
@@ -189,7 +190,7 @@ void RoomLayoutManager::buildLayout()
 
 // ---- The corners ----
 
-// Those that are shown now, the most important first.
+// Returns the visible panels beside the game, those with the highest priority first.
 std::vector<Ref<ILayoutComponent>> RoomLayoutManager::panelsBesideGame()
 {
     std::vector<std::pair<int, Ref<ILayoutComponent>>> found;
@@ -219,7 +220,7 @@ Rectangle RoomLayoutManager::boundsOf(ILayoutComponent& panel) const
     return bounds.isEmpty() ? panel.view()->getBounds(panel.view()) : bounds;
 }
 
-// In the room, as the last layout has placed it.
+// Returns where the last layout has placed the upper and lower edge of the panel.
 std::pair<double, double> RoomLayoutManager::topAndBottomOf(ILayoutComponent& panel) const
 {
     auto view = panel.view();
@@ -228,7 +229,7 @@ std::pair<double, double> RoomLayoutManager::topAndBottomOf(ILayoutComponent& pa
     return {top, top + bounds.height * view->scaleY()};
 }
 
-// Infinite before the first layout.
+// Returns infinity before the first layout.
 double RoomLayoutManager::controlsTop() const
 {
     return _engine && _engine->layoutComponents() ? _engine->bottom + _margins.back()->viewBounds().height : INFINITY;
@@ -256,7 +257,7 @@ bool RoomLayoutManager::measureCorners()
     return _sides != before;
 }
 
-// The art of the controls marks the places of the buttons that stand above them.
+// Reads the places of the buttons above the controls from markers in the controls' clips.
 void RoomLayoutManager::measureButtons(double lowerEdge)
 {
     auto measure = [lowerEdge, this](const Ref<Container>& controls, int right) {
@@ -289,7 +290,7 @@ void RoomLayoutManager::onCornersChanged()
 
 // ---- Laying out ----
 
-// With so much kept free at the edges: outside of the panels on a side that has some, else right beside the game.
+// A margin is outside of the panels if there are any on that side, otherwise it is right beside the game.
 void RoomLayoutManager::layOutWithin(const Rectangle& room, std::array<double, 4> margins)
 {
     constexpr int kOutermost = 99, kInnermost = 51;
@@ -306,7 +307,7 @@ void RoomLayoutManager::layOutWithin(const Rectangle& room, std::array<double, 4
 
 void RoomLayoutManager::layOutWide(const Rectangle& room)
 {
-    // Only while a match shows its panel does that take room.
+    // The side component reserves a strip only while a match shows its panel there, unless the art always reserves one.
     auto side = _sideComponent ? as<ComponentLayoutConfiguration>(_sideComponent->layoutConfiguration()) : nullptr;
     if (side && _isSideAlone && side->anchorEdge() == AnchorEdge::MIDDLE_LEFT)
         side->setAffectsWidth(_sideTakesWidth || _sideComponent->view()->visible());
@@ -319,7 +320,8 @@ void RoomLayoutManager::layOutWide(const Rectangle& room)
     for (size_t i = 0; i < _sides.size(); ++i)
         margins[i] = _sides[i].hasPanel && !_isStacked[i] ? _sides[i].signsWidth : 0;
     layOutWithin(room, margins);
-    // Signs and buttons without a panel need what is not free there anyway, if the game reaches up or down to them.
+    // If there is no panel on a side, the buttons there use the free space beside the game. That space has to grow if
+    // it is too narrow and the game reaches up or down to the buttons.
     double space = _mainStageLayoutComponent->distanceFromContainerBottomInsets();
     auto isInTheWay = [&](const Side& side) { return !side.hasPanel && std::max(side.top, side.bottom) > space; };
     double missingLeft = isInTheWay(left) ? left.width - _engine->left : 0;
@@ -336,7 +338,7 @@ void RoomLayoutManager::layOutWide(const Rectangle& room)
     };
     for (auto& panel : panels)
         turn([&] { keepClear(*panel); });
-    // Beside a panel on one side only, what lies along the upper edge is not in the middle.
+    // If there is a panel on one side only, the components at the upper edge are moved away from it.
     auto keepAside = [&](ILayoutComponent& component) {
         auto view = component.view();
         Rectangle bounds = component.viewBounds();
@@ -350,8 +352,8 @@ void RoomLayoutManager::layOutWide(const Rectangle& room)
         turn([&] { keepAside(*component); });
 }
 
-// Panels stand between the signs above and the buttons below if they are small enough or the screen is narrow, and
-// shrink to fit there. Together they leave the game half of the width.
+// Panels are placed between the event buttons above and the buttons below if they are small enough or the screen is
+// narrow, and are scaled down to fit there. Together they take at most half of the width.
 void RoomLayoutManager::stackPanels(const std::vector<Ref<ILayoutComponent>>& panels, const Rectangle& room)
 {
     struct Wish {
@@ -391,7 +393,7 @@ void RoomLayoutManager::stackPanels(const std::vector<Ref<ILayoutComponent>>& pa
             std::max(freeHeight(wish.side), 1.) / wish.bounds.height, wish.scale * std::min(free / wanted, 1.)));
 }
 
-// What lies along the upper edge.
+// Limits the width of the components at the upper edge.
 void RoomLayoutManager::keepBetweenSigns(const Rectangle& room)
 {
     double width = room.width - 2 * std::max(_sides[0].signsWidth, _sides[1].signsWidth);
@@ -422,7 +424,7 @@ void RoomLayoutManager::layOutUpright(const Rectangle& room)
     placeInRow(panels, {left.signsWidth, 0, room.width - left.signsWidth - right.signsWidth, row});
 }
 
-// Side by side, all as high as the row or as its width allows.
+// Places the panels side by side. All are as high as the row, or as its width allows.
 void RoomLayoutManager::placeInRow(const std::vector<Ref<ILayoutComponent>>& panels, const Rectangle& row)
 {
     std::vector<std::pair<Ref<ILayoutComponent>, Rectangle>> measured;
@@ -430,7 +432,7 @@ void RoomLayoutManager::placeInRow(const std::vector<Ref<ILayoutComponent>>& pan
     auto measure = [&](const Ref<ILayoutComponent>& panel) {
         panel->prepareLayoutComponent();
         Rectangle bounds = boundsOf(*panel);
-        // Its art is missing.
+        // The panel's art is missing.
         if (bounds.isEmpty())
             return;
         measured.emplace_back(panel, bounds);
@@ -469,7 +471,7 @@ void RoomLayoutManager::addSideComponent()
     addLayoutComponent(_sideComponent);
 }
 
-// One strip on the left is enough.
+// If another component already reserves a strip at the left edge, the side component doesn't reserve one.
 void RoomLayoutManager::applySideRule(Ref<Components> roomComponents)
 {
     auto side = _sideComponent ? as<ComponentLayoutConfiguration>(_sideComponent->layoutConfiguration()) : nullptr;
@@ -486,7 +488,7 @@ void RoomLayoutManager::applySideRule(Ref<Components> roomComponents)
         extra->setAffectsWidth(false);
 }
 
-// On a large screen they stand right under the game, but not over the panels beside it.
+// On a large screen, moves the controls up to the lower edge of the game, but not over the panels beside it.
 void RoomLayoutManager::raiseBottomPanels()
 {
     _raisedBy = _mainStageLayoutComponent->distanceFromContainerBottomInsets();

@@ -13,39 +13,41 @@ class SlotSideDummyLayoutComponent;
 
 class IGameRoomLayoutManager : public Interface {
     INTERFACE()
-    // The room is laid out when it comes on the stage, and after each resize; roomLayoutEnded tells of both.
+    // Prepares the layout, which runs when the room is added to the stage and after each resize. The signal
+    // roomLayoutEnded reports the end of each run.
     virtual void init(Ref<RaraClip> mainStageClip, Ref<RoomSignalsBase> roomSignals) = 0;
-    // Whether the first layout is over.
+    // Returns true after the first layout.
     PROPERTY virtual bool isInitialized() = 0;
 };
 
-// Lays out the parts of a room between the top bar and the bottom bar: panels dock at the edges, or around the reels,
-// and the main stage takes what is left. What stands in the corners, such as the signs of events, is covered by
-// nothing. On an upright screen the panels that belong beside the game stand in a row above it.
+// Lays out the parts of a room between the top bar and the bottom bar: panels dock at the edges or around the reels,
+// and the main stage takes the remaining space. Nothing covers what is in the corners, such as the event buttons. In
+// portrait orientation, the panels that belong beside the game are placed in a row above it.
 class RoomLayoutManager : public Object, public virtual IGameRoomLayoutManager, public virtual Destroyable {
     CLASS()
 public:
-    // Null outside a room.
+    // Null while no room is open.
     static inline Ref<RoomLayoutManager> instance;
 
     ON_INIT void privateInit();
     void init(Ref<RaraClip> mainStageClip, Ref<RoomSignalsBase> roomSignals) override;
     ON_DESTROY void destroy() override;
 
-    // Before the first layout: who comes later is not laid out, unless another was removed.
+    // Adds a component to the layout. Call it before the first layout: later components are ignored until
+    // removeLayoutComponent() makes the layout start afresh.
     virtual void addLayoutComponent(Ref<ILayoutComponent> component);
-    // Takes its view out of the room. The next layout is of those who are there then.
+    // Removes the component's view from the room. The next layout includes all components that are registered by then.
     void removeLayoutComponent(Ref<ILayoutComponent> component);
-    // Tells nobody.
+    // Lays out the room without dispatching roomLayoutEnded.
     void doLayout();
-    // When the side component's panel has come or gone.
+    // Called when the panel in the side component appears or disappears.
     void onSidePanelChanged() { onCornersChanged(); }
     PROPERTY bool isInitialized() override { return _isInitialized; }
 
-    // Null at tables, in an ace tournament, and before the first layout.
+    // The place for a contest's panel. Null at tables, in ace tournaments, and before the first layout.
     PROPERTY Ref<SlotSideDummyLayoutComponent> slotSideDummyLayoutComponent() const { return _sideComponent; }
     PROPERTY Ref<MainStageLayoutComponent> mainStageLayoutComponent() const { return _mainStageLayoutComponent; }
-    // All that is below the top bar.
+    // The size of the area below the top bar.
     Ref<Dimension> roomContainerSize();
 
     INJECT Ref<ITopBarView> topBarView;
@@ -54,13 +56,13 @@ protected:
     PROPERTY Ref<Dimension> stageSize();
 
 private:
-    // What signs and buttons take of the room in the two corners of one side.
+    // The space that event buttons and other buttons take in the two corners on one side of the room.
     struct Side {
-        // Their width, with and without the buttons above the controls.
+        // The width of all buttons, and the width of the event buttons alone, without those above the controls.
         double width = 0, signsWidth = 0;
-        // How far they reach down from the top of the room, and up from the controls.
+        // How far the buttons reach down from the top of the room, and up from the controls.
         double top = 0, bottom = 0;
-        // Whether a panel stands on this side.
+        // Whether there is a panel on this side.
         bool hasPanel = false;
         bool operator==(const Side&) const = default;
     };
@@ -77,10 +79,10 @@ private:
     std::vector<Ref<ILayoutComponent>> panelsBesideGame();
     static size_t sideOf(ILayoutComponent& panel);
     double controlsTop() const;
-    // Returns whether anything has changed since the last call.
+    // Measures the buttons in the corners. Returns true if anything has changed since the last call.
     bool measureCorners();
     void measureButtons(double lowerEdge);
-    // The margins are those at the left, right, upper and lower edge.
+    // Lays out the room with these margins at its left, right, upper and lower edge.
     void layOutWithin(const Rectangle& room, std::array<double, 4> margins);
     void layOutWide(const Rectangle& room);
     void stackPanels(const std::vector<Ref<ILayoutComponent>>& panels, const Rectangle& room);
@@ -97,15 +99,17 @@ private:
     Ref<List<Ref<ILayoutComponent>>> _components = make<List<Ref<ILayoutComponent>>>();
     Ref<ContainerEdgeLayoutManager> _engine;
     Ref<SlotSideDummyLayoutComponent> _sideComponent;
-    // Whether no other panel takes a strip on the left, and whether the art gives it one of its own at any time.
+    // `_isSideAlone`: no other component reserves a strip at the left edge. `_sideTakesWidth`: the art reserves a strip
+    // for the side component even while it is empty.
     bool _isSideAlone = false, _sideTakesWidth = false;
-    // Left and right.
+    // The left and the right side.
     std::array<Side, 2> _sides;
-    // Whether the panels of a side stand between its corners. Else they stand beside the signs there.
+    // For each side: true if its panels are placed between the upper and the lower corner, false if they are placed
+    // beside the event buttons.
     std::array<bool, 2> _isStacked{};
-    // Keep the game away from the left, right, upper and lower edge.
+    // Empty components that keep the game away from the left, right, upper and lower edge.
     std::vector<Ref<LayoutComponent>> _margins;
-    // How far the controls of a large screen stand above the lower edge.
+    // How far the controls were moved up from the lower edge, which happens only on large screens.
     double _raisedBy = 0;
     bool _isUpright = false, _isInitialized = false;
 };

@@ -2,7 +2,7 @@
 
 class ILayoutComponent;
 
-// Gives coloured rectangles to the layout of a slot room, to show a developer where components would dock.
+// Adds coloured rectangles to the layout of a slot room, which show a developer where components would be docked.
 class ISlotRoomLayoutTestHelper : public Interface {
     INTERFACE()
     virtual Ref<List<Ref<ILayoutComponent>>> readTestComponents() = 0;
@@ -15,7 +15,7 @@ public:
     static Ref<ISlotRoomLayoutTestHelper> getInstance() { return instance; }
 };
 
-// Has none.
+// Adds no rectangles, because the web has no file to read them from.
 class WebSlotRoomLayoutTestHelper : public Object, public virtual ISlotRoomLayoutTestHelper {
     CLASS()
 public:

@@ -3,16 +3,17 @@
 #include "platform/display/Container.h"
 #include "ui/application/layout2/ILayoutComponent.h"
 
-// Keeps a place beside the reels, into which the panel of a contest puts itself.
+// Reserves a place beside the reels, into which a contest's panel is put.
 class SlotSideDummyLayoutComponent : public Object, public virtual ILayoutComponent {
     CLASS()
 public:
     static constexpr const char* CONFIGURATION_NAME = "sideDefaultLayout";
 
     SlotSideDummyLayoutComponent();
-    // It has none afterwards when the game's configuration has no place for it in this orientation.
+    // Reads where the place is from the game's configuration clip. The result is null if the clip has no entry for the
+    // current orientation.
     void initLayoutConfiguration();
-    // For a panel: at once after the first layout, else when that ends.
+    // Calls the function at the end of the first layout, or at once if that has already ended.
     void invokePostLayout(Function<void()> callback);
 
     PROPERTY Ref<DisplayObject> view() override { return mainSprite; }
@@ -22,9 +23,9 @@ public:
     void layoutComponent(Ref<Dimension> containerSize, Ref<Insets> insets) override;
     void postLayout() override;
 
-    // Hidden until a panel shows it.
+    // The container for the panel, hidden until a panel shows it.
     const Ref<Container> mainSprite = make<Container>();
-    // What the last layout gave it.
+    // The space that the last layout has reserved for the panel.
     double maxWidth = NaN, maxHeight = NaN;
     const Ref<Signal<>> postLayoutSignal = make<Signal<>>();
 

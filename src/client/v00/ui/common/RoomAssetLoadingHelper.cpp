@@ -24,7 +24,7 @@ static Ref<ITask> createTaskFor(Ref<RemoteAsset> asset)
     return task;
 }
 
-// Content that the server schedules may come without a package.
+// Leaves out content that the server has scheduled without naming a package.
 static Ref<RemoteAssets> withAddress(const Ref<RemoteAssets>& assets)
 {
     return allIn(assets, [](auto& asset) { return bool(asset.url); });

@@ -7,8 +7,8 @@ class TaskRace;
 class RoomAssetLoadingHelper : public Object {
     CLASS()
 public:
-    // Brings each file as near as it asks, four at a time. The first that fails ends all.
+    // Returns a task that loads the files, four at a time. If one fails, the task ends with an error.
     static Ref<TaskRace> createLoadingTask(Text roomName, Ref<RemoteAssets> assets);
-    // One that fails costs only itself.
+    // Returns a task that loads the files, too, but continues with the others when one fails.
     static Ref<TaskRace> createLazyLoadingTask(Text roomName, Ref<RemoteAssets> assets);
 };

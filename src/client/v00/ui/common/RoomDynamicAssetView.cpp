@@ -33,7 +33,7 @@ Ref<List<Ref<RoomDynamicAssetView>>> RoomDynamicAssetView::initViews(double room
 {
     auto views = make<List<Ref<RoomDynamicAssetView>>>();
     for (auto& asset : dynamicAssetsOf(roomId)) {
-        // One that fell due while the room loaded has no package.
+        // Content that became due while the room was loading has no package yet.
         if (!asset->raraPak() || !asset->hasRaraClip(kDynamicAssetClip))
             continue;
         views->push(make<RoomDynamicAssetView>());

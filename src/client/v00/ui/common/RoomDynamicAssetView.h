@@ -6,17 +6,17 @@
 class DynamicAsset;
 class RaraClip;
 
-// Content that the server schedules for rooms, docked beside the game: the clip "GeneralDynamicAsset" of its package,
-// with a child "bounds" and the property "json_layoutConfiguration".
+// Shows content that the server schedules for rooms beside the game. The content's package has a clip
+// "GeneralDynamicAsset" with a child "bounds" and the property "json_layoutConfiguration".
 class RoomDynamicAssetView : public Object, public virtual ILayoutComponent, public virtual Destroyable {
     CLASS()
 public:
-    // Of the content that is for this room, or for all.
+    // Returns the URLs of the scheduled packages for this room or for all rooms.
     static Ref<List<Text>> getPakUrls(double roomId);
-    // For the main stage, which destroys them too.
+    // Creates a view for each scheduled package that has been loaded. The caller has to destroy the views.
     static Ref<List<Ref<RoomDynamicAssetView>>> initViews(double roomId);
 
-    // A clip that does not say where it goes, or how large it is, is not shown.
+    // Adds the clip to the room's layout. Does nothing if the clip lacks its bounds or its layout configuration.
     void initView(Ref<DynamicAsset> asset, double roomId);
     void destroy() override;
 

@@ -78,7 +78,7 @@ Text RoomManagerBase::getBasePakPath()
     if (auto replaced = notifyAspect<"RoomManagerBase.getBasePakPath", Text>(this))
         return *replaced;
     Text name = roomAssetName().toLower();
-    // It is the server's, and must not lead out of the room's folder.
+    // The name comes from the server, and must not point outside of the room's folder.
     if (name.contains("/") || name.contains("\\") || name.contains(":") || name.contains(".."))
         throw Error("The asset name of a room can't be '" + name + "'");
     return "gpu/core/" + _room->roomType->skinDirectory() + "/" + name + "/" + name + "-";
@@ -246,7 +246,7 @@ void RoomManagerBase::announceRoom()
     logger.info(
         "============ Init Room {0} - Completed (Since Game Startup {1} ms) ============", roomUniqueName(), now);
     logger.info("{0}", JsonLogger::formatEvent("Entered room " + roomUniqueName(), now - _loadingStartTime));
-    // The controller collects, once the lobby and the loader are gone.
+    // The garbage itself is collected later, when the lobby and the loader are gone.
     logger.debug("Performing GC before entering room");
     addMemoryEvent(roomUniqueName(), "Initialized");
     _loadingStatus = RoomLoadingStatus::RoomFullyInitialized;
@@ -278,7 +278,7 @@ void RoomManagerBase::onBuildError(const std::exception& exception)
     onRoomLoadingError(error.message());
 }
 
-// ---- What can come later ----
+// ---- Packages that can be loaded later ----
 
 Ref<RemoteAssets> RoomManagerBase::getLazyLoadingPakUrls() { return make<RemoteAssets>(); }
 
@@ -336,7 +336,7 @@ void RoomManagerBase::destroy()
     destroyImpl();
     destroyStep([this] { destroyRoom(); });
     destroyStep([this] { onRoomDestroyed(); });
-    // What the game started while it went.
+    // Timeouts that the game has started while it was being destroyed.
     if (!TimeoutInfo::timeouts()->isEmpty())
         destroyStep(&TimeoutInfo::clearTimeouts);
     logger.info("SlotRoomManager was fully destroyed {0}", _errorsDuringDestroy ? " (with errors!)" : "");

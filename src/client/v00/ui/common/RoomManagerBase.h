@@ -7,15 +7,16 @@ class ITask;
 class RoomLoadingStatus;
 class TaskSequence;
 
-// The life of a room, whatever its game: it loads the packages, has the subclass build the room, tells that it is
-// ready, fetches the less urgent packages a little later, and takes all down again. A room that can't be loaded or
-// built ends in an error popup that leads back to the lobby.
+// Manages a room from loading to destruction, whatever its game: loads the packages, lets the subclass build the room,
+// announces that it is ready, loads the less urgent packages a little later, and finally destroys everything. If a room
+// can't be loaded or built, an error popup leads back to the lobby.
 class RoomManagerBase : public Object, public virtual IRoomManager {
     CLASS()
 public:
     void init(Ref<Room> room, Ref<Context> context) override;
     void loadRoom(Ref<RoomLoginResponse> response) final;
-    // Each step runs though another failed. A room that still loads tells nobody that it goes.
+    // Destroys the room step by step, and continues when a step fails. If the room is still loading, no signal
+    // announces its end.
     void destroy() final;
     virtual void cancelAssetLoading();
 
@@ -34,22 +35,22 @@ public:
 
     Ref<Container> getRoomContainer() override { return _roomContainer; }
     PROPERTY Ref<Container> roomContainer() override { return _roomContainer; }
-    // Puts the main stage under all else.
+    // Adds the main stage to the room's container, below everything else.
     virtual void addToRoomContainer();
 
     Text getBasePakPath() override;
     Text getPakWithPath(Text fileName) override;
-    // The game's own packages.
+    // The packages of the game itself, which must be loaded before the room opens.
     virtual Ref<RemoteAssets> getRoomPakUrls() = 0;
-    // Those that can come when the player is in the room already.
+    // The packages that can be loaded after the player has entered the room.
     virtual Ref<RemoteAssets> getLazyLoadingPakUrls();
 
 protected:
-    // ---- What a kind of room supplies, in the order in which it is asked ----
+    // ---- Functions that subclasses implement or override, in the order in which they are called ----
     virtual void beforeLoadRoom(Ref<RoomLoginResponse> response);
     virtual Ref<TaskSequence> createRoomLoadingTask();
     virtual void addCommonAssets(Ref<RemoteAssets> assets) = 0;
-    // False when the lazy packages are needed at once.
+    // Returns false if the packages of getLazyLoadingPakUrls() must be loaded before the room opens, too.
     PROPERTY virtual bool lazyLoadingAllowed() = 0;
     virtual void addLazyAssetsIfLazyDisabled(Ref<RemoteAssets> assets);
     virtual void addRoomFeatures(Ref<RemoteAssets> assets);
@@ -57,22 +58,23 @@ protected:
     virtual void addScripts(Ref<RemoteAssets> assets);
     virtual void addRoomDynamicAssets(Ref<RemoteAssets> assets);
     virtual void onRoomAssetsLoadingProgress(Ref<ITask> task);
-    // Builds the room of the loaded packages, and calls addToRoomContainer().
+    // Builds the room from the loaded packages, and calls addToRoomContainer().
     virtual void initializeRoomManagerPostLoad() = 0;
     virtual void downloadLazyAssets();
-    // Not for a room that is left while it loads.
+    // Destroys what initializeRoomManagerPostLoad() has built. Not called if the player leaves while the room is still
+    // loading.
     virtual void destroyRoom() {}
-    // However the room is left: for what init() has set up.
+    // Undoes what init() has set up. Called whenever the room is destroyed, even if it was still loading.
     virtual void onRoomDestroyed() {}
 
-    // From the first moment of the tear-down.
+    // Returns true as soon as the room has begun to be destroyed.
     UNLISTED bool isDestroyed() const { return _isDestroyed; }
-    // A step of the tear-down, which goes on when it fails.
+    // Runs one step of the room's destruction. If the step fails, the error is logged and the destruction continues.
     UNLISTED void destroyStep(const std::function<void()>& step);
     virtual void logDestroyError(Error error);
     void destroyImpl();
 
-    // Of the packages, among the other tasks of the loading.
+    // The share of the packages in the progress of loading, relative to the other tasks.
     int RoomMainAssets_Weight = 6;
 
 private:

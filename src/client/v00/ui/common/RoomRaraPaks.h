@@ -2,14 +2,14 @@
 
 #include "ui/rooms/load/RemoteAsset.h"
 
-// The packages that were loaded for the room, and go with it.
+// Keeps a list of the packages that were loaded for the open room, and unregisters them when the player leaves it.
 class RoomRaraPaks : public Object {
     CLASS()
 public:
     PROPERTY static Ref<List<Text>> pakNames();
     static void add(Text name);
     static void addAll(Ref<RemoteAssets> assets);
-    // Out of the cache too, when a developer has asked for that.
+    // Also deletes the packages from the cache if a developer has requested that.
     static void unregisterAllPaks();
 
 private:

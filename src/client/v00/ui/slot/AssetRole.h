@@ -2,7 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// What a machine has art for. Its room manager says which clip that is; SlotRoomManager::createClip() makes one.
+// The purposes for which a machine brings its own clips. The room manager maps each role to a clip's name, and
+// SlotRoomManager::createClip() creates the clip.
 class AssetRole : public Object {
     CLASS()
 public:

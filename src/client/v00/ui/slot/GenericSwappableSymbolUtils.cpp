@@ -46,12 +46,12 @@ void GenericSwappableSymbolUtils::putInRepositoryStripName(Ref<RoomState> roomSt
     if (!ofStrips || !ofStrips->swappableSymbolDataList)
         return;
     for (auto entry : ofStrips->swappableSymbolDataList) {
-        // The bet is placed and the reels turn: the request has to leave, be it with the old art.
+        // The bet is placed and the reels are spinning, so the request has to be sent, even with the old art.
         try {
             auto swappable = SymbolId::getByName(entry->swappableSymbolName + matrixPostfix);
             putInRepository(SymbolId::getByName(entry->visualSymbolName + matrixPostfix), swappable);
         } catch (const Error& error) {
-            logger.error("A swappable symbol of the strips {0} keeps its art: {1}", name, error.message());
+            logger.error("Can't change the art of a swappable symbol of the strips {0}: {1}", name, error.message());
         }
     }
 }

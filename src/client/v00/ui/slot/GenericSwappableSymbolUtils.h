@@ -5,11 +5,12 @@
 class RoomState;
 class SymbolId;
 
-// Gives the placeholders "X1" to "X10" the art of the symbols that the room's state assigns to them.
+// Makes the placeholder symbols "X1" to "X10" look like the symbols that the room's state assigns to them.
 class GenericSwappableSymbolUtils : public Object {
     CLASS()
 public:
-    // For the strips that are on the reels now. The postfix is put behind each name of a symbol.
+    // Updates the placeholders of the strips that are on the reels now. `matrixPostfix` is appended to the names of all
+    // symbols.
     static void updateSwappaleSymbolIdInRepository(Text matrixPostfix = "");
 
 private:

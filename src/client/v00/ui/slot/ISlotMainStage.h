@@ -24,10 +24,10 @@ class SlotSpinButton;
 class SlotTitleView;
 class TournamentDataView;
 
-// All that the player sees of a slot room: the machine's main clip, and the controls and views that stand on it.
+// Everything that the player sees of a slot room: the machine's main clip, and the controls and views on it.
 class ISlotMainStage : public virtual VisualAsset, public virtual IRoomMainStage {
     INTERFACE()
-    // ---- Transitions. Each dispatches the signal when it has run, perhaps before it returns ----
+    // ---- Transitions. Each dispatches `completeSignal` when it has ended, perhaps before the function returns ----
     virtual void gotoFreeSpinsIntroduction(Ref<Signal<>> completeSignal) = 0;
     virtual void gotoFreeSpinsBegin(Ref<Signal<>> completeSignal) = 0;
     virtual void gotoFreeSpinsContinue(Ref<Signal<>> completeSignal) = 0;
@@ -35,15 +35,16 @@ class ISlotMainStage : public virtual VisualAsset, public virtual IRoomMainStage
     virtual void gotoBonusGameIntroduction(Ref<Signal<>> completeSignal) = 0;
     virtual void gotoBonusGameContinue(Ref<Signal<>> completeSignal) = 0;
     virtual void gotoBonusGameEnd(Ref<Signal<>> completeSignal) = 0;
-    // The moments of a transition at which the art covers the reels. Listen once, before it starts.
+    // Dispatched in the middle of a transition, while its animation covers the reels. Add listeners with addOnce()
+    // before the transition starts.
     PROPERTY virtual Ref<Signal<>> beforeEnteringFreeSpinsMode() = 0;
     PROPERTY virtual Ref<Signal<>> beforeReturningToRegularSpinMode() = 0;
 
     // ---- The main clip ----
     PROPERTY virtual Ref<RaraClip> mainRaraClip() = 0;
-    // Told once, when the stage has been given the clip.
+    // Dispatched once, when the stage has received its main clip.
     PROPERTY virtual Ref<Signal<Ref<RaraClip>>> processMainRaraClip() = 0;
-    // Put on top of the main clip when it is first asked for.
+    // A layer on top of the main clip, created by the first call.
     virtual Ref<Container> getGlassPane() = 0;
     PROPERTY virtual Ref<List<Ref<FloatingPanel>>> floatingPanels() = 0;
 
@@ -60,9 +61,10 @@ class ISlotMainStage : public virtual VisualAsset, public virtual IRoomMainStage
     PROPERTY virtual Ref<AutoSpinButton> autoSpinButton() = 0;
     PROPERTY virtual Ref<SlotControlPanel> slotControlPanel() = 0;
     PROPERTY virtual Ref<BetControlPanel> betControlPanel() = 0;
-    // All that start a spin or change the bet.
+    // Enables or disables all controls that start a spin or change the bet.
     virtual void setSlotControlsEnabled(bool enabled) = 0;
-    // For what stands beside the machine in the main game only. The caller executes it.
+    // Returns a task that shows or hides the controls beside the machine that belong to the main game. The caller
+    // executes it.
     virtual Ref<ITask> createMainGameControlsVisibilityTask(
         bool visible, bool animate, Ref<Signal<>> completeSignal = nullptr) = 0;
     virtual void showControlPanel() = 0;
@@ -85,6 +87,6 @@ class ISlotMainStage : public virtual VisualAsset, public virtual IRoomMainStage
     PROPERTY virtual Ref<MatchPlayersView> matchPlayersView() = 0;
     PROPERTY virtual Ref<MatchesMenuPanel> matchesMenuPanel() = 0;
 
-    // Both interfaces have it.
+    // Declared here because both base interfaces have this function.
     UNLISTED Object* object() const override = 0;
 };

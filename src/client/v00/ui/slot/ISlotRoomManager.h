@@ -18,10 +18,11 @@ class SlotRoomLoginResponse;
 class SlotRoomSignals;
 class WebSlotControlPanelType;
 
-// A slot room, as its parts and the rest of the game see it. After it is left, all that it held is null.
+// The slot room, as its parts and the rest of the game see it. After the player has left the room, its properties are
+// null.
 class ISlotRoomManager : public virtual IRoomManager {
     INTERFACE()
-    // ---- Its parts ----
+    // ---- The parts of the room ----
     PROPERTY virtual Ref<SlotRoom> slotRoom() = 0;
     PROPERTY virtual Ref<SlotRoomLoginResponse> roomLoginResponse() = 0;
     PROPERTY virtual Ref<SlotRoomSignals> signals() = 0;
@@ -30,42 +31,42 @@ class ISlotRoomManager : public virtual IRoomManager {
     PROPERTY virtual Ref<ISlotReelsManager> slotReelsManager() = 0;
     virtual Ref<IWinPainterHelper> getWinPainterHelper() = 0;
     PROPERTY virtual Ref<GenericWinConfiguration> genericWinConfiguration() = 0;
-    // Empty and hidden at first; null when the machine has none.
+    // The layer for the animation of big wins, empty and hidden at first. Null if the machine has none.
     PROPERTY virtual Ref<RaraClip> bigWinAnimationLayer() = 0;
-    // The one that was opened last.
+    // The pay table that was opened last.
     PROPERTY virtual Ref<PayTableView> payTableView() = 0;
 
-    // ---- What the machine is like ----
+    // ---- Properties of the machine ----
     virtual bool hasPaytable() = 0;
     virtual bool hasGenericWin() = 0;
     virtual bool isSupportingQuickStop() = 0;
-    // In place of the number of lines; null for most.
+    // The text that the control panel shows instead of the number of lines, or null to show the number.
     PROPERTY virtual Text controlPanelLinesAlternateText() = 0;
     PROPERTY virtual Ref<WebSlotControlPanelType> webSlotControlPanelType() = 0;
-    // Its art, by AssetRole.
+    // The machine's clips, by their AssetRole.
     virtual bool hasClipDefinition(Text role) = 0;
     virtual Text getClipDefinition(Text role) = 0;
     virtual Ref<RaraClip> createRaraClipByRole(Text role) = 0;
-    // Its strips, by name: "MainGame", "FreeSpins" ...
+    // The machine's reel strips, by name: "MainGame", "FreeSpins" ...
     virtual Ref<ReelStripeCollection> getReelStripes(Text name) = 0;
     virtual void setReelStripes(Text name, Ref<ReelStripeCollection> strips) = 0;
 
     // ---- The game ----
     PROPERTY virtual Ref<SlotGameState> gameState() = 0;
     PROPERTY virtual Ref<RoomState> currentRoomState() = 0;
-    // A calm moment of the main game, with no spin left to come.
+    // Returns true if the main game is shown, nothing spins, and the current spin session has ended.
     virtual bool isMainGameStateIdle() = 0;
-    // For the result that has just arrived.
+    // Whether the player may stop the reels early, now that the server's result has arrived.
     virtual Ref<QuickStopStatus> getQuickStopStatus() = 0;
-    // The names of the symbols, reel by reel, from the top; null before there are reels.
+    // The names of the visible symbols, reel by reel, from top to bottom. Null before there are reels.
     virtual Ref<List<Ref<List<Text>>>> getVisibleReels() = 0;
-    // Results that testers can ask the server for.
+    // Spin results that testers can request from the server.
     virtual Ref<List<Ref<DemoHook>>> getSlotMachineDemoHooks() = 0;
     virtual void stopWinAnimations() = 0;
     virtual void replayLastSpin() = 0;
     UNLISTED virtual void stopAutoSpin() = 0;
     virtual void onBackFromBonusGame() = 0;
     virtual void onBackFromFreeSpins() = 0;
-    // From the moment in which the slot room's own tear-down begins.
+    // True from the moment in which the slot room begins to destroy its parts.
     PROPERTY virtual bool duringDestroy() = 0;
 };

@@ -2,11 +2,12 @@
 
 #include "ui/application/layout/VisualAsset.h"
 
-// Scales the clips named "resizableAsset_..." after each layout, so that their bounds clips just fit the screen.
+// Scales the clips named "resizableAsset_..." after each layout, so that the child that marks their bounds just fits
+// the screen.
 class ResizableSlotAssetsManager : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // The shared signal by which any clip asks for the same.
+    // The name of the shared signal with which any other clip can request the same scaling.
     static constexpr const char* EVENT_NAME = "ResizableSlotAssetsManager.ResizeAsset";
 
     ON_INIT void init() { _resizableAssets = make<List<Ref<RaraClip>>>(); }

@@ -4,7 +4,7 @@
 
 class Container;
 
-// The picture behind the machine. No touch reaches it.
+// The picture behind the machine. It ignores touches.
 class SlotBackground : public Object, public virtual VisualAsset {
     CLASS()
 public:

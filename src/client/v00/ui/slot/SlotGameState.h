@@ -2,18 +2,18 @@
 
 #include "runtime/Enum.h"
 
-// Where a slot room is in its spin. While Spinning, the server has not answered; then the reels are stopping, and the
-// spin button means "stop".
+// The phase of a spin. In `Spinning`, the game waits for the server's result. In `SpinningResultArrived`, the reels are
+// stopping, and the spin button means "stop".
 class SlotGameState : public Enum {
     CLASS()
 public:
     static Constant<SlotGameState> Idle, Spinning, DisplayingWin, SpinningResultArrived;
 
-    // A new spin cuts the show of a win short.
+    // Returns true also while a win is displayed, because a new spin ends that display.
     bool isReadyToSpin() const { return this == Idle.ref().get() || this == DisplayingWin.ref().get(); }
 };
 
-// Whether the player may stop the reels of this spin early.
+// Whether the player may stop the reels of the current spin early.
 class QuickStopStatus : public Enum {
     CLASS()
 public:
@@ -26,7 +26,7 @@ public:
     static Constant<WinDisplayStopReason> SequenceCompleted, SequenceCanceled;
 };
 
-// What a room comes back from.
+// The features from which a room returns to its main game.
 class GeneralBonusFeatureIds : public Object {
     CLASS()
 public:

@@ -48,7 +48,7 @@ static constexpr double kCoinsPerExperiencePoint = 10;
 
 static Ref<NewTotalBetManager> ladder() { return NewTotalBetManager::instance; }
 
-// What the Mirtaz edition bets in place of coins.
+// The currency for bets in the Mirtaz edition.
 static double energy() { return SharedMap::getValueOr("Mirtaz.energy", 0).toNumber(); }
 
 template <class T> static Ref<T> firstNamed(const Ref<List<Ref<T>>>& list, const Text& name)
@@ -56,7 +56,7 @@ template <class T> static Ref<T> firstNamed(const Ref<List<Ref<T>>>& list, const
     return firstIn(list, [&](const T& item) { return item.name == name; });
 }
 
-// Of two with one name, the later counts.
+// If two entries have the same name, the later one is used.
 template <class T> static Ref<Map<Text, Ref<T>>> byName(const Ref<List<Ref<T>>>& list)
 {
     auto map = make<Map<Text, Ref<T>>>();
@@ -204,7 +204,7 @@ void SlotMachinePm::placeBet()
     if (_autoSpinsLeft > 0)
         setAutoSpinsLeft(_autoSpinsLeft - 1);
     if (Brand::Mirtaz->isActive()) {
-        // Less than the bet where there is not so much.
+        // Takes less than the bet if the player has too little energy.
         double before = energy();
         SharedMap::invoke("Mirtaz.deductEnergyByTotalBet", make<Array>());
         _unconfirmedBet = before - energy();
@@ -219,7 +219,7 @@ void SlotMachinePm::placeBet()
 
 void SlotMachinePm::sendSpinRequest(bool newSpinSession, bool freeSpins)
 {
-    // A level that the session's last spin has reached was celebrated with its result.
+    // A level reached by the session's last spin was already celebrated with that spin's result.
     if (!newSpinSession && !freeSpins)
         _levelNumberBeforeSpin = _levelNumberAfterSpin;
     Ref<SlotMachineSpinRequestMessage> message;
@@ -232,7 +232,7 @@ void SlotMachinePm::sendSpinRequest(bool newSpinSession, bool freeSpins)
     slotRoomSignals->beforeDispatchingSpinRequest()->dispatchInTurns(message, freeSpins, newSpinSession);
     if (newSpinSession && !freeSpins && !ContestHelper::isContestActive())
         turn([this] { predictScore(); });
-    // Also a free spin has an outcome that the player must not see yet.
+    // A free spin also has a result that the balance must not reveal yet.
     CoinLedger::stake(0, SlotRoomCommand::spinEndpoint);
     dispatchMessage(message);
 }
@@ -250,7 +250,7 @@ Ref<SlotMachineSpinRequestMessage> SlotMachinePm::createSpinRequestMessage()
     return message;
 }
 
-// The bar of experience moves at once; the server's answer has the last word.
+// Updates the experience bar at once. The server's response corrects it if necessary.
 void SlotMachinePm::predictScore()
 {
     auto promotion = xpPromotionPm ? xpPromotionPm->xpPromotion() : nullptr;
@@ -322,7 +322,7 @@ void SlotMachinePm::resumeAutoSpin()
 
 void SlotMachinePm::resumeAutoSpinIfNeeded()
 {
-    // A spin that the player has started meanwhile has resumed them.
+    // If the player has started a spin in the meantime, that has already resumed them.
     if (_autoSpinsLeft > 0 && !_autoSpinActive)
         resumeAutoSpin();
 }

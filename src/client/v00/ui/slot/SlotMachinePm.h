@@ -19,18 +19,18 @@ class SpinResponse;
 class UserPm;
 class XpPromotionPm;
 
-// What is known of the machine and of the player's game at it. It places the bets, asks the server for spins, and
-// counts the automatic ones. What is asked for by a name that the machine does not have is null.
+// The model of a slot machine and of the player's game on it. It places the bets, requests spins from the server, and
+// counts the automatic spins. Functions that look something up by name return null if the machine doesn't have it.
 class SlotMachinePm : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<SlotMachinePm> instance;
 
     ON_INIT void init();
     ON_DESTROY void destroy() override;
     HANDLES_IN_ORDER(0) void onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse> response);
-    // After the player's model.
+    // Called after the player's model (UserPm) has handled the response.
     HANDLES_IN_ORDER(1) void onSpinResponse(Ref<SpinResponse> response);
     void onSpinResponseDispatchedToAllMessageHandlers(Ref<SpinResponse> response);
 
@@ -46,7 +46,7 @@ public:
     PROPERTY Ref<ReelStripes> reelStripeRegularSpin() { return getReels("MainGame"); }
     Ref<ReelStripes> getReels(Text name);
     PROPERTY Ref<List<Text>> reelStripesNames();
-    // An answer of the server may replace all of them, also by none.
+    // Spin properties say how the reels move. Any response of the server may replace or remove them.
     PROPERTY Ref<SpinProperties> defaultSpinProperties() { return getSpinPropertiesByName("Default"); }
     PROPERTY Ref<SpinProperties> fastSpinProperties() { return getSpinPropertiesByName("Fast"); }
     Ref<SpinProperties> getSpinPropertiesByName(Text name);
@@ -59,42 +59,43 @@ public:
     bool canBetHigherCoins();
     void changeBetUp();
     void changeBetDown();
-    // Not in a contest.
+    // Does nothing during a contest, where the bet is fixed.
     void changeToMaxBet();
     void changeBetToFitUserBalance();
     bool isBetPossible();
-    // With the new total bet.
+    // Dispatched with the new total bet.
     PROPERTY Ref<Signal<double>> betChangedSignal() const { return _betChangedSignal; }
 
     // ---- The spin ----
     PROPERTY Ref<RoomState> roomState() const { return _roomState; }
     bool isRespinRequiredByCurrentRoomState();
-    // Takes it from the balance before the server does; not in a contest.
+    // Takes the bet from the balance before the server does. During a contest, a spin costs nothing.
     void placeBet();
     void sendSpinRequest(bool newSpinSession, bool freeSpins = false);
-    // For a spin that the server has refused: the bet, and the experience that it was to bring, are taken back.
+    // Undoes a spin that the server has refused: returns the bet, and takes back the experience points counted for it.
     void takeBackSpin();
     PROPERTY int levelNumberBeforeSpin() const { return _levelNumberBeforeSpin; }
     PROPERTY int levelNumberAfterSpin() const { return _levelNumberAfterSpin; }
     bool isLevelAdvancedOnLastSpin() const { return _levelNumberBeforeSpin != _levelNumberAfterSpin; }
-    // Whether the reels go by the "Fast" properties.
+    // Whether the reels use the "Fast" spin properties.
     PROPERTY bool fastPlay() const { return _fastPlay; }
     PROPERTY void setFastPlay(bool fastPlay) { _fastPlay = fastPlay; }
 
     // ---- Automatic spins ----
-    // The five that the menu offers, from 0.
+    // The number of automatic spins that an entry of the menu offers. There are five entries; `index` begins at 0.
     double getAutoSpinAmount(int index);
     PROPERTY double autoSpinsLeft() const { return _autoSpinsLeft; }
     PROPERTY void setAutoSpinsLeft(double count);
     bool isAutoSpinActive() const { return _autoSpinActive && _autoSpinsLeft > 0; }
     void stopAutoSpin();
-    // The count is kept. Resuming asks for the next spin.
+    // Pausing keeps the number of spins left. Resuming requests the next spin at once.
     void pauseAutoSpin() { _autoSpinActive = false; }
     void resumeAutoSpin();
     void resumeAutoSpinIfNeeded();
-    // Only setting the count tells of this; stopping, pausing and resuming don't.
+    // Dispatched when setAutoSpinsLeft() starts or ends automatic spins, but not by stopAutoSpin(), pauseAutoSpin() or
+    // resumeAutoSpin().
     PROPERTY Ref<Signal<>> autoSpinsActivationChanged() const { return _autoSpinsActivationChanged; }
-    // A new one from the room's login on.
+    // Dispatched when the number of automatic spins left is set. Each login to a room creates a new signal.
     PROPERTY Ref<Signal<>> autoSpinsUpdated() const { return _autoSpinsUpdated; }
 
     INJECT Ref<UserPm> userPm;
@@ -127,11 +128,11 @@ private:
     Ref<List<Ref<ReelsSnapshotSize>>> _reelsSnapshotSizes;
 
     int _levelNumberBeforeSpin = 0, _levelNumberAfterSpin = 0;
-    // What was booked ahead for the spin that the server has not answered yet.
+    // The bet and the experience points that were counted for the current spin before the server has answered.
     double _unconfirmedBet = 0, _unconfirmedScore = 0;
     double _autoSpinsLeft = 0;
     bool _autoSpinActive = false, _fastPlay = false;
-    // The player bets the most that the level allows, and goes on doing so on the next.
+    // The player has chosen the highest bet. When a new level allows a higher one, the bet rises with it.
     bool _maxBetMode = false;
     Ref<Signal<double>> _betChangedSignal = make<Signal<double>>();
     Ref<Signal<>> _autoSpinsActivationChanged = make<Signal<>>(), _autoSpinsUpdated = make<Signal<>>();

@@ -52,7 +52,7 @@ static constinit Log logger(SlotMainStage::record);
 
 static constexpr const char* kOldPanelAtlas = "web-control-panel";
 
-// ---- Coming and going ----
+// ---- Creation and destruction ----
 
 void SlotMainStage::init()
 {
@@ -234,7 +234,7 @@ void SlotMainStage::addSlotBetControls()
 
 void SlotMainStage::setSlotControlsEnabled(bool enabled)
 {
-    // A copy: whoever hears of a change may leave the room.
+    // Iterates over a copy, because a listener may leave the room.
     for (auto& setEnabled : std::vector(_slotBetControls))
         setEnabled(enabled);
 }
@@ -283,7 +283,7 @@ void SlotMainStage::runTransition(Ref<TaskSequence> transition)
 {
     std::erase_if(_transitions, [](auto& earlier) { return !earlier->isRunning(); });
     _transitions.push_back(transition);
-    // The game waits for its end.
+    // The game waits for the end of the transition, so a failed step must not stop it.
     transition->setSkipsFailures(true);
     transition->execute();
 }
@@ -338,7 +338,7 @@ void SlotMainStage::gotoFreeSpinsEnd(Ref<Signal<>> completeSignal)
     runTransition(steps);
 }
 
-// The caller's next step has run by now, and may have left the room.
+// When this is called, the caller's next step has already run, and may have closed the room.
 void SlotMainStage::onFreeSpinsEnded()
 {
     if (!_mainRaraClip)

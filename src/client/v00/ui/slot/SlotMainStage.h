@@ -21,20 +21,21 @@ class TimeoutInfo;
 class Tween;
 class UserPm;
 
-// Makes the controls and views of a slot room, wires them to the machine's main clip, and destroys them with the room.
+// Creates the controls and views of a slot room, connects them to the machine's main clip, and destroys them with the
+// room.
 class SlotMainStage : public Object, public virtual ISlotMainStage {
     CLASS()
 public:
-    // Events of the main clip, raised inside its transitions.
+    // Events that the main clip dispatches during its transitions.
     static constexpr const char* BEFORE_ENTERING_FREE_SPINS_MODE = "beforeEnteringFreeSpinsMode";
     static constexpr const char* BEFORE_RETURNING_TO_REGULAR_SPIN_MODE = "beforeReturningToRegularSpinMode";
 
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<SlotMainStage> instance;
 
     ON_INIT void init();
     void processClip(Ref<RaraClip> mainClip) override;
-    // An error when `visualAssets` holds one that nobody destroys.
+    // Throws an error if `visualAssets` still contains something after all known parts are destroyed.
     void destroy() override;
 
     void gotoFreeSpinsIntroduction(Ref<Signal<>> completeSignal) override;
@@ -51,7 +52,7 @@ public:
     PROPERTY Ref<RaraClip> mainRaraClip() override { return _mainRaraClip; }
     PROPERTY Ref<Signal<Ref<RaraClip>>> processMainRaraClip() override { return _processMainRaraClip; }
     Ref<Container> getGlassPane() override;
-    // No stage has any: an error.
+    // Always throws an error, because no slot stage has floating panels.
     PROPERTY Ref<List<Ref<FloatingPanel>>> floatingPanels() override;
 
     PROPERTY Ref<SlotMessageArea> slotMessageArea() override { return _slotMessageArea; }
@@ -92,11 +93,11 @@ public:
     }
     PROPERTY Ref<MatchPlayersView> matchPlayersView() override { return _matchPlayersView; }
     PROPERTY Ref<MatchesMenuPanel> matchesMenuPanel() override { return _matchesMenuPanel; }
-    // The clips that are shown only while the contest runs.
+    // The clips that are visible only during a match or a tournament.
     Ref<List<Ref<RaraClip>>> createMatchControlsList();
     Ref<List<Ref<RaraClip>>> createTournamentControlsList();
 
-    // Executes it, and cancels it should the room end first.
+    // Executes the transition, and cancels it if the player leaves the room before its end.
     void runTransition(Ref<TaskSequence> transition);
 
     INJECT Ref<ISlotReelsManager> slotReelsManager;
@@ -119,12 +120,12 @@ protected:
         if (control)
             _slotBetControls.push_back({control, &Control::setEnabled});
     }
-    // Also takes it out of `visualAssets`. Gives null, to clear the field with.
+    // Also removes the object from `visualAssets`. Returns null, which callers assign to their field.
     std::nullptr_t destroyIfNotNull(Ref<Object> object);
     virtual void hideAndDisposeOldWebMainGameControlPanel(Ref<RaraClip> mainClip);
     virtual void setFreeSpinsControlVisible(bool startScreenVisible, bool freeSpinsMode);
 
-    // ---- Steps of the transitions; each dispatches the signal when it is done ----
+    // ---- Steps of the transitions; each dispatches `done` when it has ended ----
     virtual void onFreeSpinsIntroductionStarting(Ref<Signal<>> done);
     virtual void onFreeSpinsContinueStarting(Ref<Signal<>> done);
     virtual void onFreeSpinsOutroductionStarting(Ref<Signal<>> done);
@@ -134,7 +135,7 @@ protected:
     virtual void onBonusGameOutroductionStarting(Ref<Signal<>> done);
     virtual void onBonusGameOutroductionCompleted(Ref<Signal<>> done);
 
-    // Each is given the main clip, in this order.
+    // The parts that receive the main clip, in this order.
     Ref<List<Ref<VisualAsset>>> visualAssets = make<List<Ref<VisualAsset>>>();
 
 private:

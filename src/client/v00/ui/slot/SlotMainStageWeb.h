@@ -4,7 +4,7 @@
 
 class WebSlotRightPanel;
 
-// The stage of the web and the desktop, with a panel to the right of the machine.
+// The main stage on the web and the desktop, with a panel to the right of the machine.
 class SlotMainStageWeb : public SlotMainStage {
     CLASS()
 public:

@@ -165,7 +165,7 @@ void SlotRoomContests::onTournamentCompletedByUser()
 {
     if (notifyAspect<"SlotRoomManagerBase.onTournamentCompletedByUser">(_room))
         return;
-    // The standings can be closed without leaving the room.
+    // The player can close the standings without leaving the room.
     _room->giveControlsBack();
     double id = _room->slotRoomTournamentPm->tournamentId();
     auto definition = TournamentPm::instance->getTournamentDefinitionByTournamentId(id);
@@ -180,7 +180,7 @@ void SlotRoomContests::onMatchStarting(Ref<MatchData> matchData)
 {
     if (notifyAspect<"SlotRoomManagerBase.onMatchStarting">(_room, matchData))
         return;
-    // The fee is paid: the match begins, whatever it has to do without.
+    // The fee is paid, so the match has to begin, even if something fails here.
     turn([&] { prepareForMatch(matchData, false); });
     _room->regularSpinHandler()->stopSpinResultSequence();
     _room->slotMainStage()->slotMessageArea()->setEmptyText();
@@ -216,7 +216,7 @@ void SlotRoomContests::onMatchesMainPopupShowing()
     if (notifyAspect<"SlotRoomManagerBase.onMatchesMainPopupShowing">(_room))
         return;
     _room->slotPm->stopAutoSpin();
-    // Whatever else is shown has to end by itself: it leads to a respin, or gives the controls back.
+    // In any other state, the game continues by itself: with a respin, or by enabling the controls.
     if (_room->isMainGameStateIdle() && _room->slotMainStage()->spinButton()->enabled()) {
         _room->stopWinAnimations();
         _room->userPm->updateVisualBalanceFromModel();
@@ -237,9 +237,9 @@ void SlotRoomContests::onMatchesMainPopupHiding()
 
 void SlotRoomContests::startReels(bool shouldDraw)
 {
-    // Else the new one would take a contest's strips for the machine's own.
+    // Otherwise the new helper would treat the contest's strips as the machine's own.
     endReels();
-    // The fee is paid: without strips of its own, a contest is played on those of the machine.
+    // The fee is paid, so if the contest's strips fail, it is played on those of the machine.
     turn([&] {
         _reels = _room->createContestSlotRoomHelper();
         _reels->init(shouldDraw);

@@ -6,8 +6,8 @@ class IContestSlotRoomHelper;
 class MatchData;
 class SlotRoomManagerBase;
 
-// The contests in a slot room: tournaments, ace tournaments, matches and leaderboards. During a contest, the main game
-// has its own strips. Machines can change those through the room's manager, which all listeners of hooks receive.
+// Runs the contests in a slot room: tournaments, ace tournaments, matches and leaderboards. During a contest, the main
+// game uses different reel strips. Machines can change those in the hooks of SlotRoomManagerBase.
 class SlotRoomContests : public Object {
     CLASS()
 public:
@@ -24,7 +24,7 @@ public:
     void initLeaderboardRelated();
     void initBetLeaderboardRelated();
 
-    // Brings the player back into the contest that the room was entered for. Returns false if there is none.
+    // Continues the contest for which the player has entered the room. Returns false if there is none.
     bool enter();
     void onMatchStarting(Ref<MatchData> matchData);
     void onMatchCompleted(Ref<MatchData> matchData);

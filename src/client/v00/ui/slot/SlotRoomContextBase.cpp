@@ -6,7 +6,7 @@
 #include "data/slot/SpinRequestExtraData.h"
 #include "services/slot/SlotRoomCommand.h"
 
-// They start and stop in this order, after the signals, the model and the command.
+// These objects are created in this order, after the signals, the model and the command.
 static constexpr const char* kModelsAndViews[] = {
     "SymbolBitmapRepository",
     "WinningResultDisplayManager",

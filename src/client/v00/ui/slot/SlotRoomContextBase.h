@@ -2,16 +2,16 @@
 
 #include "gameBase/RoomContextBase.h"
 
-// The objects that every slot room has. A machine adds after them: its regular spin handler, its free-spins handler,
-// its sound manager, its reels manager, and its "roomManager".
+// Lists the objects of every slot room's context. A machine adds its own after them: its handlers for regular spins and
+// free spins, its sound manager, its reels manager, and its "roomManager".
 class SlotRoomContextBase : public RoomContextBase {
     CLASS(scriptable)
 public:
-    // Modules and scripts listen to it to add objects of their own, which come before the room manager.
+    // Modules and scripts listen to this signal to add their own objects to the room, before the room manager is added.
     PROPERTY static Ref<Signal<Ref<RoomContextBase>>> createContextBeansSignal() { return beansSignalOf(record()); }
 
 protected:
     void createContextBeans() override;
-    // Whether the server plays a spin with all that follows from it in one call.
+    // Whether one call to the server plays a spin together with everything that follows from it.
     PROPERTY virtual bool isFullSpin();
 };

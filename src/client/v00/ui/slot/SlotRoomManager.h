@@ -2,14 +2,15 @@
 
 #include "v00/ui/slot/ISlotRoomManager.h"
 
-// The slot room that is open.
+// Gives access to the slot room that is open.
 class SlotRoomManager : public Object {
     CLASS()
 public:
-    // Null outside one.
+    // Null while no slot room is open.
     static inline Ref<ISlotRoomManager> instance;
     static bool isActive() { return bool(instance); }
 
-    // The machine's art for an AssetRole, or its "_Low" variant. A role that it has none for is an error, or null.
+    // Creates the machine's clip for an AssetRole, or its "_Low" variant. If the machine has no clip for the role,
+    // throws an error, or returns null if `failIfMissing` is false.
     static Ref<RaraClip> createClip(Text role, bool failIfMissing = true);
 };

@@ -73,7 +73,7 @@ void SlotRoomManagerBase::onKeyUp(Ref<KeyEvent> event)
 
 bool SlotRoomManagerBase::isRespinDue() { return !slotPm->roomState()->isStartingNewSpinSession(); }
 
-// Then the game goes on by itself, and nothing shall stand in its way.
+// Returns true if the next spin starts by itself, so that no popup may get in its way.
 bool SlotRoomManagerBase::isResumingGame()
 {
     return isRespinDue() || slotPm->roomState()->isFreeSpinsActiveAndHasMoreSpins();

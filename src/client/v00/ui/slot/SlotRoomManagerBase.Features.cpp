@@ -102,7 +102,8 @@ void SlotRoomManagerBase::onFireJackpotPakFailed(double jackpotId)
         view->stopWaitingForPak();
 }
 
-// Lazy packages that came with the room were there before their views.
+// If lazy loading is off, the jackpots' packages were loaded before their views existed, so the views are completed
+// here.
 void SlotRoomManagerBase::initEarlyFireJackpotViews()
 {
     if (lazyLoadingAllowed())

@@ -47,7 +47,7 @@
 static void addPak(
     const Ref<RemoteAssets>& assets, const Text& url, Ref<AvailabilityLevel> level = AvailabilityLevel::GPU)
 {
-    // What the server leaves without a package has no art to wait for.
+    // The server can leave out the package of a feature without art.
     if (url)
         assets->push(make<PakRemoteAsset>(url)->availability(level));
 }
@@ -96,7 +96,7 @@ void SlotRoomManagerBase::beforeLoadRoom(Ref<RoomLoginResponse> response)
     RoomManagerBase::beforeLoadRoom(response);
     _roomLoginResponse = as<SlotRoomLoginResponse>(response);
     if (!_roomLoginResponse)
-        throw Error("The answer to the login of " + roomUniqueName() + " is not that of a slot room");
+        throw Error("The response to the login of " + roomUniqueName() + " isn't that of a slot room");
     slotPm->setRoom(slotRoom());
     if (_contests->isDuringTournament())
         slotRoomTournamentPm->setActiveTournament(SharedSlotRoomVars::instance()->tournamentId);
@@ -110,7 +110,7 @@ void SlotRoomManagerBase::onRoomAssetsLoadingProgress(Ref<ITask> task)
         progress->dispatch(toInt32(100 * task->getProgress()));
 }
 
-// ---- What the room needs at once ----
+// ---- Packages that the room needs at once ----
 
 void SlotRoomManagerBase::addCommonAssets(Ref<RemoteAssets> assets)
 {
@@ -173,7 +173,7 @@ void SlotRoomManagerBase::addContestAssets(Ref<RemoteAssets> assets)
     if (_contests->isDuringAceTournament()) {
         auto ace = _roomLoginResponse->aceTournamentLoginData;
         addPak(assets, ace->definition->roomPakUrl);
-        // Who watches is shown it at once.
+        // A player who only watches sees the popup at once.
         addPak(assets, ace->definition->joinPopupPakUrl,
             ace->tournamentData->watchMode ? AvailabilityLevel::GPU : AvailabilityLevel::RAM);
     }
@@ -208,7 +208,7 @@ void SlotRoomManagerBase::addDynamicContentAssets(Ref<RemoteAssets> assets)
         addPak(assets, content->url);
 }
 
-// ---- What can come later ----
+// ---- Packages that can be loaded later ----
 
 bool SlotRoomManagerBase::lazyLoadingAllowed()
 {

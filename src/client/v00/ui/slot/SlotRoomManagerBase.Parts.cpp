@@ -104,7 +104,7 @@ Ref<IWinPainterHelper> SlotRoomManagerBase::createWinPainterHelper()
     return make<DefaultWinPainterHelper>();
 }
 
-// ---- What the machine is like ----
+// ---- Properties of the machine ----
 
 bool SlotRoomManagerBase::hasPaytable()
 {

@@ -168,7 +168,7 @@ void SlotRoomManagerBase::scaleBackgroundOppositeToGameBackground()
     background->setScaleY(1 / stageScale);
 }
 
-// ---- After it ----
+// ---- After initializeRoom() ----
 
 void SlotRoomManagerBase::determinePaytableButtonOnMobile()
 {

@@ -77,10 +77,11 @@ void SlotRoomManagerBase::stopAutoSpin()
 
 void SlotRoomManagerBase::onSpinRequest()
 {
-    // A popup that ends with its pictures, as they go with the room, can let the flow come to its next spin.
+    // When the room is destroyed, popups lose their pictures and end. The flow that has opened them can then request a
+    // spin.
     if (isDestroyed() || notifyAspect<"SlotRoomManagerBase.onSpinRequest">())
         return;
-    // It would take a second bet.
+    // Another request would place a second bet.
     if (!_gameState->isReadyToSpin()) {
         logger.error("onSpinRequest can't be called while game state is not idle {0}", _gameState->name());
         return;
@@ -104,12 +105,12 @@ void SlotRoomManagerBase::handleRegularSpinRequest()
         return;
     turn([this] { regularSpinHandler()->onSpinStarted(); });
     setGameState(SlotGameState::Spinning);
-    // The bet is placed: whatever fails at the start of the reels, the request has to leave.
+    // The bet is placed, so the request has to be sent even if starting the reels fails.
     turn([this] { startRegularSpinAnimation(); });
     slotPm->sendSpinRequest(isNewSession);
 }
 
-// Answers whether the bet was placed.
+// Returns true if the bet was placed.
 bool SlotRoomManagerBase::beginSpinSession()
 {
     if (slotRoomMatchPm->isMatchActive() && slotRoomMatchPm->isUserCompletedMatch()) {
@@ -161,7 +162,7 @@ Ref<TaskSequence> SlotRoomManagerBase::createFreeSpinsRequestTasks()
 
 void SlotRoomManagerBase::handleFreeSpinsRequestImpl()
 {
-    // Of two requests that waited for the flow, the first has started the spin.
+    // If two requests were waiting for the flow, the first has already started the spin.
     if (notifyAspect<"SlotRoomManagerBase.handleFreeSpinsRequestImpl">(this) || !_gameState->isReadyToSpin())
         return;
     bool isNewSession = slotPm->roomState()->freeSpinsData->isNextSpinNewSpin();
@@ -196,7 +197,7 @@ void SlotRoomManagerBase::onSpinFailedNotEnoughMoney()
     if (notifyAspect<"SlotRoomManagerBase.onSpinFailedNotEnoughMoney">(this))
         return;
     InsufficientFundsHelper::showInsufficientFundsPopups("spin", Brand::Mirtaz->isActive() ? "Energy" : "Coins");
-    // The request has cut the show of the last win short.
+    // The request has ended the display of the last win, so the balance must be complete.
     userPm->updateVisualBalanceFromModel();
     giveControlsBack();
     slotPm->changeBetToFitUserBalance();
@@ -209,7 +210,7 @@ void SlotRoomManagerBase::giveControlsBack()
     slotMainStage()->setSlotControlsEnabled(true);
 }
 
-// The player may stay in the room after the error popup, so all is as it was before the spin.
+// The player may stay in the room after the error popup, so the state before the spin is restored.
 void SlotRoomManagerBase::onSpinRefused(Ref<SpinRefusedMessage>)
 {
     if (_gameState != SlotGameState::Spinning)
@@ -227,7 +228,7 @@ void SlotRoomManagerBase::onSpinRefused(Ref<SpinRefusedMessage>)
 
 // ---- The result ----
 
-// Some rooms have no art for a contest's booster, whose wheel does without it.
+// Returns true if the cell has no symbol, or a contest's booster for which the room has no art.
 static bool isShownByNoSymbol(const Text& name)
 {
     return !name
@@ -235,8 +236,8 @@ static bool isShownByNoSymbol(const Text& name)
             && !SymbolBitmapRepository::getInstance()->getSymbolDefinition(name));
 }
 
-// All reels of the result get the same number of lines. The reels show some symbol in a cell that has none: chosen
-// here, it is the same for all who look at the result.
+// Gives all reels of the result the same number of lines. A cell without a symbol gets a random one here, so that
+// everybody who reads the result finds the same symbol.
 static void evenOut(const Ref<SpinResult>& result, const Ref<ISlotReelsManager>& reels)
 {
     auto anySymbol = [] {
@@ -256,12 +257,12 @@ static void evenOut(const Ref<SpinResult>& result, const Ref<ISlotReelsManager>&
         for (auto& name : names->items())
             if (isShownByNoSymbol(name)) {
                 name = anySymbol();
-                logger.warn("The result has a cell without a symbol, which shows {0}", name);
+                logger.warn("The result has no symbol for a cell. The reels show {0} there.", name);
             }
     }
 }
 
-// Its name, and why it can't be shown; null when there is none.
+// Returns the name of a symbol that the reels can't show, with the reason, or null if there is none.
 static Text findUnknownSymbol(const Ref<SpinResult>& result)
 {
     for (auto reel : result->resultReels)
@@ -280,7 +281,8 @@ void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
         return;
     evenOut(roomState->getCurrentSpinResult(), slotReelsManager());
     if (Text unknown = findUnknownSymbol(roomState->getCurrentSpinResult()); !unknown.isNull()) {
-        // The reels could never stop on it. The player has the win, and the lobby will show it.
+        // The reels could never stop on this symbol. The player still has the win, and the lobby will show the new
+        // balance.
         Text message = "The result of the spin has a symbol that " + roomUniqueName() + " lacks: " + unknown;
         return ErrorPopup::whenFree({this, [this, message] {
                                          if (!isDestroyed())
@@ -291,11 +293,11 @@ void SlotRoomManagerBase::onSpinResultArrived(Ref<RoomState> roomState)
     setGameState(SlotGameState::SpinningResultArrived);
     SlotRoomManagerUtils::printSpinResult(roomState);
     slotReelsManager()->onSpinResultArrived();
-    // The reels stop also when that can't be hastened.
+    // In a turn of its own, because the reels have to stop even if this fails.
     turn([&] { slotMainStage()->spinButton()->onSpinResultArrived(roomState); });
 }
 
-// A spin and its respins count as one.
+// Counts a spin and its respins as one.
 void SlotRoomManagerBase::incSpinsPlayed(Ref<RoomState> roomState)
 {
     if (notifyAspect<"SlotRoomManagerBase.incSpinsPlayed">(this, roomState))
@@ -331,7 +333,7 @@ void SlotRoomManagerBase::onAllReelsStopped()
     CoinLedger::showOutcome();
     if (notifyAspect<"SlotRoomManagerBase.onAllReelsStopped">(this))
         return;
-    // In the next frame, when all others have heard of it.
+    // Continues in the next frame, after all other listeners have been called.
     invokeLaterInRoom({this, &SlotRoomManagerBase::onAllReelsStoppedImpl}, 1);
 }
 
@@ -399,7 +401,8 @@ void SlotRoomManagerBase::stopWinAnimations()
     regularSpinHandler()->stopSpinResultSequence();
     if (!isMainGameStateIdle())
         return;
-    // The show of a big win leaves both to what follows it.
+    // The display of a big win leaves the reels dark and the spin button disabled for its next step, which was
+    // cancelled.
     slotReelsManager()->uninstallDimmer(0.5);
     slotMainStage()->spinButton()->setEnabled(true);
 }

@@ -20,8 +20,8 @@
 #include "v00/ui/slot/win/GenericWinConfiguration.h"
 #include "v00/ui/slot/win/SlotVibrationHelper.h"
 
-// Before the room's packages go: a popup that loses its pictures ends, and the task that has shown it would go on with
-// its next step in a room that is half gone.
+// Must be called before the room's packages are unregistered. A popup that loses its pictures ends, and the task that
+// has opened it would continue in a room that is partly destroyed.
 void SlotRoomManagerBase::stopFlows()
 {
     _duringDestroy = true;
@@ -43,12 +43,12 @@ void SlotRoomManagerBase::destroyRoom()
     if (notifyAspect<"SlotRoomManagerBase.destroyRoom">(this))
         return;
     GameSignals::instance->showPayTableRequest->removeAll();
-    // A win whose show is cut short is the player's all the same.
+    // The player keeps a win even if its display is cut short, so the balance shows it now.
     destroyStep([this] {
         CoinLedger::showOutcome();
         userPm->updateVisualBalanceFromModel();
     });
-    // From here on it hears nothing: no key and no signal of the room.
+    // From here on, the manager receives no key events and no signals of the room.
     endCallbacks(this);
     destroyStep([] { SlotSoundPlayer::instance()->destroy(); });
     destroyStep([this] { _contests->destroy(); });
@@ -67,7 +67,7 @@ void SlotRoomManagerBase::destroyRoom()
     destroyStep([this] { DestroyUtils::destroy(std::exchange(_bigWinAnimationLayer, nullptr)); });
 }
 
-// Undoes init(), also for a room that was never built.
+// Undoes init(), even if the room was never built.
 void SlotRoomManagerBase::onRoomDestroyed()
 {
     if (notifyAspect<"SlotRoomManagerBase.onRoomDestroyed">(this))

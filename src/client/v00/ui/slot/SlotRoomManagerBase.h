@@ -34,13 +34,13 @@ class SymbolId;
 class UserPm;
 class WinDisplayStopReason;
 
-// Runs a slot room: it loads and builds it, brings the player back to where the game was left, and takes each spin from
-// the request to the flow that shows its result. A machine supplies getRoomPakUrls() and initializeRoom(), and may
-// replace most of the rest. The sections below are the .cpp files.
+// Runs a slot room: loads and builds it, continues the game where the player left it, and handles each spin from the
+// request to the flow that shows its result. A machine implements getRoomPakUrls() and initializeRoom(), and may
+// override most of the rest. Each section below has a .cpp file of its own.
 class SlotRoomManagerBase : public RoomManagerBase, public virtual ISlotRoomManager {
     CLASS(scriptable)
 public:
-    // A spin with this feature is not replayed when the player comes back to its free spins.
+    // If a spin has won free spins with this feature, it is not replayed when the player returns to them.
     static constexpr const char* FREE_SPINS_MINI_GAME_FEATURE_NAME = "FreeSpinsMiniGameFeature";
 
     // ---- Parts ----
@@ -69,7 +69,7 @@ public:
     Ref<ReelStripeCollection> getReelStripes(Text name) override;
     void setReelStripes(Text name, Ref<ReelStripeCollection> strips) override;
     Ref<List<Ref<List<Text>>>> getVisibleReels() override;
-    // Those that the login offered; null without any.
+    // The demo hooks from the response to the room's login, or null if it has none.
     Ref<List<Ref<DemoHook>>> getSlotMachineDemoHooks() override;
     Ref<List<Ref<DemoHook>>> getDemoHooks() override;
     Text getRoomLogoutStatsString() override;
@@ -95,7 +95,7 @@ public:
     INJECT Ref<UserPm> userPm;
     INJECT Ref<SlotMachinePm> slotPm;
     INJECT Ref<SlotTitleView> slotTitleView;
-    // Only of machines that have a bonus game.
+    // Null if the machine has no bonus game.
     INJECT_OPTIONAL Ref<BonusGameHandler> bonusGameHandler;
     INJECT Ref<SlotRoomMatchPm> slotRoomMatchPm;
     INJECT Ref<SlotRoomTournamentPm> slotRoomTournamentPm;
@@ -112,7 +112,7 @@ protected:
     virtual Ref<IWinPainterHelper> createWinPainterHelper();
 
     // ---- Loading ----
-    // Before any package is there. A machine registers its own symbols after the base's.
+    // Called before any package is loaded. A machine calls the base function first, then registers its own symbols.
     virtual void initSymbols();
     void beforeLoadRoom(Ref<RoomLoginResponse> response) override;
     PROPERTY bool lazyLoadingAllowed() override;
@@ -120,23 +120,23 @@ protected:
     virtual Ref<PakRemoteAsset> getControlPanelPakRemoteAsset();
     void addRoomFeatures(Ref<RemoteAssets> assets) override;
     void addDynamicContentAssets(Ref<RemoteAssets> assets) override;
-    // The machine's packages that can come when the player is in the room already; null for none.
+    // The machine's packages that can be loaded after the player has entered the room, or null if there are none.
     virtual Ref<RemoteAssets> getRoomPostLoadPakUrls();
     void onRoomAssetsLoadingProgress(Ref<ITask> task) override;
 
     // ---- SetUp ----
     void initializeRoomManagerPostLoad() override;
-    // A machine puts its roles into raraClipsNames, after the base's.
+    // Fills `raraClipsNames`. A machine calls the base function first, then adds its own roles.
     virtual void initAssetRoles();
     virtual void initSlotReelsStripes();
-    // Builds the machine: its main stage, its sounds, its symbols.
+    // Builds the machine: its main stage, sounds and symbols.
     virtual void initializeRoom() = 0;
-    // For initializeRoom().
+    // Two helpers for a machine's initializeRoom().
     virtual void hideTitlesOnMobile();
     virtual void scaleBackgroundOppositeToGameBackground();
-    // Developers are told of symbols that the machine draws and no strip has.
+    // Whether developers see a message that lists the symbols which are missing from all reel strips.
     virtual bool shouldValidateSymbols();
-    // A new list, to append to.
+    // The symbols that may be missing from the reel strips. Returns a new list, to which a machine can append.
     virtual Ref<List<Ref<SymbolId>>> getSymbolsExcludedFromReels();
     virtual void initMirtazRelated() {}
 
@@ -144,7 +144,7 @@ protected:
     virtual void initFireJackpotRelated();
     virtual void initFireJackpot(Ref<FireJackpot> jackpot);
     virtual Ref<IFireJackpotZedHelper> createFireSpinZedHelper(Ref<FireJackpot> jackpot);
-    // Swaps the strips of the main game for those of a contest.
+    // Creates the helper that replaces the main game's reel strips during a contest.
     virtual Ref<IContestSlotRoomHelper> createContestSlotRoomHelper();
     virtual Ref<ContestReelStripeReplaceConfiguration> createMatchReelStripeReplaceConfiguration();
     virtual void performOnMatchStarting();
@@ -154,7 +154,7 @@ protected:
     virtual void onSlotRoomAddedToStage();
     virtual void onEnterRoomWithFreeSpins();
     virtual void onEnterRoomWithBonusGame();
-    // Whether free spins that have not begun are entered by replaying the spin that won them.
+    // Whether a player who returns before the free spins have begun first sees the spin that won them again.
     virtual bool isSimulatingFreeSpinsActivationOnRoomEntrance();
     virtual void showLoginToRoomMessage();
     virtual bool checkGameIntroEnabled();
@@ -175,7 +175,7 @@ protected:
     virtual Ref<PayTableView> getPayTableView();
 
     // ---- TearDown ----
-    // A machine destroys its own after the base's.
+    // A machine calls the base function first, then destroys its own parts.
     void destroyRoom() override;
     void onRoomDestroyed() override;
 
@@ -184,11 +184,11 @@ protected:
     INJECT_ID("slotMainStage") Ref<ISlotMainStage> _slotMainStage;
     INJECT_ID("layoutManager") Ref<IGameRoomLayoutManager> _layoutManager;
     Ref<SlotRoomLoginResponse> _roomLoginResponse;
-    // Linkage names by AssetRole.
+    // The names of the machine's clips, by AssetRole.
     Ref<HashMap> raraClipsNames;
     Ref<Map<Text, Ref<ReelStripeCollection>>> reelStripMap;
     Ref<SlotVibrationHelper> vibrationHelper;
-    // Only when the room is entered as the tutorial.
+    // Null unless the room was opened for the tutorial.
     Ref<RoomTutorialManager> roomTutorialManager;
 
 private:
@@ -248,7 +248,7 @@ private:
     void startRegularSpinAnimation();
     void onBeforeDispatchingSpinRequest();
     void onSpinFailedNotEnoughMoney();
-    // Automatic spins are over.
+    // Ends automatic spins, and enables the controls.
     void giveControlsBack();
     HANDLES void onSpinRefused(Ref<SpinRefusedMessage> message);
     void incSpinsPlayed(Ref<RoomState> roomState);

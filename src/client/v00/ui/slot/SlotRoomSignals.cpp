@@ -13,7 +13,7 @@ void SlotRoomSignals::init()
     instance = this;
 }
 
-// A signal goes by the name of its property.
+// The name of a signal is that of its property.
 #define ROOM_SIGNAL(name, ...)                                                                                         \
     Ref<Signal<__VA_ARGS__>> SlotRoomSignals::name() { return signalNamed<__VA_ARGS__>(#name); }
 

@@ -11,35 +11,36 @@ class SoundDefinition;
 class SymbolId;
 class WinDisplayStopReason;
 
-// Through these the controls, the reels, the spin flows and the features of a slot room talk to each other.
+// The signals with which the controls, reels, spin flows and features of a slot room communicate.
 class SlotRoomSignals : public RoomSignalsBase {
     CLASS()
 public:
-    // Those of the last slot room, also after it was left: its signals are null then.
+    // The signals of the slot room that was opened last. After the player has left it, the properties are null.
     static inline Ref<SlotRoomSignals> instance;
 
     void init() override;
 
     // ---- The spin ----
-    // Starts a spin of any kind.
+    // Requests a spin of any kind.
     PROPERTY Ref<Signal<>> spinRequest();
-    // With whether the auto-spin button is selected.
+    // Dispatched with whether the auto-spin button is selected.
     PROPERTY Ref<Signal<bool>> autoSpinRequest();
-    // With the request, to add to; whether it is a free spin; whether it begins a spin session.
+    // Dispatched with the request, to which listeners can add data, whether this is a free spin, and whether it begins
+    // a new spin session.
     PROPERTY Ref<Signal<Ref<SlotMachineSpinRequestMessage>, bool, bool>> beforeDispatchingSpinRequest();
     PROPERTY Ref<Signal<>> spinFailedNotEnoughMoney();
     PROPERTY Ref<Signal<>> requestSpinResult();
-    // All models have the answer by now.
+    // Dispatched after all models have handled the response.
     PROPERTY Ref<Signal<Ref<RoomState>>> spinResultArrived();
     PROPERTY Ref<Signal<>> quickStopRequest();
     PROPERTY Ref<Signal<>> quickStopActivated();
     PROPERTY Ref<Signal<Ref<SlotGameState>>> gameStateChanged();
     PROPERTY Ref<Signal<>> reelsClickableLayerClicked();
 
-    // ---- Its result ----
+    // ---- The result of a spin ----
     PROPERTY Ref<Signal<>> spinResultCheckStarted();
     PROPERTY Ref<Signal<>> spinResultCheckEnded();
-    // With whether it is a win.
+    // Dispatched with whether the spin is a win.
     PROPERTY Ref<Signal<bool>> cancellableTasksStarting();
     PROPERTY Ref<Signal<>> winDisplayStarting();
     PROPERTY Ref<Signal<Ref<WinDisplayStopReason>>> winDisplayStopped();
@@ -48,7 +49,7 @@ public:
     PROPERTY Ref<Signal<Ref<SymbolId>>> symbolShowcaseStarted();
     PROPERTY Ref<Signal<Ref<SymbolId>>> symbolShowcaseFinished();
     PROPERTY Ref<Signal<>> genericWinCanceled();
-    // With seconds; -1 for as long as the win deserves.
+    // Dispatched with the duration in seconds; -1 stands for the duration that suits the win.
     PROPERTY Ref<Signal<double>> playBalanceTickupRequest();
     PROPERTY Ref<Signal<bool>> doubleUpButtonVisibilityRequest();
 
@@ -63,11 +64,12 @@ public:
     PROPERTY Ref<Signal<>> regularSpinModeRestored();
 
     // ---- Entering the room ----
-    // Features append the packages that they need at once, and those that can come later.
+    // Listeners append the packages that their features need: to the first list those needed at once, to the second
+    // those that can be loaded later.
     PROPERTY Ref<Signal<Ref<RemoteAssets>>> addRoomFeatures();
     PROPERTY Ref<Signal<Ref<RemoteAssets>>> getLazyLoadingPakUrls();
-    // Features set themselves up here.
+    // Listeners initialize their features here.
     PROPERTY Ref<Signal<>> roomInitProcess();
-    // The intro and the popups of the entry are over.
+    // Dispatched when the intro and the popups shown on entering the room have ended.
     PROPERTY Ref<Signal<>> roomEnterTasksCompleted();
 };

@@ -2,7 +2,7 @@
 
 #include "ui/application/layout/VisualAsset.h"
 
-// The machine's name above the reels: one for the main game, one for free spins.
+// The machine's title above the reels. There is one clip for the main game, and one for free spins.
 class SlotTitleView : public Object, public virtual VisualAsset {
     CLASS()
 public:
@@ -15,9 +15,9 @@ public:
     void destroy() override;
 
     void setVisibility(bool visible);
-    // For good: there is no room for them.
+    // Hides the titles for the rest of the visit, because the screen has no room for them.
     void removeTitles();
-    // Either may be null.
+    // Each clip is null if the machine doesn't have it.
     PROPERTY Ref<RaraClip> mainGame() const { return _mainGame; }
     PROPERTY Ref<RaraClip> freeSpins() const { return _freeSpins; }
 

@@ -2,13 +2,13 @@
 
 #include "runtime/Enum.h"
 
-// What a slot room shows.
+// The view that a slot room currently shows.
 class SlotView : public Enum {
     CLASS()
 public:
     static Constant<SlotView> Main, FreeSpins, BonusGame;
 
-    // Null outside a slot room. A change is told by the room's slotViewChanged.
+    // Null while no slot room is open. Changes are reported by the room's signal slotViewChanged.
     PROPERTY static Ref<SlotView> currentView() { return _currentView; }
     PROPERTY static void setCurrentView(Ref<SlotView> view);
     static void clearWithoutSignals() { _currentView = nullptr; }

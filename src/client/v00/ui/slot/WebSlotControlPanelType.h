@@ -8,9 +8,9 @@ class WebSlotControlPanelType : public Enum {
 public:
     static Constant<WebSlotControlPanelType> Default, Mechanic;
 
-    // In small letters, as in the name of its package.
+    // The name in lower case, as it appears in the name of the skin's package.
     PROPERTY Text name() const { return Enum::name().toLower(); }
     Text toString() const override { return name(); }
-    // An unknown name is an error.
+    // Throws an error if the name is unknown.
     static Ref<WebSlotControlPanelType> fromString(Text name);
 };

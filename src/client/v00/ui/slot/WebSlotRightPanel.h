@@ -9,7 +9,8 @@ class SlotMachinePm;
 class TournamentSlotButton;
 class UserPm;
 
-// Where a desktop shows the tournaments button, and the matches menu unless the control panel has it.
+// The panel to the right of the machine on a desktop. It contains the tournaments button, and the matches menu unless
+// the control panel has it.
 class WebSlotRightPanel : public Object, public virtual Destroyable, public virtual ILayoutComponent {
     CLASS()
 public:
@@ -17,7 +18,7 @@ public:
     void init();
     void destroy() override;
 
-    // Null when the room's packages have no such panel.
+    // Null if the room's packages have no such panel.
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY Ref<MatchesMenuPanel> matchesMenuPanel() const { return _matchesMenuPanel; }
 

@@ -4,13 +4,13 @@
 
 class Container;
 
-// The child of the main clip that marks the depth at which wins are painted.
+// Finds the child of the main clip that marks the depth at which wins are painted.
 class WinPaintLayerIndexHolder : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // That of the open room; made when it is first asked for.
+    // The instance for the open room, created by the first call.
     PROPERTY static Ref<WinPaintLayerIndexHolder> sharedInstance();
-    // -1 when the art has no marker.
+    // Returns -1 if the main clip has no such marker.
     static int getLayerIndex_() { return sharedInstance()->getLayerIndex(); }
     int getLayerIndex() const;
 

@@ -2,9 +2,9 @@
 
 #include "runtime/Runtime.h"
 
-// The state of a machine that has a bonus game of its own.
+// Implemented by the room states of machines with a bonus game.
 class BonusGameHolder : public Interface {
     INTERFACE()
-    // Null while none is won.
+    // Returns null if the player hasn't won a bonus game.
     virtual Ref<Object> getBonusGame() = 0;
 };

@@ -12,7 +12,7 @@ public:
     static Ref<DoubleOrNothingGameStatus> from(Text name) { return constantNamed<DoubleOrNothingGameStatus>(name); }
 };
 
-// A win that the player stakes on the next card.
+// A game in which the player bets a win on the next card.
 class DoubleOrNothingGame : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -13,7 +13,7 @@ public:
     static Ref<PokerWinningHand> from(Text name) { return constantNamed<PokerWinningHand>(name); }
 
     PROPERTY Text displayName() const;
-    // 1 for the lowest.
+    // The rank among the winning hands, beginning with 1 for the lowest.
     PROPERTY int order() const;
     PROPERTY double factor() const;
     PROPERTY void setFactor(double factor);
@@ -27,10 +27,10 @@ public:
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 
-    // From 0; the server counts from 1.
+    // Both lists count from 0, whereas the server counts from 1.
     Ref<List<int>> getCardsIds() const { return _cardsIds; }
     Ref<List<int>> getWinningLocations() const { return _winningLocations; }
-    // Null for a hand that wins nothing.
+    // Returns null if the hand wins nothing.
     Ref<PokerWinningHand> getWinningType() const { return _winningType; }
     PROPERTY Text winningType() const { return _winningType ? _winningType->name() : nullptr; }
     PROPERTY void setWinningType(Text name) { _winningType = PokerWinningHand::from(name); }
@@ -41,7 +41,7 @@ private:
     Ref<PokerWinningHand> _winningType;
 };
 
-// Rounds of five-card poker that a spin has won.
+// A game of five-card poker that a spin has won, with several rounds.
 class JacksOrBetterGame : public BaseOrvixRPCObject {
     CLASS()
 public:

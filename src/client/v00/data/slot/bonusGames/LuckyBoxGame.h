@@ -22,7 +22,7 @@ public:
     Ref<List<Ref<LuckyBox>>> getChosenBoxes() const { return chosenBoxes; }
 };
 
-// Boxes to pick, level by level.
+// A game in which the player opens boxes, level by level.
 class LuckyBoxGame : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -3,7 +3,7 @@
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
 
-// Each symbol of a racer moves it on; the first at the target wins its free spins.
+// A racer, who advances with each of its symbols on the reels. The first one to reach the target wins its free spins.
 
 class DerbyRacerData : public BaseOrvixRPCObject {
     CLASS(in derby)
@@ -18,11 +18,11 @@ public:
     RECEIVED int racerTargetSymbolCount = 0;
     RECEIVED Ref<List<Ref<DerbyRacerData>>> derbyRacerDatas;
 
-    // Null where there is none.
+    // Returns null if there is no such racer.
     Ref<DerbyRacerData> getRacerData(int index) const;
 };
 
-// The winner runs on alone, towards more free spins.
+// In the free spins, the winner continues alone and can win more free spins.
 class DerbyFreeSpinsData : public FreeSpinsData {
     CLASS(in derby)
 public:

@@ -2,7 +2,7 @@
 
 #include "data/lobby/RoomLoginResponse.h"
 
-// What machines with a jackpot that is won by a score are told at their room's login.
+// Data in the response to a room's login, for machines with a jackpot that is won by reaching a score.
 
 class ScoreJackpotLoginExtraData : public RoomLoginResponseExtraData {
     CLASS(in loginresponse)

@@ -6,7 +6,7 @@
 class RoamingWildSpinResultFeature;
 class StickyWildSpinResultFeature;
 
-// What the free spins of the older machines have beyond their count.
+// Additional data for the free spins of the older machines.
 
 class DesertFreeSpinsData : public FreeSpinsData {
     CLASS(in desert)
@@ -29,12 +29,12 @@ public:
 class HotFreeSpinsData : public FreeSpinsData {
     CLASS(in hot)
 public:
-    // For each free spin, the name of the slot that plays it.
+    // For each free spin, the name of the machine that plays it.
     RECEIVED Ref<List<Text>> freeSpinsOrder;
 
-    // The first one has.
+    // Returns true if that free spin is played on another machine than the one before. Always true for the first.
     bool isSpinHasNewSlot(int index) const;
-    // "#23": the second of its slot's three.
+    // Returns the label for the counter, such as "#23" for the second of three spins on the same machine.
     Text getSpinCountFrameLabelForIndex(int index) const;
 };
 
@@ -84,11 +84,11 @@ public:
     RECEIVED Ref<List<Text>> introPicks;
 
     bool hasWildReel() const { return featureName == "wildreel"; }
-    // Scripts know it by this spelling.
+    // Misspelled on purpose, because scripts use this name.
     bool hasStickyWlid() const { return featureName == "stickywild"; }
 };
 
-// ---- Those that are played in one of several modes ----
+// ---- Free spins with several modes ----
 
 class JuliusFreeSpinsMode : public Enum {
     CLASS(in julius)

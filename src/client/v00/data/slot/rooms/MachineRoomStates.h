@@ -10,7 +10,7 @@ class LuckyBoxGame;
 class RoamingWildSpinResultFeature;
 class ScoreJackpot;
 
-// What the older machines remember from one spin to the next.
+// The room states of the older machines, which are kept from one spin to the next.
 
 class Blast3RMFeatureMode : public Enum {
     CLASS(in blast3rm)
@@ -118,14 +118,14 @@ public:
 class FireworksRoomState : public RoomState {
     CLASS(in fireworks)
 public:
-    // Names of wilds, by reel. A state without them can't be read.
+    // The names of the wild symbols on each reel. A state without them causes an error.
     Ref<List<Ref<List<Text>>>> reelWildValues;
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
     Ref<List<Ref<SymbolId>>> getWildSymbolIdsForReel(int reelNumber) const;
 };
 
-// ---- With a jackpot ----
+// ---- Machines with a jackpot ----
 
 class CarsRoomState : public RoomState {
     CLASS(in cars)
@@ -171,7 +171,7 @@ class TripleWildJackpotType : public Enum {
     CLASS(in triplewild)
 public:
     static Constant<TripleWildJackpotType> SMALL, BIG;
-    // Null for a name that is none.
+    // Returns null if the name is unknown.
     static Ref<TripleWildJackpotType> fromName(Text name);
 };
 
@@ -184,7 +184,7 @@ public:
     double getJackpotAmountByType(Ref<TripleWildJackpotType> jackpotType) const;
 };
 
-// ---- With a bonus game ----
+// ---- Machines with a bonus game ----
 
 class BeachRoomState : public RoomState, public virtual BonusGameHolder {
     CLASS(in beach)
@@ -206,7 +206,7 @@ class HarvaleRoomState : public RoomState, public virtual BonusGameHolder {
 public:
     RECEIVED bool jackpotWon = false;
     RECEIVED Ref<JacksOrBetterGame> bonusGame;
-    // It is no bonus game: the player may leave it.
+    // This isn't returned as the bonus game, because the player may leave it.
     RECEIVED Ref<DoubleOrNothingGame> doubleOrNothingGame;
 
     Ref<Object> getBonusGame() override;

@@ -3,8 +3,8 @@
 #include "data/lobby/RoomState.h"
 #include "data/slot/SymbolId.h"
 
-// A symbol as a room's state names it. It is looked up whenever it is asked for, by a call or by a script, for the
-// state comes before the machine has registered its symbols. An unknown name is an error then.
+// A symbol that a room's state refers to by name. The name is resolved only when the symbol is requested, because the
+// state arrives before the machine has registered its symbols. Requesting an unknown name causes an error.
 template <bool mayBeAbsent> struct NamedSymbol {
     Text name;
     Ref<SymbolId> operator()() const { return mayBeAbsent && name.isNull() ? nullptr : SymbolId::getByName(name); }
@@ -18,7 +18,7 @@ template <bool mayBeAbsent> struct Converted<NamedSymbol<mayBeAbsent>> {
     static NamedSymbol<mayBeAbsent> fromValue(const Value& value) { return {value.to<Text>()}; }
 };
 
-// Says what each swappable symbol of the strips shows next.
+// The state of rooms with swappable symbols. It defines which symbol each of them shows next.
 class SwappableRoomState : public RoomState {
     CLASS(in swappable)
 public:
@@ -28,7 +28,7 @@ public:
         swappableSymbolIdFreeSpins4, swappableSymbolIdFreeSpins5;
 };
 
-// ---- Machines whose state has some of these names only ----
+// ---- Machines that have only some of these symbols ----
 
 class OneSwapRoomState : public RoomState {
     CLASS(in swappable)

@@ -2,7 +2,8 @@
 
 #include "v00/ui/slot/acetournament/AceTournamentPopups.h"
 
-// Counts down to the start: the first one tells of the players who come, the second speaks the last seconds.
+// Counts down to the start of an ace tournament. The first of the two popups plays music; the second announces the last
+// seconds.
 class AceTournamentBeforeStartPopup : public AceTournamentWaitingPopup {
     CLASS()
 public:

@@ -5,7 +5,8 @@
 class AceTournamentCalculatingResultsPopup : public AceTournamentWaitingPopup {
     CLASS()
 public:
-    // The function is called when it has gone, also when it had gone before or the package can't be had.
+    // Loads the package of the end popup, closes this popup, and then calls the function. Calls it even if the package
+    // can't be loaded or this popup is already closed.
     void loadEndPopupAndClosePopup(Function<void()> openTournamentEndPopup);
 
 protected:

@@ -10,16 +10,16 @@ class CountdownTimer;
 class ITextField;
 class RaraPak;
 
-// The row of one place, or the player's own. The player's score includes what has just been caught.
+// The row for one rank, or for the user. The user's score includes the flying objects that were just caught.
 class AceTournamentPlayerEntryView : public ContestRowView {
     CLASS()
 public:
-    // -1 for the player's own.
+    // `playerIndex` is -1 for the user's own row.
     AceTournamentPlayerEntryView(Ref<RaraClip> clip, int playerIndex, Ref<AceTournamentDataView> dataView);
 
     const int playerIndex;
     bool isOnlyAppUserEntry() const { return playerIndex == -1; }
-    // Null clears it.
+    // Shows the player. Null clears the row.
     void updateView(Ref<AceTournamentPlayerData> player);
     void clearView() { clear(); }
 
@@ -30,8 +30,8 @@ private:
     const Ref<AceTournamentDataView> _dataView;
 };
 
-// A panel of an ace tournament: its prize pool, time and players. One that the machine's art doesn't hold is made from
-// the tournament's package, and docked if it says where.
+// A panel of an ace tournament that shows the prize pool, the time and the players. If the machine's main clip doesn't
+// contain the panel, it is created from the tournament's package, and docked if it has a layout configuration.
 class AceTournamentDataView : public ContestPanel {
     CLASS()
 public:
@@ -41,13 +41,13 @@ public:
     void clearView();
     void destroy() override;
 
-    // Null when there is no panel of that index.
+    // Null if there is no panel with that index.
     PROPERTY Ref<RaraClip> viewRaraClip() const { return _view; }
     PROPERTY Ref<DisplayObject> view() override;
-    // What it showed before the last update.
+    // The data that was displayed before the last update.
     PROPERTY Ref<AceTournamentData> prevTournamentData() const { return _prevTournamentData; }
     PROPERTY Ref<RaraPak> roomPak() const;
-    // The row in which that player stood before the last update; null for none.
+    // Returns the row that showed the player before the last update, or null.
     Ref<AceTournamentPlayerEntryView> previousEntryOf(double userId) const;
 
 private:
@@ -60,25 +60,25 @@ private:
     Ref<CountdownTimer> countdownTimer;
     const Ref<List<Ref<AceTournamentPlayerEntryView>>> playerEntries = make<List<Ref<AceTournamentPlayerEntryView>>>();
     Ref<AceTournamentData> tournamentData, _prevTournamentData;
-    // -1 for none.
+    // -1 if there is no end time.
     double endTime = -1;
 };
 
-// The latest news, for a few seconds each, in the lines "entry_0", "entry_1" ... of a clip. A line has a frame for each
-// kind of news, with a "messageLabel".
+// Displays news of the tournament, each for a few seconds, in the lines "entry_0", "entry_1" ... of a clip. A line has
+// a frame for each kind of news, with a "messageLabel".
 class AceTournamentFeedView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Without a clip it shows nothing.
+    // If `clip` is null, nothing is displayed.
     explicit AceTournamentFeedView(Ref<RaraClip> clip);
 
     void addNewFirstPlaceEntry(Ref<AceTournamentPlayerData> player) { add("#FirstPlace", player); }
     void addNewWinPlaceEntry(Ref<AceTournamentPlayerData> player) { add("#WinPlace", player); }
     void addBigWinEntry(Ref<AceTournamentPlayerData> player) { add("#BigWin", player); }
-    // The order of the least win that is news.
+    // The order() of the smallest win scale that is reported as news.
     int bigWinScaleOrder;
 
-    // Takes away what is no news any more.
+    // Removes old news.
     void expire();
     void clearView();
     void destroy() override { clearView(); }
@@ -92,6 +92,6 @@ private:
     void draw();
 
     Ref<List<Ref<RaraClip>>> _lines;
-    // The newest first.
+    // The displayed news, the latest first.
     std::vector<Item> _news;
 };

@@ -5,7 +5,7 @@
 
 class AceTournamentData;
 
-// The player's rank and prize. It is acknowledged and credited when it is shown.
+// Shows the player's rank and prize. The prize is acknowledged and credited when the popup opens.
 class AceTournamentEndPopup : public ContestResultPopup {
     CLASS()
 public:

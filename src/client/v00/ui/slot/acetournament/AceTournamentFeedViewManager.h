@@ -6,11 +6,11 @@ class AceTournamentData;
 class AceTournamentDataView;
 class AceTournamentFeedView;
 
-// Finds the news between two standings: at most one change of places, and one big win.
+// Finds news by comparing two standings: at most one change of ranks, and one big win.
 class AceTournamentFeedViewManager : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // The feed is the machine's "feedScrollPane", or else that in one of these panels.
+    // Displays the news in the clip "feedScrollPane" of the machine, or else of one of these panels.
     void init(Ref<List<Ref<AceTournamentDataView>>> panels = nullptr);
     void updateView(Ref<AceTournamentData> data);
     void clearView();

@@ -37,7 +37,7 @@ void FlyingObjectView::launch()
     if (!_button)
         return finish();
     _clip->setName("flyingObject");
-    // A finger that has hit it rarely comes up on it.
+    // Reacts to the start of the touch, because the object has usually moved away when the finger is lifted.
     _button->mouseDown()->addOnce(this, &FlyingObjectView::onCaught);
     _container->addChild(_clip);
     fly();

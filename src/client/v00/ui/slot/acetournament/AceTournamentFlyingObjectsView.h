@@ -12,13 +12,14 @@ class RaraClip;
 class SmartButton;
 class TaskSequence;
 
-// One thing that crosses the room, and is caught by a touch. Its clip is "com.orvanta.acetournament.flyingobjects." and
-// its asset name, with a "button", a "scoreLabel" and the label "#Collect".
+// An object that flies across the room, and that the player can catch by touching it. The name of its clip consists of
+// "com.orvanta.acetournament.flyingobjects." and the object's asset name. The clip has a "button", a "scoreLabel" and
+// the label "#Collect".
 class FlyingObjectView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // The directions are "LeftToRight", "RightToLeft", "BottomToTop" and "TopToBottom". One without a definition or art
-    // is done as soon as it is launched.
+    // `directionName` is "LeftToRight", "RightToLeft", "BottomToTop" or "TopToBottom". An object without a definition
+    // or a clip disappears as soon as it is launched.
     FlyingObjectView(Ref<AceTournamentFlyingObjectsView> owner, Ref<AceTournamentFlyingObjectDefinition> definition,
         Text directionName, Ref<Container> container);
 
@@ -39,7 +40,8 @@ private:
     Ref<SmartButton> _button;
 };
 
-// Releases the flying objects that the server names, one after the other, and keeps the score of those that are caught.
+// Launches the flying objects that the server announces, one after the other, and adds up the score of those that the
+// player catches.
 class AceTournamentFlyingObjectsView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -51,10 +53,10 @@ public:
 
     void claimFlyingObject(Ref<AceTournamentFlyingObjectDefinition> flyingObject);
     void removeFlyingObjectView(Ref<FlyingObjectView> flyingObjectView);
-    // With those of which the server hasn't heard yet.
+    // The score, including objects that haven't been reported to the server yet.
     PROPERTY double flyingObjectsScore() const { return _flyingObjectsScore; }
 
-    // Null outside a room.
+    // Both are null while no slot room is open.
     PROPERTY Ref<AceTournamentData> tournamentData() const;
     PROPERTY Ref<AceTournamentDefinition> definition() const;
 
@@ -66,7 +68,7 @@ private:
     Ref<List<Text>> launchingDirectionNames;
     double delayBetweenObjectsInMS = 0;
     double _flyingObjectsScore = 0;
-    // Also those that wait for their launch.
+    // All flying objects, including those that haven't been launched yet.
     const Ref<List<Ref<FlyingObjectView>>> flyingObjectViews = make<List<Ref<FlyingObjectView>>>();
     const Ref<List<Ref<TaskSequence>>> _releases = make<List<Ref<TaskSequence>>>();
 };

@@ -117,6 +117,6 @@ void AceTournamentJoinPopup::closeIfJoined()
 void AceTournamentJoinPopup::popupHidden()
 {
     ContestPopup::popupHidden();
-    // Closed by a key, its animation never ends. The bet is paid all the same.
+    // If the popup is closed by a key, its animation never ends, but the bet is paid.
     onJoinAnimationEnded();
 }

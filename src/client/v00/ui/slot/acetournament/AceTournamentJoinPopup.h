@@ -7,7 +7,7 @@ class AceTournamentData;
 class AceTournamentDefinition;
 class AceTournamentJoinResponse;
 
-// Lets the player choose a bet and join.
+// Lets the player choose a bet and join an ace tournament.
 class AceTournamentJoinPopup : public ContestPopup {
     CLASS()
 public:
@@ -25,12 +25,12 @@ private:
     void onJoinClicked(int index, Ref<AceTournamentBetLevelDefinition> level);
     void onJoinAnimationEnded();
     void onJoinResponse(Ref<AceTournamentJoinResponse> response);
-    // Whichever of the answer and the animation is last.
+    // Closes the popup when both the response has arrived and the animation has ended.
     void closeIfJoined();
 
     const Ref<AceTournamentDefinition> _definition;
     const bool onRoomLogin;
-    // By the index of the level; null where the art has none.
+    // The buttons by the index of their bet level. An entry is null if the clip has no such button.
     const Ref<List<Ref<SmartButton>>> _joinButtons = make<List<Ref<SmartButton>>>();
     bool joinAnimationRunning = false, joinedTournament = false;
     Ref<AceTournamentData> _joinedData;

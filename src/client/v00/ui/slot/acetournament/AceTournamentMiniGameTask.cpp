@@ -11,7 +11,7 @@ AceTournamentMiniGameTask::AceTournamentMiniGameTask(Ref<AceTournamentMiniGameDa
 
 void AceTournamentMiniGameTask::finish()
 {
-    // When its host has gone.
+    // Waits until the popup that contains this game has closed.
     if (_invitation->openTournament)
         TimeoutHelper::invokeLater(
             {AceTournamentPm::instance, &AceTournamentPm::loginToTournament, _invitation->aceTournamentDefinitionId},

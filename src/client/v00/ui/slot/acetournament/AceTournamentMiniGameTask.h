@@ -4,7 +4,7 @@
 
 class AceTournamentMiniGameData;
 
-// Invites the player to an ace tournament. If its record says so, the player who accepts is taken there.
+// Invites the player to an ace tournament. If `openTournament` is set in its data, the tournament opens afterwards.
 class AceTournamentMiniGameTask : public PlainRewardMiniGameTask {
     CLASS()
 public:

@@ -5,7 +5,7 @@
 
 class AceTournamentPlayerData;
 
-// Tells that the server has not let the player join.
+// Tells the player that the server has refused to let them join the tournament.
 class AceTournamentRejectedPopup : public ContestPopup {
     CLASS()
 public:
@@ -15,7 +15,7 @@ protected:
     void showImpl() override;
 };
 
-// Sends players on the web and on desktops to the stores of phones.
+// Tells players on the web and on desktops that the tournament is available on phones, with links to the stores.
 class AceTournamentCanvasRejectPopup : public ContestPopup {
     CLASS()
 public:
@@ -28,7 +28,8 @@ private:
     void init();
 };
 
-// One during which the server is asked every two and a half seconds. Its art is in the room's package.
+// The base class for popups that request new data from the server every two and a half seconds. Its clips are in the
+// room's package.
 class AceTournamentWaitingPopup : public ContestPopup {
     CLASS()
 protected:
@@ -41,7 +42,7 @@ private:
     bool keepRequestingNewData = false;
 };
 
-// All players, in the list "playersList", with the player's own row in the middle.
+// The list "playersList" of all players, scrolled so that the user's own row is in the middle.
 class AceTournamentEndPopupPlayersScroll : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -5,28 +5,28 @@
 class AceTournamentData;
 class AceTournamentStatus;
 
-// The music of an ace tournament, and its speaker's remarks, which keep their distance.
+// Plays the music of an ace tournament, and the speaker's comments, with pauses between them.
 class AceTournamentSoundManager : public Object {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<AceTournamentSoundManager> instance;
     ON_INIT void innerInit() { instance = this; }
     ON_DESTROY void destroy();
-    // In the room of an ace tournament only.
+    // Called only in the room of an ace tournament.
     void init();
 
-    // The music goes on from where it would be by now.
+    // Starts the music. If the tournament began earlier, the music starts at the corresponding position.
     void onTournamentStarted();
     void onTournamentEnded();
 
-    // Makes a remark when one is due.
+    // Plays one of the speaker's comments if it is due.
     void tickSound(Ref<AceTournamentData> tournamentData, Ref<AceTournamentStatus> tournamentStatus);
     void clear() { nextRandomSoundTime = 0; }
-    // All times are milliseconds since the application started. 0 while none is planned.
+    // When the next comment is due, in milliseconds since the application started. 0 if none is planned.
     int nextRandomSoundTime = 0;
 
-    // ---- For all who let the speaker talk ----
+    // ---- Coordination of everything that plays the speaker's voice ----
     int getNextMinTimeToPlayVoiceover() const;
     bool canPlayVoiceoverNow() const;
     void onPlayedVoiceover();
@@ -36,7 +36,7 @@ private:
 
     int nextRandomSoundMinTimeInMS = 0, nextRandomSoundMaxTimeInMS = 0;
     int randomSoundMinTimeBeforeTournamentEndInMS = 0;
-    // Duration in milliseconds.
+    // The minimum time between two comments, in milliseconds.
     int voiceoverMinInterval = 3000;
     int lastVoiceoverPlayTime = 0;
 };

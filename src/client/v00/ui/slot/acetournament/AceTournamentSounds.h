@@ -4,13 +4,14 @@
 
 class SoundDefinition;
 
-// A sound with variants: those whose linkage names go on with "_1", "_2" ..., or else only itself.
+// A sound with several variants, whose names end with "_1", "_2" ... If there are none, the sound itself is the only
+// variant.
 class CyclicSoundByLinkage : public Object {
     CLASS()
 public:
     explicit CyclicSoundByLinkage(Text linkage);
 
-    // Else they take turns.
+    // If true, each call plays a random variant. Otherwise they are played in turn.
     bool playRandom = false;
     void play();
     PROPERTY Ref<List<Ref<SoundDefinition>>> soundDefinitions() const { return _soundDefinitions; }
@@ -20,15 +21,15 @@ private:
     int _next = 0;
 };
 
-// The sounds in the packages of an ace tournament, from their first use until the room is left.
+// The sounds of an ace tournament. They are created when first used, and released when the player leaves the room.
 class AceTournamentSounds : public Object, public virtual Destroyable {
     CLASS()
-    // First: the fields below put themselves into it.
+    // Must be declared first, because the initializers of the fields below append to this list.
     const Ref<List<Ref<SoundDefinition>>> _all = make<List<Ref<SoundDefinition>>>();
 
 public:
     PROPERTY static Ref<AceTournamentSounds> instance();
-    // Without making one.
+    // Destroys the instance if there is one.
     static void destroyInstance();
     void destroy() override;
 
@@ -64,7 +65,8 @@ public:
     const Ref<CyclicSoundByLinkage> BigWin = cyclic("BigWin");
     const Ref<CyclicSoundByLinkage> RandomInTournament = cyclic("RandomInTournament");
 
-    // The one of that name and number of seconds, if there is one: "TournamentLastSecs_".
+    // Plays the sound whose name consists of `name`, such as "TournamentLastSecs_", and the number of seconds left.
+    // Does nothing if there is no such sound.
     void playCountdown(Text name, double millisecondsLeft);
 
 private:

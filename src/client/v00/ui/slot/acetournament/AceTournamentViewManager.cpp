@@ -169,7 +169,7 @@ void AceTournamentViewManager::showWaiting()
 void AceTournamentViewManager::onStatusChanged()
 {
     if (tournamentStatus == AceTournamentStatus::Playing) {
-        // The server may have put the end off, or the clock back.
+        // The server may have postponed the end, or set the clock back.
         closeAndForget(calculatingResultsPopup);
         mainStage()->spinButton()->setForceDisabled(false);
         AceTournamentSoundManager::instance->onTournamentStarted();
@@ -178,7 +178,7 @@ void AceTournamentViewManager::onStatusChanged()
         calculatingResultsPopup = make<AceTournamentCalculatingResultsPopup>();
         calculatingResultsPopup->show();
     } else if (tournamentStatus == AceTournamentStatus::Closed) {
-        // A player who was away has not seen it end.
+        // A player whose device was asleep hasn't seen the tournament end.
         stopPlay();
         if (calculatingResultsPopup)
             calculatingResultsPopup->loadEndPopupAndClosePopup({this, &AceTournamentViewManager::openEndPopup});
@@ -215,7 +215,7 @@ void AceTournamentViewManager::clearView()
     AceTournamentSoundManager::instance->clear();
 }
 
-// ---- Its end, and the next one ----
+// ---- The end of the tournament, and the next one ----
 
 void AceTournamentViewManager::openEndPopup()
 {

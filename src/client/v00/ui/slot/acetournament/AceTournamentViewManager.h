@@ -12,12 +12,12 @@ class AceTournamentFlyingObjectsView;
 class AceTournamentJoinResponse;
 class AceTournamentStatus;
 
-// Leads the room through an ace tournament: each second, and with all news, it compares the tournament's status with
-// the one that it showed, and has popups, spin button, music and panels follow.
+// Controls the room during an ace tournament. Each second and after new data, it compares the tournament's status with
+// the one displayed, and updates the popups, the spin button, the music and the panels.
 class AceTournamentViewManager : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<AceTournamentViewManager> instance;
     ON_INIT void init();
     ON_DESTROY void destroyByContext() { instance = nullptr; }
@@ -26,15 +26,15 @@ public:
     PROPERTY Ref<RaraClip> component() override { return nullptr; }
     void destroy() override;
 
-    // ---- In the room of an ace tournament only ----
+    // ---- Called only in the room of an ace tournament ----
     void prepareForTournaments();
     void onEnterRoom();
     void onJoinedTournament(Ref<AceTournamentData> data);
 
-    // What the tournament's package sets; empty where it sets nothing.
+    // Returns the settings in the tournament's package. The result is empty if there are none.
     static Ref<MapBase> readSettings();
     PROPERTY Ref<AceTournamentFlyingObjectsView> flyingObjectsView() const { return _flyingObjectsView; }
-    // For scripts, which also raise it.
+    // Used only by scripts, which also dispatch it.
     PROPERTY Ref<Signal<>> tournamentStarted() const { return _tournamentStarted; }
 
 private:
@@ -53,13 +53,13 @@ private:
     void openJoinPopup();
 
     bool _isPrepared = false;
-    // As shown last.
+    // The data and the status that are currently displayed.
     Ref<AceTournamentData> tournamentData;
     Ref<AceTournamentStatus> tournamentStatus;
     Ref<AceTournamentFlyingObjectsView> _flyingObjectsView;
     const Ref<List<Ref<AceTournamentDataView>>> dataViews = make<List<Ref<AceTournamentDataView>>>();
     Ref<AceTournamentFeedViewManager> feedViewManager;
-    // Those that were opened, also when the player has closed them since.
+    // The popups that were opened, even if the player has closed them.
     Ref<AceTournamentBeforeStartPopup> beforeStartPopup_1, beforeStartPopup_2;
     Ref<AceTournamentCalculatingResultsPopup> calculatingResultsPopup;
     Ref<AceTournamentEndPopup> tournamentEndedPopup;

@@ -60,7 +60,7 @@ void SlotRoomAceTournamentPm::onTournamentResponse(Ref<AceTournamentData> data)
 
 void SlotRoomAceTournamentPm::takeAnswer(Ref<AceTournamentData> data, bool isOutdated)
 {
-    // An answer for a room that was left would make a contest of this one.
+    // A late response for the previous room would start a contest in this one.
     if (!isActive())
         return;
     bool wouldReopen = _tournamentData->closed && !data->closed && data->tournamentId == _tournamentData->tournamentId;
@@ -74,7 +74,7 @@ bool SlotRoomAceTournamentPm::isOfEarlierTournament(Ref<AceTournamentData> data)
     return data->tournamentId != _tournamentData->tournamentId && _heldTournamentIds->contains(data->tournamentId);
 }
 
-// The server names each flying object only once.
+// Keeps the flying objects of data that is never displayed, because the server sends each object only once.
 void SlotRoomAceTournamentPm::keepFlyingObjectsOf(Ref<AceTournamentData> passedOver)
 {
     if (!isActive() || !passedOver || passedOver == _tournamentData
@@ -127,7 +127,7 @@ void SlotRoomAceTournamentPm::collectFlyingObjectsAndGetTournamentData()
     auto request = getAceTournamentRequest();
     if (!request)
         return;
-    // It is repeated every few seconds: an error popup for each failure would bury the player.
+    // Errors are ignored, because this request is repeated every few seconds, and each failure would open a popup.
     auto polling = DataPollingService::instance;
     auto onAnswer = [this, polling, spins = polling->spinsAnswered()](
                         Ref<AceTournamentData> data) { takeAnswer(data, polling->spinsAnswered() != spins); };
@@ -162,7 +162,7 @@ bool SlotRoomAceTournamentPm::joinTournament(
                 each->hasFreeEntry = answer->hasFreeEntry;
         callback(answer);
     };
-    // The player has paid also after leaving the room.
+    // The balance has to be updated even if the player has left the room.
     auto takeBalance = [](Ref<AceTournamentJoinResponse> answer) {
         if (answer->tournamentData)
             CoinLedger::takeBalance(answer->newBalance, answer);

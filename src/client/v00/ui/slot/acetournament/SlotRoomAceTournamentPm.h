@@ -11,11 +11,12 @@ class AceTournamentJoinResponse;
 class SlotRoomLoginResponse;
 class SpinResponse;
 
-// The ace tournament that is played or watched in the room. Once active, it stays so until the room is left.
+// The model of the ace tournament that is played or watched in the room. Once a tournament is active, there is always
+// one until the player leaves the room.
 class SlotRoomAceTournamentPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<SlotRoomAceTournamentPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
@@ -25,26 +26,27 @@ public:
     PROPERTY Ref<AceTournamentDefinition> tournamentDefinition() const;
     PROPERTY Ref<Signal<>> newDataArrived() const { return _newDataArrived; }
 
-    // That of a spin waits for visuallyUpdateAfterSpin().
+    // Takes new data. Data from a spin is published only by visuallyUpdateAfterSpin().
     void updateTournamentData(Ref<AceTournamentData> data, bool fromSpin);
     void visuallyUpdateAfterSpin();
 
     // ---- Joining ----
     bool canAfford(Ref<AceTournamentBetLevelDefinition> betLevelDefinition) const;
-    // False, with the offers to a player out of coins, when nothing was sent. The callback also hears of a refusal;
-    // the balance is the server's by then.
+    // Sends a request to join. If the player doesn't have enough coins, shows offers instead and returns false. The
+    // callback is also called if the server refuses the request.
     bool joinTournament(Ref<AceTournamentBetLevelDefinition> betLevelDefinition,
         Function<void(Ref<AceTournamentJoinResponse>)> callback);
-    // Null when it is not known.
+    // Null if the level isn't known.
     PROPERTY Ref<AceTournamentBetLevelDefinition> lastBetLevelDefinition() const { return _lastBetLevelDefinition; }
 
-    // ---- Asking the server, and telling it what was caught ----
-    // The list itself: what is put there goes with the next request, and with no other.
+    // ---- Requesting data, and reporting caught objects to the server ----
+    // The caught objects to report with the next request. Callers append to this list; after the request, there is a
+    // new one.
     PROPERTY Ref<List<Ref<AceTournamentFlyingObjectDefinition>>> pendingServerFlyingObjects() const
     {
         return _pendingServerFlyingObjects;
     }
-    // Null while the player only watches, and once the tournament is closed.
+    // Returns null if the player is only watching, or if the tournament is closed.
     Ref<AceTournamentDataRequest> getAceTournamentRequest();
     void collectFlyingObjectsAndGetTournamentData();
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
@@ -61,7 +63,7 @@ private:
     const Ref<List<double>> _heldTournamentIds = make<List<double>>();
     double tournamentDefinitionId = NaN;
     Ref<AceTournamentData> _tournamentData;
-    // Until the reels have told its result, or a poll brings something newer.
+    // The data from the last spin, until its result has been shown or a poll has brought newer data.
     Ref<AceTournamentData> tournamentDataFromSpin;
     int lastDataTime = 0;
     const Ref<Signal<>> _newDataArrived = make<Signal<>>();

@@ -26,7 +26,7 @@
 
 static constinit Log betLogger(BetLeaderboardGameView::record);
 
-// ---- The faces of a bet leaderboard ----
+// ---- The views in a bet leaderboard's panel ----
 
 BetLeaderboardSounds::BetLeaderboardSounds(Ref<RaraPak> pak)
 {
@@ -115,7 +115,7 @@ void BetLeaderboardGameFace::showTime()
         _panel->sounds()->playRole("EndingSoon");
 }
 
-// ---- Its panel ----
+// ---- The panel ----
 
 BetLeaderboardGameView::BetLeaderboardGameView(Ref<SlotRoomBetLeaderboardData> data)
     : _definitionId(data->definitionId), _roomPakUrl(data->roomPakUrl), _endPopupPakUrl(data->endPopupPakUrl),
@@ -206,7 +206,7 @@ void BetLeaderboardGameView::updateActiveView()
 void BetLeaderboardGameView::choose(bool expanded)
 {
     _showExpandedView = expanded;
-    // A face that goes at the end can still be touched.
+    // A view that is disappearing at the end of the game can still be touched.
     if (!_leaderboard || !_leaderboard->active() || _currentView == chosenView())
         return;
     chosenView()->initView();
@@ -224,7 +224,7 @@ void BetLeaderboardGameView::setCurrentView(Ref<IBetLeaderboardView> view, bool 
 {
     if (view == _currentView)
         return;
-    // Asked when its turn comes: by then another face may have been chosen.
+    // Evaluated when the step is executed, because another view may have been chosen by then.
     auto turnOf = [this, animate](Ref<IBetLeaderboardView> face) {
         return AnyFunction(this, [this, animate, face] {
             return ClipUtils::getVisibilityTaskIfNeeded(face->view(), face == _currentView, animate, make<NoOpTask>());

@@ -10,12 +10,12 @@ class RaraPak;
 class SlotRoomBetLeaderboardData;
 class SoundDefinition;
 
-// The sounds in a panel's own package. It need not have them all.
+// The sounds in the package of a leaderboard's panel. Sounds that are missing there are skipped.
 class BetLeaderboardSounds : public Object, public virtual Destroyable {
     CLASS()
 public:
     explicit BetLeaderboardSounds(Ref<RaraPak> pak);
-    // "LeaderboardAppears", "RankUp" or "EndingSoon".
+    // Plays the sound for "LeaderboardAppears", "RankUp" or "EndingSoon".
     void playRole(Text role);
     void destroy() override;
 
@@ -36,7 +36,7 @@ protected:
     const Ref<BetLeaderboardGameView> _panel;
 };
 
-// Counts down to the start.
+// Counts down to the start of the next leaderboard.
 class BetLeaderboardNextGameView : public IBetLeaderboardView {
     CLASS()
 public:
@@ -46,7 +46,7 @@ public:
     void updateView() override;
 };
 
-// The standings at the level of the player's bet. Older ones than it shows are passed over.
+// Shows the standings at the bet level of the player's current bet. Data older than what is shown is ignored.
 class BetLeaderboardGameFace : public IBetLeaderboardView {
     CLASS()
 public:
@@ -84,26 +84,26 @@ public:
     }
 };
 
-// One bet leaderboard beside the reels, from run to run.
+// The panel of one bet leaderboard beside the reels. It stays when one run ends and the next begins.
 class BetLeaderboardGameView : public ContestPanel {
     CLASS()
 public:
     explicit BetLeaderboardGameView(Ref<SlotRoomBetLeaderboardData> data);
     void init() { createHolder("_BetLeaderboardGameView"); }
-    // One without a package stays unseen.
+    // Creates the panel. If its package isn't loaded, nothing is ever shown.
     void prepareLeaderboard();
     void destroy() override;
-    // Hidden, it goes on all the same.
+    // Shows or hides the panel. While hidden, it is still updated.
     void setVisible(bool visible);
 
-    // Null for none. The old face goes, then the new one comes, then the function is called.
+    // Hides the current view, then shows the new one, then calls the function. `view` may be null.
     void setCurrentView(Ref<IBetLeaderboardView> view, bool animate, Function<void()> func = nullptr);
     void onMinimizedClicked() { choose(false); }
     void onExpandClicked() { choose(true); }
     void onInfoClicked();
 
-    // ---- For its faces ----
-    // As found last; null between two runs.
+    // ---- Functions for the panel's views ----
+    // The data from the last update, or null between two runs.
     PROPERTY Ref<BetLeaderboard> leaderboard() const { return _leaderboard; }
     PROPERTY Ref<BetLeaderboardBetLevel> leaderboardBetLevel() const;
     PROPERTY Ref<RaraClip> viewRaraClip() const { return _view; }
@@ -121,7 +121,7 @@ private:
 
     const double _definitionId;
     const Text _roomPakUrl, _endPopupPakUrl, _infoPopupPakUrl;
-    // The run that it follows; 0 for none.
+    // The id of the run that is shown, or 0 if there is none.
     double _leaderboardId;
     Ref<BetLeaderboard> _leaderboard;
     Ref<RaraClip> _view;

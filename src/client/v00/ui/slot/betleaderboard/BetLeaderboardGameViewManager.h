@@ -4,7 +4,7 @@
 
 class BetLeaderboardGameView;
 
-// The panels of the room's bet leaderboards, one for each.
+// Manages the panels of the room's bet leaderboards.
 class BetLeaderboardGameViewManager : public Object, public virtual VisualAsset {
     CLASS()
 public:

@@ -82,7 +82,7 @@ void SlotRoomBetLeaderboardPm::visuallyUpdateAfterSpin()
     for (auto& entry : presentIn(_leaderboardDatas)) {
         if (auto ofSpin = std::exchange(entry->leaderboardOnSpin, nullptr)) {
             entry->leaderboard = ofSpin;
-            // A panel that still looked for the last run has removed it meanwhile.
+            // A panel that was still showing the last run may have removed the id in the meantime.
             entry->leaderboardId = ofSpin->leaderboardId;
             changed = true;
         }

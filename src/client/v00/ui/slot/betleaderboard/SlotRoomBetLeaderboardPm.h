@@ -9,44 +9,44 @@ class BetLeaderboardResponse;
 class SlotRoomLoginResponse;
 class SpinResponse;
 
-// One of the room's bet leaderboards, through all its runs.
+// The data of one of the room's bet leaderboards, which continues through all its runs.
 class SlotRoomBetLeaderboardData : public Object {
     CLASS()
 public:
     double definitionId = 0;
     Text roomPakUrl, endPopupPakUrl, infoPopupPakUrl;
-    // The present or next run; 0 while none is known.
+    // The id of the current or next run, or 0 if it isn't known.
     double leaderboardId = 0;
-    // The standings that are shown, and those of the last spin, which wait until the reels have told their result or a
-    // poll has brought newer ones.
+    // The standings that are shown, and those that the last spin has brought. The latter are shown after the spin's
+    // result, unless a poll has brought newer ones.
     Ref<BetLeaderboard> leaderboard, leaderboardOnSpin;
 };
 
-// The leaderboards that the room's bets count for.
+// The model of the leaderboards for which the bets in this room count.
 class SlotRoomBetLeaderboardPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<SlotRoomBetLeaderboardPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
 
     void setActiveLeaderboards(Ref<List<Ref<BetLeaderboardLogin>>> betLeaderboards);
     bool isActive() const { return _leaderboardDatas && !_leaderboardDatas->isEmpty(); }
-    // Null in a room without any.
+    // Null if the room has no bet leaderboards.
     PROPERTY Ref<List<Ref<SlotRoomBetLeaderboardData>>> leaderboardDatas() const { return _leaderboardDatas; }
 
-    // The standings that are shown; null for none.
+    // Both return the standings that are shown, or null if there are none.
     Ref<BetLeaderboard> getLeaderboard(double leaderboardId) const;
     Ref<BetLeaderboard> getLeaderboardByDefinitionId(double definitionId) const;
-    // From now on the server is asked for its next run.
+    // Removes the data of the run that has ended. Later requests ask the server for the next run.
     void removeLeaderboardForDefinitionId(double definitionId);
 
-    // What the last spin has brought is shown, unless a poll has brought something newer.
+    // Shows the standings from the last spin, unless a poll has brought newer ones.
     void visuallyUpdateAfterSpin();
     PROPERTY Ref<Signal<>> updateView() const { return _updateView; }
 
-    // Null while none is active.
+    // Returns null if no leaderboard is active.
     Ref<BetLeaderboardRequest> getBetLeaderboardRequest() const;
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
     HANDLES void onRoomLoginResponse(Ref<SlotRoomLoginResponse> response);

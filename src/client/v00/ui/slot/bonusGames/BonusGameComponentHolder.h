@@ -2,14 +2,15 @@
 
 #include "ui/application/layout/VisualAsset.h"
 
-// The place of a machine's bonus game on its main stage: the clip "_bonusGameHolder", which a stage may lack.
+// The clip "_bonusGameHolder" on the main stage, in which a machine's bonus game is displayed. The stage may not have
+// it.
 class BonusGameComponentHolder : public Object, public virtual VisualAsset {
     CLASS()
 public:
     void processClip(Ref<RaraClip> mainClip) override;
     PROPERTY Ref<RaraClip> component() override { return _holder; }
     PROPERTY Ref<RaraClip> bonusContainer() { return _holder; }
-    // Only tells the art, by the client property "_visible".
+    // Only sets the clip's property "_visible", to which the art responds.
     PROPERTY void setVisible(bool visible);
     void destroy() override {}
 

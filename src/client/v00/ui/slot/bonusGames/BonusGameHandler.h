@@ -13,15 +13,15 @@ class TaskSequence;
 class UserPm;
 class WinDisplayHelper;
 
-// Takes a room from its reels into the bonus game of its machine, and back; also when a step of that fails.
+// Leads a room from its reels into the machine's bonus game and back, even if a step of the game fails.
 class BonusGameHandler : public Object {
     CLASS()
 public:
     virtual void onSpinEnded();
-    // For a player who comes back to a game that is not over.
+    // Continues a game that was not finished when the player left the room.
     virtual void restoreState();
     void startBonusGame(bool onIntroduction = true);
-    // Without a result, for the current one.
+    // `spinResult` defaults to the current result.
     Ref<WinDisplayHelper> createWinDisplayHelper(Ref<SpinResult> spinResult = nullptr);
     Text description() const { return "Bonus Game Handler"; }
     void cancel() {}
@@ -39,6 +39,6 @@ private:
     void showSpinResult();
     void endBonusGame();
 
-    // Null unless a game runs.
+    // Null unless a game is running.
     Ref<TaskSequence> _game;
 };

@@ -25,7 +25,7 @@ void BonusGameCommand::send(Text facade, Text method, Ref<OrvixRPCObject> reques
         ->call();
 }
 
-// Nobody is asked outside the room whether a move should be sent again.
+// Drops the call, so that the player isn't asked to repeat a move after leaving the room.
 void BonusGameCommand::destroy()
 {
     if (auto call = std::exchange(_call, nullptr); call && !call->isDisposed())

@@ -13,13 +13,13 @@ class OrvixRPC;
 class OrvixRPCObject;
 class SlotMachinePm;
 
-// A move of a bonus game got no answer that can be used.
+// Reports that a move in a bonus game has failed, or that its response was invalid.
 class BonusGameFailedMessage : public Object {
     CLASS()
 };
 
-// Takes moves to the server, and its answers to the room. One whose answer is lost is sent again, as a spin is: the
-// game on the server has moved on.
+// Sends moves to the server, and passes its responses on to the room. If a response is lost, the request is sent again,
+// because the server may already have executed the move.
 class BonusGameCommand : public Object {
     CLASS()
 public:
@@ -31,7 +31,7 @@ protected:
 private:
     ON_DESTROY void destroy();
 
-    // The latest.
+    // The call for the last move.
     Ref<OrvixRPC> _call;
 };
 
@@ -48,21 +48,21 @@ public:
     void endGame(double roomId, double gameId);
 };
 
-// Keeps one game of the room's state in step. One move is on its way at most.
+// The base class for the models of bonus games. Only one move can be waiting for its response at a time.
 class BonusGamePm : public Object {
     CLASS()
 public:
     PROPERTY bool isWaiting() const { return _isWaiting; }
     HANDLES void onFailure(Ref<BonusGameFailedMessage>) { takeAnswer(nullptr); }
 
-    // When a move has its answer, or has failed: the game is then as it was.
+    // Dispatched when the response to a move has arrived, or when the move has failed and the game is unchanged.
     const Ref<Signal<>> answered = make<Signal<>>();
 
     INJECT Ref<SlotMachinePm> slotPm;
     INJECT Function<void(Ref<Object>)> dispatchMessage;
 
 protected:
-    // The balance on the screen follows when the game is over.
+    // Takes the new balance from a response. It is displayed when the game has ended.
     void takeAnswer(Ref<BasicUser> player);
 
     bool _isWaiting = false;
@@ -72,7 +72,8 @@ class JacksOrBetteGamePm : public BonusGamePm {
     CLASS()
 public:
     PROPERTY Ref<JacksOrBetterGame> game();
-    // Replaces all other cards, counted from 0; after a finished hand it deals the next.
+    // Keeps the held cards, which are counted from 0, and replaces all others. After a finished hand, deals the next
+    // one.
     void deal(Ref<List<int>> heldCards);
     HANDLES void onDealResponse(Ref<JacksOrBetteDealResponse> response);
 };
@@ -81,7 +82,7 @@ class DoubleOrNothingGamePm : public BonusGamePm {
     CLASS()
 public:
     PROPERTY Ref<DoubleOrNothingGame> game();
-    // Option A is a red card.
+    // Bets on the next card: red is option A.
     void gamble(bool onOptionA);
     void endGame();
     HANDLES void onResponse(Ref<DoubleOrNothingResponse> response);

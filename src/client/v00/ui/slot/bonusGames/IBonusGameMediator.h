@@ -4,13 +4,13 @@
 
 class Container;
 
-// A machine's bonus game. Run as a task, it is played to its end.
+// A machine's bonus game. It is a task, which completes when the game has ended.
 class IBonusGameMediator : public virtual ITask {
     INTERFACE()
     virtual void onSpinEndedWithBonus() = 0;
-    // The container may be null.
+    // `container` may be null.
     virtual void setup(Ref<Container> container) = 0;
-    // In place of the first: the player has come back to a game that is not over.
+    // Called instead of setup() if the player returns to an unfinished game.
     virtual void restoreState() = 0;
     virtual void dispose() = 0;
     PROPERTY virtual double winAmount() = 0;

@@ -49,7 +49,7 @@ void LuckyBoxGamePm::onResponse(Ref<LuckyBoxResponse> response)
 
 // ---- The game ----
 
-// Null while it is closed.
+// Returns null if the box hasn't been opened.
 static Ref<LuckyBox> openedBox(const LuckyBoxGame& game, int levelNumber, int boxNumber)
 {
     auto level = firstWith(game.levels, &LuckyBoxLevel::levelNumber, levelNumber);

@@ -20,19 +20,20 @@ class LuckyBoxGamePm : public BonusGamePm {
     CLASS()
 public:
     PROPERTY Ref<LuckyBoxGame> game();
-    // Counted from 0.
+    // Opens a box. Boxes are counted from 0.
     void chooseBox(int boxNumber);
     HANDLES void onResponse(Ref<LuckyBoxResponse> response);
 };
 
-// Boxes to open, level by level, until the server ends the game. It plays on three clips of the machine:
-// "LuckyBoxStartGamePopup" with an "okButton"; "LuckyBoxGame" with "levelLabel", "winLabel", "newsLabel" and the
-// buttons "box0" ..., each with a "lid" ("#Closed", "#Win", "#Empty") and a "prizeLabel"; "LuckyBoxEndGamePopup" with
-// "winLabel" and an "okButton".
+// A bonus game in which the player opens boxes, level by level, until the server ends the game. It uses three clips of
+// the machine: "LuckyBoxStartGamePopup" with an "okButton"; "LuckyBoxGame" with "levelLabel", "winLabel", "newsLabel"
+// and the buttons "box0" ..., each with a "lid" ("#Closed", "#Win", "#Empty") and a "prizeLabel";
+// "LuckyBoxEndGamePopup" with "winLabel" and an "okButton".
 class LuckyBoxMediator : public AbstractTask, public virtual IBonusGameMediator {
     CLASS()
 public:
-    // No machine of the catalogue has the game: a script gives it to one whose room state is an NYCRoomState.
+    // Adds the game to a machine whose room state is an NYCRoomState. Called by scripts, because none of the built-in
+    // machines has this game.
     static void addGameTo(Ref<RoomContextBase> context);
 
     void onSpinEndedWithBonus() override { _isNew = true; }
@@ -59,7 +60,7 @@ private:
     Ref<RaraClip> _view;
     Ref<List<Ref<RaraClip>>> _boxes;
     int _shownLevel = 0;
-    // The box whose opening is on its way or being shown; -1 for none.
+    // The box that is being opened, or -1.
     int _opening = -1;
     bool _isNew = false;
     double _winAmount = 0;

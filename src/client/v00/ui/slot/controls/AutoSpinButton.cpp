@@ -37,7 +37,7 @@ void AutoSpinButton::toggle()
     if (!_component)
         return;
     setSelected(!_selected);
-    // Its key listener comes after the spin button's, for which a space must still find it selected.
+    // This key listener is called after that of the spin button, which still has to find the button selected.
     if (_selected) {
         slotPm->setAutoSpinsLeft(UNLIMITED_SPINS);
         StageHelper::stage()->addEventListener("keyUp", {this, &AutoSpinButton::onKeyUp}, false, -1);

@@ -6,11 +6,11 @@ class KeyEvent;
 class SlotMachinePm;
 class SuperButton;
 
-// The auto-spin switch of older machines, with its stop button. In the art it is "_autoSpinButton2".
+// The auto-spin switch of older machines, together with its stop button. Its clip is named "_autoSpinButton2".
 class AutoSpinButton : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // So many that they never run out.
+    // Stands for automatic spins without a limit.
     static constexpr int UNLIMITED_SPINS = 10000000;
 
     explicit AutoSpinButton(Ref<SlotMachinePm> slotPm);
@@ -20,7 +20,7 @@ public:
     void destroy() override;
 
     PROPERTY bool selected() const { return _selected; }
-    // Only its look: the spins are not touched.
+    // Changes only how the button looks, not whether automatic spins are running.
     PROPERTY void setSelected(bool selected);
 
     Ref<RaraClip> _component;

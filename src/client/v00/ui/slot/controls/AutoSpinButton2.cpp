@@ -48,7 +48,7 @@ void AutoSpinButton2::destroy()
 void AutoSpinButton2::setEnabled(bool enabled)
 {
     _enabled = enabled;
-    // A choice from it would spin at a moment at which the room allows none.
+    // Closes the menu, because choosing an entry would start a spin while the room doesn't allow one.
     if (!enabled && _menu)
         _menu->hide();
     changeAutoButtonModeBySpinsLeft();
@@ -60,7 +60,8 @@ void AutoSpinButton2::setResponsive(bool responsive)
         _button->setResponsive(responsive);
 }
 
-// As an ace tournament does before its start and after its end, when the server would refuse a spin.
+// Returns true, for example, before the start and after the end of an ace tournament, when the server would refuse a
+// spin.
 static bool isSpinningForbidden() { return SlotRoomManager::instance->slotMainStage()->spinButton()->forceDisabled(); }
 
 void AutoSpinButton2::onClick()

@@ -8,12 +8,12 @@ class SlotMachinePm;
 class SlotRoomSignals;
 class SmartButton;
 
-// The control panel's auto-spin button: it offers a menu of counts, and shows how many spins are left. In the art it
-// is "_autoSpinButton".
+// The auto-spin button of the control panel. It opens a menu with the numbers of spins to choose from, and shows how
+// many are left. Its clip is named "_autoSpinButton".
 class AutoSpinButton2 : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // Where the art has no menu.
+    // The number of spins if the clip has no menu.
     static constexpr int ENDLESS_SPINS_AMOUNT = 999999;
     static constexpr const char* AUTO_ON_PREFIX = "AutoOn";
 

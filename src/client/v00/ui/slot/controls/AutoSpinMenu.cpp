@@ -68,7 +68,7 @@ void AutoSpinMenu::hide()
 
 void AutoSpinMenu::choose(int count)
 {
-    // A second finger may have closed it, and started a spin, while this one was down.
+    // While this finger was down, a second one may have closed the menu and started a spin.
     if (!_menu->visible())
         return;
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::AutoSpinClickToChooseOrOpen);

@@ -7,21 +7,21 @@ class SlotMachinePm;
 class SmartButton;
 class TouchEvent;
 
-// The counts of automatic spins to choose from: the clip "_menu" with the buttons "option0" to "option4", each of
-// which has the text "amountLabel". It opens by playing "#Show". A touch anywhere else closes it, and on the reels does
-// nothing more.
+// The menu with the numbers of automatic spins: the clip "_menu" with the buttons "option0" to "option4", each with the
+// text "amountLabel". It plays "#Show" when it opens. A touch outside closes the menu, but doesn't start a spin even if
+// it is on the reels.
 class AutoSpinMenu : public Object, public virtual Destroyable {
     CLASS()
 public:
     AutoSpinMenu(Ref<RaraClip> holder, Ref<SlotMachinePm> slotPm);
     void init();
-    // False when the art has no menu.
+    // False if the clip has no menu.
     PROPERTY bool initialized() const { return bool(_menu); }
     void destroy() override;
 
     void toggleVisibility();
     void hide();
-    // With the count.
+    // Dispatched with the number of spins that the player has chosen.
     const Ref<Signal<int>> selection = make<Signal<int>>();
 
 private:

@@ -64,7 +64,7 @@ void BetControlPanel::onBetUp()
 {
     GameSignals::instance->hidePopupsRequest->dispatch();
     slotPm->changeBetUp();
-    // The top has a sound of its own.
+    // The highest bet has its own sound.
     if (slotPm->canBetHigherCoins())
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::BetUp);
 }
@@ -114,14 +114,14 @@ void BetControlPanel::redraw(double totalBet, bool animate)
 
 void BetControlPanel::redrawMaxBetLook(bool animate)
 {
-    // The commands among its labels, such as "@stop", are no looks.
+    // Labels that begin with "@" are commands, such as "@stop", and don't describe the panel's look.
     Text look = _totalBetPanel->currentHashFrameLabel();
     if (look == "#RegularMode" && MaxBetButton::isAtMaxBet(slotPm)) {
         _totalBetPanel->gotoAndPlay(animate ? "#HighlightMaxBet" : "#MaxBetMode");
         if (animate)
             RaraPakLibrary::playSoundSafely("com.slot.common.sounds.MaxBet");
     } else if ((look == "#MaxBetMode" || look == "#HighlightMaxBet") && !MaxBetButton::isAtMaxBet(slotPm)) {
-        // The highlight would run into the look of the highest bet, and a lower one would keep that.
+        // The highlight would continue into the frames for the highest bet, and a lower bet would keep that look.
         _totalBetPanel->gotoAndPlay("#RegularMode");
     }
 }

@@ -9,8 +9,8 @@ class SlotMachinePm;
 class SlotRoomSignals;
 class SmartButton;
 
-// The total bet between its two buttons; on a desktop also the keys up, down, + and -. A button is enabled by what the
-// ladder of bets allows, and responsive by what the room allows at the moment.
+// Shows the total bet between the buttons that change it. On a desktop, the keys up, down, + and - change it, too. A
+// button is enabled if another bet is available in its direction, and responsive while the room allows changes.
 class BetControlPanel : public Object, public virtual LayoutableAsset, public virtual VisualAsset {
     CLASS()
 public:
@@ -21,15 +21,15 @@ public:
     void updateFromModel();
     void updateByContestState() { updateFromModel(); }
     void setEnabled(bool enabled);
-    // Until it next shows a bet.
+    // Disables both buttons until the panel is updated.
     void disableButtons();
 
-    // "" without a label.
+    // Returns "" if there is no label.
     Text getTotalBetLabelText() const;
-    // The bet stays what it is.
+    // Changes only the text, not the bet.
     void setTotalBetLabelText(Text text);
 
-    // The whole control panel.
+    // The clip of the whole control panel.
     PROPERTY Ref<RaraClip> component() override { return _component; }
     PROPERTY void setVisible(bool visible);
     PROPERTY Ref<DisplayObject> bounds() override { return _bounds; }

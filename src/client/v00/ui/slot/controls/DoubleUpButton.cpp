@@ -42,7 +42,7 @@ void DoubleUpButton::destroy()
 
 void DoubleUpButton::onVisibilityRequest(bool visible)
 {
-    // A click ends the show of the win, and with it the way into a respin or free spins.
+    // A click ends the display of the win. So the button is hidden if a respin or free spins must follow.
     changeVisibility(visible && SlotMachinePm::instance->roomState()->isSpinSessionFinished(), true);
 }
 
@@ -70,13 +70,13 @@ void DoubleUpButton::setVisible(bool visible)
 void DoubleUpButton::onClick()
 {
     auto room = SlotRoomManager::instance;
-    // The spins must not go on behind this popup when it follows the last one closely.
+    // If this popup opens soon after the previous one was closed, the spins must not resume behind it.
     _resumeTimeout = clearTimeoutInRoom(_resumeTimeout);
     SlotMachinePm::instance->pauseAutoSpin();
     room->stopWinAnimations();
     GameSoundMixer::instance()->requestPause(GameSoundMixerSource::DoubleUp);
     auto popup = make<DoubleUpPopup>(room->roomId(), room->currentRoomState()->spinData->winSoFar);
-    // The sounds must come back though the room is left meanwhile.
+    // The sounds have to be restored even if the player leaves the room in the meantime.
     popup->getCompleteSignal()->addOnce(lasting(this), &DoubleUpButton::onPopupClosed);
     popup->show();
 }

@@ -7,7 +7,7 @@ class SlotRoomSignals;
 class SmartButton;
 class TimeoutInfo;
 
-// Offered after a win until the next spin: it lets the player gamble the win.
+// The button with which the player can gamble a win. It is offered from the win until the next spin.
 class DoubleUpButton : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -26,10 +26,10 @@ private:
     void onClick();
     void onPopupClosed();
 
-    // Null where the art or the server has no such game.
+    // Null if the art has no such button, or if the server has disabled the game.
     Ref<RaraClip> _holder;
     Ref<SmartButton> _button;
     Ref<SlotRoomSignals> signals;
-    // Resumes the automatic spins after the popup.
+    // Resumes the automatic spins after the popup is closed.
     Ref<TimeoutInfo> _resumeTimeout;
 };

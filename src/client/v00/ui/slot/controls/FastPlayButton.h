@@ -8,7 +8,7 @@ class SlotRoomSignals;
 class SmartButton;
 class UpdateFastPlayRequest;
 
-// Switches between fast and normal reels, also during a spin. The server hears of it with the next spin.
+// Switches between fast and normal reels, even during a spin. The next spin request reports the change to the server.
 class FastPlayButton : public Object, public virtual VisualAsset {
     CLASS()
 public:

@@ -45,7 +45,7 @@ void FreeSpinsMessageAreaAbstract::destroy()
 
 void FreeSpinsMessageAreaAbstract::updateFreeSpinCounters(int spinsRemaining, int totalSpinsPlayed)
 {
-    // Steps that are still to come would count on from here, to more spins than there are.
+    // The remaining steps would continue from the new value and display too many spins.
     _increase = DestroyUtils::destroy(_increase);
     this->spinsRemaining = spinsRemaining;
     this->totalSpinsPlayed = totalSpinsPlayed;
@@ -121,7 +121,7 @@ void FreeSpinsMessageAreaAbstract::tickupByAmount(double winAmount, double betFa
     forceShowWinSoFar();
     if (!_tickupHelper)
         return;
-    // A count that this one replaces ends with it, for whoever waits for that.
+    // If this replaces a running count, whoever waits for that one is notified at the end of this one.
     Function<void()> onComplete;
     if (_tickupHelper->isTickupRunning())
         onComplete = {_tickupEnded, &Signal<>::dispatch};

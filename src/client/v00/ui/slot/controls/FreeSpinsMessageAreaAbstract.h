@@ -8,7 +8,7 @@ class RaraClip;
 class TaskSequence;
 class TickupHelper;
 
-// Counts the free spins and what they have won so far. A subclass says which labels show that.
+// Displays how many free spins are left and what they have won. Subclasses choose the labels.
 class FreeSpinsMessageAreaAbstract : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -17,28 +17,29 @@ public:
     void syncWithModel(Ref<FreeSpinsData> freeSpinsData, bool isForcingShow);
     void destroy() override;
 
-    // ---- The spins ----
+    // ---- The number of spins ----
     void updateFreeSpinCounters(int spinsRemaining, int totalSpinsPlayed);
-    // Shows the counters as they are held, whatever it is given.
+    // Updates the label from the counters that were set last. The parameters are ignored.
     void setFreeSpinsLeftLabel(int spinsRemaining, int totalSpinsPlayed);
-    // One by one up to those of the data.
+    // Increases the displayed number one by one until it equals that of the data.
     void increaseFreeSpins(Ref<FreeSpinsData> freeSpinsData, int interDelayMillis);
 
-    // ---- The win. Times are in seconds; a target of NaN is the win of the data ----
+    // ---- The win. Durations are in seconds. If `targetAmount` is NaN, the win of the data is used ----
     void tickupWinAmount(Ref<FreeSpinsData> freeSpinsData, double tickupSeconds, double targetAmount = NaN);
     void endTickupQuickly(Ref<FreeSpinsData> freeSpinsData, double targetAmount = NaN);
-    // The running count takes that long in all.
+    // Makes the running count end after that time.
     void completeTickup(double durationSeconds);
-    // Dispatches neither signal, unless it replaces a running count: then tickupEnded follows when this one is done.
+    // Adds an amount to the displayed win, without dispatching tickupStarted. Dispatches tickupEnded only if it
+    // replaces a running count.
     void tickupByAmount(double winAmount, double betFactorWinTickupDuration);
     bool isTickupRunning() const;
     virtual void forceShowWinSoFar() {}
-    // With the duration.
+    // Dispatched with the duration in seconds.
     PROPERTY Ref<Signal<double>> tickupStarted() const { return _tickupStarted; }
     PROPERTY Ref<Signal<>> tickupEnded() const { return _tickupEnded; }
 
 protected:
-    // Each may be null.
+    // Each of these functions may return null.
     virtual Ref<ITextField> getWinSoFarLabel() = 0;
     virtual Ref<ITextField> getSpinsLeftLabel() = 0;
     virtual Ref<RaraClip> getMessageAreaWinSequence() = 0;

@@ -25,7 +25,7 @@ void FreeSpinsMessageAreaBottom::onBecomesVisible()
 
 void FreeSpinsMessageAreaBottom::forceShowWinSoFar()
 {
-    // The strip's own count would write into the same label.
+    // The message area's own count would write to the same label.
     slotMessageArea->stopTickup();
     slotMessageArea->showWinAmount();
 }

@@ -6,7 +6,7 @@ class BetControlPanel;
 class Container;
 class SlotMessageArea;
 
-// Shows the spins in the control panel as "3/10", and the win in its message strip.
+// Displays the spins in the control panel, such as "3/10", and the win in its message area.
 class FreeSpinsMessageAreaBottom : public FreeSpinsMessageAreaAbstract {
     CLASS()
 public:

@@ -35,7 +35,8 @@ void FreeSpinsStartScreen::destroy()
 void FreeSpinsStartScreen::addClickCallback(Function<void()> callback)
 {
     clicked->addOnce(callback);
-    // A press while the introduction still played has ended the listening, with nobody to tell.
+    // If the player has pressed the key during the introduction, the key listener was removed before this callback
+    // existed.
     listenToKeys(_component->visible());
 }
 

@@ -4,7 +4,7 @@
 
 class KeyEvent;
 
-// Where a machine without a start popup waits for the player to begin the free spins, by a button or the space key.
+// On machines without a start popup, waits for the player to start the free spins with a button or the space key.
 class FreeSpinsStartScreen : public Object, public virtual VisualAsset {
     CLASS()
 public:
@@ -14,9 +14,9 @@ public:
     void destroy() override;
 
     bool isAvailable() const { return _component && startButton; }
-    // For one press.
+    // Calls the function when the player next presses the button.
     void addClickCallback(Function<void()> callback);
-    // Null where the art has no such screen.
+    // Null if the machine has no such screen.
     Ref<Signal<>> clicked;
 
 private:

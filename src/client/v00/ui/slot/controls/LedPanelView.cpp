@@ -23,7 +23,7 @@
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
-// The pause before an idle animation that had to wait tries again.
+// The delay before the next attempt to play an idle animation that wasn't due or had to wait.
 static constexpr int kLookAgainAfterMs = 5000;
 
 void LedPanelView::processClip(Ref<RaraClip> mainContainer)
@@ -117,7 +117,7 @@ void LedPanelView::startIdle()
     bool plays = isDue && !duringWin && !_postponeAnimation;
     if (plays)
         playIdleAnimation();
-    // With 0 it would call itself without end.
+    // A delay of 0 would cause an endless loop.
     int wait = plays ? std::max(toInt32(timeBetweenIdleAnimations * 1000), 1) : kLookAgainAfterMs;
     startIdleTimeout = invokeLaterInRoom({this, &LedPanelView::startIdle}, wait);
 }
@@ -300,7 +300,7 @@ void LedPanelView::playTickupHolderOut()
     ClipUtils::gotoAndPlay(tickupHolder, "#Out", {this, &LedPanelView::onTickupHolderOut});
 }
 
-// Also told at the end of a later "#In", when a win has come in between.
+// Also called at the end of a later "#In" animation, if a win has started in between.
 void LedPanelView::onTickupHolderOut()
 {
     if (duringTickupHolderOut)

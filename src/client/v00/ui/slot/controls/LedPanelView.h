@@ -11,27 +11,27 @@ class TickupHelper;
 class TimeoutInfo;
 class WinScale;
 
-// The display above the reels of some machines: their logo, a show of its own from time to time, and the wins. Where
-// the main clip has no "ledPanelHolder" it does nothing.
+// The display above the reels of some machines. It shows their logo, from time to time an idle animation, and the wins.
+// Does nothing if the main clip has no "ledPanelHolder".
 class LedPanelView : public Object, public virtual VisualAsset {
     CLASS()
 public:
     void processClip(Ref<RaraClip> mainContainer) override;
     bool isInitialized() const { return bool(ledPanelHolder); }
     PROPERTY Ref<RaraClip> component() override { return ledPanel; }
-    // The machine's logo.
+    // The clip with the machine's logo.
     PROPERTY Ref<RaraClip> slotLedPanel() const { return _slotLedPanel; }
     void destroy() override;
 
-    // Plays the idle animation if it is due, and keeps looking.
+    // Plays the idle animation if it is due, and checks again later.
     void startIdle();
     void setPostponeAnimation(bool postpone) { _postponeAnimation = postpone; }
 
-    // The caller executes it. The next spin ends it.
+    // Returns a task that displays a win. The caller executes it. The next spin ends the display.
     Ref<ITask> getWinAnimationTaskByWinScale(Ref<WinScale> winScale, double winAmount);
-    // For testers.
+    // Plays the animation of a win at a tester's request.
     void playHookedAnimation(Ref<WinScale> winScale);
-    // In seconds; NaN when the art gives none.
+    // Returns the duration in seconds, or NaN if the art doesn't define one.
     double getTickupDurationForWinScale(Ref<WinScale> winScale) const;
 
     void playJackpotAnimation() { playInPlaceOfLogo("#Jackpot"); }

@@ -6,17 +6,17 @@ class RaraClip;
 class SlotMachinePm;
 class SmartButton;
 
-// Goes straight to the highest bet that the player may use, and looks pressed there.
+// Selects the highest bet that is available to the player. The button looks pressed while that is the current bet.
 class MaxBetButton : public Object, public virtual Destroyable {
     CLASS()
 public:
     void processClip(Ref<RaraClip> clip);
     void setEnabled(bool enabled);
-    // One whose art says "neverHideMe" stays, and is switched off instead.
+    // Shows or hides the button. If its clip has the property "neverHideMe", the button is disabled instead of hidden.
     PROPERTY void setVisible(bool visible);
     void destroy() override;
 
-    // Whether the player can't bet more. In a contest no bet is the highest.
+    // Returns true if the player can't raise the bet. Always returns false during a contest.
     UNLISTED static bool isAtMaxBet(const Ref<SlotMachinePm>& slotPm);
 
 private:

@@ -4,7 +4,7 @@
 
 class SmartButton;
 
-// The control panel's "_payTableButton".
+// The button "_payTableButton" in the control panel, which opens the pay table.
 class PayTableButtonMobile : public Object, public virtual VisualAsset {
     CLASS()
 public:

@@ -81,7 +81,7 @@ void SlotControlPanel::createCommonPanel()
         ComponentLayoutConfiguration::fromJson(_component->getClientProperty("json_layoutConfiguration").as<MapBase>(),
             SlotRoomManager::instance->roomUniqueName());
     if (!configuration)
-        throw Error("com.orvanta.room.ControlPanel does not say where it goes: it has no json_layoutConfiguration");
+        throw Error("The clip com.orvanta.room.ControlPanel has no json_layoutConfiguration");
     configuration->setName(LAYOUT_COMPONENT_NAME);
     _layoutConfiguration = configuration;
     RoomLayoutManager::instance->addLayoutComponent(this);

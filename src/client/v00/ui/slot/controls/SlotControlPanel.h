@@ -21,8 +21,8 @@ class SlotRoomSignals;
 class SlotSpinButton;
 class SmartButton;
 
-// The bar of controls below the reels. It wires the stage's controls to its clip: the machine's own "controlPanel", or
-// else the common one, which the room's layout places.
+// The bar below the reels that contains the controls. It connects the main stage's controls to the machine's own clip
+// "controlPanel", or else to the common clip, which the room's layout positions.
 class SlotControlPanel :
     public Object,
     public virtual LayoutableAsset,
@@ -41,13 +41,14 @@ public:
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY Ref<RaraClip> bigWinAnimationLayer() const { return _bigWinAnimationLayer; }
 
-    // ---- For the layout; a machine's own panel has neither bounds nor a configuration ----
+    // ---- Layout. A machine's own panel has neither bounds nor a layout configuration ----
     PROPERTY Ref<DisplayObject> view() override;
     PROPERTY Ref<DisplayObject> bounds() override { return _bounds; }
     PROPERTY Rectangle viewBounds() override;
     PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { return _layoutConfiguration; }
     void prepareLayoutComponent() override {}
-    // On a phone its sides go to the edges of the screen, and it shrinks until they leave room for its middle.
+    // On mobile devices, moves the sides of the panel to the edges of the screen, and scales it down until its middle
+    // part fits between them.
     void layoutComponent(Ref<Dimension> containerSize, Ref<Insets> insets) override;
     void postLayout() override {}
     void layoutChildren() {}

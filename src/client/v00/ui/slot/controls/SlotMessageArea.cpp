@@ -27,7 +27,8 @@
 
 static constinit Log logger(SlotMessageArea::record);
 
-// How long a win stays when the next spin begins: one whose whole amount nobody has seen yet, and any.
+// How long a win stays visible when the next spin begins: `kUnseenWinMs` if its full amount wasn't displayed yet,
+// otherwise `kAnyWinMs` in total.
 static constexpr int kUnseenWinMs = 1500, kAnyWinMs = 1000;
 
 SlotMessageArea::SlotMessageArea(Ref<LedPanelView> ledPanel) : _ledPanel(ledPanel) {}
@@ -97,13 +98,13 @@ void SlotMessageArea::setText(Text text)
     showMessageLabel(text);
 }
 
-// A message that still waits would come over whatever is shown now.
+// Cancels the message that is waiting to be displayed, because it would replace the new one.
 void SlotMessageArea::showMessageLabel(Text text)
 {
     setTextTimeout = clearTimeoutInRoom(setTextTimeout);
     if (_messageLabel)
         _messageLabel->setText(text);
-    // Without a message the strip is for wins, and says so.
+    // Without a message, the area shows its caption for wins.
     if (_component)
         ContainerUtils::setVisible(_component, "winCaption", text.orEmpty().empty());
 }
@@ -200,7 +201,7 @@ void SlotMessageArea::endTickupQuickly(double winAmount)
 
 void SlotMessageArea::onTickupComplete()
 {
-    // The sounds first: a listener may start the next count, and its loop.
+    // Stops the sound first, because a listener may start the next count and its sound.
     stopTickupSound();
     SlotSoundPlayer::instance()->playSound(SlotSoundRole::SlotMessageAreaTickupEnd);
     _tickupCompleteSignal->dispatch();

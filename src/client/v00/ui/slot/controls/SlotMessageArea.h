@@ -11,7 +11,7 @@ class TickupHelper;
 class TimeoutInfo;
 class WinScale;
 
-// The strip of the control panel that shows either a line of text or the amount won.
+// The part of the control panel that displays either a message or the amount won.
 class SlotMessageArea : public Object, public virtual VisualAsset {
     CLASS()
 public:
@@ -26,22 +26,22 @@ public:
     void setLocalizedText(Text id);
     void setEmptyText();
     PROPERTY Ref<SlotMessageAreaMessagesHelper> messagesHelper() const { return _messagesHelper; }
-    // When a spin session starts: the next message, once the last win has been seen long enough.
+    // Called when a spin session starts. Displays the next message, but first leaves the last win visible for a while.
     void displayWinAmountOrMessage(double winAmount);
     void onSpinEnded() { _winAmountDisplayed = false; }
 
     // ---- The win ----
-    // Counts from the current win amount.
+    // Counts from the current to the new amount.
     void tickupWinAmount(double targetWinAmount, double tickupDurationInSeconds);
     void endTickupQuickly(double winAmount);
-    // Where it stands; nobody is told that it completed.
+    // Stops counting at the displayed amount, without dispatching tickupCompleteSignal.
     void stopTickup();
     void setWinAmount(double winAmount);
-    // Whichever amount the label holds.
+    // Shows the amount that the label contains, in place of the message.
     void showWinAmount();
     PROPERTY double currentWinAmount() const { return _currentWinAmount; }
     void resetCurrentWinAmount() { _currentWinAmount = 0; }
-    // With "targetAmount" and "tickupDuration".
+    // Dispatched with a record that has the keys "targetAmount" and "tickupDuration".
     PROPERTY Ref<Signal<Ref<Record>>> tickupStartSignal() const { return _tickupStartSignal; }
     PROPERTY Ref<Signal<>> tickupCompleteSignal() const { return _tickupCompleteSignal; }
 
@@ -52,7 +52,7 @@ public:
     void stopLights();
     PROPERTY Ref<SlotMessageAreaJets> slotMessageAreaJets() const { return _slotMessageAreaJets; }
 
-    // Each is null where the art has none.
+    // Each of these is null if the clip has no such part.
     PROPERTY Ref<ITextField> messageLabel() const { return _messageLabel; }
     PROPERTY Ref<RaraClip> winAmountPanel() const { return _winAmountPanel; }
     PROPERTY Ref<ITextField> winAmountLabel() const { return _winAmountLabel; }
@@ -71,7 +71,7 @@ private:
     Ref<RaraClip> _winAmountPanel;
     Ref<RaraClip> _messageAreaBackground;
     Ref<ITextField> _winAmountLabel;
-    // Since the last spin ended.
+    // Whether a win was displayed since the last spin ended.
     bool _winAmountDisplayed = false;
     bool _firstTimeSpinning = true;
     Ref<TimeoutInfo> setTextTimeout;

@@ -4,7 +4,7 @@
 
 class RaraClip;
 
-// The strip's "jets": sparks that burst from it once, by the label "#Play".
+// The "jets" of the message area: sparks that play once from the label "#Play".
 class SlotMessageAreaJets : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -26,7 +26,7 @@ void SlotMessageAreaMessagesHelper::destroy()
 Text SlotMessageAreaMessagesHelper::getNextMessage()
 {
     Text id = kSpinMessages[_spins++ % std::size(kSpinMessages)];
-    // A hint is for those who can use it.
+    // A hint is replaced if the player can't follow it at the moment.
     auto pm = SlotMachinePm::instance;
     bool isOfNoUse = id == "slot_hold_to_auto_spin"
         ? pm->isAutoSpinActive() || !SlotRoomManager::instance->slotMainStage()->spinButton()->isLongTouchEnabled()

@@ -5,7 +5,8 @@
 class LedPanelView;
 class SlotMessageArea;
 
-// What the message strip says, in the player's language. Until it is initialized, the strip is emptied instead.
+// Displays the messages of the message area in the player's language. Until it is initialized, the message area stays
+// empty.
 class SlotMessageAreaMessagesHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -14,7 +15,7 @@ public:
     PROPERTY bool initialized() const { return _initialized; }
     void destroy() override;
 
-    // For while the reels spin; they take turns.
+    // Returns the next message to display while the reels spin.
     Text getNextMessage();
 
     void showLoginToRoomMessage();

@@ -5,8 +5,8 @@
 class RaraClip;
 class WinScale;
 
-// The strip's "winLights". They play from "#" and the name of the win's scale, else from "#Play", until they are
-// stopped.
+// The "winLights" of the message area. They play from the label named after the size of the win, such as "#Big", or
+// else from "#Play", until they are stopped.
 class SlotMessageAreaWinLights : public Object, public virtual Destroyable {
     CLASS()
 public:

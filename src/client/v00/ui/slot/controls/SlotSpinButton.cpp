@@ -30,7 +30,7 @@ void SlotSpinButton::init()
 {
     slotRoomSignals->quickStopRequest()->add(this, &SlotSpinButton::onQuickStopRequest);
     slotRoomSignals->autoSpinRequest()->add(this, &SlotSpinButton::onAutoSpinRequest);
-    // The room switches the auto-spin button off then, and that tells nobody.
+    // The room deselects the auto-spin button then, without dispatching a signal.
     slotRoomSignals->spinFailedNotEnoughMoney()->add(this, [this] { autoSpinSelected = false; });
     slotRoomSignals->reelsClickableLayerClicked()->add(this, &SlotSpinButton::onClicked);
     slotRoomSignals->slotRoomAddedToStage()->addOnce(this, &SlotSpinButton::onSlotAddedToStage);
@@ -454,14 +454,14 @@ void SlotSpinButton::onTouchDown()
     if (notifyAspect<"SlotSpinButton.onTouchDown">([this] { return arrayOf(Ref(this)); }) || !enabled())
         return;
     _wasLongTouched = false;
-    // A finger that slides off and back comes down twice.
+    // A finger that slides off the button and back causes a second event.
     _longTouchTimeoutInfo = clearTimeoutInRoom(_longTouchTimeoutInfo);
     if (isLongTouchEnabled())
         _longTouchTimeoutInfo = invokeLaterInRoom({this, &SlotSpinButton::onLongTouch}, kLongTouchMs);
     notifyAspect<"SlotSpinButton.onTouchDown.after">(this);
 }
 
-// A touch that ends without a click must neither start spins later, nor swallow the next click.
+// A touch that ends without a click must neither start automatic spins later, nor suppress the next click.
 void SlotSpinButton::onTouch(Ref<TouchEvent> event)
 {
     if (!_button || !event->getTouch(component(), TouchPhase::Ended))

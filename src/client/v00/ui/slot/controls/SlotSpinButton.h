@@ -14,43 +14,44 @@ class SpinButtonIdleAnimationManager;
 class TimeoutInfo;
 class TouchEvent;
 
-// Where the player's spin enters a slot room. By the state of the game, a click, a tap on the reels or the space key
+// The spin button of a slot room. Depending on the state of the game, a click, a tap on the reels or the space key
 // starts a spin, stops the reels early, ends automatic spins, or does nothing.
 class SlotSpinButton : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // Is given the click as a function, to call now, later or never.
+    // A function that receives the click as a function. It can call that at once, later, or never.
     using Interceptor = Function<void(Function<void()>)>;
 
     ON_INIT void init();
     ON_DESTROY void destroyFromContext();
     void destroy() override {}
 
-    // ---- Its clip ----
-    // Takes "_spinButton", unless it has a clip.
+    // ---- The button's clip ----
+    // Uses the clip "_spinButton", unless the button already has a clip.
     void processClip(Ref<RaraClip> mainContainer) override;
-    // Lets go of the one that it had.
+    // Uses this clip instead of the previous one.
     void initByRaraClip(Ref<RaraClip> raraClip);
     PROPERTY Ref<RaraClip> component() override;
     PROPERTY Ref<SmartButton> button() const { return _button; }
     PROPERTY void setVisible(bool visible);
     void changeGameMode(bool mainGameMode);
 
-    // ---- Whether it spins. Disabled, it may still stop the reels and automatic spins ----
+    // ---- Whether the button can start a spin. A disabled button can still stop the reels and automatic spins ----
     PROPERTY bool enabled() const { return _enabled && !_forceDisabled; }
     void setEnabled(bool newEnabled);
-    // Holds over setEnabled().
+    // While this is true, the button stays disabled, whatever setEnabled() says.
     PROPERTY bool forceDisabled() const { return _forceDisabled; }
     void setForceDisabled(bool newForcedDisable);
     PROPERTY Ref<Signal<bool>> enableChanged() const { return _enableChanged; }
-    // Disabled, the button usually looks as always, for it can still stop the reels. What takes longer shows it.
+    // Changes only how the button looks. A disabled button usually looks enabled, because it can still stop the reels.
+    // Call this when the button is disabled for longer.
     void showEnabled(bool enabled);
     void disableSpinButtonWithTimeout(int timeoutInMs);
-    // It stays as it is now.
+    // Cancels the timer of disableSpinButtonWithTimeout(). The button keeps its current state.
     void clearDisableTimeout();
 
     // ---- Clicks ----
-    // For the next click only; null takes it away.
+    // Sets a function that handles the next click, and only that one. Null removes it.
     PROPERTY void setHijackSpinClick(Interceptor interceptor) { _hijackSpinClick = std::move(interceptor); }
     void doClickIfPossible();
     void onSpinResultArrived(Ref<RoomState> roomState);
@@ -74,7 +75,7 @@ private:
     void onSlotAddedToStage();
     void findDisabledAnimationClicker();
     void onDisabledAnimationClickerClicked();
-    // Answers whether it shows that caption now.
+    // Returns true if the caption was changed.
     bool changeButtonCaption(Text frameLabel);
     void changeByEnabledState(bool stateEnabledBefore);
     void setEnabledAfterTimeout();
@@ -106,7 +107,7 @@ private:
     bool _enabled = true;
     bool _forceDisabled = false;
     bool _longTouchDisabled = false;
-    // The click that ends this touch is none.
+    // True after a long touch, whose final click must be ignored.
     bool _wasLongTouched = false;
     Ref<SpinButtonIdleAnimationManager> idleAnimationManager;
     bool _requestQuickStopWhenResultArrive = false;

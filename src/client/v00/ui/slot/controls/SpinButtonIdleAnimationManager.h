@@ -6,11 +6,11 @@ class ISlotReelsManager;
 class RaraClip;
 class TimeoutInfo;
 
-// Lets the spin button call for attention while the player does nothing.
+// Plays an animation on the spin button to draw attention to it while the player does nothing.
 class SpinButtonIdleAnimationManager : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Duration in milliseconds.
+    // Both delays are in milliseconds.
     static constexpr int DELAY_AFTER_ROOM_BECAME_VISIBLE = 5000;
     static constexpr int DELAY_AFTER_WIN_STARTED = 10000;
     static constexpr int DELAY_AFTER_NO_WIN = 5000;

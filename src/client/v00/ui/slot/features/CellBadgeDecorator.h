@@ -5,7 +5,7 @@
 class SpinResult;
 class SpinResultFeature;
 
-// The base of decorators that put a badge on the symbols at the cells of a feature, as the reels bring them in.
+// The base class for decorators that add a badge to the symbols of a feature when they appear on the reels.
 class CellBadgeDecorator : public AbstractReelSymbolDecorator {
     CLASS()
 public:
@@ -15,9 +15,9 @@ public:
     void destroy() override;
 
 protected:
-    // Null when the result has none.
+    // Returns null if the result has no such feature.
     virtual Ref<SpinResultFeature> findFeature(Ref<SpinResult> result) = 0;
-    // For the feature's cell of that index.
+    // Adds the badge. `index` is the position of the symbol's cell in the feature's list.
     virtual void addBadge(Ref<ReelSymbol> reelSymbol, Ref<SpinResultFeature> feature, int index) = 0;
 
 private:

@@ -52,10 +52,10 @@ void FreeSpinsHandlerBase::playFreeSpinsIntroduction()
 {
     if (notifyAspect<"FreeSpinsHandler.playFreeSpinsIntroduction">())
         return;
-    // At once: a click during the first steps would start a free spin under them.
+    // Disabled at once, because a click during the first steps would start a free spin.
     disableSpinButton();
     auto tasks = buildSteps({this, &FreeSpinsHandlerBase::createFreeSpinsIntroductionSequence});
-    // Without their introduction, if it could not be built.
+    // If the introduction couldn't be created, the free spins begin without it.
     if (tasks->isEmpty())
         tasks->appendMethod({this, &FreeSpinsHandlerBase::restoreState});
     introTask = tasks;
@@ -262,7 +262,7 @@ void FreeSpinsHandlerBase::playFreeSpinsBeginSound()
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::FreeSpinsBegin);
 }
 
-// ---- For a player who comes back to them ----
+// ---- Returning to free spins that have already begun ----
 
 void FreeSpinsHandlerBase::restoreState()
 {
@@ -315,7 +315,7 @@ void FreeSpinsHandlerBase::handleFreeSpinsEndFlow()
 {
     if (notifyAspect<"FreeSpinsHandler.handleFreeSpinsEndFlow">())
         return;
-    // A spin may be asked for while the end is due, or under way.
+    // A spin may be requested just before or during the end of the free spins.
     auto data = freeSpinsData();
     if (!data || std::exchange(_endedFreeSpins, data) == data)
         return;
@@ -390,7 +390,7 @@ void FreeSpinsHandlerBase::beforeReturningToRegularSpinMode()
     }
     slotReelsManager->refreshCurrentSpinResult(regularSpinResult());
     slotMainStage()->slotMessageArea()->messagesHelper()->setFreeSpinsEndedMessage();
-    // First, so that the panel shows the bet that the next spin takes.
+    // Restored first, so that the panel shows the bet of the next spin.
     NewTotalBetManager::instance->restoreTotalBet();
     slotMainStage()->betControlPanel()->updateFromModel();
 }

@@ -71,12 +71,12 @@ void FreeSpinsHandlerBase::onSpinStarted()
 
 void FreeSpinsHandlerBase::showCounters(int spinsRemaining, int totalSpinsPlayed)
 {
-    // A guess that comes late must not replace what the server has counted.
+    // The values guessed at the start of the spin must not replace those of the server.
     _countersTimeout = clearTimeoutInRoom(_countersTimeout);
     slotMainStage()->freeSpinsMessageArea()->updateFreeSpinCounters(spinsRemaining, totalSpinsPlayed);
 }
 
-// ---- Its result ----
+// ---- The result of a spin ----
 
 void FreeSpinsHandlerBase::onSpinEnded()
 {
@@ -320,7 +320,7 @@ void FreeSpinsHandlerBase::stopBackgroundSound(double fadeOutSeconds)
         own->stop(fadeOutSeconds);
 }
 
-// ---- How things stand ----
+// ---- The current state ----
 
 Ref<ISlotMainStage> FreeSpinsHandlerBase::slotMainStage()
 {

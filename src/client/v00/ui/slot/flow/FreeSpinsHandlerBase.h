@@ -15,12 +15,12 @@ class SoundDefinition;
 class TimeoutInfo;
 class WinDisplayHelper;
 
-// Plays free spins: their introduction, one spin after the other without a touch of the player's, and their end. A
-// machine supplies the sequence for a win, and may replace any step. Delays are in milliseconds.
+// Runs the free spins: their introduction, one spin after the other without any action by the player, and their end. A
+// machine implements the sequence for a win, and may override any step. All delays are in milliseconds.
 class FreeSpinsHandlerBase : public SpinHandlerBase, public virtual IFreeSpinsHandler, public virtual IocBean {
     CLASS(scriptable)
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<FreeSpinsHandlerBase> instance;
 
     void iocInit() override { instance = this; }
@@ -35,7 +35,7 @@ public:
     void completeFreeSpins() override;
     void stop() override;
 
-    // Without a result, for the current one.
+    // `spinResult` defaults to the current result.
     virtual Ref<WinDisplayHelper> createWinDisplayHelper(Ref<SpinResult> spinResult = nullptr);
 
     INJECT Ref<SlotRoomLeaderboardPm> leaderboardPm;
@@ -52,13 +52,13 @@ protected:
     virtual Text getLocalizedTextForMessageArea();
     virtual void changeReelStripesToFreeSpins(bool onIntroduction);
     virtual void playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal);
-    // For machines that have other reels for them.
+    // Does nothing by default. Machines override it if they have separate reels for free spins.
     virtual void switchReelsToFreeSpins();
     virtual void beforeFreeSpinsIntroductionStarting();
     virtual Ref<ITask> getPlayFreeSpinsTransitionTask();
     PROPERTY virtual bool shouldFadeOutSlotControlPanel();
     virtual void fadeOutSlotControlPanel();
-    // While the transition covers the reels.
+    // Called while the transition's animation covers the reels.
     virtual void beforeEnteringFreeSpinsMode();
     virtual void changeMessageAreaOnFreeSpinsIntroduction();
     virtual void onFreeSpinsIntroductionComplete();
@@ -70,7 +70,7 @@ protected:
     virtual Ref<ITask> getAfterFreeSpinsStartPopupTask();
     virtual void onFreeSpinsBegin();
 
-    // ---- In its place, for a player who comes back to them ----
+    // ---- Replaces the introduction if the player returns to free spins that have already begun ----
     virtual void restoreFreeSpinsViewState();
     virtual void gotoFreeSpinsContinue(Ref<Signal<>> completeSignal);
 
@@ -78,17 +78,17 @@ protected:
     virtual void processTheFreeSpinsResult();
     virtual Ref<TaskSequence> createNonCancellableTasks();
     virtual bool isWinningSpin();
-    // A subclass must supply these two.
+    // A subclass must override these two.
     virtual Ref<TaskSequence> createWinTaskSequence();
     virtual Ref<TaskSequence> createNoWinTaskSequence();
     virtual int delayBeforeNextFreeSpinCall();
     virtual void continueOrEndFreeSpins();
     virtual void callForSpin();
 
-    // ---- Steps for those sequences ----
-    // Counts up to what the free spins have won so far, unless another amount is given.
+    // ---- Steps for the sequences above ----
+    // Counts the displayed win up to `targetAmount`, or by default to what the free spins have won so far.
     virtual void updateSlotViewsWithWinAmount(bool shouldPlayTickupSound = true, double targetAmount = NaN);
-    // In seconds. A subclass must supply it.
+    // Duration in seconds. A subclass must override it.
     PROPERTY virtual double winTickupDuration();
     virtual void onMessageAreaWinTickupStarted(double tickupDuration);
     virtual void onMessageAreaWinTickupEnded();
@@ -98,7 +98,7 @@ protected:
     virtual Ref<ITask> createFullReelWin();
     virtual void playAnimatedFeature(
         Ref<Signal<>> completeSignal, Ref<SpinResultFeature> feature, bool centered, Text soundRole, bool isWin);
-    // While it is enabled, a click cuts the show short and starts the next spin.
+    // While the button is enabled, a click ends the display of the win and starts the next spin.
     virtual void enableSpinButton();
     virtual void disableSpinButton();
 
@@ -111,10 +111,10 @@ protected:
     virtual void changeReelStripesToMainGame();
     virtual void playFreeSpinsEndTransitionSound();
     virtual void beforePlayingEndTransition(Ref<Signal<>> completeSignal);
-    // While the transition covers the reels, and once more after it.
+    // Called twice: while the transition's animation covers the reels, and again after the transition.
     virtual void beforeReturningToRegularSpinMode();
     virtual void onFreeSpinEndTransitionComplete();
-    // Runs steps into or out of free spins. They end with the room.
+    // Runs the tasks that lead into or out of free spins. They are cancelled when the player leaves the room.
     void runTransition(Ref<TaskSequence> tasks);
 
     // ---- The music ----
@@ -123,15 +123,15 @@ protected:
     virtual void playFreeSpinsBackgroundSound(bool onRestore = false);
     PROPERTY virtual Text freeSpinsBackgroundSoundRoleName();
 
-    // ---- How things stand ----
+    // ---- The current state ----
     PROPERTY virtual Ref<ISlotMainStage> slotMainStage();
     PROPERTY virtual Ref<RoomState> roomState();
     PROPERTY virtual Ref<FreeSpinsData> freeSpinsData();
     PROPERTY virtual Ref<SpinResult> freeSpinResult();
-    // The one that has won them.
+    // The result of the regular spin that has won the free spins.
     PROPERTY virtual Ref<SpinResult> regularSpinResult();
 
-    // Null unless they play.
+    // The sounds that are currently playing; null if they don't.
     Ref<SoundDefinition> freeSpinsIntroductionSound, freeSpinsBackgroundSound;
 
 private:
@@ -145,12 +145,12 @@ private:
 
     Ref<TaskSequence> _spinResultSequence;
     Ref<ITask> introTask;
-    // Until they begin.
+    // The popup that announces the free spins, until they begin.
     Ref<FreeSpinsStartPopup> _startPopup;
     Ref<TaskSequence> _transition;
-    // The counters as the start of a spin guesses them, until they are shown.
+    // Updates the displayed counters in advance when a spin starts, unless the server's values arrive earlier.
     Ref<TimeoutInfo> _countersTimeout;
-    // Those whose end has begun.
+    // The free spins that are ending or have ended. Prevents a second end.
     Ref<FreeSpinsData> _endedFreeSpins;
     bool _shouldPlayTickupSound = false;
 };

@@ -14,7 +14,7 @@
 
 void FreeSpinsHandlerDefault::playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal)
 {
-    // They may be a gift, which no symbol stands for.
+    // Free spins that are a gift have no symbols on the reels.
     auto feature = regularSpinResult()->feature<FreeSpinsSpinResultFeature>();
     if (!feature || feature->symbolCount() == 0) {
         completeSignal->dispatch();

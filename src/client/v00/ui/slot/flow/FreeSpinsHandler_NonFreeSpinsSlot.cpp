@@ -74,7 +74,7 @@ void FreeSpinsHandler_NonFreeSpinsSlot::gotoFreeSpinsContinue(Ref<Signal<>> comp
 void FreeSpinsHandler_NonFreeSpinsSlot::clearCurrentResultFlow()
 {
     FreeSpinsHandlerDefault::clearCurrentResultFlow();
-    // A big win that is cut short does not get so far.
+    // If the display of a big win is cancelled, the volume wasn't restored.
     if (!std::isnan(freeSpinsBackgroundOriginalVolume))
         restoreBackgroundSound();
 }
@@ -150,7 +150,7 @@ void FreeSpinsHandler_NonFreeSpinsSlot::endFreeSpinFeature()
     tasks->appendMethod({this, &Handler::playFreeSpinsEndTransitionSound});
     tasks->appendAsyncMethod({this, &Handler::beforePlayingEndTransition});
     tasks->appendMethod({this, [this] { slotMainStage()->resetAndHideFreeSpinsControls(); }});
-    // The introduction has hidden them.
+    // The introduction has hidden the controls.
     tasks->appendMethod(
         {this, [this] { slotMainStage()->createMainGameControlsVisibilityTask(true, true)->execute(); }});
     tasks->appendMethod({this, &Handler::onFreeSpinEndTransitionComplete});

@@ -2,12 +2,13 @@
 
 #include "v00/ui/slot/flow/FreeSpinsHandlerDefault.h"
 
-// The free spins of a machine that has none of its own, and is given some by the server. They are played on the strips
-// of the main game.
+// Runs free spins that the server gives to the player on a machine without free spins of its own. They use the reel
+// strips of the main game.
 class FreeSpinsHandler_NonFreeSpinsSlot : public FreeSpinsHandlerDefault {
     CLASS()
 public:
-    // The task that shows a win below a big one, made without arguments. Without one the payouts are toggled.
+    // The class of the task that displays a win smaller than a big one. It is created without arguments. If null, the
+    // payouts are shown one after the other.
     PROPERTY Ref<Class> showcaseClass();
     PROPERTY void setShowcaseClass(Ref<Class> showcaseClass);
 
@@ -33,7 +34,7 @@ private:
     void restoreBackgroundSound();
     void tweenBackgroundVolume(double targetVolume);
 
-    // NaN unless a big win has silenced the music.
+    // The volume to restore after a big win has muted the background music; NaN if it isn't muted.
     double freeSpinsBackgroundOriginalVolume = NaN;
     Ref<Class> _showcaseClass;
 };

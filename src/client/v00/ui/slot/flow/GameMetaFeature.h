@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// What goes on beside a machine's own game, and may have something to show after a spin.
+// Features that run beside a machine's own game, and may have something to show after a spin.
 class GameMetaFeature : public Enum {
     CLASS()
 public:

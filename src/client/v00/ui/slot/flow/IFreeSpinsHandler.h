@@ -2,20 +2,20 @@
 
 #include "runtime/Runtime.h"
 
-// The flow of free spins, as the room's manager drives it.
+// Runs the free spins. The room manager calls these functions.
 class IFreeSpinsHandler : public Interface {
     INTERFACE()
-    // Ends what the last free spin still shows.
+    // Ends the display of the last free spin's result.
     virtual void clearCurrentResultFlow() = 0;
-    // The next one waits for the signal.
+    // Called before each free spin, which starts when `completeSignal` is dispatched.
     virtual void beforeSpinStarting(Ref<Signal<>> completeSignal) = 0;
     virtual void onSpinStarted() = 0;
-    // The reels have stopped; also after the regular spin that has won them.
+    // Called when the reels of a free spin have stopped, and after the regular spin that has won the free spins.
     virtual void onSpinEnded() = 0;
-    // The player has entered the room in the middle of them.
+    // Called when the player enters the room in the middle of free spins.
     virtual void restoreState() = 0;
-    // A spin was asked for, and none is left.
+    // Called when a spin is requested but no free spin is left.
     virtual void completeFreeSpins() = 0;
-    // Ends all that is under way, also the introduction and the end, because the player leaves the room.
+    // Cancels everything that is running, including the introduction and the end, because the player leaves the room.
     virtual void stop() = 0;
 };

@@ -2,20 +2,21 @@
 
 #include "runtime/Runtime.h"
 
-// The flow of the main game, as the room's manager drives it.
+// Runs the spins of the main game. The room manager calls these functions.
 class IRegularSpinHandler : public Interface {
     INTERFACE()
-    // The next spin was asked for: ends what the last one still shows.
+    // Called when the next spin is requested. Ends the display of the last result.
     virtual void clearPreviousSpin() = 0;
-    // The reels have stopped.
+    // Called when the reels have stopped.
     virtual void onSpinEnded() = 0;
-    // Shows the current result, up to the next spin.
+    // Displays the current result until the next spin.
     virtual void checkSpinResult() = 0;
-    // Shows again the result that had led there. The id is one of GeneralBonusFeatureIds.
+    // Called when the player returns from a feature. Displays the result that has led to the feature again. `featureId`
+    // is one of GeneralBonusFeatureIds.
     virtual void onBackFromBonusFeature(Text featureId) = 0;
-    // The player has entered the room.
+    // Called when the player enters the room.
     virtual void restoreState() = 0;
-    // After the bet, before the reels start.
+    // Called after the bet is placed, before the reels start.
     virtual void onSpinStarted() = 0;
     virtual void stopSpinResultSequence() = 0;
 };

@@ -25,7 +25,7 @@
 
 static constinit Log logger(RegularSpinHandlerBase::record);
 
-// For how many seconds a win is counted up, by its scale.
+// How many seconds a win is counted up, by its scale.
 static constexpr double kTickupSeconds[] = {0.01, 0.8, 2, 2, 3, 3, 3, 3};
 static constexpr double kLedPanelTickupSeconds[] = {0.01, 0.8, 1.7, 2.5, 3, 3, 3, 3};
 

@@ -60,7 +60,7 @@ void RegularSpinHandlerBase::clearPreviousSpin()
             this, &RegularSpinHandlerBase::onTickupComplete);
 }
 
-// Also while the room is torn down, when its signals or its stage may be gone.
+// Also called while the room is being destroyed, when its signals or its stage may be null.
 void RegularSpinHandlerBase::stopSpinResultSequence()
 {
     if (notifyAspect<"RegularSpinHandlerBase.stopSpinResultSequence">())
@@ -78,7 +78,7 @@ void RegularSpinHandlerBase::onSpinStarted()
 {
     if (notifyAspect<"RegularSpinHandler.onSpinStarted.start">())
         return;
-    // Else it would ask for a second spin, or give the controls back, in the middle of this one.
+    // Otherwise the timer would request a second spin, or enable the controls, during this spin.
     TimeoutHelper::clearTimeoutById(_autoSpinTimeoutId);
     updateMessageAreaOnSpinStarted();
     if (shouldUpdateVisualBalanceFromModelOnSpinStarted())
@@ -98,7 +98,7 @@ void RegularSpinHandlerBase::updateMessageAreaOnSpinStarted()
     messageArea->resetCurrentWinAmount();
 }
 
-// ---- Its result ----
+// ---- The result of a spin ----
 
 void RegularSpinHandlerBase::onSpinEnded()
 {
@@ -235,7 +235,7 @@ void RegularSpinHandlerBase::clearBackFromBonusFeatureFlag()
         backFromBonusFeature = nullptr;
 }
 
-// ---- What follows it ----
+// ---- After the result was displayed ----
 
 void RegularSpinHandlerBase::onFlowEnded()
 {
@@ -262,7 +262,7 @@ void RegularSpinHandlerBase::onFlowEnded()
     if (Text currency = shouldShowInsufficientFundsPopup())
         turn([&] { InsufficientFundsHelper::showInsufficientFundsPopups("spin", currency); });
     slotMainStage()->setSlotControlsEnabled(true);
-    // The show of a new level pays its own reward into the balance.
+    // The level-up popup itself adds its reward to the displayed balance.
     if (!_spinResultProcessLog->containsEvent(SpinResultProcessLog::LEVEL_UP))
         updateVisualBalance();
 }
@@ -319,7 +319,7 @@ void RegularSpinHandlerBase::callForSpin()
         signals->spinRequest()->dispatch();
 }
 
-// The contests keep what came with the spin until they are told to show it.
+// The contests don't display the data of a spin until these functions are called.
 void RegularSpinHandlerBase::updateContestVisualData()
 {
     if (notifyAspect<"RegularSpinHandlerBase.updateContestVisualData">())
@@ -336,7 +336,7 @@ void RegularSpinHandlerBase::updateLeaderboards()
     aceTournamentPm->visuallyUpdateAfterSpin();
 }
 
-// ---- How things stand ----
+// ---- The current state ----
 
 Ref<ISlotMainStage> RegularSpinHandlerBase::slotMainStage()
 {

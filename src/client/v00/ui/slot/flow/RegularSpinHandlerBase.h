@@ -19,19 +19,19 @@ class SpinResultProcessLog;
 class TimeoutInfo;
 class WinDisplayHelper;
 
-// Takes a result of the main game from the stop of the reels to the next spin: first what the player can't cut short,
-// then the show of the win, which the next spin cancels, then a respin, an automatic spin or the controls. A machine
-// supplies the sequences for a win and for none, built from the steps here.
+// Handles the result of a regular spin, from the stop of the reels to the next spin. First come the tasks that the
+// player can't skip, then the display of the win, which the next spin cancels, and finally a respin, an automatic spin,
+// or the controls. A machine implements the sequences for a win and for no win, built from the steps declared here.
 class RegularSpinHandlerBase : public SpinHandlerBase, public virtual IRegularSpinHandler, public virtual IocBean {
     CLASS(scriptable)
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<RegularSpinHandlerBase> instance;
 
     void iocInit() override { instance = this; }
     void iocDestroy() override { destroy(); }
     virtual void destroy();
-    // For what a subclass holds.
+    // Called by destroy(). A subclass releases its own objects here.
     virtual void contextDestroy() {}
 
     void restoreState() override;
@@ -42,10 +42,10 @@ public:
     void onBackFromBonusFeature(Text featureId) override;
     void checkSpinResult() override;
 
-    // Duration in milliseconds.
+    // Both delays are in milliseconds.
     PROPERTY virtual int delayBeforeNonCancellableTasks() { return 0; }
     PROPERTY virtual int delayBeforeCancellableTasks() { return 0; }
-    // Without a result, for the current one.
+    // `spinResult` defaults to the current result.
     virtual Ref<WinDisplayHelper> createWinDisplayHelper(Ref<SpinResult> spinResult = nullptr);
 
     INJECT Ref<SlotRoomMatchPm> matchesPm;
@@ -64,30 +64,30 @@ protected:
     PROPERTY virtual bool shouldUpdateVisualBalanceFromModelOnSpinStarted() { return true; }
     virtual void performOnSpinStarted() {}
 
-    // ---- Its result, in this order ----
+    // ---- The result of a spin, in this order ----
     virtual void beforeFlowStart();
     virtual Ref<TaskSequence> createNonCancellableTasks();
     virtual Ref<ITask> createLevelUpTask();
     virtual void beforeExecutingCancellableTasks();
     virtual Ref<TaskSequence> createCancellableTasks();
     virtual bool isWinSpin();
-    // A machine must supply these two.
+    // A machine must override these two.
     virtual Ref<TaskSequence> createWinTaskSequence();
     virtual Ref<TaskSequence> createNoWinTaskSequence();
     virtual void processCancellableTasks(Ref<TaskSequence>) {}
     virtual void onFlowEnded();
     virtual bool shouldVisuallyUpdateContest() { return true; }
-    // The currency that the player is out of; null for none.
+    // Returns the name of the currency of which the player has too little for the next spin, or null.
     virtual Text shouldShowInsufficientFundsPopup();
     virtual void updateVisualBalance();
     virtual void callForSpin();
 
-    // ---- Steps that tell the amount (RegularSpinHandlerBase.Steps.cpp) ----
-    // The sequence goes on while it is counted; the balance follows.
+    // ---- Steps that display the amount of the win (RegularSpinHandlerBase.Steps.cpp) ----
+    // Starts to count up the displayed win and doesn't wait for its end. Afterwards the displayed balance is updated.
     virtual void tickupSlotViewsWithWinAmount();
     virtual void updateSlotViewsWithWinAmount();
     virtual double calculateWinSoFar();
-    // Whether it adds to what earlier spins of the session have won.
+    // Returns true if the win is added to what earlier spins of the same session have won.
     virtual bool isRelative();
     // Duration in seconds.
     virtual double findWinTickupDuration();
@@ -95,16 +95,16 @@ protected:
     virtual void playMessageAreaAnimation(bool isOld = true);
     virtual Ref<ITask> playSoundTask(Text role, bool waitForPlaybackComplete = false);
 
-    // ---- Steps that keep a hasty player from missing a win ----
+    // ---- Steps that keep an impatient player from skipping a big win by accident ----
     virtual void disableSpinButtonByWinScale();
     virtual Ref<WinScale> getWinScaleForDisablingSpinButton(Ref<SpinResult> spinResult);
     virtual void disableSpinButtonWithTimeout(int timeoutInMs);
     virtual void enableSpinButton();
-    // Swallows one click, if it comes at once.
+    // Makes the spin button ignore one click, if it comes within a moment.
     virtual void hijackSpinButton();
     virtual void showDoubleUpButton();
 
-    // ---- How things stand ----
+    // ---- The current state ----
     PROPERTY virtual Ref<ISlotMainStage> slotMainStage();
     PROPERTY virtual Ref<RoomState> roomState();
     PROPERTY virtual Ref<SpinResult> regularSpinResult();
@@ -114,14 +114,15 @@ protected:
     virtual bool isDuringMatch();
     virtual bool isBackFromBonusFeature();
 
-    // The id of the feature, while the result that had led to it is shown again.
+    // The id of the feature from which the player has returned, while the result that has led to it is displayed again.
+    // Otherwise null.
     Text backFromBonusFeature;
 
 private:
     void startFlow();
     void clearBackFromBonusFeatureFlag();
     void showDoubleUpIfNeededAfterFreeSpins();
-    // Answers whether that was the last spin of a contest.
+    // Returns true if this was the last spin of a contest.
     bool completeContestIfOver();
     void callForAutoSpinAfterDelay();
     void updateContestVisualData();
@@ -137,6 +138,6 @@ private:
     Ref<TaskSequence> _spinResultSequence;
     Ref<TimeoutInfo> redeemHijackedSpinButtonTimeout;
     unsigned _autoSpinTimeoutId = 0;
-    // Null when the machine has none, or before the first win.
+    // Null before the first win, or if the machine has no such clip.
     Ref<RaraClip> _soundDictionary;
 };

@@ -2,12 +2,13 @@
 
 #include "v00/ui/slot/flow/RegularSpinHandlerBase.h"
 
-// For a machine without a show of its own: the best line of each symbol, then every payout.
+// Displays the wins of machines that have no sequence of their own: first the best line of each symbol, then all
+// payouts one after the other.
 class RegularSpinHandlerDefault : public RegularSpinHandlerBase {
     CLASS(scriptable)
 protected:
     Ref<TaskSequence> createWinTaskSequence() override;
     Ref<TaskSequence> createNoWinTaskSequence() override;
-    // For each payout, in milliseconds.
+    // How long each payout is displayed, in milliseconds.
     PROPERTY virtual int toggleDelay() { return 500; }
 };

@@ -129,7 +129,7 @@ void SpinHandlerBase::addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref
     auto featureTasks = make<TaskSequence>();
     featureTasks->setSkipsFailures(true);
     for (auto feature : metaFeatures) {
-        // One that can't be built must not cost the player the show, and the prize, of another.
+        // If one task can't be created, the player must still see, and get, the prizes of the others.
         Ref<ITask> task;
         turn([&] { task = createGameFeatureTask(feature); });
         if (task)

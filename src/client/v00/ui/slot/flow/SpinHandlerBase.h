@@ -17,9 +17,8 @@ class ToggleWinFeaturePainter;
 class UserPm;
 class WinScale;
 
-// What the flows of regular and of free spins share: the steps from which machines build the show of a result.
-//
-// The game waits for these flows, so a step that fails is logged and left out, and so are tasks that can't be built.
+// The base of the handlers for regular spins and free spins: the steps from which machines build the display of a
+// result. The game waits for these steps. So a task that fails or can't be created is logged and skipped.
 class SpinHandlerBase : public Object {
     CLASS()
 public:
@@ -33,38 +32,40 @@ public:
     INJECT Ref<SlotRoomSignals> slotRoomSignals;
 
 protected:
-    // The free spin's, once there is one.
+    // The result of the current free spin, or else that of the regular spin.
     PROPERTY virtual Ref<SpinResult> currentSpinResult();
     PROPERTY virtual Ref<SpinData> mainGameSpinData();
 
     // ---- The win ----
-    // One among the playing sounds is stopped by the next spin.
+    // If `addToPlayingSounds` is true, the next spin stops the sound.
     virtual void playSoundByWinScale(bool addToPlayingSounds = true);
     virtual Text getWinSoundRole();
-    // A painter for each payout, the best one first.
+    // Returns a sequence with a painter for each payout, the best one first.
     virtual Ref<ITask> createShowcaseSequence();
     virtual Ref<ITask> createToggleSequence();
     virtual Ref<ShowcaseWinFeaturePainter> createShowcaseTask(Ref<SpinResultFeature> spinResultFeature);
     virtual Ref<ToggleWinFeaturePainter> createToggleTask(Ref<SpinResultFeature> spinResultFeature);
 
-    // ---- Features beside the machine; each task knows whether it has something to show ----
-    // Without a list, all.
+    // ---- Features beside the machine. Each task does nothing if its feature has nothing to show ----
+    // Adds the tasks of these features, or by default those of all features.
     virtual void addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures = nullptr);
     virtual Ref<ITask> createFireJackpotWinTask();
     virtual Ref<ITask> createLingoJackpotWinTask();
     virtual Ref<ITask> createRaraJackpotTask();
     virtual Ref<ITask> createCashRaceTask();
     virtual Ref<ITask> createPlayerJourneyTask();
-    // Null without the module that has the challenges.
+    // Returns null if the module with the challenges isn't loaded.
     virtual Ref<ITask> createChallengeWinTask();
     virtual Ref<ITask> createMatchBoosterTask();
 
-    // ---- For the two flows ----
-    // What the function builds, set to go on after a failure; an empty sequence when it can't.
+    // ---- Helpers for the handlers ----
+    // Returns the sequence that `build` creates, set to continue after a failure. Returns an empty sequence if `build`
+    // fails.
     static Ref<TaskSequence> buildSteps(Function<Ref<TaskSequence>()> build);
-    // In seconds, by the room's GenericWinConfiguration. NaN, and logged, when that has none.
+    // Returns the duration in seconds from the room's GenericWinConfiguration. If there is none, logs an error and
+    // returns NaN.
     static double findGenericTickupDuration(Ref<WinScale> winScale);
-    // Whatever goes wrong; the name is for the log.
+    // Destroys the object. An error is only logged, with the object's name.
     static void destroySafely(Value object, Text name);
     Error notOverridden(Text operation) const;
 

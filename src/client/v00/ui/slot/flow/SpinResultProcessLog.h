@@ -2,12 +2,13 @@
 
 #include "runtime/Runtime.h"
 
-// What has happened while the result of the last regular spin was shown. Its steps tell each other through this.
+// Records events while the result of the last regular spin is displayed, so that later steps know what earlier ones
+// have done.
 class SpinResultProcessLog : public Object {
     CLASS()
 public:
     static constexpr const char* LEVEL_UP = "LEVEL_UP";
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<SpinResultProcessLog> instance;
 
     ON_INIT void init();

@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/freespins/IFreeSpinsRetriggerPanel.h"
 
-// For machines and scripts to extend.
+// The base class for the panels of machines and scripts.
 class AbstractFreeSpinsRetriggerPanel : public Object, public virtual IFreeSpinsRetriggerPanel {
     CLASS(scriptable)
 public:

@@ -9,14 +9,14 @@ class SimpleButton;
 class SmartButton;
 class Tween;
 
-// Counts up what the free spins have won, and waits to be closed.
+// Shows the total win of the free spins by counting it up. The player has to close the popup.
 class FreeSpinsEndedPopup : public FreeSpinsPopup {
     CLASS()
 public:
     explicit FreeSpinsEndedPopup(Ref<FreeSpinsData> freeSpinsData);
 
 protected:
-    // Creates the clip and wires its buttons.
+    // Creates the clip and connects its buttons.
     void showImpl() override;
     virtual Ref<RaraClip> createPopup();
     virtual double calculateWinAmount();
@@ -27,19 +27,19 @@ protected:
     void onKeyUp(Ref<KeyEvent> event) override;
 
     Ref<FreeSpinsData> _freeSpinsData;
-    // Null when the art has none.
+    // Null if the clip has no such label.
     Ref<ITextField> winAmountLabel;
     Ref<SmartButton> closeButtonSmart;
 
 private:
     Ref<Tween> _count;
-    // Scripts fill these; they go with the popup.
+    // Set by scripts, and destroyed with the popup.
     Ref<ButtonWrapper> closeButtonWrapper;
     Ref<SmartButton> shareButtonSmart;
     Ref<SimpleButton> shareButton;
 };
 
-// That of the machines without free spins of their own. They share its art.
+// The popup for machines without free spins of their own, which share its art.
 class FreeSpinsEndedPopup_NonFreeSpinsSlot : public FreeSpinsEndedPopup {
     CLASS()
 public:

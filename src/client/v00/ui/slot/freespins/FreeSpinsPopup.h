@@ -4,16 +4,17 @@
 
 class RaraPak;
 
-// A popup from the room's package of popups, whose pictures are on the GPU only while one of them is there.
+// The base class for popups from the room's "popups" package. The package's pictures are on the GPU only while such a
+// popup is open.
 class FreeSpinsPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // At once: when the room is left, its clip would never play to the end.
+    // Removes the popup at once, without its closing animation, because that would never end once the room is left.
     void cancel() override;
 
 protected:
     void uploadTpGpu();
     void disposeFromGpu();
-    // Null when the room has none.
+    // Returns null if the room has no such package.
     virtual Ref<RaraPak> findPopupsRaraPak();
 };

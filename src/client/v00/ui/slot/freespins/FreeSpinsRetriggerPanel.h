@@ -2,8 +2,8 @@
 
 #include "v00/ui/slot/freespins/AbstractFreeSpinsRetriggerPanel.h"
 
-// The panel that most machines have: their clip "FreeSpinsRetrigger" says "+5" in its "spinsLabel", and then the
-// counter in the control panel rises spin by spin.
+// The panel of most machines. Their clip "FreeSpinsRetrigger" shows the number of new spins, such as "+5", in its
+// "spinsLabel". Then the counter in the control panel increases one by one.
 class FreeSpinsRetriggerPanel : public AbstractFreeSpinsRetriggerPanel {
     CLASS()
 public:

@@ -42,7 +42,7 @@ void FreeSpinsRetriggerTask::executeImpl(Ref<ExecutionContext>)
     _steps->appendMethod({this, &FreeSpinsRetriggerTask::showPanel});
     _steps->appendClipPlay(_clip, "#Show");
     _steps->appendMethod({this, &FreeSpinsRetriggerTask::hidePanel});
-    // Its steps hold it.
+    // Releases the steps when they are done, because they refer to this task.
     _steps->getCompleteSignal()->addOnce(this, &FreeSpinsRetriggerTask::cancel);
     _steps->getCompleteSignal()->addOnce(this, &FreeSpinsRetriggerTask::dispatchComplete);
     _steps->forwardErrorTo(this);

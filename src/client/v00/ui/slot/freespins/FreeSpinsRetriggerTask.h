@@ -8,13 +8,14 @@ class RaraClip;
 class SpinResult;
 class TaskSequence;
 
-// Shows the machine's panel over the dimmed reels when a free spin has won further ones. Else it completes at once.
+// Shows the machine's panel over the darkened reels if a free spin has won more free spins. Otherwise the task
+// completes at once.
 class FreeSpinsRetriggerTask : public AbstractTask {
     CLASS()
 public:
     FreeSpinsRetriggerTask(
         Ref<SpinResult> spinResult, Ref<ISlotReelsManager> reelsManager, Ref<IFreeSpinsRetriggerPanel> panel);
-    // How many the result of a free spin adds.
+    // Returns how many free spins the result of a free spin adds.
     static int spinsWonBy(Ref<SpinResult> spinResult);
     void cancel() override;
 

@@ -5,7 +5,7 @@
 class SimpleButton;
 class SmartButton;
 
-// Waits for the player to start the free spins that were won; the text "freeSpinsLabel" of its clip tells how many.
+// Shows how many free spins the player has won, in the clip's "freeSpinsLabel", and waits until the player starts them.
 class FreeSpinsStartPopup : public FreeSpinsPopup {
     CLASS()
 public:
@@ -20,7 +20,7 @@ protected:
     virtual void onStartButtonClick();
     virtual bool isSpaceKeyAsStartButton();
 
-    // The art makes it one or the other.
+    // The clip has one of these two buttons.
     Ref<SimpleButton> simpleStartButton;
     Ref<SmartButton> smartStartButton;
 

@@ -19,7 +19,7 @@
 
 static constinit Log logger(SlotLeaderboardDataView::record);
 
-// ---- The faces of a slot leaderboard ----
+// ---- The views in a leaderboard's panel ----
 
 static void showSlotLeaderboardInfo()
 {
@@ -76,7 +76,7 @@ void SlotLeaderboardGameFace::update(bool mayChangeOwnScore)
     showStandings(Standing::allOf(*data), data->prizePool, data->playerCount);
 }
 
-// ---- Its panel ----
+// ---- The panel ----
 
 void SlotLeaderboardDataView::init()
 {
@@ -147,7 +147,7 @@ bool SlotLeaderboardDataView::showsGame() const
     return _currentView && (_currentView == _expandedView || _currentView == _minimizedView);
 }
 
-// A face that goes at the end can still be touched.
+// A view that is disappearing at the end of the game can still be touched.
 void SlotLeaderboardDataView::onMinimizedClicked()
 {
     if (showsGame())

@@ -17,7 +17,7 @@ protected:
     explicit ISlotLeaderboardView(Text name) : LeaderboardFace(name) {}
 };
 
-// Counts down to the start.
+// Counts down to the start of the next leaderboard.
 class SlotLeaderboardNextGameView : public ISlotLeaderboardView {
     CLASS()
 public:
@@ -26,7 +26,8 @@ public:
     void showPrizePoolOf(Ref<SlotLeaderboardData> data);
 };
 
-// The standings while it runs. The player's score never goes back, and never runs ahead of the reels.
+// Shows the standings of a running leaderboard. The user's score never decreases, and is updated only when the result
+// of a spin has been shown.
 class SlotLeaderboardGameFace : public ISlotLeaderboardView {
     CLASS()
 public:
@@ -63,11 +64,11 @@ public:
     }
 };
 
-// The room's leaderboard, beside the reels. Each second it chooses the face that suits the time.
+// The panel of the room's leaderboard beside the reels. Each second, it selects the view that suits the time.
 class SlotLeaderboardDataView : public ContestPanel, public virtual IComponentHolder {
     CLASS()
 public:
-    // That of the room; null outside one.
+    // Null while no slot room is open.
     static inline Ref<SlotLeaderboardDataView> instance;
 
     SlotLeaderboardDataView() { instance = this; }
@@ -75,10 +76,10 @@ public:
     void prepareForLeaderboard();
     void destroy() override;
     PROPERTY Ref<RaraClip> component() override { return _mainSprite; }
-    // Hidden, it stands still.
+    // Shows or hides the panel. While hidden, it isn't updated.
     void setVisible(bool visible);
 
-    // Null for none. The old face goes while the new one comes.
+    // Hides the current view while the new one appears. `view` may be null.
     void setCurrentView(Ref<ISlotLeaderboardView> view, bool animate);
     void onMinimizedClicked();
     void onExpandedClicked();
@@ -88,7 +89,7 @@ private:
     void onLeaderboardPollingDataArrived();
     void onVisuallyUpdateAppUserData();
     void onTimerTick();
-    // These answer what they have done, for the log.
+    // Both return a description of what they have done, for the log.
     Text tickWhilePending(Ref<SlotLeaderboardData> data);
     Text tickWhileStarted(Ref<SlotLeaderboardData> data, bool isPolled);
     void beginGame();
@@ -101,6 +102,6 @@ private:
     Ref<SlotRoomLeaderboardPm> _slotRoomLeaderboardPm;
     Ref<ISlotLeaderboardView> _currentView;
     bool _countdownTimerInstalled = false;
-    // What has arrived since the last tick.
+    // The data that has arrived since the last tick.
     Ref<SlotLeaderboardData> _lastPolledData;
 };

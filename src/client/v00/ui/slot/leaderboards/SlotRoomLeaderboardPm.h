@@ -9,11 +9,11 @@ class SlotLeaderboardDataResponse;
 class SlotLeaderboardsPm;
 class SpinResponse;
 
-// The room's leaderboard, with the standings that arrived last.
+// The model of the room's leaderboard, with the latest standings.
 class SlotRoomLeaderboardPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<SlotRoomLeaderboardPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
@@ -22,12 +22,12 @@ public:
     bool isLeaderboardActive() const { return bool(_leaderboardData); }
     Ref<SlotLeaderboardData> getLeaderboardData() const { return _leaderboardData; }
 
-    // Standings were taken, be it from a spin or a double-up.
+    // Dispatched after new standings, including those from a spin or a double-up game.
     const Ref<Signal<>> leaderboardDataPollingDataArrived = make<Signal<>>();
-    // The player's own row may be shown as it stands: the reels have told it.
+    // Updates the player's displayed row. Called when the result of a spin has been shown.
     void visuallyUpdateAppUserData();
     const Ref<Signal<>> visuallyUpdateAppUserDataSignal = make<Signal<>>();
-    // A spin was refused because the leaderboard is over.
+    // Dispatched when the server refuses a spin because the leaderboard has ended.
     const Ref<Signal<>> leaderboardCompletedByUser = make<Signal<>>();
 
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;

@@ -4,8 +4,8 @@
 
 class ISwappableReelStripesManager;
 
-// The strips of a contest on a machine whose reels each show a set A or a set B. Both are replaced in the room, as the
-// reels mix them anew for each spin.
+// The helper for machines on which each reel shows a strip of either set A or set B. It replaces both sets in the room,
+// because each spin combines them again.
 class ContestSlotRoomHelper_SwappableReels : public DefaultContestSlotRoomHelper {
     CLASS()
 public:

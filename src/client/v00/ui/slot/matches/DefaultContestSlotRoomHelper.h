@@ -5,7 +5,8 @@
 
 class ISlotReelsManager;
 
-// Gives the main game copies of its strips without the symbols of bonus features, and with the booster on one reel.
+// During a contest, replaces the main game's strips with copies that have no symbols of bonus features, and that have
+// the booster symbol on one reel.
 class DefaultContestSlotRoomHelper : public Object, public virtual IContestSlotRoomHelper {
     CLASS()
 public:
@@ -23,13 +24,13 @@ protected:
     virtual Ref<ReelStripeCollection> getOriginalMainGameStripes();
     virtual void replaceSymbols(Ref<ReelStripeCollection> contestReelStripes);
     virtual void putMatchBoosterAndAvoidStacked(Ref<SymbolList> strip, int reelNumber, int lineNumber);
-    // With one that the reel has anyway.
+    // Replaces the symbol with a random one that the reel already has on its original strip.
     virtual void replaceSymbol(Ref<SymbolList> strip, int reelNumber, int lineNumber);
     virtual void listenForReelStoppingBoosterSounds();
 
-    // The room has the contest's copy under that name until it is restored.
+    // Replaces a set of strips in the room with the contest's copy, until restoreUiReels() is called.
     void replaceSet(Text name, Ref<ReelStripeCollection> original);
-    // Of the sets that the room has now.
+    // Returns the strips to show, taken from the room's current sets.
     virtual Ref<ReelStripeCollection> stripesToShow();
     void showStripes();
 
@@ -41,6 +42,6 @@ private:
     Ref<ISlotReelsManager> _reelsManager;
     bool _shouldDrawContestReels = false;
     Ref<Map<Text, Ref<ReelStripeCollection>>> _originals = make<Map<Text, Ref<ReelStripeCollection>>>();
-    // For each reel of the set that is being replaced, each symbol once.
+    // The symbols on each reel of the set that is being replaced, without duplicates.
     std::vector<Ref<SymbolList>> _originalSymbols;
 };

@@ -4,25 +4,26 @@
 
 class SymbolId;
 
-// Gives the main game the strips of a contest, and its own back.
+// Replaces the main game's strips for a contest, and restores them afterwards.
 class IContestSlotRoomHelper : public virtual Destroyable {
     INTERFACE()
-    // Without drawing, the symbols in view stay until the next spin.
+    // Starts to use the contest's strips. If `shouldDrawContestReels` is false, the visible symbols stay until the next
+    // spin.
     virtual void init(bool shouldDrawContestReels) = 0;
     virtual void restoreUiReels() = 0;
 };
 
-// Which symbols a contest takes from the strips, and what comes in their place.
+// Says which symbols a contest removes from the strips, and which symbols replace them.
 class ContestReelStripeReplaceConfiguration : public Object {
     CLASS()
 public:
     Ref<List<Ref<SymbolId>>> replacedSymbols, replacingSymbols;
-    // On one reel, counted from 0, these become the booster.
+    // These symbols are replaced by the booster, but only on one reel. Reels are counted from 0.
     Ref<List<Ref<SymbolId>>> boosterReplacedSymbols;
     int boosterReelNumber = 0;
 
     bool isBoosterSymbol(int reelNumber, Ref<SymbolId> symbolId) const;
     bool isReplaced(Ref<SymbolId> symbolId) const;
-    // By chance; null when there are none.
+    // Returns one of the replacing symbols at random, or null if there are none.
     Ref<SymbolId> chooseReplacement() const;
 };

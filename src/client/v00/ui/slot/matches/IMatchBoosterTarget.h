@@ -5,12 +5,12 @@
 class DisplayObject;
 class TaskSequence;
 
-// The panel of a contest to which the prize of the booster wheel flies.
+// The panel of a contest that receives the prize of the booster wheel.
 class IMatchBoosterTarget : public Interface {
     INTERFACE()
     virtual void onTargetAnimationStarting() = 0;
     virtual Ref<DisplayObject> getBoosterParticlesTarget() = 0;
-    // Counts the spins that are left up by so many. The caller runs it.
+    // Returns a task that increases the displayed number of spins left. The caller executes it.
     virtual Ref<TaskSequence> getIncreaseSpinsLeftTask(int deltaSpins) = 0;
     virtual void onTargetAnimationEnded() = 0;
 };

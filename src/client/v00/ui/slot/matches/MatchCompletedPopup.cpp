@@ -179,7 +179,7 @@ void MatchCompletedPopup::beforeClosePopup()
     if (!_isResultDisplayed)
         tracking->trackActiveMatches();
     MatchPopupMute::release(this, false);
-    // Its package did not come.
+    // The popup's package couldn't be loaded.
     if (!popup)
         giveRoomBack();
 }

@@ -11,8 +11,8 @@ class SmartButton;
 class TaskSequence;
 class TimeoutInfo;
 
-// Follows the opponent's last spins when the player has none left, tells the result, and offers a rematch. When it
-// goes before the result is known, a notification tells that later.
+// Opens when the player has no spin left in a match. It shows the opponent's last spins, then the result, and offers a
+// rematch. If it is closed before the result is known, a notification reports the result later.
 class MatchCompletedPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -36,7 +36,7 @@ private:
     void onRematchClicked();
     void giveRoomBack();
 
-    // The newest that is known.
+    // The newest data of the match.
     Ref<MatchData> _matchData;
     Ref<MatchPlayerView> _player0, _player1;
     Ref<MatchHistoryView> _historyView;

@@ -35,7 +35,7 @@ static Ref<DisplayObject> fishHidden(const Ref<RaraClip>& clip, const char* name
     return part;
 }
 
-// Null when none runs.
+// Returns null if no match is running.
 static Ref<MatchData> matchOfRoom()
 {
     return SlotRoomMatchPm::instance ? SlotRoomMatchPm::instance->matchData() : nullptr;
@@ -182,7 +182,7 @@ void MatchPlayerView::updateOpponentData(Ref<MatchData> matchData)
     showSpinsLeft(opponent->spinRemaining);
 }
 
-// Answers whether there is a new one.
+// Returns true if the opponent has won a booster that wasn't shown yet.
 bool MatchPlayerView::indicateBooster(Ref<MatchData> matchData)
 {
     if (!displayedMatchBoosters)
@@ -202,7 +202,7 @@ bool MatchPlayerView::indicateBooster(Ref<MatchData> matchData)
 
 void MatchPlayerView::showSpinsLeft(int spins)
 {
-    // Else the rest of it would come on top.
+    // Otherwise the remaining steps would be added to the new value.
     _spinsIncrease = DestroyUtils::destroy(_spinsIncrease);
     if (spins <= spinsLeftLabel->value())
         return spinsLeftLabel->setValue(spins);

@@ -12,7 +12,7 @@ class RaraClip;
 class TickupHelper;
 class VisibilityHelper;
 
-// One player of a match: picture, name, score, the spins that are left, and a mark while that player leads.
+// Shows one player of a match: the picture, name, score, spins left, and a mark if this player is leading.
 class MatchPlayerView :
     public Object,
     public virtual Destroyable,
@@ -24,16 +24,17 @@ public:
 
     void setView(Ref<RaraClip> view, bool visible);
     PROPERTY void setOpponent(Ref<MatchPlayerView> opponent) { _opponent = opponent; }
-    // With listeners it follows the match of the room.
+    // Shows the match. If `installListeners` is true, the view is updated with the room's match.
     void initialize(Ref<MatchData> matchData, bool installListeners);
     void clearSignals();
     void destroy() override;
 
     void updateInitialData(Ref<MatchData> matchData);
     void updateOpponentData(Ref<MatchData> matchData);
-    // Animates what the shown score lacks; one gain after the other.
+    // Animates the difference between the displayed score and the latest known one. Does nothing while a previous
+    // animation runs.
     void updateScoreToLastKnown();
-    // Of both players.
+    // Updates the marks of both players.
     void updateLeaderIndicator(bool animate);
 
     PROPERTY Ref<VisibilityHelper> leaderIndicator() const { return _leaderIndicator; }
@@ -42,7 +43,7 @@ public:
     PROPERTY Ref<DisplayObject> bounds() override { return _bounds; }
 
     void onTargetAnimationStarting() override { _isReceivingBooster = true; }
-    // The whole panel, when the art marks no place.
+    // Returns the whole panel if the clip doesn't mark a place for the booster's particles.
     Ref<DisplayObject> getBoosterParticlesTarget() override;
     Ref<TaskSequence> getIncreaseSpinsLeftTask(int deltaSpins) override;
     void onTargetAnimationEnded() override { _isReceivingBooster = false; }
@@ -56,7 +57,7 @@ private:
     bool indicateBooster(Ref<MatchData> matchData);
     void showSpinsLeft(int spins);
 
-    // By player and spin.
+    // The boosters that were already shown, identified by player and spin.
     static inline Ref<HashSet> displayedMatchBoosters;
 
     Ref<ITextField> playerNameLabel;
@@ -72,26 +73,26 @@ private:
     Ref<TaskSequence> _spinsIncrease;
 };
 
-// The two players of a match, beside the reels.
+// Shows the two players of a match beside the reels.
 class MatchPlayersView : public Object, public virtual Destroyable {
     CLASS()
 public:
     void init();
-    // Anew for each match.
+    // Creates the views for a match. Called again for each match.
     void initialize(Ref<MatchData> matchData, bool installListeners);
     void clearSignals();
-    // After a match the game has the whole width again.
+    // Releases the space beside the reels after a match.
     UNLISTED void giveSideBack();
     void destroy() override;
 
-    // All are null until there is a match. The first is the player's own.
+    // These are null until there is a match. The first player is the user.
     PROPERTY Ref<MatchPlayerView> player0() const { return _player0; }
     PROPERTY Ref<MatchPlayerView> player1() const { return _player1; }
     PROPERTY Ref<RaraClip> component() const { return _view; }
     PROPERTY Ref<RaraClip> view() const { return _view; }
     PROPERTY Rectangle viewBounds() const;
 
-    // The panels "player0" and "player1" of that clip, each the other's opponent.
+    // Creates views for the panels "player0" and "player1" of the clip, and makes each the other's opponent.
     UNLISTED static std::pair<Ref<MatchPlayerView>, Ref<MatchPlayerView>> createPair(
         Ref<RaraClip> clip, Ref<MatchData> matchData, bool installListeners);
 

@@ -2,7 +2,7 @@
 
 using Role = MatchSoundRole;
 
-// Each with the end of its linkage name.
+// The sound roles, each with the last part of its sound's name in the packages.
 static constexpr std::pair<const char*, const char*> kSounds[] = {
     {Role::WelcomeVoiceOver, "WelcomeVoiceOver"},
     {Role::MatchesPopupBackground, "MatchesPopupBackground"},

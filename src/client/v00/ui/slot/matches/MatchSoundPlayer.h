@@ -2,7 +2,7 @@
 
 #include "common/sound/SoundPlayer.h"
 
-// Some keys are not the names of their roles: the content knows them so.
+// The roles of the sounds. Some values differ from the constants' names, because the sound packages use them.
 class MatchSoundRole : public Object {
     CLASS()
 public:
@@ -38,7 +38,7 @@ public:
     static constexpr const char* MatchBetLower = "MatchBetLower";
 };
 
-// The sounds of matches and of the booster wheel, by their roles.
+// Plays the sounds of matches and of the booster wheel by their roles.
 class MatchSoundPlayer : public SoundPlayer {
     CLASS()
 public:
@@ -46,10 +46,10 @@ public:
     void init() override;
 
     static void play(Text role) { instance()->playSound(role); }
-    // The same, as a step of a sequence.
+    // Returns a function that plays the sound, for use as a step of a sequence.
     static Function<void()> playing(Text role);
 
-    // The music behind the popups, which hand it on from one to the next.
+    // Starts the background music of the match popups from the beginning. It continues from one popup to the next.
     static void startBackground();
     static void stopBackground(double fadeOutSeconds);
 

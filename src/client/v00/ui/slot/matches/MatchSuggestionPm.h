@@ -7,26 +7,26 @@ class MatchUser;
 class SlotRoomLoginResponse;
 class UserPm;
 
-// Says when the room is to suggest an opponent for a match, and whom.
+// Decides when the room suggests an opponent for a match, and which one.
 class MatchSuggestionPm : public Object {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<MatchSuggestionPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
     HANDLES void onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse> response);
 
-    // Both are null in a room without suggestions.
+    // Both are null if the server has sent no suggestions for the room.
     PROPERTY Ref<MatchSuggestion> matchSuggestion() const { return _matchSuggestion; }
     PROPERTY Ref<MatchUser> currentSuggestedPlayer() const;
 
-    // Each second, until the view reports that it shows one.
+    // Dispatched every second while a suggestion is due, until onSuggestionShown() is called.
     const Ref<Signal<>> showMatchSuggestion = make<Signal<>>();
-    // Only scripts dispatch it.
+    // Dispatched only by scripts.
     const Ref<Signal<>> hideMatchSuggestion = make<Signal<>>();
     void onSuggestionShown();
-    // The next wait begins.
+    // Starts to wait for the next suggestion.
     void onSuggestionHidden();
 
 private:
@@ -40,7 +40,7 @@ private:
     Ref<MatchSuggestion> _matchSuggestion;
     bool _startedBelowMinLevel = false;
     int _lastTimeShown = -1;
-    // The place in both the intervals and the players.
+    // How many suggestions were shown. Selects the next player, and the time to wait.
     int _shownCount = 0;
     bool _isSuggestionVisible = false;
 };

@@ -8,21 +8,21 @@ class LongTouchHelper;
 class MatchUser;
 class SmartButton;
 
-// "suggestButton", with "playerNameLabel" and "profileImage", in a clip "suggestion" that plays "#Show" and "#Hide". It
-// shows an opponent for as long as the server says.
+// Shows a suggested opponent for as long as the server says. Uses the clip "suggestion", which plays "#Show" and
+// "#Hide" and contains "suggestButton", "playerNameLabel" and "profileImage".
 class MatchSuggestButton : public Object, public virtual Destroyable {
     CLASS()
 public:
     explicit MatchSuggestButton(Ref<RaraClip> contentPanel);
 
-    // Null when the art has none.
+    // Null if the clip has no such button.
     PROPERTY Ref<SmartButton> button() const { return _button; }
     const Ref<Signal<>> clicked = make<Signal<>>();
     PROPERTY void setEnabled(bool enabled);
 
-    // Who is shown, or was last.
+    // The player who is shown or was shown last.
     PROPERTY Ref<MatchUser> matchUser() const { return _matchUser; }
-    // Fetches the picture of the one who comes next.
+    // Downloads the picture of the player who will be suggested next.
     void loadNewPlayer();
     void showNewSuggestion();
     void hideSuggestion();
@@ -36,11 +36,11 @@ private:
     unsigned _hideTimeout = 0;
 };
 
-// The buttons of a slot room that begin a match: against anybody, and against a player whom the server suggests.
+// The buttons in a slot room that start a match against any player, or against a player whom the server suggests.
 class MatchesMenuPanel : public Object, public virtual Destroyable, public virtual IComponentHolder {
     CLASS()
 public:
-    // The first parent that has the panel counts.
+    // Connects the panel if `parent` contains one. Later calls are ignored once a panel was found.
     void init(Ref<Container> parent);
     void setEnabled(bool enabled);
     PROPERTY void setVisible(bool visible);

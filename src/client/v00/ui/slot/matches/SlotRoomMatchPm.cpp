@@ -15,7 +15,7 @@
 static constinit Log logger(SlotRoomMatchPm::record);
 
 static constexpr const char* kRequester = "SlotRoomMatchPm";
-// For so long after a spin, what it has brought is fresh enough.
+// If the last spin has brought data within this time, no poll is needed.
 static constexpr int kFreshMs = 3000;
 
 void SlotRoomMatchPm::init()
@@ -113,7 +113,7 @@ Ref<BaseOrvixRPCObject> SlotRoomMatchPm::createDataPollingRequest()
 
 void SlotRoomMatchPm::onMatchDataResponse(Ref<MatchDataResponse> response)
 {
-    // It may come after the match, or in the next room.
+    // The response may arrive after the match, or in the next room.
     if (response->requester != kRequester || !_matchData || DataPollingService::isAnswerOutdated())
         return;
     if ((response->matchData ? response->matchData->matchId : response->matchId) == _matchData->matchId)

@@ -9,20 +9,21 @@ class RoomLoginResponse;
 class RoomState;
 class SlotRoomSignals;
 
-// The head-to-head match that is played in the room. Spins bring the player's own standing, polls the opponent's.
+// The model of the match against another player that is played in the room. Spins update the player's own score, polls
+// update the opponent's.
 class SlotRoomMatchPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<SlotRoomMatchPm> instance;
     ON_INIT void init();
     ON_DESTROY void destroy();
 
-    // Null for none.
+    // Null if there is no match.
     PROPERTY Ref<MatchData> matchData() const { return _matchData; }
     void setMatchData(Ref<MatchData> matchData);
     bool isMatchActive() const { return bool(_matchData); }
-    // The player has no spin left; the opponent may have.
+    // Returns true if the player has no spin left. The opponent may still have some.
     bool isUserCompletedMatch() const;
     bool isMatchActiveAndYetCompleted() const { return isMatchActive() && !isUserCompletedMatch(); }
 
@@ -30,10 +31,10 @@ public:
     void handleSpinResult(Ref<RoomState> roomState);
     void completeMatch();
 
-    // Those of MatchSignals, with the MatchData.
+    // The signals of MatchSignals. They are dispatched with the MatchData.
     PROPERTY Ref<Signal<Ref<Object>>> matchUpdate() const;
     PROPERTY Ref<Signal<Ref<Object>>> matchCompleted() const;
-    // The player's own score is shown only when the spin's flow says so.
+    // Updates the player's displayed score. The spin handlers call this when the result of a spin has been shown.
     void visuallyUpdateMatchScore();
     const Ref<Signal<>> matchScoreVisuallyUpdating = make<Signal<>>();
 
@@ -49,6 +50,6 @@ private:
     INJECT_OPTIONAL Ref<DataPollingService> _polling;
     Ref<MatchData> _matchData;
     int _lastSpinResponseTime = 0;
-    // Late news of it must not begin it again.
+    // The id of the match that was completed last. Data that arrives late must not start it again.
     double _completedMatchId = NaN;
 };

@@ -43,7 +43,8 @@ void ContestTransitionHelper::createAndAddIntroductionOnStage(Text linkageBeginn
         return;
     }
     layer->addOnCenter(introductionClip);
-    // The next spin clears the layer at once, but the clip is to fade out. So it moves to just above the layer.
+    // The next spin clears the layer at once, but the clip has to fade out. So it is moved to a place just above the
+    // layer.
     introductionClip->setTouchable(false);
     GuiUtils::setLocation(introductionClip, GuiUtils::convertPoint(introductionClip, layer->parent()));
     layer->parent()->addChildAt(introductionClip, GuiUtils::getIndexInParent(layer) + 1);
@@ -65,7 +66,7 @@ void ContestTransitionHelper::setOtherContestsVisible(bool visible)
 void ContestTransitionHelper::enableSpinButton()
 {
     stage->spinButton()->showEnabled(true);
-    // A spin that began meanwhile has the button in its own hands.
+    // If a spin has begun in the meantime, it controls the button.
     if (!_hasSpun)
         stage->spinButton()->setEnabled(true);
 }

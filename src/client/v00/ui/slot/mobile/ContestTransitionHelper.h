@@ -4,16 +4,18 @@ class RaraClip;
 class SlotMainStage;
 class TaskSequence;
 
-// What the introductions of matches and tournaments share: a clip over the reels that stays until the first spin.
+// The common part of the introductions of matches and tournaments: a clip over the reels that stays until the first
+// spin.
 class ContestTransitionHelper : public Object {
     CLASS()
 public:
     explicit ContestTransitionHelper(Ref<SlotMainStage> stage);
 
 protected:
-    // Switches the spin button off, and gives the first steps.
+    // Disables the spin button, and returns a sequence with the first steps.
     Ref<TaskSequence> beginIntroduction();
-    // "Mobile" or "Web" is put behind the name. Without that clip the introduction has nothing to play.
+    // Creates the clip whose name consists of `linkageBeginning` and "Mobile" or "Web". Without that clip, there is no
+    // introduction.
     void createAndAddIntroductionOnStage(Text linkageBeginning);
     void runIntroduction(Ref<TaskSequence> introduction);
     virtual void setOtherContestsVisible(bool visible);

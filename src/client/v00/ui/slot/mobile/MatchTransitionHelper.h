@@ -2,7 +2,8 @@
 
 #include "v00/ui/slot/mobile/ContestTransitionHelper.h"
 
-// Takes the stage into a match between friends, and out of it. Each object serves one transition.
+// Changes the main stage at the beginning and at the end of a match against another player. Each object performs one
+// transition.
 class MatchTransitionHelper : public ContestTransitionHelper {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/SlotMainStage.h"
 
-// The stage of phones and tablets, where nothing stands beside the machine.
+// The main stage on phones and tablets, where nothing stands beside the machine.
 class SlotMainStageMobile : public SlotMainStage {
     CLASS()
 public:

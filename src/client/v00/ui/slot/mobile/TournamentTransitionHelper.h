@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/mobile/ContestTransitionHelper.h"
 
-// Takes the stage into a tournament in which the player has not spun yet.
+// Shows the introduction to a tournament in which the player hasn't spun yet.
 class TournamentTransitionHelper : public ContestTransitionHelper {
     CLASS()
 public:

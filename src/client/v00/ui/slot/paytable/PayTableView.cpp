@@ -48,7 +48,7 @@ Text PayTableView::payoutText(double factor, double totalBet)
     return NumberFormatUtils::shortenAndFormatNumber(std::floor(factor * totalBet + 0.5), -1, 1);
 }
 
-// ---- Coming and going ----
+// ---- Opening and closing ----
 
 void PayTableView::showImpl()
 {
@@ -88,7 +88,7 @@ Text PayTableView::getRoomFqdn()
 {
     if (auto replaced = notifyAspect<"PayTableView.getRoomFqdn", Text>(this))
         return *replaced;
-    // The art of some machines is not named as their service is.
+    // The names of some machines' clips don't contain the name of their service.
     Text linkage = openMachineArtPrefix() + "PayTable";
     Text ofRole = SlotRoomManager::instance->getClipDefinition(AssetRole::PayTablePopup);
     return ofRole && library && !library->containsLinkageItem(linkage) ? ofRole : linkage;
@@ -309,7 +309,7 @@ Text PayTableView::removeMatrixPunctuation(Text symbolName)
 
 void PayTableView::fillSymbolView(Ref<Container> view, Ref<ReelSymbolDefinition> definition, Text key)
 {
-    // One search for all, and before the picture is there to be searched through.
+    // Searches for all labels at once, before the picture is added and would be searched, too.
     auto labels = ContainerUtils::fishComponent(view, "payFactor*");
     if (auto holder = as<Container>(ContainerUtils::fish(view, "imageHolder")))
         GuiUtils::removeAllAndSet(holder, getDisplayObjectFromReelSymbol(definition, view->name()));
@@ -390,7 +390,7 @@ void PayTableView::showValidationInfo()
             "You must delete these linkage(s) from " + machineKey() + "-paytable.txt: \n" + invalid);
 }
 
-// Our tools give nothing a name by themselves.
+// Returns true if the name belongs neither to the room nor to its page with the lines.
 bool PayTableView::isInvalidLinkage(Text linkage)
 {
     if (auto replaced = notifyAspect<"PayTableView.isInvalidLinkage", bool>(this, linkage))

@@ -8,20 +8,21 @@ class PayTableSymbol;
 class RaraPak;
 class ReelSymbolDefinition;
 
-// The pages that tell what each symbol pays at the present bet, and then where the lines run. Its package is in memory
-// only while it is shown.
+// The pay table: pages that show what each symbol pays at the current bet, followed by pages that show the bet lines.
+// Its package is loaded only while it is open.
 class PayTableView : public BaseMessagePopup {
     CLASS()
 public:
     static constexpr double DEFAULT_MOBILE_SCALE = 1.3;
 
     PayTableView();
-    // From show() until it is gone, and its package with it: a second one meanwhile would lose its pictures.
+    // True from show() until the popup and its package are removed. Don't open a second pay table before, because it
+    // would lose its pictures.
     bool isOpen() const { return _isOpen; }
 
-    // The bet that payouts are shown for.
+    // The bet for which payouts are displayed.
     static double totalBet();
-    // "1.5K"
+    // Returns the payout as a short text, such as "1.5K".
     static Text payoutText(double factor, double totalBet);
 
 protected:
@@ -31,7 +32,7 @@ protected:
     double processScaleFactor(double scale) override;
     double getDimmerAlpha() override;
 
-    // ---- What a machine may do its own way ----
+    // ---- Functions that a machine can override ----
     virtual void initOthers();
     virtual void initExtraSymbols();
     virtual void initPayTableMixedSymbols();

@@ -40,7 +40,7 @@ void PayTableViewMixedSymbolsHelper::initPaytableSymbol(Text name)
 {
     if (notifyAspect<"PayTableViewMixedSymbolsHelper.initPaytableSymbol">(this, name))
         return;
-    // By the beginning alone: a "." in the name would be taken for a path.
+    // Searches only for the beginning of the name, because a "." in it would be taken for a path.
     for (auto view : ContainerUtils::fishComponent(_popup, "symbol_m_*")) {
         symbol = as<Container>(view);
         if (!symbol || view->name() != "symbol_m_" + name)

@@ -6,7 +6,7 @@ class Container;
 class PayTableSymbol;
 class SlotMachinePm;
 
-// Writes the payouts of entries that are no single symbol, such as "any three sevens", into the views
+// Displays the payouts of combinations of different symbols, such as "any three sevens", in the clips
 // "symbol_m_<name>".
 class PayTableViewMixedSymbolsHelper : public Object {
     CLASS()
@@ -27,6 +27,6 @@ private:
     Ref<List<Ref<PayTableSymbol>>> symbols;
     double currentTotalBet = 0;
     Ref<Container> _popup;
-    // The view that is being filled.
+    // The clip that is being filled.
     Ref<Container> symbol;
 };

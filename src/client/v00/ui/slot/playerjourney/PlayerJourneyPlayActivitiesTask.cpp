@@ -136,7 +136,8 @@ void RemoveTask::executeImpl(Ref<ExecutionContext>)
         logger.info("Couldn't find indicator with programName={0}, exiting", _programName);
         return dispatchComplete();
     }
-    // Off the list first: the next step may remove another of the same name.
+    // The indicator leaves the list before the task completes, because the next activity may remove another one with
+    // the same name.
     _view->hiddenSignal()->addOnce(this, [this] { dropIndicator(), dispatchComplete(); });
     _view->hide();
 }

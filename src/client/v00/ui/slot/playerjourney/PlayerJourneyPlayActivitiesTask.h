@@ -9,12 +9,12 @@ class PlayerJourneyMiniGameActivityData;
 class PlayerJourneyRoomHintView;
 class PlayerJourneyViewManager;
 
-// Plays the steps of the player's journey that are due, one after the other. A step that can't be shown is logged and
-// passed over: the spin waits for this.
+// Executes the activities of the player's journey that the server has sent, one after the other. An activity that can't
+// be shown is logged and skipped, because the spin waits for this task.
 class PlayerJourneyPlayActivitiesTask : public AbstractTask {
     CLASS()
 public:
-    // In restore mode the room has just been entered.
+    // `restoreMode` is true if the player has just entered the room.
     explicit PlayerJourneyPlayActivitiesTask(bool restoreMode = false) : _restoreMode(restoreMode) {}
 
 protected:
@@ -24,7 +24,8 @@ private:
     const bool _restoreMode;
 };
 
-// The base of the steps. Each belongs to the room in which it was made, and shows nothing once that is left.
+// The base class of the activities. Each belongs to the room in which it was created, and shows nothing after the
+// player has left that room.
 class PlayerJourneyActivityTask : public AbstractTask {
     CLASS()
 public:
@@ -36,7 +37,7 @@ protected:
     const Ref<PlayerJourneyViewManager> _views;
 };
 
-// It completes at once; the hint comes when its package is there.
+// Shows a hint. The task completes at once; the hint appears when its package is loaded.
 class PlayerJourneyHintActivityTask : public PlayerJourneyActivityTask {
     CLASS()
 public:
@@ -70,7 +71,7 @@ private:
     const bool _restoreMode;
 };
 
-// Of the first indicator of that name.
+// Removes the first indicator with that name.
 class PlayerJourneyRemoveIndicatorActivityTask : public PlayerJourneyActivityTask {
     CLASS()
 public:

@@ -2,12 +2,12 @@
 
 #include "ui/application/layout/VisualAsset.h"
 
-// A clip that the server has put on the screen. It plays "#Show" and "#Hide", and may name its holder in the client
-// property "holderInstanceName".
+// Shows a clip that the server has chosen. The clip plays "#Show" and "#Hide". Its client property "holderInstanceName"
+// can name the clip in which it is displayed.
 class PlayerJourneyView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Null when the package has no such clip.
+    // Null if the package has no such clip.
     PROPERTY Ref<RaraClip> view() const { return _view; }
     Text holderName(Text usualName) const;
 
@@ -27,7 +27,8 @@ private:
     bool _isHiding = false;
 };
 
-// The clip "Hint". It takes no touches, and goes after the milliseconds of its client property "displayTime".
+// Shows the clip "Hint". It ignores touches, and disappears after the time in its client property "displayTime", in
+// milliseconds.
 class PlayerJourneyRoomHintView : public PlayerJourneyView {
     CLASS()
 public:
@@ -35,7 +36,7 @@ public:
     void putOnHolderAndShow(Ref<RaraClip> holder);
 };
 
-// The clip "Indicator", which stays until it is removed, also when the top bar is built anew.
+// Shows the clip "Indicator". It stays until it is removed, even if the top bar is rebuilt.
 class PlayerJourneyIndicatorView : public PlayerJourneyView {
     CLASS()
 public:
@@ -43,7 +44,8 @@ public:
         : PlayerJourneyView(pakUrl, "Indicator"), programName(programName)
     {
     }
-    // One that the player had before stands at "#Shown" at once.
+    // In restore mode, shows the final frame "#Shown" without an animation, because the player has seen the indicator
+    // before.
     void putOnHolderAndShow(Ref<RaraClip> holder, bool restoreMode);
 
     const Text programName;
@@ -52,20 +54,20 @@ private:
     void returnToHolder(Text name);
 };
 
-// The hints and indicators of the player's journey that are in the room.
+// Keeps the hints and indicators of the player's journey that are shown in the room.
 class PlayerJourneyViewManager : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<PlayerJourneyViewManager> instance;
 
     PlayerJourneyViewManager() { instance = this; }
-    // Plays what the room's login has brought.
+    // Executes the activities that came with the response to the room's login.
     void processClip(Ref<RaraClip> mainClip) override;
     PROPERTY Ref<RaraClip> component() override { return nullptr; }
     void destroy() override;
 
-    // In the order in which they came. Null once it is destroyed.
+    // Both lists are in the order in which the views were added. They are null after destroy().
     Ref<List<Ref<PlayerJourneyIndicatorView>>> indicatorViews = make<List<Ref<PlayerJourneyIndicatorView>>>();
     Ref<List<Ref<PlayerJourneyRoomHintView>>> hintViews = make<List<Ref<PlayerJourneyRoomHintView>>>();
 

@@ -6,16 +6,17 @@ class PlayerJourneyActivityData;
 class RoomLoginResponse;
 class SpinResponse;
 
-// The steps of the player's journey that the room's login, or the latest spin, has brought.
+// Keeps the activities of the player's journey that came with the room's login or the latest spin.
 class SlotRoomPlayerJourneyPm : public Object {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<SlotRoomPlayerJourneyPm> instance;
 
-    // Null when that answer had none.
+    // Null if the last response had no activities.
     PROPERTY Ref<List<Ref<PlayerJourneyActivityData>>> playerJourneyActivities() const { return _activities; }
-    // Null when they were taken before: a result is shown again after its free spins, and a gift would be paid again.
+    // Returns the activities, or null if they were taken before. A result is displayed again after its free spins, and
+    // a gift must not be paid twice.
     Ref<List<Ref<PlayerJourneyActivityData>>> takeActivities();
 
     HANDLES void onRoomLoginResponse(Ref<RoomLoginResponse> response);

@@ -10,19 +10,19 @@ class ReelsClickableLayer;
 class SlotReelViewLayoutDefinition;
 class WinPaintLayer;
 
-// The reels in their frame, with the layers above them.
+// The frame that contains the reels, with the layers above them.
 class IReelsFrameView : public virtual Destroyable {
     INTERFACE()
     virtual Ref<Container> view() = 0;
     virtual Ref<ISlotReelView> slotReelView() = 0;
     virtual Ref<SlotReelViewLayoutDefinition> definition() = 0;
 
-    // Right above the reels, and right above their dimmer; both have the coordinates of the reels.
+    // Layers directly above the reels, and directly above their dimmer. Both use the coordinates of the reels.
     virtual Ref<Container> reelsOverlay() = 0;
     virtual Ref<Container> dimmerOverlay() = 0;
-    // A new one after each clear().
+    // Returns the layer in which wins are painted. After each clear(), this is a new one.
     virtual Ref<WinPaintLayer> getWinPaintLayer() = 0;
-    // These three may be null.
+    // The next three return null if the machine has no such part.
     virtual Ref<DisplayObject> getDimmer() = 0;
     virtual Ref<IPaylinesView> paylinesView() = 0;
     virtual Ref<ReelsClickableLayer> getReelsClickableLayer() = 0;
@@ -30,8 +30,8 @@ class IReelsFrameView : public virtual Destroyable {
     virtual void installDimmer(double durationSeconds = 0) = 0;
     virtual void uninstallDimmer(double durationSeconds = 0) = 0;
 
-    // Takes away what was painted.
+    // Removes everything painted over the reels.
     virtual void clear(bool shouldUninstallDimmer = true) = 0;
-    // The same without the dimmer, under the name that scripts know.
+    // Calls clear(false). Scripts know it by this name.
     virtual void test123() = 0;
 };

@@ -12,7 +12,7 @@ class SpinResult;
 class SymbolLocation;
 class WinPaintLayer;
 
-// The reels of the open slot room, as the rest of the room sees them.
+// Controls the reels of the open slot room. This is how the rest of the room sees them.
 class ISlotReelsManager : public virtual Destroyable {
     INTERFACE()
     // Builds the reels in the machine's main clip.
@@ -20,29 +20,30 @@ class ISlotReelsManager : public virtual Destroyable {
 
     // ---- A spin ----
     virtual void startSlotSpin() = 0;
-    // The result is in the room's state.
+    // Called when the room's state contains the result of the spin.
     virtual void onSpinResultArrived() = 0;
     virtual bool isSupportingQuickStop() = 0;
     virtual void quickStopReels() = 0;
-    // For a spin that the server has refused: the reels stand at once, on the last result, and nobody is told.
+    // Cancels a spin that the server has refused. The reels immediately show the last result again, and no signal is
+    // dispatched.
     virtual void cancelSpin() = 0;
     virtual bool quickStopping() = 0;
     virtual bool isAnticipationFrameActive() = 0;
 
-    // ---- Its steps, in their usual order ----
+    // ---- Signals for the steps of a spin, in their usual order ----
     virtual Ref<Signal<>> clearingPreviousWinAnimations() = 0;
     virtual Ref<Signal<>> spinStarted() = 0;
     virtual Ref<Signal<>> slotSpinTaskStarting() = 0;
-    // Only machines and scripts dispatch it.
+    // Dispatched only by machines and scripts.
     virtual Ref<Signal<>> beforeStoppingReels() = 0;
-    // With the number of the reel.
+    // Dispatched with the number of the reel.
     virtual Ref<Signal<int>> reelStopping() = 0;
     virtual Ref<Signal<>> anticipationStarted() = 0;
     virtual Ref<Signal<>> allSlotReelsStopped() = 0;
 
     // ---- Between spins ----
     virtual void clearPreviousWinAnimations(bool shouldUninstallDimmer = true) = 0;
-    // Shows the result without a spin.
+    // Displays the result at once, without spinning.
     virtual void refreshCurrentSpinResult(Ref<SpinResult> spinResult) = 0;
     virtual void prepareReelViewForFreeSpins() = 0;
 
@@ -54,8 +55,8 @@ class ISlotReelsManager : public virtual Destroyable {
     virtual Point getSymbolLocation(int reelNumber, int lineNumber) = 0;
     virtual Rectangle getSymbolBoundsAtLocation(Ref<SymbolLocation> symbolLocation) = 0;
 
-    // ---- Its symbols ----
-    // Reel by reel, each from the top.
+    // ---- The symbols ----
+    // All symbols, reel by reel, from top to bottom.
     virtual Ref<List<Ref<ReelSymbol>>> getReelSymbols() = 0;
     virtual Ref<ReelSymbol> getReelSymbol(Ref<SymbolLocation> symbolLocation) = 0;
     virtual Ref<ReelSymbol> getReelSymbolRL(int reelNumber, int lineInReel) = 0;

@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
 
-// The reels of a video machine that has no class of its own for them.
+// The reels manager for video machines that have no subclass of their own.
 class MainSlotGame : public VideoReelsManager {
     CLASS()
 public:

@@ -19,7 +19,7 @@ void PaylineView::addPart(Ref<RaraClip> part)
     while (part->hasLabel(Text(COLOR) + colours))
         ++colours;
     _maxColorIndex = std::min(_maxColorIndex, colours);
-    // Else it would run through its colours while nobody sees it.
+    // Otherwise the clip would play through its colours while it is invisible.
     if (colours > 0)
         part->stop();
     _parts->push(part);

@@ -8,10 +8,10 @@ class RaraClip;
 class SlotMachinePm;
 class SlotReelViewLayoutDefinition;
 
-// The way of one bet line across the reels.
+// Draws one bet line across the reels.
 class IPaylineView : public Interface {
     INTERFACE()
-    // The index picks the colour.
+    // Shows the line. `lineIndex` selects its colour.
     virtual void show(int lineIndex) = 0;
     virtual void hide() = 0;
     virtual void setVisible(bool visible) = 0;
@@ -21,30 +21,31 @@ class IPaylineView : public Interface {
     virtual void setStartingLine(int line) = 0;
 };
 
-// All bet lines of a machine.
+// Draws the bet lines of a machine.
 class IPaylinesView : public Interface {
     INTERFACE()
-    // Hiding also hides each line; showing shows none of them.
+    // Shows or hides the container of all lines. Hiding it also hides each line; after showing it, show the wanted
+    // lines one by one.
     virtual void setVisible(bool visible) = 0;
-    // By its place among the room's bet lines; null outside them.
+    // Finds a line by its index among the room's bet lines. Returns null if the index is out of range.
     virtual Ref<IPaylineView> getPaylineByBetLineNumber(int betLineNumber) = 0;
 };
 
 class IPaylinesViewBuilder : public Interface {
     INTERFACE()
-    // Null when it can't be built.
+    // Returns null if the lines can't be built.
     virtual Ref<IPaylinesView> build(
         Ref<RaraClip> paylines, Ref<SlotReelViewLayoutDefinition> definition, Ref<ISlotReelView> slotReelView) = 0;
 };
 
-// A line of small clips, each with the frames "#Color0", "#Color1" ...
+// A line made of small clips, each of which has the frames "#Color0", "#Color1" ...
 class PaylineView : public Container, public virtual IPaylineView {
     CLASS()
 public:
     static constexpr const char* COLOR = "#Color";
 
     void addPart(Ref<RaraClip> part);
-    // How many colours all its parts have.
+    // The number of colours that all parts of the line have.
     PROPERTY int maxColorIndex() const { return _maxColorIndex; }
 
     void show(int lineIndex) override;
@@ -65,7 +66,7 @@ private:
 class DefaultPaylinesView : public Object, public virtual IPaylinesView {
     CLASS()
 public:
-    // Without a clip it ignores every call.
+    // If `paylines` is null, all calls are ignored.
     explicit DefaultPaylinesView(Ref<RaraClip> paylines);
 
     void addPayline(Ref<IPaylineView> paylineView);
@@ -77,7 +78,7 @@ private:
     Ref<List<Ref<IPaylineView>>> _paylines = make<List<Ref<IPaylineView>>>();
 };
 
-// Puts the room's bet lines together from the machine's pieces: "EdgeLine", "LineDiff0", "LineDiff1Up" ...
+// Builds the room's bet lines from the machine's clips "EdgeLine", "LineDiff0", "LineDiff1Up" ...
 class DefaultPaylinesViewBuilder : public Object, public virtual IPaylinesViewBuilder {
     CLASS()
 public:

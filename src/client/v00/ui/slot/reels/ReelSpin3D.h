@@ -5,7 +5,7 @@
 class DisplayObject;
 class RaraClip;
 
-// Makes a reel look curved: shapes a symbol by how far down it is.
+// Makes a reel look curved by distorting each symbol according to its height on the reel.
 class IReelSpin3D : public Interface {
     INTERFACE()
     virtual void threeDfy(Ref<DisplayObject> symbol) = 0;
@@ -17,13 +17,13 @@ public:
     void threeDfy(Ref<DisplayObject>) override {}
 };
 
-// Takes the shapes from a clip whose frames move a child "symbol" down the reel.
+// Reads the distortion from a clip whose frames move a child "symbol" down the reel.
 class ReelSpin3D : public Object, public virtual IReelSpin3D {
     CLASS()
 public:
     ReelSpin3D(Ref<RaraClip> clip, int reelNumber);
 
-    // Above and below the way of that child, the symbol keeps its shape.
+    // Distorts the symbol according to its y. Does nothing if the clip's child never reaches that height.
     void threeDfy(Ref<DisplayObject> symbol) override;
 
     const int reelNumber;

@@ -4,7 +4,7 @@
 
 class SymbolLocation;
 
-// What a machine wants to happen as one of its reels comes to rest.
+// Effects that a machine requests for the moment in which one of its reels stops.
 class ReelStoppingActions : public Object {
     CLASS()
 public:
@@ -14,9 +14,9 @@ public:
     }
 
     int reelNumber;
-    // A role of the room's sounds.
+    // The role of the sound to play, or null.
     Text stopSound;
-    // Any list here carries the anticipation on to the next reel.
+    // The symbols to highlight. If this isn't null, even if the list is empty, the next reel shows anticipation.
     Ref<List<Ref<SymbolLocation>>> anticipationHighlightSymbolLocations;
     Ref<List<Ref<SymbolLocation>>> stopAnimationSymbolLocations;
     bool shouldVibrateOnStop = false;

@@ -4,23 +4,24 @@
 
 class SymbolId;
 
-// A strip, or a column of the grid: the top symbol first.
+// The symbols of a strip, or of one reel of the grid, from top to bottom.
 using SymbolList = List<Ref<SymbolId>>;
 
 class IReelStrip : public Interface {
     INTERFACE()
     virtual int length() = 0;
     virtual Ref<SymbolId> getSymbolAt(int lineNumber) = 0;
-    // Any line as a place on the strip.
+    // Converts any line number, even one beyond the ends, to an index of the strip.
     virtual int wrapIndex(int lineNumber) = 0;
     virtual Ref<SymbolList> symbolsList() = 0;
 };
 
-// The endless band of symbols that a spinning reel shows. The list is shared: features change it in place.
+// The endless band of symbols on a spinning reel. It shares the list with its caller, and features change that list in
+// place.
 class ReelStrip : public Object, public virtual IReelStrip {
     CLASS()
 public:
-    // An empty one is an error.
+    // Throws an error if the list is empty.
     explicit ReelStrip(Ref<SymbolList> symbols);
 
     PROPERTY int length() override { return _symbols->size(); }
@@ -32,8 +33,8 @@ private:
     Ref<SymbolList> _symbols;
 };
 
-// What a stopping reel still takes in, from the last symbol to the first: what leads up to the result, the lines of
-// the result, and the symbol above them.
+// The symbols that a stopping reel still has to show, taken from the last to the first: those that lead up to the
+// result, the lines of the result, and one symbol above them.
 class ResultStrip : public Object {
     CLASS()
 public:
@@ -42,7 +43,7 @@ public:
     Ref<SymbolId> pop();
     bool wasBottomSymbolPopped() const { return _index < resultBottomIndex; }
     bool wasTopSymbolPopped() const { return _index < resultTopIndex; }
-    // The line of the symbol that was popped last, minus one.
+    // One less than the line of the result whose symbol was popped last.
     PROPERTY int lastPoppedResultIndex() const { return _index - resultTopIndex; }
 
     Ref<SymbolId> getSymbolAt(int index) const;

@@ -15,7 +15,7 @@ ReelStripeCollection::ReelStripeCollection(Ref<List<Ref<SymbolList>>> strips, Te
 Ref<SymbolList> ReelStripeCollection::getStrip(int reelNumber) const
 {
     if (reelNumber < 0 || reelNumber >= strips->size())
-        throw RangeError("The strips " + name + " have none for reel " + reelNumber);
+        throw RangeError("The strips " + name + " have no symbols for reel " + reelNumber);
     return strips[reelNumber];
 }
 

@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/reels/ReelStrip.h"
 
-// A named set of strips, one for each reel. Only clone() copies them.
+// A named set of strips, one for each reel. Only clone() copies the strips; everything else shares them.
 class ReelStripeCollection : public Object {
     CLASS()
 public:
@@ -15,14 +15,14 @@ public:
     int getReelCount() const { return strips->size(); }
     Ref<SymbolId> getSymbolAtLine(int reelNumber, int lineNumber) const;
     bool containsSymbol(int reelNumber, Ref<SymbolId> symbolId) const;
-    // -1 when a strip is missing.
+    // Returns -1 if a strip is missing.
     int findMaxStripeLength() const;
 
     int getRandomLineNumber(int reelNumber) const;
     Ref<SymbolId> getRandomSymbolId(int reelNumber) const;
 
     Ref<ReelStripeCollection> clone() const;
-    // Into the log, for developers.
+    // Writes the strips to the debug log, as calls of a function with that name.
     void printToCode(Text functionName) const;
 
     const Ref<List<Ref<SymbolList>>> strips;

@@ -24,7 +24,7 @@ static Ref<ReelStripeCollection> setNamed(const Text& name)
     return set;
 }
 
-// Null when it has none.
+// Returns null if the room's state has no order.
 static Text orderOfRoomState()
 {
     auto roomState = SlotMachinePm::instance->roomState();

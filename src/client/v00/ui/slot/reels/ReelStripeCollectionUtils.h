@@ -4,23 +4,25 @@
 
 class ReelStripeCollection;
 
-// Mixes the strips of machines whose reels each show either a set A or a set B. An order has one letter for each
-// reel, "ABBAB". A mix holds the very strips of its sets; a set that the room lacks is an error.
+// Combines strips for machines on which each reel shows a strip of either set A or set B. The order is a text with a
+// letter for each reel, such as "ABBAB". The combination shares its strips with the sets. A missing set causes an
+// error.
 class ReelStripeCollectionUtils : public Object {
     CLASS()
 public:
-    // With the order behind it.
+    // The name of a combined collection begins with this text, followed by the order.
     static constexpr const char* SWAPPABLE_REELS_REEL_STRIPE_COLLECTION_NAME = "SwappableReels_";
 
-    // By chance.
+    // Chooses the set of each reel at random.
     static Ref<ReelStripeCollection> generatedMixedReelStripe(Text setAName, Text setBName);
-    // Any letter but "A" takes set B.
+    // Every letter except "A" selects set B.
     static Ref<ReelStripeCollection> generatedMixedReelByGivenOrder(Text setAName, Text setBName, Text order);
-    // "SetA" and "SetB" in the order of the room's state, or by chance when that has none.
+    // Combines "SetA" and "SetB" in the order of the room's state, or at random if the state has no order.
     static Ref<ReelStripeCollection> generatedMixedReelStripeByOrder();
-    // In the order of the room's state, from the sets of the name, "Set" and each letter. The reels get them at once.
+    // Combines the strips in the order of the room's state, and puts them on the reels. The names of the sets consist
+    // of `setName`, "Set" and the reel's letter.
     static Ref<ReelStripeCollection> createReelStripeCollectionFromRoomState(Text setName = "");
 
-    // Not so for a mix by chance.
+    // Returns true for the name of a collection that was combined by a given order, but not at random.
     static bool isSwappableReelsName(Text name);
 };

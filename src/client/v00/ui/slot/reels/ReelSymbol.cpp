@@ -126,7 +126,7 @@ Ref<Signal<Ref<ReelSymbol>>> ReelSymbol::onReelSymbolStopping()
     return _onReelSymbolStopping;
 }
 
-// ---- What it shows ----
+// ---- The displayed content ----
 
 void ReelSymbol::changeContent(Ref<DisplayObject> newContent, std::optional<Point> point)
 {
@@ -165,12 +165,13 @@ void ReelSymbol::dropContent()
     if (!playable || !playable->animationComplete())
         return;
     playable->animationComplete()->remove(this, &ReelSymbol::onStopAnimationComplete);
-    // It and its clip hold each other. One that plays on elsewhere, or is still listened to, is left to the collector.
+    // The object and its clip keep each other alive. If the clip still plays elsewhere or has listeners, the garbage
+    // collector removes both later.
     if (isHere && is<ClipPlayable>(playable) && playable->animationComplete()->listenerCount() == 0)
         playable->destroy();
 }
 
-// ---- The curve of the reel ----
+// ---- The distortion that makes the reel look curved ----
 
 void ReelSymbol::setY(double y)
 {

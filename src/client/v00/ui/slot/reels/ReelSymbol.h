@@ -10,12 +10,12 @@ class ReelSymbolDefinition;
 class SlotReelViewLayoutDefinition;
 class SymbolId;
 
-// One symbol on a reel, from when it comes in above until it leaves below. It shows a still picture, and makes its
-// animated clip only when asked to play. Wins are painted over it, not by it.
+// One symbol on a reel, from its appearance at the top until it leaves at the bottom. It displays a still picture, and
+// creates its animated clip only when it has to play. Wins are painted above the reels, not by this class.
 class ReelSymbol : public Container, public virtual Destroyable {
     CLASS()
 public:
-    // Empty until gotoBlur() or createBitmap().
+    // The new symbol is empty until gotoBlur() or createBitmap() is called.
     ReelSymbol(Ref<ReelSymbolDefinition> symbolDef, int reelNumber, int stripIndex,
         Ref<SlotReelViewLayoutDefinition> definition);
 
@@ -24,32 +24,32 @@ public:
     void gotoBlur();
     void gotoBitmapIfOnBlur();
 
-    // ---- Animations; each does nothing when the art lacks it ----
+    // ---- Animations. Each function does nothing if the symbol has no such animation ----
     void gotoOnStop();
     void playStopWhenAnticipationPossible();
-    // Waits for the end of the one above.
+    // Starts after the stop animation if that is still playing.
     void gotoAnticipation();
     void stopAnticipation();
     void gotoAndPlayIfExist(Text label);
-    // Made at that label when there is none yet.
+    // Returns the animated clip. If there is none yet, creates it at `frameLabel`.
     Ref<IPlayable> getPlayable(Text frameLabel = nullptr);
-    // When its reel comes to rest with it in view.
+    // Dispatched when the reel stops while this symbol is visible.
     PROPERTY Ref<Signal<Ref<ReelSymbol>>> onReelSymbolStopping();
 
-    // ---- What it shows ----
+    // ---- The displayed content ----
     PROPERTY Ref<DisplayObject> content() const { return _content; }
     void changeContent(Ref<DisplayObject> newContent, std::optional<Point> point = {});
     Ref<SymbolId> getSymbolId() const { return symbolId; }
     void changeSymbolId(Ref<ReelSymbolDefinition> symbolDefinition, bool changeContentToBitmap = true);
 
-    // ---- The curve of the reel ----
+    // ---- The distortion that makes the reel look curved ----
     PROPERTY void setSpin3D(Ref<IReelSpin3D> spin3D) { _spin3D = std::move(spin3D); }
     void setY(double y) override;
-    // Gives an overlay the same shape.
+    // Applies the distortion of this symbol to a container that lies over it.
     void threeDfyObjectByReelSymbol(Ref<DisplayObject> container, bool ignoreX = false);
 
     PROPERTY Ref<SlotReelViewLayoutDefinition> definition() const { return _definition; }
-    // Free for features and machines.
+    // Custom data of features and machines.
     PROPERTY Ref<HashMap> properties();
 
     void destroy() override;
@@ -59,7 +59,7 @@ public:
     Ref<ReelSymbolDefinition> symbolDef;
     int reelNumber;
     int stripIndex;
-    // The reels neither set nor read it.
+    // For scripts. The reels neither set nor read this value.
     double yOffset = 0;
 
 protected:
@@ -69,7 +69,7 @@ private:
     void showStill(const Text& label);
     void onStopAnimationComplete();
     void startAnticipation();
-    // Answers whether the clip ends its loop by itself.
+    // Tells the clip whether to repeat its anticipation animation. Returns false if the clip doesn't support this.
     bool tellAnticipationLoop(bool running);
     void dropContent();
 

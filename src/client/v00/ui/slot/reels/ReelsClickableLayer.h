@@ -8,7 +8,7 @@ class IReelsFrameView;
 class Touch;
 class TouchHelper;
 
-// On phones and tablets the reels are a second spin button, as long as the first is enabled.
+// On phones and tablets, makes the reels act as a second spin button while the spin button is enabled.
 class ReelsClickableLayer : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -17,8 +17,8 @@ public:
     PROPERTY Ref<DisplayObject> displayObject() const;
     void destroy() override;
 
-    // Whoever taps beside an open menu wants to close it, not to pay for a spin: if this touch is on the reels, it
-    // starts none when it ends.
+    // If the touch is on the reels, it starts no spin. Call this when a tap closes an open menu, so that the player
+    // doesn't pay for a spin by accident.
     static void ignoreTouch(const Ref<Touch>& touch);
 
 private:

@@ -195,7 +195,7 @@ void ReelsFrameView::destroy()
     try {
         clear();
     } catch (const std::exception&) {
-        // The reels have to go all the same.
+        // The reels have to be destroyed even if this fails.
     }
     _slotReelView = DestroyUtils::destroy(_slotReelView);
     reelsClickableLayer = DestroyUtils::destroy(reelsClickableLayer);

@@ -9,8 +9,8 @@ class SlotMachinePm;
 class SpinProperties;
 class Tween;
 
-// Turns the frame that artists drew into working reels: it measures the grid from the markers in the clip
-// "reelsPlaceholder", and puts the reels in its place. From then on they are its own.
+// Builds working reels in the frame that artists have drawn: measures the grid from the markers in the clip
+// "reelsPlaceholder", and replaces that clip with the reels. It destroys the reels together with itself.
 class ReelsFrameView : public Object, public virtual IReelsFrameView {
     CLASS()
 public:

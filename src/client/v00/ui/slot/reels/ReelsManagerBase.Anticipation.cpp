@@ -22,11 +22,11 @@
 
 static constinit Log logger(ReelsManagerBase::record);
 
-// From the stop of a reel until the frame stands over the next.
+// The delay between the stop of a reel and the appearance of the frame over the next one.
 static constexpr int kFirstAnticipationDelayMs = 252;
 static constexpr double kFadeOutSeconds = 0.5;
 
-// ---- As one reel stops ----
+// ---- When one reel stops ----
 
 void ReelsManagerBase::onReelStopping(int reelNumber)
 {
@@ -179,7 +179,7 @@ void ReelsManagerBase::stopHighlightSymbols()
                 symbol->stopAnticipation();
 }
 
-// ---- Its speed ----
+// ---- The speed during anticipation ----
 
 void ReelsManagerBase::changeSpinSpeedOnAnticipation()
 {
@@ -231,7 +231,7 @@ Ref<List<double>> ReelsManagerBase::getAnticipationEaseParams()
     return changer ? changer->easeParams : nullptr;
 }
 
-// ---- Its frame ----
+// ---- The anticipation frame ----
 
 bool ReelsManagerBase::isAnticipationFrameDisplayed(int reelNumber)
 {

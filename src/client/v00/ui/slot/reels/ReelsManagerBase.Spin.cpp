@@ -104,7 +104,7 @@ Ref<SpinProperties> ReelsManagerBase::chosenSpinProperties()
     auto properties = slotPm->fastPlay() ? slotPm->fastSpinProperties() : nullptr;
     if (!properties)
         properties = slotPm->defaultSpinProperties();
-    // An answer of the server may have replaced them by none.
+    // A response of the server may have removed all spin properties.
     if (properties)
         _lastSpinProperties = properties;
     return _lastSpinProperties;
@@ -115,7 +115,7 @@ Ref<SpinProperties> ReelsManagerBase::chosenSpinProperties()
 void ReelsManagerBase::onSpinResultArrived()
 {
     _resultArrived = true;
-    // An error has kept them from their start, which forgets the last result.
+    // An error may have prevented the reels from starting, so the last result is still there.
     if (_phase == Phase::Resting && !startSlotSpinTask)
         startSlotSpinImpl();
     _spinResult = slotPm->roomState()->getCurrentSpinResult();
@@ -174,7 +174,7 @@ void ReelsManagerBase::stopAtOnce(Phase kindOfStop)
 
 void ReelsManagerBase::requestStop()
 {
-    // Without them all stop at once.
+    // Without delays, all reels stop at once.
     Ref<List<int>> delays;
     turn([&] { delays = computeReelStopDelays(); });
     slotReelView()->stopReels(make<StopReelsContext>(_spinResult, delays, getShouldLockedGroupStopNextWithDelay()));
@@ -183,7 +183,7 @@ void ReelsManagerBase::requestStop()
 Ref<List<int>> ReelsManagerBase::computeReelStopDelays()
 {
     auto delays = make<List<int>>();
-    // The reels on the screen have to stop, however many the result speaks of.
+    // All visible reels have to stop, however many reels the result has.
     int reelCount = std::max(getReelCount(), _spinResult ? _spinResult->getReelCount() : 0);
     for (int reel = 0; reel < reelCount; ++reel) {
         if (_phase == Phase::QuickStopping)

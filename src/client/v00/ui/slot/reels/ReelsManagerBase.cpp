@@ -133,7 +133,7 @@ void ReelsManagerBase::destroy()
     try {
         clearPreviousWinAnimations();
     } catch (const std::exception&) {
-        // The reels have to go all the same.
+        // The reels have to be destroyed even if this fails.
     }
     _phase = Phase::Resting;
     _minimalTimeBeforeStop_Timeout = clearTimeoutInRoom(_minimalTimeBeforeStop_Timeout);
@@ -148,7 +148,7 @@ void ReelsManagerBase::destroy()
     startSlotSpinTask = DestroyUtils::destroy(startSlotSpinTask);
 }
 
-// ---- Their strips ----
+// ---- The strips ----
 
 void ReelsManagerBase::onFullyInit()
 {
@@ -195,11 +195,11 @@ void ReelsManagerBase::beforeDispatchingSpinRequest(
 {
     if (notifyAspect<"ReelsManagerBase.beforeDispatchingSpinRequest">(this, message, freeSpins, newSpinSession))
         return;
-    // The bet is placed and the reels turn: the request has to leave, be it with the old strips.
+    // The bet is placed and the reels are spinning, so the request has to be sent, even with the old strips.
     try {
         slotReelView()->changeStrips(updateStripsFromRoomStateSwappableReelsData());
     } catch (const Error& error) {
-        logger.error("The reels keep their strips: {0}", error.message());
+        logger.error("Can't change the strips of the reels: {0}", error.message());
     }
 }
 

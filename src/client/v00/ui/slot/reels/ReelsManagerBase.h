@@ -22,9 +22,9 @@ class TaskSequence;
 class TimeoutInfo;
 class VibrationEvent;
 
-// Owns the reels of a slot room, and takes them through a spin: it starts them, waits for the result and for the
-// shortest time that a spin may take, and gives each reel its delay. A machine extends it, and at least says what
-// happens as each reel stops. Delays are milliseconds, durations seconds, speeds pixels a frame.
+// Owns the reels of a slot room and runs their spins: starts the reels, waits for the result and for the minimum
+// duration of a spin, and stops each reel after its delay. Subclasses at least define what happens when a reel stops.
+// Delays are in milliseconds, durations in seconds, speeds in pixels per frame.
 class ReelsManagerBase : public Object, public virtual ISlotReelsManager {
     CLASS(scriptable)
 public:
@@ -33,7 +33,7 @@ public:
     INJECT Function<void(Ref<Object>)> dispatcher;
 
     void initWithContainer(Ref<RaraClip> mainContainer) override;
-    // The one before is not destroyed.
+    // Replaces the frame with the reels. The previous one isn't destroyed.
     virtual void changeReelFrameView(Ref<IReelsFrameView> reelFrameView);
     ON_DESTROY void destroy() override;
 
@@ -91,7 +91,7 @@ protected:
     // ---- Building the reels ----
     virtual Ref<ISlotReelView> createDefaultSlotReelView();
     virtual void applyOnSRVBeforeInit(Ref<ISlotReelView> slotReelView);
-    // Numbers of reels, the one at the back first.
+    // The numbers of the reels, in drawing order from back to front.
     virtual Ref<List<int>> getReelsZOrderOnContainer();
     virtual int getMarginSize();
     virtual Ref<ReelsFrameView> createReelsFrameView(Ref<RaraClip> comp, Ref<ISlotReelView> slotReelView);
@@ -99,16 +99,16 @@ protected:
     virtual void uninstallReelsFrameView();
     virtual void installReelsFrameView(Ref<IReelsFrameView> reelFrameView);
     virtual void applyOnSRVAfterInit(Ref<ISlotReelView> slotReelView);
-    // Null leaves each reel a group of its own.
+    // Returns the groups of reels that start and stop together, or null if each reel is independent.
     virtual Ref<List<Ref<ReelsGroup>>> getOverriddenReelGroups(Ref<SlotReelView> srv);
     PROPERTY virtual Ref<ISlotReelView> slotReelView();
     PROPERTY virtual Ref<ISlotMainStage> slotMainStage();
 
-    // ---- Their strips ----
+    // ---- The strips ----
     virtual void onFullyInit();
     virtual Ref<ReelStripeCollection> getReelStripeOnFullyInit();
     virtual Text getReelStripeIdOnFullyInit();
-    // Whether the room's state says before each spin which set of strips each reel shows.
+    // Whether the room's state decides before each spin which set of strips each reel shows.
     PROPERTY virtual bool hasSwappableReels();
     virtual Ref<ReelStripeCollection> updateStripsFromRoomStateSwappableReelsData();
 
@@ -117,7 +117,7 @@ protected:
     virtual Ref<ITask> createBeforeStartSlotSpinTask();
     virtual Ref<ITask> createAfterStartSlotSpinTask();
     virtual void onStartSlotSpinTaskCompleted();
-    // Those of fast play while that is on.
+    // Returns the "Fast" spin properties while fast play is on.
     virtual Ref<SpinProperties> getSpinPropertiesForNextSpin();
 
     // ---- The stop; the tasks before and after it may be null ----
@@ -129,20 +129,20 @@ protected:
     virtual Ref<List<int>> computeReelStopDelays();
     Ref<SpinPropertiesStopDelays> getStopDelays();
     virtual int getQuickStopStopDelay(int reelNumber);
-    // An error, unless the machine has such stops.
+    // Throws an error by default. Machines whose reels can be stopped one by one override it.
     virtual int getSingleReelStopDelays(int reelNumber);
     virtual bool getShouldLockedGroupStopNextWithDelay() { return false; }
     virtual Ref<ITask> createPostStopTask() { return nullptr; }
     virtual void performOnAllReelsStopped(bool stoppedOnQuickStop);
 
-    // ---- As one reel stops ----
-    // An error: each machine has its own.
+    // ---- When one reel stops ----
+    // Throws an error by default, because each machine has to define its own actions.
     virtual Ref<ReelStoppingActions> computeReelStoppingActions(int reelNumber);
     virtual void playReelSymbolStopAnimation(Ref<List<Ref<SymbolLocation>>> locations);
 
-    // ---- Anticipation: the suspense while the reels that decide still spin ----
+    // ---- Anticipation: effects that raise the suspense while the deciding reels still spin ----
     PROPERTY virtual bool isSpinHasAnticipation();
-    // -1 is none.
+    // Both return -1 if there is no such reel.
     PROPERTY virtual int firstAnticipationReel();
     PROPERTY virtual int lastAnticipationReel();
     virtual bool isPartOfAnticipationReels(int reelNumber);
@@ -150,23 +150,23 @@ protected:
     virtual bool shouldPlaySoundFromStartOnEveryAnticipatedReel() { return false; }
     virtual void installAnticipationOnFirstTime(int reelNumber);
     virtual void changeSpinSpeedOnAnticipation();
-    // Both are -1 when the spin properties say nothing of it.
+    // Both return -1 if the spin properties don't define the value.
     virtual double getAnticipationTargetSpeed();
     virtual double getAnticipationDuration();
     virtual bool shouldClearAnticipationWithLastReelStopping();
     virtual void clearAnticipationEffects();
     virtual void stopHighlightSymbols();
 
-    // ---- Its frame, which stands over the reel after the one given ----
+    // ---- The anticipation frame, which is displayed over the reel after `reelNumber` ----
     virtual bool isAnticipationFrameDisplayed(int reelNumber);
     virtual void installAnticipationFrame(int reelNumber);
-    // Null when the machine has none.
+    // Returns null if the machine has no such frame.
     virtual Ref<DisplayObject> createAnticipationFrame(int reelNumber);
     virtual void addAnticipationFrameOnScreen(int reelNumber);
     virtual void removeAnticipationFrameIfVisible();
 
     Ref<IReelsFrameView> _reelsFrameView;
-    // Of the running spin, once it has come.
+    // The result of the current spin, or null until it has arrived.
     Ref<SpinResult> _spinResult;
     bool _resultArrived = false;
     double _reelStopSoundLengthInQuickStop = 0;
@@ -175,10 +175,11 @@ protected:
     bool _isAnticipationFrameActive = false;
 
 private:
-    // What the reels do now. They start to turn in startSlotSpinImpl(), which can be some time after startSlotSpin().
+    // What the reels are doing. They begin to spin in startSlotSpinImpl(), which can be called some time after
+    // startSlotSpin().
     enum class Phase {
         Resting,
-        // The reels turn, or stop one after the other with the usual delays.
+        // The reels spin, or they are stopping one after the other with the usual delays.
         Turning,
         SingleReelStopping,
         QuickStopping,
@@ -186,11 +187,11 @@ private:
 
     void beforeDispatchingSpinRequest(Ref<SlotMachineSpinRequestMessage> message, bool freeSpins, bool newSpinSession);
     Ref<SpinProperties> chosenSpinProperties();
-    // Goes on also when there is no task, or it fails.
+    // Runs the task, then calls `next`. Calls `next` even if the task is null or fails.
     void runThen(const Ref<ITask>& task, Function<void()> next);
     void onTaskFailed(Text failure);
     void onTaskEnded();
-    // Answers what was to follow the task.
+    // Stops listening to the task. Returns the function that would have been called after it.
     Function<void()> stopAwaitingTask();
     void abandonTask();
     void forgetSpin();
@@ -216,12 +217,12 @@ private:
     Ref<SpinProperties> _lastSpinProperties;
     Ref<TimeoutInfo> _minimalTimeBeforeStop_Timeout;
     Ref<TimeoutInfo> installAnticipationOnFirstTimeTimeout;
-    // The last reel that asked for anticipation during that wait.
+    // The last reel that has requested anticipation while that timeout was running.
     int _reelBeforeAnticipation = 0;
     Ref<TaskSequence> startSlotSpinTask;
     Ref<ITask> preStopTask;
     Ref<ITask> postStopTask;
-    // Whichever of these two runs, and what follows it.
+    // The one of these two tasks that is running, and the function to call after it.
     Ref<ITask> _awaitedTask;
     Function<void()> _afterTask;
 

@@ -9,7 +9,7 @@ static constexpr int kAnyReel = 0x7fffffff;
 
 static Ref<SpinResult> currentResult() { return SlotMachinePm::instance->roomState()->getCurrentSpinResult(); }
 
-// Those from one reel to another whose symbol passes the test.
+// Returns the locations on the reels `from` to `to` whose symbols pass the test.
 template <class Test> static Ref<SymbolLocations> cellsOf(const Ref<SpinResult>& result, int from, int to, Test test)
 {
     auto cells = make<SymbolLocations>();

@@ -5,8 +5,8 @@
 class SpinResult;
 class SymbolId;
 
-// Finds symbols in a result, for a machine that decides what its reels do as they stop. Cells come reel by reel, each
-// from the top. Without a result, and outside its grid, nothing is found.
+// Finds symbols in a result, for machines that decide what happens when a reel stops. Locations are sorted by reel,
+// then from top to bottom. The functions find nothing if the result is null or the reel doesn't exist.
 class ReelsManagerUtils : public Object {
     CLASS()
 public:
@@ -16,12 +16,12 @@ public:
     static Ref<SymbolLocations> findSymbolsLeftToReel(
         Ref<SpinResult> result, Ref<SymbolId> symbolId, int reelNumber, bool inclusive);
 
-    // ---- By the beginning of a symbol's name ----
+    // ---- Search by the beginning of a symbol's name ----
     static Ref<SymbolLocations> findSymbolStartsWithOnReel(Ref<SpinResult> result, int reelNumber, Text prefix);
     static bool hasSymbolStartsWithOnReel(Ref<SpinResult> result, int reelNumber, Text prefix);
     static bool hasSymbolStartsWithOnReels(Ref<SpinResult> result, Text prefix);
 
-    // ---- In the result that the reels stop on; -1 is no reel ----
+    // ---- Search in the current result. Functions that return a reel return -1 if there is none ----
     static bool hasSymbolOnReels(Ref<SymbolId> symbolId) { return findLastReelWithSymbol(symbolId) != -1; }
     static int findLastReelWithSymbol(Ref<SymbolId> symbolId);
     static int findLastReelWithSymbolOnLine(Ref<SymbolId> symbolId, int line);

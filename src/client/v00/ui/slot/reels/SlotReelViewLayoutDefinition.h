@@ -6,8 +6,7 @@ class Dimension;
 class IReelSpin3D;
 class MaskMethod;
 
-// The geometry of a machine's reel window, measured from its art. Places are counted from the top left corner of the
-// first reel.
+// The geometry of a machine's reels, measured from its clips. The origin is the top left corner of the first reel.
 class SlotReelViewLayoutDefinition : public Object {
     CLASS()
 public:
@@ -15,7 +14,7 @@ public:
         double symbolWidth, double symbolHeight, Ref<MaskMethod> maskMethod = nullptr,
         Ref<List<double>> yOffsets = nullptr, Ref<List<Ref<IReelSpin3D>>> spin3D = nullptr);
 
-    // From one line to the next.
+    // The distance between two lines.
     double getSymbolPaddedHeight() const { return symbolHeight + symbolTopPadding; }
     double getSymbolWidth() const { return symbolWidth; }
     Ref<Dimension> getSymbolSize() const;
@@ -28,18 +27,18 @@ public:
     Ref<Dimension> getReelsSize() const;
     Point getMiddlePoint() const;
 
-    // Of the reels in their frame.
+    // The position of the reels in their frame.
     Point location;
     int reelCount;
     int lineCount;
     int reelHGap;
-    // Above every line, the first too.
+    // The space above each line, including the first.
     int symbolTopPadding;
     double symbolWidth;
     double symbolHeight;
     Ref<MaskMethod> maskMethod;
-    // By reel.
+    // One offset per reel.
     const Ref<List<double>> yOffsets;
-    // By reel; null for flat reels.
+    // The distortion of each reel. Null if the reels are flat.
     const Ref<List<Ref<IReelSpin3D>>> spin3D;
 };

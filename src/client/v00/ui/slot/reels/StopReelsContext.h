@@ -4,7 +4,7 @@
 
 class SpinResult;
 
-// A request to stop the reels.
+// The parameters of a request to stop the reels.
 class StopReelsContext : public Object {
     CLASS()
 public:
@@ -15,11 +15,12 @@ public:
     {
     }
 
-    // A reel's entry in a list of delays of the server. One that is missing is logged, and counts as 0.
+    // Returns the delay of a reel from a list that the server has sent. If the entry is missing, logs a warning and
+    // returns 0.
     static int delayOf(Ref<List<int>> delays, int reelNumber);
 
     const Ref<SpinResult> spinResult;
-    // By reel, the wait before it begins to stop. A -1 anywhere stops all at once.
+    // For each reel, the delay before it begins to stop. If the list contains -1, all reels stop at once.
     const Ref<List<int>> stopDelayMillis;
     const bool shouldLockedGroupStopNextWithDelay;
 };

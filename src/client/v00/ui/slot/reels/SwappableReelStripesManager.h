@@ -6,12 +6,12 @@ class ReelStripeCollection;
 
 class ISwappableReelStripesManager : public Interface {
     INTERFACE()
-    // By chance without an order.
+    // Without an order, chooses the set of each reel at random.
     virtual Ref<ReelStripeCollection> getMainGameRandomStripes(Text reelsOrder = nullptr) = 0;
     virtual Ref<ReelStripeCollection> getFreeSpinsRandomStripes() = 0;
 };
 
-// Knows the names of the sets that a machine mixes in its main game and in its free spins.
+// Knows the names of the two sets of strips that a machine combines in its main game, and of those for its free spins.
 class SwappableReelStripesManager : public Object, public virtual ISwappableReelStripesManager {
     CLASS()
 public:
@@ -24,7 +24,8 @@ public:
     Ref<ReelStripeCollection> getRandomStripesByName(Text name);
 };
 
-// The classic machines have one pair of sets for all their games, and the room's state says how they are mixed.
+// For classic machines, which use the same two sets for all their games. Without an order, they are combined as the
+// room's state says.
 class SwappableReelStripesManager_Mechanical : public SwappableReelStripesManager {
     CLASS()
 public:

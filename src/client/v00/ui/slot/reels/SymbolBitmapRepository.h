@@ -7,30 +7,30 @@ class SymbolId;
 
 class ISymbolBitmapRepository : public Interface {
     INTERFACE()
-    // An error for a symbol without art.
+    // Throws an error if the symbol has no art.
     virtual Ref<ReelSymbolDefinition> getSymbolDefinitionById(Ref<SymbolId> symbolId) = 0;
 };
 
-// How the symbols of the open slot room are drawn. The machine fills it when the room starts.
+// Contains how each symbol of the open slot room is drawn. The machine fills it when the room is initialized.
 class SymbolBitmapRepository : public Object, public virtual ISymbolBitmapRepository {
     CLASS()
 public:
-    // Null outside slot rooms.
+    // Null while no slot room is open.
     static Ref<SymbolBitmapRepository> getInstance() { return instance; }
 
     ON_INIT void init();
     ON_DESTROY void destroy();
 
-    // Replaces the one of the same symbol, in its place.
+    // Adds the definition, or replaces the existing definition of the same symbol.
     Ref<ReelSymbolDefinition> putSymbolDefinition(Ref<ReelSymbolDefinition> definition);
     void clear();
 
-    // Null for a symbol without art.
+    // Returns null if the symbol has no art.
     Ref<ReelSymbolDefinition> getSymbolDefinition(Text symbolName);
     Ref<ReelSymbolDefinition> getSymbolDefinitionById(Ref<SymbolId> symbolId) override;
     bool containsSymbolDefinitionById(Ref<SymbolId> symbolId);
     Ref<List<Ref<ReelSymbolDefinition>>> getAllSymbols();
-    // Null when there is none.
+    // Returns null if the repository is empty.
     Ref<ReelSymbolDefinition> getRandomSymbolDefinition();
 
 private:

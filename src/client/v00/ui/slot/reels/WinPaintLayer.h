@@ -7,8 +7,8 @@ class ISlotReelsManager;
 class ReelSymbol;
 class SymbolLocation;
 
-// What is painted over one cell. Its attached children go back into the reel's symbol when the layer is cleared; the
-// others are dropped.
+// Contains what is painted over one symbol. When the layer is cleared, the attached children are moved into the reel's
+// symbol, and all other children are removed.
 class WinPaintLayerSymbolSprite : public Container {
     CLASS()
 public:
@@ -26,8 +26,8 @@ private:
     Ref<List<Ref<DisplayObject>>> _attachedChildren = make<List<Ref<DisplayObject>>>();
 };
 
-// The layer above the reels and their dimmer in which one win is painted. It puts itself into the main stage, and
-// has the coordinates of the reels.
+// The layer above the reels and their dimmer, in which one win is painted. It adds itself to the main stage, and uses
+// the coordinates of the reels.
 class WinPaintLayer : public Container, public virtual Destroyable {
     CLASS()
 public:
@@ -38,12 +38,13 @@ public:
     void addOnLocation(
         Ref<DisplayObject> content, Ref<SymbolLocation> location, double xOffset = 0, double yOffset = 0);
     void addOnCenter(Ref<DisplayObject> displayObject);
-    // Takes what the symbol shows out of it, for good.
+    // Moves the content of the reel's symbol into this layer. It isn't moved back.
     Ref<DisplayObject> addFromReelSymbolContent(Ref<SymbolLocation> location);
 
-    // One for each cell, made when it is first asked for.
+    // Returns the sprite for a location, and creates it if there is none.
     Ref<WinPaintLayerSymbolSprite> getReelSymbolSprite(Ref<SymbolLocation> location, bool forceNewSprite = false);
-    // Of those sprites: right before left, and on one reel the upper before the lower.
+    // Orders the sprites: those on the right are in front of those on the left, and on the same reel, upper ones are in
+    // front of lower ones.
     void orderZHigherLineInFront();
 
     void clear();
@@ -51,6 +52,6 @@ public:
 
 private:
     Ref<ISlotReelsManager> _reelsManager;
-    // By the text of their cell.
+    // The sprites by their location's toString().
     Ref<Map<Text, Ref<WinPaintLayerSymbolSprite>>> _sprites = make<Map<Text, Ref<WinPaintLayerSymbolSprite>>>();
 };

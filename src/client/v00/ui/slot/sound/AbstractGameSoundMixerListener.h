@@ -7,8 +7,8 @@ class ISlotReelsManager;
 class SlotMachinePm;
 class SlotRoomSignals;
 
-// What the sound manager of a machine extends. One that wants to hear the mixer adds itself in contextInit(), and
-// removes itself in contextDestroy().
+// The base class for the sound managers of machines. A subclass that listens to the sound mixer adds itself in
+// contextInit(), and removes itself in contextDestroy().
 class AbstractGameSoundMixerListener :
     public Object,
     public virtual IGameSoundMixerListener,

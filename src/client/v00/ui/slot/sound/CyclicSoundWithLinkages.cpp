@@ -4,7 +4,7 @@
 
 void CyclicSoundWithLinkages::playNextSound(bool loop)
 {
-    // Not counted ahead: variants may come with a later package.
+    // The variants aren't counted in advance, because a package loaded later may add some.
     auto player = SlotSoundPlayer::instance();
     if (!player->containsSound(_role + _next))
         _next = 0;

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Plays the numbered variants of a role of the slot room in turn, from 0. A role without any is silent.
+// Plays the numbered variants of a sound role in turn, beginning with 0. Does nothing if the role has no variants.
 class CyclicSoundWithLinkages : public Object {
     CLASS()
 public:

@@ -4,8 +4,8 @@
 
 class CyclicSoundWithLinkages;
 
-// Plays the sound of a classic machine's turning reels, another one in each spin, until the last reel stops or
-// something else is to be heard.
+// Plays the sound of a classic machine's spinning reels. Each spin uses another variant, which stops with the last reel
+// or when another sound replaces it.
 class MechanicSoundManager : public MachineSoundManager {
     CLASS()
 public:
@@ -24,11 +24,11 @@ protected:
     void silenceReels() override { stopSounds(); }
     void stopSounds();
 
-    // Null until the room is there.
+    // Null until the room is built.
     Ref<CyclicSoundWithLinkages> cyclicSpinSound;
 };
 
-// For the machines without a sound manager of their own.
+// The sound manager for classic machines that have none of their own.
 class SoundManager_GenericMechanicNoFreeSpins : public MechanicSoundManager {
     CLASS()
 public:

@@ -171,7 +171,7 @@ void View::onJackpotPollingDataArrived(bool firstTime)
 
 void View::startPlaying()
 {
-    // Its end is told here, not by the application's popups.
+    // This panel reports the end of the jackpot, so the application's popups have to ignore it.
     tracker()->setIgnoreEndedJackpotId(jackpotData->id);
     lastTimeHintPlayed = CoreUtils::getTimer2();
     updateView();
@@ -236,7 +236,7 @@ void View::clearData()
     scorePercentForStarsHints.assign(std::begin(STARS_PERCENT_HINTS_LIST), std::end(STARS_PERCENT_HINTS_LIST));
 }
 
-// ---- Figures ----
+// ---- Displayed values ----
 
 void View::updateView()
 {
@@ -281,7 +281,7 @@ bool View::waitsForStars()
         }
         return false;
     }
-    // A jackpot that others have filled gives the player no more stars to wait for.
+    // If other players have filled the jackpot, the player gets no more stars to wait for.
     bool isOver = jackpotData->ended() && (jackpotData->closed() || changes->scoreChange == 0);
     if (!changes->anyChange() || currentViewState() != kPlaying || isOver)
         return false;

@@ -13,8 +13,9 @@ class RaraJackpotScoreBar;
 class SlotRoomRaraJackpotPm;
 class SmartButton;
 
-// The jackpot of stars, beside the reels: its pool, its bar, its best players and hints. The label of its clip is its
-// state: "#Waiting", "#Playing", "#GameEnded", or a transition between them. In a room without one it stays empty.
+// The panel of the rara jackpot beside the reels: its prize pool, the bar of collected stars, the best players, and
+// hints. The current frame label of its clip is its state: "#Waiting", "#Playing", "#GameEnded", or a transition
+// between them. The panel stays empty if the room has no such jackpot.
 class RaraJackpotDataView :
     public Object,
     public virtual Destroyable,
@@ -25,23 +26,23 @@ class RaraJackpotDataView :
 public:
     static constexpr int TIME_BETWEEN_HINT_DISPLAY_IN_MS = 60'000;
     static constexpr int MIN_TIME_BETWEEN_PLAYER_IMAGES_ON_SCOREBAR = 0;
-    // How full the bar is when it is told how many stars are left.
+    // The percentages of the bar at which a hint says how many stars are left.
     static constexpr int STARS_PERCENT_HINTS_LIST[] = {50, 70, 90};
 
     RaraJackpotDataView();
     void init();
-    // Whether the panel can be made; it is an error in the log when not.
+    // Returns whether the panel's clip is available. If it isn't, logs an error.
     static bool checkArt();
     void prepareForJackpot();
     void setVisible(bool visible);
     void destroy() override;
 
-    // The player's own progress waits for this.
+    // Called when the stars of a spin have flown to the bar. Only then the player's own progress is displayed.
     void onSendStarsToJackpotCompleted();
-    // For the next jackpot.
+    // Resets the panel for the next jackpot.
     void clearData();
 
-    // "" before it is prepared.
+    // Returns "" before prepareForJackpot() is called.
     PROPERTY Text currentViewState() const;
     PROPERTY Ref<RaraJackpotScoreBar> scoreBar() const { return _scoreBar; }
 
@@ -67,7 +68,7 @@ private:
     void moveFromPlayingToGameEnded();
     void moveFromGameEndedToWaiting();
 
-    // ---- Figures ----
+    // ---- Displayed values ----
     void updateView();
     void loadPlayerPictures();
     bool waitsForStars();

@@ -87,7 +87,7 @@ void Bar::updateJackpotScore(
         ContainerUtils::updateSmartTextFieldWithSingleParam(_bar, "targetLabel", targetScore);
     _highestScore = std::max(_highestScore, currentScore);
     double goal = std::min(_highestScore, targetScore);
-    // Else spins that follow each other quickly would keep it from ever arriving.
+    // Otherwise the count would restart with each quick spin and never end.
     if (_score->isTickupRunning() && _score->targetValue() == goal)
         return;
     if (goal > _score->value())
@@ -169,7 +169,7 @@ void Entry::updateEntry(Ref<RaraJackpotPlayer> player, Ref<RaraJackpotPlayer> pr
         return clearData();
     if (!std::exchange(hasData, true))
         _clip->gotoAndStopIfExists("#Filled");
-    // The art of the player's own row says whose it is.
+    // The art of the user's own row already contains its title.
     if (!_isAppUser)
         ContainerUtils::updateSmartTextField(_clip, "nameLabel", player->fullName);
     scoreLabel->setValue(player->score);

@@ -10,11 +10,11 @@ class RaraJackpotPlayer;
 class SoundDefinition;
 class Texture;
 
-// The sounds in the rara jackpot's room package.
+// The sounds in the room package of the rara jackpot.
 class RaraJackpotRoomSounds : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Made when it is first asked for; its sounds are null before init().
+    // The instance, created by the first call. Its sounds are null until init() is called.
     PROPERTY static Ref<RaraJackpotRoomSounds> instance();
     void init();
     void destroy() override;
@@ -26,15 +26,16 @@ private:
     Ref<List<Ref<SoundDefinition>>> _sounds;
 };
 
-// The "scoreBar" of the main clip, which plays "#Won" and rests at "#Idle". All its parts are optional: a "fill" whose
-// frames go from empty to full, a "scoreLabel" and a "targetLabel", the "starsTarget" to which stars fly, and a
-// "playerBadge" that plays "#Move" with a picture in its "imageHolder".
+// The clip "scoreBar", which shows how many stars have been collected. It plays "#Won" and rests at "#Idle". All its
+// parts are optional: a "fill" whose frames go from empty to full, a "scoreLabel" and a "targetLabel", the
+// "starsTarget" to which stars fly, and a "playerBadge" that plays "#Move" with a picture in its "imageHolder".
 class RaraJackpotScoreBar : public Object, public virtual Destroyable {
     CLASS()
 public:
     RaraJackpotScoreBar(Ref<RaraClip> mainClip, double initialScore, double targetScore);
 
-    // Within one jackpot it never sinks, though answers come out of order.
+    // Counts up to the new score. Lower scores are ignored until the next jackpot, because responses can arrive out of
+    // order.
     void updateJackpotScore(double currentScore, double targetScore, double seconds, Ref<Signal<>> completeSignal,
         Ref<Signal<>> updateSignal);
     PROPERTY int visualProgressPercent() const;
@@ -43,7 +44,7 @@ public:
 
     bool isCanPlayNewPlayerImage() const;
     void replaceAndMovePlayerImage(Ref<Bitmap> picture);
-    // On the virtual stage.
+    // Returns the point to which stars fly, in the coordinates of the virtual stage.
     Point getReelSymbolRaraGhostTarget() const;
     void destroy() override;
 
@@ -53,21 +54,21 @@ private:
     Ref<RaraClip> _bar, _fill, _badge;
     const Ref<NumberTickupHelper> _score;
     Ref<NumberTickupHelper> _scoreLabel;
-    // The highest score that this jackpot was told to have.
+    // The highest score that was reported for the current jackpot.
     double _highestScore;
     double _targetScore;
     Ref<Texture> _picture;
 };
 
-// A row of the leaderboard: "nameLabel", "rankLabel", "scoreLabel", a "picture", and a "gain" that plays "#Show" when
-// the player has won stars. It stands at "#Empty", at "#Filled", or, once all rows are taken, at "#Playing".
+// A row of the leaderboard, with "nameLabel", "rankLabel", "scoreLabel", a "picture", and a "gain" that plays "#Show"
+// when the player has won stars. Its clip shows "#Empty", "#Filled", or, when all rows are filled, "#Playing".
 class RaraJackpotDataEntryView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // The player's own has the index -1.
+    // `index` is -1 for the user's own row.
     RaraJackpotDataEntryView(int index, Ref<RaraClip> clip, bool isAppUser);
 
-    // With the same player's row of the time before. Both may be null.
+    // Shows the player. `previous` is the same player's data from the last update. Both may be null.
     void updateEntry(Ref<RaraJackpotPlayer> player, Ref<RaraJackpotPlayer> previous);
     void moveStateToPlaying();
     void clearData();
@@ -75,7 +76,7 @@ public:
 
     const int index;
     bool hasData = false;
-    // What is shown; they hold it also where the art has no label.
+    // The displayed values. They exist even if the clip has no labels.
     Ref<NumberTickupHelper> scoreLabel, rankLabel;
 
 private:
@@ -83,7 +84,7 @@ private:
     const bool _isAppUser;
 };
 
-// How the player's own row differs from what is shown.
+// The differences between the user's displayed and latest values.
 class RaraJackpotPlayerDataChanges : public Object {
     CLASS()
 public:

@@ -5,7 +5,7 @@
 class Bitmap;
 class GenericImageLoader;
 
-// Fetches the pictures of players, which then wait in line for the score bar. None is downloaded twice in a row.
+// Downloads the pictures of players, and queues them for the score bar. Recently downloaded pictures are reused.
 class RaraJackpotProfilePicturesHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -13,7 +13,7 @@ public:
     void loadImage(Text url);
     int loadedImagesCount() const;
     bool hasLoadedImages() const { return loadedImagesCount() > 0; }
-    // Null when none waits.
+    // Returns null if the queue is empty.
     Ref<Bitmap> popFirstImage();
     void destroy() override;
 

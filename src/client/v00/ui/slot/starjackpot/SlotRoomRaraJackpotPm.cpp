@@ -10,7 +10,7 @@
 
 static constinit Log logger(SlotRoomRaraJackpotPm::record);
 
-// For so long after a spin's data, no poll is needed.
+// If the last spin has brought data within this time, no poll is needed.
 static constexpr int kFreshMs = 5000;
 
 void SlotRoomRaraJackpotPm::destroy()
@@ -73,7 +73,7 @@ void SlotRoomRaraJackpotPm::onRaraJackpotDataResponse(Ref<RaraJackpotDataRespons
 {
     if (!isJackpotActive() || !response->raraJackpotData || DataPollingService::isAnswerOutdated())
         return;
-    // Another room's jackpot would take the place of this one's for good.
+    // Another room's jackpot would permanently replace the one of this room.
     if (std::isnan(response->roomId) || response->roomId == SlotRoomManager::instance->roomId())
         update(response->raraJackpotData);
 }

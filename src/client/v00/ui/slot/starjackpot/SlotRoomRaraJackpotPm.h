@@ -6,22 +6,22 @@ class RaraJackpotData;
 class RaraJackpotDataResponse;
 class SpinResponse;
 
-// The room's jackpot of stars, as the last spin or poll told of it.
+// The model of the room's rara jackpot, with the data from the last spin or poll.
 class SlotRoomRaraJackpotPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<SlotRoomRaraJackpotPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
 
-    // Until then it takes no data.
+    // Sets the room's jackpot. Data that arrives earlier is ignored.
     void setActiveJackpotOnRoomLogin(Ref<RaraJackpotData> jackpotData);
-    // The room has one, whether or not its game runs.
+    // Returns true if the room has a jackpot, even if its game isn't running.
     bool isJackpotActive() const { return bool(raraJackpotData); }
     Ref<RaraJackpotData> getRaraJackpotData() const { return raraJackpotData; }
 
-    // Which one spins and polls ask about; 0 for whichever the room has now.
+    // The id of the jackpot that spins and polls request. 0 means the room's current one.
     PROPERTY double requestRaraJackpotId() const { return _requestRaraJackpotId; }
     PROPERTY void setRequestRaraJackpotId(double id);
     void clearRequestJackpotId();
@@ -31,10 +31,10 @@ public:
     HANDLES void onRaraJackpotDataResponse(Ref<RaraJackpotDataResponse> response);
     void visuallyUpdateAppUserData();
 
-    // After all new data, also that of a spin.
+    // Dispatched after any new data, including that of a spin.
     const Ref<Signal<>> raraJackpotDataPollingDataArrived = make<Signal<>>();
     const Ref<Signal<>> visuallyUpdateAppUserDataSignal = make<Signal<>>();
-    // Only scripts dispatch it.
+    // Dispatched only by scripts.
     const Ref<Signal<>> raraJackpotCompletedByUser = make<Signal<>>();
 
 private:
@@ -43,7 +43,7 @@ private:
 
     Ref<RaraJackpotData> raraJackpotData;
     double _requestRaraJackpotId = 0;
-    // Late answers about these are refused.
+    // The ids of previous jackpots. Responses about them that arrive late are ignored.
     const Ref<List<double>> raraJackpotDataOldIds = make<List<double>>();
     int lastSpinResponseTime = 0;
 };

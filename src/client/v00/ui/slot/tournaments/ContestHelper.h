@@ -2,17 +2,18 @@
 
 #include "runtime/Runtime.h"
 
-// Whether a match, a tournament or an ace tournament is played in the room. Its spins cost nothing, and its bet is
-// fixed.
+// Tells whether a match, a tournament or an ace tournament is being played in the room. In a contest, spins cost
+// nothing and the bet is fixed.
 class ContestHelper : public Object {
     CLASS()
 public:
     static constexpr double TOTAL_BET_IN_MATCH = 100;
 
-    // False outside a slot room.
+    // Returns false while no slot room is open.
     static bool isContestActive();
-    // Of a match or a tournament; -1 without one, and while the player's standing is not known.
+    // The spins that the player has left in a match or tournament. -1 if there is none, or if the data hasn't arrived
+    // yet.
     PROPERTY static int spinRemaining();
-    // Shows the player's standing anew.
+    // Updates the player's displayed score.
     static void updateAppUserData();
 };

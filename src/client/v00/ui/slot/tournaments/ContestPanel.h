@@ -6,8 +6,8 @@
 class ComponentLayoutConfiguration;
 class RaraClip;
 
-// A contest's panel beside the reels. Its clip says where it docks ("json_layoutConfiguration") and what room it takes
-// ("_bounds").
+// The base class for a contest's panel beside the reels. The panel's clip defines where it is docked
+// ("json_layoutConfiguration") and how much space it takes ("_bounds").
 class ContestPanel : public Object, public virtual Destroyable, public virtual ILayoutComponent {
     CLASS()
 public:
@@ -18,13 +18,13 @@ public:
     void layoutComponent(Ref<Dimension>, Ref<Insets>) override {}
     void postLayout() override {}
 
-    // The clip's "json_configuration", with the panel's defaults.
+    // The settings in the clip's "json_configuration", completed with the panel's default values.
     PROPERTY Ref<Record> configuration() const { return _configuration; }
 
 protected:
-    // Empty and hidden until the panel is docked.
+    // Creates the container of the panel. It is empty and hidden until dock() is called.
     void createHolder(Text name);
-    // Shows the clip in the holder, and hands that to the room's layout.
+    // Puts the clip into the container, and adds the panel to the room's layout.
     void dock(Ref<RaraClip> clip);
     UNLISTED void readConfiguration(Ref<RaraClip> clip, std::initializer_list<std::pair<const char*, Value>> defaults);
 

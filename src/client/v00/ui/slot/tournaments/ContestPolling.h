@@ -3,10 +3,10 @@
 class IPollingDataRequestProvider;
 class Log;
 
-// While the standings that came with a spin are younger than this, no poll is needed.
+// If the last spin has brought standings within this time, no poll is needed.
 inline constexpr int kFreshMs = 5000;
 
-// Returns how long ago a time of CoreUtils::getTimer2() was.
+// Returns the milliseconds since `time`, a value of CoreUtils::getTimer2().
 int millisSince(int time);
 
 // Returns true if the last spin is too long ago for its standings to be fresh.

@@ -7,33 +7,34 @@ class TournamentClosedRPCError;
 class TournamentData;
 class TournamentDataResponse;
 
-// The tournament that is played in the room, with the newest of the standings that spins and polls bring. It stays
-// active until the room is left, also when the player has used it up.
+// The model of the tournament that is played in the room, with the latest standings from spins and polls. The
+// tournament stays active until the player leaves the room, even if no spin is left.
 class SlotRoomTournamentPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<SlotRoomTournamentPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
 
     void setActiveTournament(double tournamentId);
-    // -1 for none.
+    // -1 if there is no tournament.
     PROPERTY double tournamentId() const { return _tournamentId; }
     bool isTournamentActive() const { return _tournamentId != -1; }
 
-    // Null before the first standings have arrived.
+    // Returns null until the first standings have arrived.
     Ref<TournamentData> getTournamentData() const { return isTournamentActive() ? _tournamentData : nullptr; }
-    // Newer standings were taken, be it from a spin.
+    // Dispatched after new standings, including those from a spin.
     const Ref<Signal<>> tournamentDataPollingDataArrived = make<Signal<>>();
-    // The player's own row may be shown as it stands: the reels have told it.
+    // Updates the player's displayed row. Called when the result of a spin has been shown.
     void visuallyUpdateAppUserData();
     const Ref<Signal<>> visuallyUpdateAppUserDataSignal = make<Signal<>>();
 
-    // No spin is left.
+    // Returns true if the player has no spin left.
     bool isUserCompletedMatch() const;
     void completeTournament();
-    // Also when the server refuses a spin because the tournament is over.
+    // Dispatched when the player has completed the tournament, and when the server refuses a spin because the
+    // tournament has ended.
     const Ref<Signal<>> tournamentCompletedByUser = make<Signal<>>();
 
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;

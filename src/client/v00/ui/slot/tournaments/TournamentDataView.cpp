@@ -78,7 +78,7 @@ void TournamentDataView::prepareForTournament()
     model->visuallyUpdateAppUserDataSignal->add(this, &TournamentDataView::onVisuallyUpdateAppUserData);
     onVisuallyUpdateAppUserData();
     model->tournamentDataPollingDataArrived->add(this, &TournamentDataView::onTournamentPollingDataArrived);
-    // Later than the request itself: the start of a spin draws the rows anew, which would undo the count.
+    // Doesn't use spinRequest, because the rows are redrawn when a spin starts, which would undo this change.
     SlotRoomManager::instance->signals()->beforeDispatchingSpinRequest()->add(this, &TournamentDataView::onSpinRequest);
     GameTimer::instance()->application()->add(this, &TournamentDataView::onTimerTick);
     onTimerTick();
@@ -137,7 +137,7 @@ void TournamentDataView::onTournamentPollingDataArrived()
         return logger.debug("Tournament Polling Data Arrived, BUT isAppUserAnimationsRunning is '{0}', aborting",
             _isAppUserAnimationsRunning);
     auto changes = computeAppUserChanged();
-    // Rivals may overtake a player who rests, and no spin will come to tell it.
+    // Other players may overtake a player who doesn't spin, and no spin will update the row.
     bool isResting = SlotRoomManager::instance->isMainGameStateIdle();
     if (changes && (changes->comesFromSpin() || (changes->anyChange() && !isResting)))
         return logger.debug("Tournament Polling Data Arrived, BUT it contains UPDATED DATA about the App User - Leader "

@@ -10,15 +10,16 @@ class SlotMachineSpinRequestMessage;
 class SlotRoomTournamentPm;
 class TournamentData;
 
-// A row of the panel, which also counts the spins that its player has left.
+// A row of the tournament panel. It also shows how many spins the player has left.
 class TournamentDataEntryView : public ContestRowView {
     CLASS()
 public:
     TournamentDataEntryView(int index, Ref<RaraClip> clip);
 
-    // The place that it stands in.
+    // The position of the row in the panel.
     int index;
-    // The second is the same player as shown before. Null clears the row.
+    // Shows the player. `previous` is the same player's data from the last update. If `player` is null, the row is
+    // cleared.
     void updateEntry(Ref<TournamentPlayer> player, Ref<TournamentPlayer> previous);
 
     PROPERTY Ref<TickupHelper> spinsLeftLabel() const { return _spinsLeftLabel; }
@@ -29,7 +30,7 @@ private:
     const Ref<TickupHelper> _spinsLeftLabel;
 };
 
-// From the player's row as it is shown to the player's newest standing.
+// The differences between the user's displayed row and latest values.
 class TournamentPlayerDataChanges : public Object {
     CLASS()
 public:
@@ -41,13 +42,13 @@ public:
 
     PROPERTY bool anyChange() const { return scoreChange != 0 || rankChange != 0 || spinsLeftChange != 0; }
     PROPERTY bool rankImproved() const { return rankChange < 0; }
-    // Of what only a spin of the player's own changes.
+    // Returns true if a value has changed that only the player's own spins can change.
     PROPERTY bool comesFromSpin() const { return scoreChange != 0 || spinsLeftChange != 0; }
     Text toString() const override;
 };
 
-// The leaders of a tournament and the player, beside the reels. The player's own figures change only when the reels
-// have told them.
+// The panel beside the reels that shows the leaders of a tournament, and the user. The user's own values are updated
+// only when the result of a spin has been shown.
 class TournamentDataView : public ContestPanel, public virtual IComponentHolder, public virtual IMatchBoosterTarget {
     CLASS()
 public:
@@ -56,7 +57,7 @@ public:
     void destroy() override;
     PROPERTY Ref<RaraClip> component() override { return _mainSprite; }
 
-    // ---- A booster's prize flies to the player's row; without one, to the panel ----
+    // ---- The prize of a booster flies to the user's row, or to the panel if no row shows the user ----
     void onTargetAnimationStarting() override;
     Ref<DisplayObject> getBoosterParticlesTarget() override;
     Ref<TaskSequence> getIncreaseSpinsLeftTask(int deltaSpins) override;
@@ -64,7 +65,7 @@ public:
 
 private:
     void createLeaderBoardEntries();
-    // Null when no row shows the player.
+    // Returns null if no row shows the user.
     Ref<TournamentDataEntryView> appUserEntry() const;
     Ref<TournamentPlayerDataChanges> computeAppUserChanged() const;
     void updateLeaderBoard(Ref<TournamentData> data = nullptr);
@@ -81,9 +82,9 @@ private:
     const Ref<List<Ref<TournamentDataEntryView>>> _leaderBoardEntries = make<List<Ref<TournamentDataEntryView>>>();
     Ref<ITextField> _totalPlayersLabel, _timeRemainingLabel;
     const Ref<List<double>> _entryLocations = make<List<double>>();
-    // Why the rows must not be touched just now; null while they may.
+    // Explains for the log why the rows must not be updated at the moment. Null if they may.
     Text _isAppUserAnimationsRunning;
-    // As shown.
+    // The data that is currently displayed.
     Ref<TournamentData> _data;
     Ref<SlotRoomTournamentPm> _slotRoomTournamentPm;
 };

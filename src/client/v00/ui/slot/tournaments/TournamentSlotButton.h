@@ -4,7 +4,8 @@
 
 class SmartButton;
 
-// Leads from a slot room to the tournaments, while some are offered, and points to itself now and then.
+// The button in a slot room that opens the tournaments. It is available while the server offers tournaments, and plays
+// an animation now and then.
 class TournamentSlotButton : public Object, public virtual VisualAsset {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Silent while no package has it.
+// One sound. Playing it does nothing if no loaded package contains it.
 class TournamentSound : public Object {
     CLASS()
 public:
@@ -13,7 +13,7 @@ private:
     const Text _linkage;
 };
 
-// The sounds of tournaments, in the room and in their popups.
+// The sounds of tournaments, for the room and for their popups.
 class TournamentSounds : public Object {
     CLASS()
 public:

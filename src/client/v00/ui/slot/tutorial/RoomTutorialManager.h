@@ -4,12 +4,12 @@
 
 class ITask;
 
-// Shows a new player around the first room.
+// The tutorial of the room in which a new player starts.
 class RoomTutorialManager : public Object {
     CLASS(scriptable)
 public:
-    // When the room is built.
+    // Called when the room is built.
     virtual void init() {}
-    // It runs in place of the popups that greet a player in a room. Null for none.
+    // Returns the task that replaces the popups usually shown on entering a room, or null.
     virtual Ref<ITask> getFirstDisplayTask() { return nullptr; }
 };

@@ -2,7 +2,8 @@
 
 #include "v00/ui/slot/tutorial/RoomTutorialManager.h"
 
-// A new player's first minute: the welcome with its coins, the offer to connect to friends, the first spin.
+// Guides a new player through the first minute: the welcome popup with coins, the offer to connect with friends, and
+// the first spin.
 class SlotsTutorialManager : public RoomTutorialManager {
     CLASS()
 public:

@@ -6,8 +6,8 @@ class ContainerDimmer;
 class RaraClip;
 class SlotSpinButton;
 
-// Points at the spin button, and completes with the player's first spin. Where the button has no
-// "mobileSpinTutorial", it completes at once.
+// Points at the spin button, and completes when the player spins for the first time. Completes at once if the button
+// has no clip "mobileSpinTutorial".
 class SpinTheReelsTutorialTask : public AbstractTask {
     CLASS()
 protected:
@@ -21,6 +21,6 @@ private:
     Ref<SlotSpinButton> _spinButton;
     Ref<RaraClip> _hint;
     Ref<ContainerDimmer> _dimmer;
-    // Waits until the hint is gone.
+    // The player's click, which is executed when the hint has disappeared.
     Function<void()> _heldClick;
 };

@@ -22,7 +22,7 @@
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/application/tutorial/GameTutorialSounds.h"
 
-// Time for the coins to arrive.
+// Leaves the coins time to arrive at the top bar.
 static constexpr int kCloseDelayMs = 1500;
 
 TutorialWelcomePopup::TutorialWelcomePopup()
@@ -54,7 +54,7 @@ void TutorialWelcomePopup::beforeShowPopup()
     GameTutorialSounds::instance()->WelcomePopupOpen->play();
 }
 
-// The offer to connect an account comes next.
+// Preloads the next popup, which offers to connect an account.
 void TutorialWelcomePopup::popupShown()
 {
     if (!Platform::current->isWindows())
@@ -76,7 +76,7 @@ void TutorialWelcomePopup::popupHidden()
     TimeoutHelper::clearTimeoutById(_closeTimeout);
     welcomeBonusLabel = nullptr;
     playButton = DestroyUtils::destroy(playButton);
-    // It may have been closed without its button, and then no coins have flown.
+    // If the popup was closed without its button, no coins have flown to the top bar.
     if (UserPm::instance)
         UserPm::instance->updateVisualBalanceFromModel();
 }

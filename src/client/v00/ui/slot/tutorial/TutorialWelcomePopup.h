@@ -5,7 +5,7 @@
 class ITextField;
 class SmartButton;
 
-// Shows a new player the coins to begin with. The top bar shows none until they fly there.
+// Welcomes a new player with the first coins. The top bar shows a balance of 0 until the coins have flown there.
 class TutorialWelcomePopup : public BaseMessagePopup {
     CLASS()
 public:

@@ -93,7 +93,7 @@ void SlotRoomManagerUtils::printSpinResult(Ref<RoomState> roomState)
     for (int line = 0; line < result->getLineCount(); ++line) {
         grid += "line" + std::to_string(line + 1) + " = ";
         for (int reel = 0; reel < result->getReelCount(); ++reel) {
-            // The reels of some machines differ in height.
+            // On some machines, the reels have different numbers of lines.
             auto names = (*result->resultReels)[reel];
             std::string name(line < names->size() ? (*names)[line].orEmpty() : "");
             bool isLast = reel == result->getReelCount() - 1;

@@ -10,28 +10,28 @@ class SymbolId;
 class SymbolLocation;
 class WinScale;
 
-// What many machines need.
+// Functions that many machines need.
 class SlotRoomManagerUtils : public Object {
     CLASS()
 public:
     // ---- Sounds ----
     static void forceStopGameBackgroundSounds();
-    // The music of free spins or of a bonus game that began before it was loaded.
+    // Plays the music of free spins or of a bonus game if the game began before the music was loaded.
     static void playBackgroundSoundsIfNeededOnLazyLoading();
-    // From now on the role is played for each reel that stops with the symbol in view, or in that cell.
+    // From now on, the sound is played when a reel stops with this symbol, either anywhere or at one location.
     static void installSymbolInReelStopSoundPlayback(
         Ref<ISlotReelsManager> reelsManager, Ref<SlotMachinePm> slotPm, Ref<SymbolId> symbolId, Text soundRole);
     static void installSymbolInLocationStopSoundPlayback(Ref<ISlotReelsManager> reelsManager, Ref<SlotMachinePm> slotPm,
         Ref<SymbolId> symbolId, Text soundRole, Ref<SymbolLocation> location);
 
-    // ---- The balance, in seconds ----
-    // -1 counts up as long as the win deserves.
+    // ---- The displayed balance. Durations are in seconds ----
+    // Counts up the displayed balance. -1 selects the duration that suits the win.
     static void playUserBalanceViewTickup(double durationSeconds = -1);
     static double computeUserBalanceViewTickupDuration(Ref<RoomState> roomState);
     static double computeUserBalanceViewTickupDurationByWinScale(Ref<WinScale> winScale);
 
-    // Into the debug log.
+    // Writes the result to the debug log.
     static void printSpinResult(Ref<RoomState> roomState);
-    // Null when the main stage has none.
+    // Returns null if the main stage has no such layer.
     static Ref<RaraClip> fishAndHideBigWinAnimationLayer();
 };

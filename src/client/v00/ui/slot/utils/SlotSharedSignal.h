@@ -2,11 +2,11 @@
 
 #include "common/gui/Destroyable.h"
 
-// Listens to the signals that clips share (RaraClipSharedSignal) for as long as the slot room is open.
+// Listens to the shared signals of clips (RaraClipSharedSignal) while the slot room is open.
 class SlotSharedSignal : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<SlotSharedSignal> instance;
 
     ON_INIT void init() { instance = this; }

@@ -30,7 +30,7 @@
 
 static constinit Log logger(BigWinAnimationTask::record);
 
-// For a room whose art says nothing.
+// Default values for each size of win, if the room's art defines none.
 static constexpr struct {
     double countSeconds, panelScale;
 } kSizes[] = {{3, 0.82}, {4.5, 0.88}, {6, 0.94}, {8, 1}};
@@ -89,7 +89,7 @@ void BigWinAnimationTask::show()
     if (!layer)
         layer = _room->slotMainStage()->getGlassPane();
     layer->setVisible(true);
-    // A tap on it is one on the reels.
+    // A tap on the clip must reach the reels.
     _clip->setTouchable(false);
     _clip->setName("bigWin");
     layer->addChild(_clip);
@@ -119,7 +119,7 @@ void BigWinAnimationTask::count(Ref<Signal<>> counted)
     _amount = TickupHelper::fish(_panel, "winAmountLabel");
     _amount->getUpdateSignal()->add(this, &BigWinAnimationTask::onCounting);
     SlotSoundPlayer::instance()->playSoundInfinitely(SlotSoundRole::FastTickup);
-    // In free spins a click means the next one.
+    // During free spins, a click requests the next spin instead.
     if (!_room->currentRoomState()->isFreeSpinsEnabled())
         _room->slotMainStage()->spinButton()->setHijackSpinClick({this, &BigWinAnimationTask::hurry});
     double seconds =
@@ -127,7 +127,8 @@ void BigWinAnimationTask::count(Ref<Signal<>> counted)
     _amount->tickup(_winAmount, seconds, {counted, &Signal<>::dispatch});
 }
 
-// A title comes when the amount deserves it, but not before the last one has had its share of the time.
+// The next title appears when the amount has reached its size, but not before the previous one was displayed for its
+// share of the time.
 void BigWinAnimationTask::onCounting()
 {
     int byAmount = sizeOf(WinScale::compute(_amount->value(), _totalBet));
@@ -144,10 +145,10 @@ void BigWinAnimationTask::growTo(Ref<WinScale> winScale)
         play(part);
     if (Text sound = _clip->getClientProperty("growSound").to<Text>())
         SoundDefinition::play_(sound);
-    // The flows have no fanfare for this size.
+    // The spin handlers play no sound for this size of win.
     if (auto fanfare = SlotSoundPlayer::instance()->getSound(SlotSoundRole::WinSuper);
         winScale == WinScale::Epic && fanfare && !fanfare->isPlaying()) {
-        // The machine's music makes way for it, and comes back after it.
+        // The machine's music pauses for this sound.
         _room->signals()->winSoundPlaybackStarting()->dispatch(fanfare);
         fanfare->play();
         WinDisplayHelper::addToPlayingSounds(fanfare);
@@ -181,7 +182,7 @@ void BigWinAnimationTask::hide(Ref<Signal<>> hidden)
     Tween::to(_clip, seconds, {{"alpha", 0}}, {Easing::sineIn});
     scalePanel(0.3, seconds, ease ? ease : EasingMethod::BackEaseIn.ref())
         ->completed->addOnce(hidden, &Signal<>::dispatch);
-    // Payouts are shown next, and take the dimmer of the win's presentation with them.
+    // If payouts are displayed next, they use and remove the dimmer.
     if (!_room->currentRoomState()->getCurrentSpinResult()->hasPayoutSpinResultFeatures())
         _room->slotReelsManager()->uninstallDimmer(seconds);
 }

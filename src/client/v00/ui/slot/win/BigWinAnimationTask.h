@@ -11,16 +11,17 @@ class TickupHelper;
 class Tween;
 class WinScale;
 
-// The show of a big win: the amount is counted up over the reels, under a title that grows from "Big" to the size of
-// the win. In the main game the first click on the spin button ends the count; the next one spins.
+// Displays a big win: the amount is counted up over the reels, under a title that changes from "Big" up to the size of
+// the win. In the main game, the first click on the spin button ends the counting, and the next one starts a spin.
 //
-// Its clip has its origin in the middle. In it is a "panel" with the text field "winAmountLabel" and a "title", and
-// perhaps a "burst" and "coins". These three are played from a label for each size: "#Big", "#Mega" ... Times and sizes
-// are those of the room's GenericWinConfiguration, as far as it has any. A room without the clip shows nothing.
+// The origin of its clip is in the centre. The clip contains a "panel" with the text field "winAmountLabel" and a
+// "title", and optionally a "burst" and "coins". These three play from a label for each size: "#Big", "#Mega" ...
+// Durations and scales come from the room's GenericWinConfiguration, or else have default values. Nothing is displayed
+// if the room has no such clip.
 class BigWinAnimationTask : public AbstractTask {
     CLASS()
 public:
-    // An amount of -1 is the win of the current spin.
+    // If `winAmount` is -1, the win of the current spin is displayed.
     BigWinAnimationTask(Text linkageName, double winAmount);
 
     void cancel() override;
@@ -46,11 +47,11 @@ private:
     double _winAmount, _totalBet = 0;
     Ref<ISlotRoomManager> _room;
     Ref<GenericWinConfiguration> _configuration;
-    // Of the whole win, and of what has been counted so far.
+    // The size of the whole win, and the size of the amount counted so far.
     Ref<WinScale> _winScale, _shownScale;
     Ref<RaraClip> _clip, _panel;
     Ref<TickupHelper> _amount;
-    // Null unless it runs.
+    // Null unless the task is running.
     Ref<TaskSequence> _tasks;
     // Null unless the amount is being counted.
     Ref<Signal<>> _counted;
@@ -58,21 +59,21 @@ private:
     double _panelScale = 1;
 };
 
-// That of the video machines.
+// The task for video machines.
 class GenericBigWinAnimationTask222 : public BigWinAnimationTask {
     CLASS()
 public:
     GenericBigWinAnimationTask222() : BigWinAnimationTask("com.orvanta.wins.BigWin", -1) {}
 
-    // Gives the room the sounds that come with its package: for wins from "WinBig" on, and for their lines.
+    // Adds the sounds from the task's package to the room: those for wins from "WinBig" upwards, and for their lines.
     static void putGenericSounds();
 
 protected:
-    // The message area counts beside it.
+    // Also ends the counting in the message area.
     void hurry() override;
 };
 
-// That of the machines with mechanical reels.
+// The task for machines with mechanical reels.
 class GenericWinAnimationTask_Mechanic : public BigWinAnimationTask {
     CLASS()
 public:

@@ -22,7 +22,7 @@
 
 static constinit Log logger(FiveOfAKindTask::record);
 
-// Null once the room is being left.
+// Returns null while the player is leaving the room.
 static Ref<ISlotMainStage> mainStage()
 {
     return SlotRoomManager::instance ? SlotRoomManager::instance->slotMainStage() : nullptr;
@@ -62,7 +62,7 @@ void FiveOfAKindTask::executeImpl(Ref<ExecutionContext>)
     auto mainClip = mainStage()->mainRaraClip();
     _clip->setTouchable(false);
     mainClip->addChild(_clip);
-    // For art that serves machines whose reels stand in different places.
+    // Used by clips that are shared by machines with different positions of their reels.
     if (_clip->getClientProperty("centerOnReels").toBoolean()) {
         Point middle = _slotReelsManager->definition()->getMiddlePoint();
         GuiUtils::setLocation(_clip, GuiUtils::convertPoint(_slotReelsManager->getWinPaintLayer(), mainClip, middle));

@@ -7,7 +7,7 @@ class RaraClip;
 class SlotMachinePm;
 class TaskSequence;
 
-// Celebrates a payout with a cell on every reel, however many the machine has.
+// Celebrates a payout that has a symbol on every reel, even if the machine has more or fewer than five.
 class FiveOfAKindTask : public AbstractTask {
     CLASS()
 public:

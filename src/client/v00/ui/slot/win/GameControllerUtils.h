@@ -5,7 +5,8 @@
 class SpinResult;
 class WinScale;
 
-// The role of the sound for a win of that size. Null for no win, and for an epic one.
+// Finds the role of the sound that suits the size of a win. The functions return null if there is no win, and for an
+// epic win.
 class GameControllerUtils : public Object {
     CLASS()
 public:

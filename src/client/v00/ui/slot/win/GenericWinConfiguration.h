@@ -5,7 +5,7 @@
 class EasingMethod;
 class WinScale;
 
-// How a big win grows to one of its sizes.
+// How the displayed amount grows when a big win reaches its next size.
 class GenericWinTargetConfiguration : public Object {
     CLASS()
 public:
@@ -13,7 +13,7 @@ public:
     Ref<EasingMethod> targetEase;
 };
 
-// How a big win swells and settles when it has been counted up.
+// The animation that enlarges and shrinks the amount after it was counted up.
 class GenericWinTickupCompleteAnimationConfiguration : public Object {
     CLASS()
 public:
@@ -21,17 +21,17 @@ public:
     Ref<EasingMethod> scaleUpEase, scaleDownEase;
 };
 
-// What the room's art says about the show of its wins. Times are in seconds. There are no defaults: what the art does
-// not say is NaN or null.
+// The settings for displaying wins that the room's art defines. Durations are in seconds. Settings that are missing are
+// NaN or null.
 class GenericWinConfiguration : public Object {
     CLASS()
 public:
     void init();
     void destroy();
-    // Whether the art has the clip for it.
+    // Whether the art has a clip with these settings.
     PROPERTY bool isEnable();
 
-    // ---- For each size of win ----
+    // ---- Settings for each size of win ----
     Ref<MapBase> getConfigurationByWinScale(Ref<WinScale> winScale);
     double getTickupDurationByWinScale(Ref<WinScale> winScale);
     double getDelayBeforeAnimationStarts(Ref<WinScale> winScale);
@@ -39,7 +39,7 @@ public:
     double getScaleDuration(Ref<WinScale> winScale);
     double getRisingDuration(Ref<WinScale> winScale);
 
-    // ---- For all big wins ----
+    // ---- Settings for all big wins ----
     Ref<MapBase> getBigWinsConfiguration();
     double getControlPanelHeight();
     Ref<GenericWinTargetConfiguration> getRisingTargetConfiguration(int targetIndex);

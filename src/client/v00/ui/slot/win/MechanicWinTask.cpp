@@ -23,9 +23,9 @@
 #include "v00/ui/slot/reels/WinPaintLayer.h"
 #include "v00/ui/slot/reels/painters/WinAmountTicker.h"
 
-// The show lasts at least this long, however short the symbols play.
+// The minimum duration of the display, even if the symbols' animations are shorter.
 static constexpr int kLeastDurationMs = 1000;
-// From the top of its cell, in heights of that.
+// Where the amount is displayed: the distance from the top of its cell, as a share of the cell's height.
 static constexpr double kAmountPlace = 0.85;
 
 static Ref<MechanicWinTask::Payouts> currentPayouts()
@@ -44,7 +44,7 @@ void MechanicWinTask::executeImpl(Ref<ExecutionContext>)
     auto payouts = _payouts ? _payouts : currentPayouts();
     auto tasks = _tasks = make<TaskRace>();
     _reels = SlotRoomManager::instance->slotReelsManager();
-    // The layer goes then, and would take the symbols' clips with it.
+    // The layer is removed then, together with the symbols' clips if they weren't moved back.
     _reels->clearingPreviousWinAnimations()->add(this, &MechanicWinTask::uninstall);
     if (dimsReels)
         _reels->installDimmer();
@@ -138,7 +138,7 @@ void MechanicWinTask::uninstall()
         _reels->uninstallDimmer();
 }
 
-// ---- Its two uses ----
+// ---- Tasks and factory based on MechanicWinTask ----
 
 GenericSymbolsShowcaseTask_Mechanic::GenericSymbolsShowcaseTask_Mechanic(
     ExtraTaskSource extraTask, bool showsFrames, bool dimsReels)

@@ -13,22 +13,23 @@ class ReelSymbol;
 class SymbolLocation;
 class TaskRace;
 
-// Gives a new task each time; null is none.
+// Creates an additional task, or returns null if there is none.
 using ExtraTaskSource = Function<Ref<ITask>()>;
 
-// How mechanical reels show payouts: their lines light up, and the very symbols on the reels play their "#Win" in
-// frames above them. It lasts until they and the machine's extra task are done, and leaves the reels as they were.
+// Displays payouts on mechanical reels: their lines light up, and the symbols on the reels play their "#Win" animation
+// in frames above the reels. The task completes when these animations and the machine's extra task have ended. Then it
+// restores the reels.
 class MechanicWinTask : public AbstractTask {
     CLASS()
 public:
     using Payouts = List<Ref<PayoutSpinResultFeature>>;
 
-    // Without payouts, all of the current spin. The lines may be null.
+    // If `payouts` is null, all payouts of the current spin are displayed. `paylines` may be null.
     MechanicWinTask(Ref<Payouts> payouts, Ref<IPaylinesView> paylines, ExtraTaskSource extraTask);
 
     void cancel() override { uninstall(); }
 
-    // False lets the symbols play on to their end when it is cut short, and leaves them there.
+    // If false, a cancelled task lets the symbols continue their animation to its end.
     bool shouldStopPlayable = true;
     bool showsFrames = true;
     bool dimsReels = false;
@@ -49,15 +50,16 @@ private:
 
     Ref<Payouts> _payouts;
     ExtraTaskSource _extraTask;
-    // Null unless it runs.
+    // Null unless the task is running.
     Ref<TaskRace> _tasks;
     Ref<ISlotReelsManager> _reels;
-    // What it has put into the layer above the reels, and which symbols have lent their clips to that.
+    // The objects that the task has added to the layer above the reels, and the reel symbols whose clips it has moved
+    // there.
     Ref<List<Ref<DisplayObject>>> _painted = make<List<Ref<DisplayObject>>>();
     Ref<Map<Ref<ReelSymbol>, Ref<DisplayObject>>> _lifted = make<Map<Ref<ReelSymbol>, Ref<DisplayObject>>>();
 };
 
-// All payouts of the current spin at once, with the machine's lines.
+// Displays all payouts of the current spin at once, with the machine's lines.
 class GenericSymbolsShowcaseTask_Mechanic : public MechanicWinTask {
     CLASS()
 public:
@@ -65,7 +67,7 @@ public:
         ExtraTaskSource extraTask = nullptr, bool showsFrames = true, bool dimsReels = false);
 };
 
-// One payout at a time; of several, each with its amount.
+// Creates tasks that display one payout at a time. If there are several payouts, each is displayed with its amount.
 class PayoutShoggleAnimationTaskFactory_GenericMechanical : public AbstractPayoutShoggleAnimationFactoryTask {
     CLASS()
 public:

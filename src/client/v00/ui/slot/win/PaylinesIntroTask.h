@@ -6,14 +6,14 @@ class ISlotReelsManager;
 class SlotMachinePm;
 class TaskSequence;
 
-// Draws the lines of all payouts, the best one first, and leaves them there.
+// Shows the lines of all payouts one after the other, the best one first. They stay visible.
 class PaylinesIntroTask : public AbstractTask {
     CLASS()
 public:
     PaylinesIntroTask(Ref<SlotMachinePm> slotPm, Ref<ISlotReelsManager> slotReelsManager);
 
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
-    // So many lines are only told apart on dark reels.
+    // Returns true if there are so many lines that they can only be distinguished on darkened reels.
     bool shouldInstallDimmer();
     void cancel() override;
 

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// What may shake the device. The name is also the key of its pattern.
+// The events for which the device can vibrate. The name of an event is also the key of its pattern.
 class VibrationEvent : public Enum {
     CLASS()
 public:
@@ -10,12 +10,12 @@ public:
         BigWinMessageAreaEnlarging, FireJackpotIndicationWin, AllReelsStoppedOnQuickStop;
 };
 
-// Shakes the device by the patterns that the room's art has for its events. Without any it does nothing, and it never
-// fails.
+// Makes the device vibrate with the patterns that the room's art defines for each event. Does nothing if there are
+// none. Errors are only logged.
 class SlotVibrationHelper : public Object {
     CLASS()
 public:
-    // That of the last slot room, also after it was left.
+    // The instance of the slot room that was opened last, even after the player has left it.
     static inline Ref<SlotVibrationHelper> instance;
 
     void init();

@@ -5,8 +5,8 @@
 class ISlotReelsManager;
 class SlotMachinePm;
 
-// How a video machine shows a win as a whole: all symbols that pay in the current spin play their "#Win" at once, above
-// the dimmed reels.
+// Displays the whole win on a video machine: all winning symbols of the current spin play their "#Win" animation at
+// once, above the darkened reels.
 class SymbolsShowcaseTask : public TaskSequence {
     CLASS()
 public:

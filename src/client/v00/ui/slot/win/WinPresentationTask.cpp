@@ -20,7 +20,7 @@
 
 static constexpr double kDimmerFadeSeconds = 0.5;
 
-// Null once the room is being left.
+// Returns null while the player is leaving the room.
 static Ref<ISlotMainStage> mainStage()
 {
     return SlotRoomManager::instance ? SlotRoomManager::instance->slotMainStage() : nullptr;

@@ -7,8 +7,8 @@ class SlotMachinePm;
 class TaskSequence;
 class WinScale;
 
-// Opens the show of a win: its lines are drawn one by one, and a line across all reels is celebrated. A click on the
-// spin button skips it. After a big win the reels stay dimmed.
+// Starts the display of a win: shows its lines one by one, and celebrates a line across all reels. A click on the spin
+// button skips this. After a big win, the reels stay dark.
 class WinPresentationTask : public AbstractTask {
     CLASS()
 public:
@@ -34,7 +34,7 @@ private:
     Ref<SlotMachinePm> _slotPm;
     Ref<ISlotReelsManager> _slotReelsManager;
     Ref<WinScale> _winScale;
-    // Null unless it runs.
+    // Null unless the task is running.
     Ref<TaskSequence> _tasks;
     bool _uninstalling = false;
 };

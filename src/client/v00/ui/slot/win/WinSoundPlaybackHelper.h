@@ -5,11 +5,11 @@
 class SlotRoomSignals;
 class SoundDefinition;
 
-// Knows by the clock whether the room's last win sound is still to be heard.
+// Calculates from the time whether the room's last win sound is still playing.
 class WinSoundPlaybackHelper : public Object {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<WinSoundPlaybackHelper> instance;
 
     ON_INIT void init();
@@ -23,6 +23,6 @@ public:
 private:
     void onWinSoundPlaybackStarting(Ref<SoundDefinition> sound);
 
-    // In milliseconds; -1 for a sound that no package has.
+    // Both are in milliseconds. The length is -1 if no package has the sound.
     int _lastStartTime = 0, _lastLength = 0;
 };

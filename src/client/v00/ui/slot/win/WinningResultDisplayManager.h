@@ -7,7 +7,8 @@ class TaskSequence;
 
 class IWinningResultDisplayManager : public Interface {
     INTERFACE()
-    // Runs the show of a win between the room's signals winDisplayStarting and winDisplayStopped.
+    // Executes the tasks that display a win. Dispatches the room's signals winDisplayStarting before and
+    // winDisplayStopped after them.
     virtual void play(Ref<TaskSequence> sequence) = 0;
 };
 
@@ -15,7 +16,7 @@ class WinningResultDisplayManager : public Object, public virtual IWinningResult
     CLASS()
 public:
     void play(Ref<TaskSequence> sequence) override;
-    // Nobody is told that the show has stopped.
+    // Ends all displays without dispatching winDisplayStopped.
     ON_DESTROY void destroy();
 
     INJECT Ref<SlotRoomSignals> slotRoomSignals;
@@ -23,6 +24,6 @@ public:
 private:
     void onSequenceCompleted();
 
-    // One that is played does not end those before it.
+    // The running sequences. A new one doesn't end the previous ones.
     Ref<List<Ref<TaskSequence>>> _playing = make<List<Ref<TaskSequence>>>();
 };

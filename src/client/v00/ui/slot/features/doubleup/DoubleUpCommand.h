@@ -5,7 +5,7 @@
 class DoubleUpSpinRequest;
 class DoubleUpSpinResponse;
 
-// Takes the bet on a card to the server, and tells the room how it went.
+// Sends the bet on a card to the server, and passes the response on to the room.
 class DoubleUpCommand : public Object {
     CLASS()
 public:

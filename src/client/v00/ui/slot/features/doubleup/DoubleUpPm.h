@@ -4,22 +4,22 @@
 
 class DoubleUpSpinResponse;
 
-// The offer to double a win by guessing the colour of a card.
+// The model of the game in which the player can double a win by guessing the colour of a card.
 class DoubleUpPm : public Object {
     CLASS()
 public:
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<DoubleUpPm> instance;
     ON_INIT void init();
     ON_DESTROY void destroy() { instance = nullptr; }
 
-    // By the login; it stays so while the room lives.
+    // Whether the server's login response has enabled the game.
     PROPERTY bool enabled() const { return _enabled; }
-    // Not in a contest.
+    // Shows the button that starts the game, except during a contest.
     void showDoubleUpButton();
 
     void makeBet(double roomId, bool redCardBet);
-    // Once for each bet: the answer, or RPC_ERROR.
+    // Dispatched once for each bet, with the server's response, or with RPC_ERROR if the call has failed.
     PROPERTY Ref<Signal<Ref<DoubleUpSpinResponse>>> spinResponse() const { return _spinResponse; }
     HANDLES void onDoubleUpSpinResponse(Ref<DoubleUpSpinResponse> response) { _spinResponse->dispatch(response); }
 

@@ -29,7 +29,7 @@ DoubleUpPopup::DoubleUpPopup(int roomId, double winSoFar) : _roomId(roomId), _wi
 
 void DoubleUpPopup::showImpl()
 {
-    // The show of the win was cut short.
+    // Opening this popup has cut short the display of the win.
     tellRoom();
     initOnFeatureLoaded(LazyFeature::DoubleUp, {this, &DoubleUpPopup::init});
 }
@@ -71,7 +71,7 @@ void DoubleUpPopup::bet(bool onRed)
     _betOnRed = onRed;
     _isCardHidden = true;
     setButtonsEnabled(false);
-    // The one that was chosen keeps its colour.
+    // The chosen button keeps its colour.
     auto chosen = (*_buttons)[onRed ? 0 : 1];
     chosen->setEnabled(true);
     chosen->setResponsive(false);
@@ -80,7 +80,7 @@ void DoubleUpPopup::bet(bool onRed)
     DoubleUpPm::instance->makeBet(_roomId, onRed);
 }
 
-// Also when the popup was closed meanwhile.
+// Also called if the popup was closed in the meantime.
 void DoubleUpPopup::onResponse(Ref<DoubleUpSpinResponse> response)
 {
     if (response == DoubleUpSpinResponse::RPC_ERROR()) {
@@ -113,7 +113,7 @@ void DoubleUpPopup::onCardTurned()
                                                                    }});
 }
 
-// The balance, the strip and the button come to say what the win is now.
+// Updates the balance, the message area and the double-up button to the current win.
 void DoubleUpPopup::tellRoom()
 {
     UserPm::instance->updateVisualBalanceFromModel();

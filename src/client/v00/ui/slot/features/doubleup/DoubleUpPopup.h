@@ -6,8 +6,8 @@ class DoubleUpSpinResponse;
 class SmartButton;
 class TickupHelper;
 
-// Where the player stakes a win on red or black, as often as it goes well. The win is in the balance already, so
-// collecting only closes it.
+// Lets the player bet the win on red or black, again and again until the guess is wrong. The win is already in the
+// balance, so collecting it only closes the popup.
 class DoubleUpPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -31,7 +31,7 @@ private:
     const int _roomId;
     double _winSoFar;
     bool _betOnRed = false;
-    // From a bet until its card has turned.
+    // True after a bet until its card is turned over.
     bool _isCardHidden = false;
     Ref<RaraClip> _card;
     Ref<TickupHelper> _winAmount;

@@ -4,7 +4,7 @@
 
 class SlotLeaderboardData;
 
-// Stakes the last win on the colour of a card.
+// Bets the last win on the colour of a card.
 class DoubleUpSpinRequest : public CommandRequestMessage {
     CLASS()
 public:
@@ -20,7 +20,7 @@ public:
 class DoubleUpSpinResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Stands for every call that has failed; its amounts are NaN.
+    // Represents a failed call. Its amounts are NaN.
     PROPERTY static Ref<DoubleUpSpinResponse> RPC_ERROR();
 
     RECEIVED_AS("win") bool isWin = false;

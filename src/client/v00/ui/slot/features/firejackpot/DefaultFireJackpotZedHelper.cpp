@@ -41,7 +41,7 @@ static Ref<RaraClip> clipOf(const Ref<RaraPak>& pak, const Text& linkage)
     try {
         return pak->createRaraClipInstance(linkage);
     } catch (const Error&) {
-        // It is a sound or a picture.
+        // The name belongs to a sound or a picture, not to a clip.
         return nullptr;
     }
 }
@@ -77,7 +77,7 @@ void DefaultFireJackpotZedHelper::createSymbolsAndAddToRepository(int reelCount)
             make<SymbolId>(_zedSymbolName + ".D." + row)->setMatrixData(_zedSymbolName, 0, row), linkage);
 }
 
-// Null for one without art.
+// Returns null if the symbol has no art.
 Ref<SymbolId> DefaultFireJackpotZedHelper::addSymbolDefinition(Ref<SymbolId> symbol, Text linkage)
 {
     SymbolBitmapRepository::getInstance()->putSymbolDefinition(

@@ -7,16 +7,16 @@ class FireJackpotConfiguration;
 class RaraPak;
 class ReelStripeCollection;
 
-// Puts the symbols of a fire jackpot on the reels, while the room is built.
+// Adds the symbols of a fire jackpot to the reels while the room is being built.
 class IFireJackpotZedHelper : public Interface {
     INTERFACE()
     virtual void createSymbolsAndAddToRepository(int reelCount) = 0;
-    // Changes the strips that it is given.
+    // Adds the symbols to `strips` itself, not to a copy.
     virtual void createNewReelStripeCollection(Ref<ReelStripeCollection> strips, double ratio) = 0;
 };
 
-// Of the clips that the jackpot's package has for its symbol, it takes the one that fits the room's cells. Without any
-// the strips stay as they are; the symbol is known all the same, for a result may bring it.
+// Uses the clip in the jackpot's package that fits the size of the room's symbols. Without such a clip the strips don't
+// change, but the symbol is registered anyway, because a result may contain it.
 class DefaultFireJackpotZedHelper : public Object, public virtual IFireJackpotZedHelper {
     CLASS()
 public:
@@ -25,9 +25,9 @@ public:
     void createSymbolsAndAddToRepository(int reelCount) override;
     void createNewReelStripeCollection(Ref<ReelStripeCollection> strips, double ratio) override;
 
-    // So many tries a strip gets.
+    // The maximum number of attempts to add symbols to a strip.
     static constexpr int SAFETY_COUNT = 128;
-    // Of these, one is drawn.
+    // The length of each new stack of symbols is chosen from these at random.
     static constexpr int STACKED_SYMBOL_LENGTHS[] = {1, 2, 2, 3, 3, 3, 4};
 
 protected:
@@ -41,7 +41,7 @@ private:
     Ref<SymbolId> addSymbolDefinition(Ref<SymbolId> symbol, Text linkage);
     Text findBestLinkage(double symbolRatio);
     void addZedSymbols(Ref<Strip> strip, double share, Ref<SymbolId> symbol);
-    // Answers how many went in: all or none.
+    // Tries to insert `length` symbols at a random place. Returns how many were inserted: all or none.
     static int addSymbol(Ref<Strip> strip, Ref<SymbolId> symbol, int length);
     static bool isLegitIndex(Ref<Strip> strip, int index);
 
@@ -49,18 +49,18 @@ private:
     Ref<FireJackpotConfiguration> _configuration;
     Ref<RaraPak> _pak;
     Ref<FireJackpot> _jackpot;
-    // Null for a reel whose symbol has no art.
+    // The symbol of each reel, or null if it has no art.
     std::vector<Ref<SymbolId>> _symbolByReel;
 };
 
-// Draws a jackpot's symbol in the size of a cell; one that names a progressive reward shows its amount.
+// Draws a jackpot's symbol in the size of a cell. A symbol that names a progressive reward also shows its amount.
 class ReelSymbolDefinitionFireJackpot : public ReelSymbolDefinition {
     CLASS()
 public:
-    // The package is null while it is still to come; until then the symbol shows nothing.
+    // `pak` is null if the package isn't loaded yet. Until then, the symbol is invisible.
     ReelSymbolDefinitionFireJackpot(Ref<SymbolId> symbolId, Text fqdn, Ref<RaraPak> pak, Ref<FireJackpot> jackpot);
 
-    // A new one from the jackpot's room package; null when that is not there, or has no such clip.
+    // Creates the clip from the jackpot's room package. Returns null if the package isn't loaded or has no such clip.
     static Ref<RaraClip> findClip(Ref<FireJackpot> jackpot, Text linkage);
 
 protected:

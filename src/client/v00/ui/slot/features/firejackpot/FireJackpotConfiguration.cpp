@@ -99,7 +99,7 @@ void FireJackpotSounds::init(Ref<RaraPak> pak)
     try {
         SoundPlayer::updateDefinitionsByDictionary(_sounds, "com.orvanta.firejackpot.SoundDictionary");
     } catch (const Error&) {
-        // A dictionary without volumes leaves them all full.
+        // If the dictionary has no volumes, all sounds play at full volume.
     }
 }
 

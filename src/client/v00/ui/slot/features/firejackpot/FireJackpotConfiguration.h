@@ -6,7 +6,7 @@ class RaraPak;
 class SoundDefinition;
 class WinScale;
 
-// What the artist has set for a fire jackpot, in the property "json_properties" of its view.
+// The settings that the artists of a fire jackpot have chosen, in the property "json_properties" of its view.
 class FireJackpotConfiguration : public Object {
     CLASS()
 public:
@@ -18,17 +18,18 @@ public:
     // ---- The view ----
     bool shouldHideJackpotView() const { return setting("shouldHideJackpotView").toBoolean(); }
     bool shouldHideJackpotDuringContest() const { return setting("shouldHideJackpotDuringContest").toBoolean(); }
-    // Both are NaN when they are not set. The second is a factor.
+    // How the displayed amount counts up: the seconds for each increase, and the share of the amount at which it
+    // begins. Each is NaN if it isn't set.
     double getJackpotTickupDurationPerAddition() const;
     double getJackpotStartingValuePercentageBeforeTickup() const;
 
     // ---- The symbols ----
     bool hasReelLinkages() const { return !setting("reelLinkages").isNull(); }
-    // Null for a reel without one.
+    // Returns the name of the symbol's clip for that reel, or null.
     Text getLinkageForReel(int reelNumber) const;
     bool showZedDebugMessages() const { return setting("showZedDebugMessages").toBoolean(); }
 
-    // ---- A win; the names are those of rewards ----
+    // ---- Displaying a win. Each `programName` is the name of a reward ----
     bool wantsToStartOnFireJackpotRewardWinTask() const;
     bool shouldShowWinOnRewardView(Text programName) const;
     bool shouldInstallDimmerOnSymbolsWinAnimation() const;
@@ -36,8 +37,8 @@ public:
     bool shouldMuteWinScale(Text programName, Ref<WinScale> winScale) const;
     double getBetFactorWinTickupDuration() const;
 
-    // ---- For any settings of art, whatever kind they turn out to be ----
-    // Null when there is none.
+    // ---- Reading settings whose type isn't known in advance ----
+    // Returns the entry of a map, or null if there is none.
     static Value entryOf(Value map, Text key);
     static bool lists(Value list, Text text);
 
@@ -48,7 +49,7 @@ private:
     const Ref<MapBase> _configuration;
 };
 
-// The sounds in a fire jackpot's room package. One that it lacks plays nothing.
+// The sounds in a fire jackpot's room package. Playing a missing sound does nothing.
 class FireJackpotSounds : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -194,7 +194,7 @@ void RewardView::moveToFrontIfNeeded()
         GuiUtils::moveToFront(_view);
 }
 
-// ---- Its win ----
+// ---- Displaying a win ----
 
 bool RewardView::showsWins() const { return _view && _configuration->shouldShowWinOnRewardView(_reward->programName); }
 
@@ -216,7 +216,7 @@ Ref<ITask> RewardView::getWinTask()
     tasks->appendMethod({this, &RewardView::playWinOnIndicationSound});
     tasks->appendMethod({this, &RewardView::notifyWinTaskStarting});
     tasks->appendMethod({this, &RewardView::vibrateOnRewardIndicationWin});
-    // Off the stage a clip does not play, and would never end.
+    // A clip that isn't on the stage doesn't play, so the task would never end.
     if (_view->stage())
         tasks->appendClipPlay(_view, "#Win");
     tasks->appendMethod({this, &RewardView::notifyWinTaskEnding});
@@ -249,7 +249,7 @@ void RewardView::notifyWinTaskEnding()
         RaraClipSharedSignal::getSignal("FireJackpotRewardView.WinTask.Ending")->dispatch(arrayOf(_view, _reward));
 }
 
-// ---- A multiple of the bet ----
+// ---- Rewards that multiply the bet ----
 
 void BetFactorFireJackpotView::initViewOnPakLoaded(Ref<RaraClip> view)
 {
@@ -269,7 +269,7 @@ void BetFactorFireJackpotView::showAmount()
         ContainerUtils::updateSmartTextFieldNumber(_view, kAmountLabel, reward->betFactor * totalBet());
 }
 
-// ---- What grows ----
+// ---- Progressive rewards ----
 
 Progressive::ProgressiveFireJackpotRewardView(Ref<ProgressiveFireJackpotReward> reward, Ref<FireJackpotView> view)
     : RewardView(reward, view), jackpotReward(reward), jackpotAmountTickupHelper(make<NumberTickupHelper>()),
@@ -341,7 +341,7 @@ void Progressive::moveToOriginalZOrder()
         parent->addChildAt(_view, std::clamp(indexInParent, 0, parent->numChildren() - 1));
 }
 
-// ---- With the player's own spins ----
+// ---- Progressive rewards that grow with the player's own spins ----
 
 void OfPlayer::initFirstPhase()
 {
@@ -412,7 +412,7 @@ void OfPlayer::onSpinStarted()
         updateTickup();
 }
 
-// The further behind the count is, the longer it takes: so it keeps its pace.
+// The duration grows with the distance to the target, so that the amount always counts at the same speed.
 void OfPlayer::updateTickup()
 {
     if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.updateTickup">(this))
@@ -469,7 +469,7 @@ void OfPlayer::destroy()
         Progressive::destroy();
 }
 
-// ---- As the server tells ----
+// ---- Progressive rewards whose amount the server reports ----
 
 void OfBets::initFirstPhase()
 {
@@ -502,7 +502,7 @@ void OfBets::onFireJackpotUpdated()
     auto model = SlotRoomFireJackpotPm::instance;
     Text jackpot = _fireJackpotView->fireJackpot()->programName;
     double told = model->getBetProgressiveJackpotWinSoFar(jackpot, _reward->programName);
-    // What has begun anew is shown after its win: the reels still turn.
+    // The reels are still spinning. The reset amount is shown only after the win was displayed.
     if (!model->getWinningRewardsForFireJackpotProgramNameAndRewardProgramName(jackpot, _reward->programName)
             ->isEmpty())
         winSoFar = std::max(told, 0.);

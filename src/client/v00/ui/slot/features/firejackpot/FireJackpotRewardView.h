@@ -11,12 +11,12 @@ class NumberTickupHelper;
 class ProgressiveFireJackpotReward;
 class RaraClip;
 
-// The part of a fire jackpot's view that stands for one reward: it tells whether the bet qualifies for it, and plays
-// its win. Where the art has no clip for it, it stays unbound and shows nothing.
+// The part of a fire jackpot's view that represents one reward: it shows whether the bet qualifies for the reward, and
+// displays its win. If the art has no clip for the reward, this object shows nothing.
 class FireJackpotRewardView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Null for a kind that has no view.
+    // Creates the view that suits the type of the reward. Returns null if there is none.
     static Ref<FireJackpotRewardView> create(Ref<FireJackpotReward> reward, Ref<FireJackpotView> view);
     FireJackpotRewardView(Ref<FireJackpotReward> reward, Ref<FireJackpotView> fireJackpotView);
 
@@ -29,9 +29,9 @@ public:
     bool shouldInstallDimmerSymbolsWinAnimation();
 
     PROPERTY Ref<FireJackpotReward> reward() const { return _reward; }
-    // Null while it is unbound.
+    // Null until the view has received its clip.
     PROPERTY Ref<FireJackpotSounds> sounds() const { return _sounds; }
-    // When it has shown that the bet now qualifies, or no longer does.
+    // Dispatched after the animation which shows that the bet now qualifies, or no longer qualifies.
     PROPERTY Ref<Signal<>> onAnimationCompleteSignal() const { return _onAnimationCompleteSignal; }
 
 protected:
@@ -53,7 +53,7 @@ private:
     void showLimits();
     void onSpinStarted();
     void showCorrectIndicationPanel();
-    // Null when the qualification has stayed the same.
+    // Returns the label of the animation for a change of the qualification, or null if nothing has changed.
     Text getFrameLabel();
     void playQualifiedSound();
     void moveToFrontIfNeeded();
@@ -68,7 +68,7 @@ private:
     const Ref<Signal<>> _onAnimationCompleteSignal = make<Signal<>>();
 };
 
-// Its "jackpotAmountLabel", if it has one, tells what the reward pays at the present bet.
+// For rewards that multiply the bet. Shows the amount for the current bet in its "jackpotAmountLabel", if there is one.
 class BetFactorFireJackpotView : public FireJackpotRewardView {
     CLASS()
 public:
@@ -94,36 +94,38 @@ public:
     }
 };
 
-// Counts a growing amount in its "jackpotAmountLabel": the reward's seed at the present bet, and what was gathered.
+// For progressive rewards, whose amount grows. It consists of a seed, which depends on the bet, and of what has been
+// added since the last win. It is counted up in "jackpotAmountLabel".
 class ProgressiveFireJackpotRewardView : public FireJackpotRewardView {
     CLASS()
 public:
     ProgressiveFireJackpotRewardView(Ref<ProgressiveFireJackpotReward> reward, Ref<FireJackpotView> view);
 
     void initViewOnPakLoaded(Ref<RaraClip> view) override;
-    // To what was won, in a second.
+    // Counts to the amount that was won, within one second.
     virtual void fastTickup(double winAmount);
-    // After a win, the amount begins anew.
+    // Returns a task that starts again from the seed after a win.
     virtual Ref<ITask> getResetTask();
     virtual void reset() = 0;
-    // Where the count is going.
+    // The amount up to which the label is counting.
     PROPERTY double lastTargetAmount() const { return _lastTargetAmount; }
     void destroy() override;
 
 protected:
     double seedAmount() const;
-    // Duration in seconds.
+    // Returns how long it takes to count up one increase of the amount, in seconds.
     double stepDuration() const;
-    // Shows at once the share of the amount from which it is counted up.
+    // Immediately shows a share of the amount, from which it is then counted up. The share is a setting of the art.
     void jumpBelow(double amount);
     void countTo(double amount, double seconds);
-    // The art may end its reset behind the other indications, by the event "move-to-original-z-order".
+    // While the reset animation plays, its event "move-to-original-z-order" moves the view behind the other rewards
+    // again.
     virtual void beforeShowResetAnimation();
     virtual void moveToOriginalZOrderRequest() { moveToOriginalZOrder(); }
     virtual void moveToOriginalZOrder();
 
     const Ref<ProgressiveFireJackpotReward> jackpotReward;
-    // It counts also where there is no label.
+    // Exists even if the clip has no label.
     Ref<NumberTickupHelper> jackpotAmountTickupHelper;
     double winSoFar, _lastTargetAmount = 0;
 
@@ -131,7 +133,7 @@ private:
     int indexInParent = 0;
 };
 
-// Grows with each of the player's spins that qualifies, outside contests.
+// Grows with each of the player's qualifying spins, except during contests.
 class PlayerProgressiveJackpotFireJackpotView : public ProgressiveFireJackpotRewardView {
     CLASS()
 public:
@@ -157,7 +159,7 @@ private:
     void onRoomBecameVisible();
     void updateOnRoomBecameVisible();
     void updateOnBetChanged();
-    // Heard beside the base's of that name.
+    // A listener of its own. The base class has a separate one with the same name.
     void onSpinStarted();
     void updateTickup();
 
@@ -165,7 +167,7 @@ private:
     bool roomBecameVisible = false, shouldUpdateOnlyOnRoomBecameVisible = false;
 };
 
-// Follows what the answers to spins tell of it.
+// Takes its amount from the server's responses to spins.
 class BetProgressiveJackpotFireJackpotView : public ProgressiveFireJackpotRewardView {
     CLASS()
 public:

@@ -143,7 +143,7 @@ void RewardTask::dispose()
         _fireJackpotRewardData->credit();
 }
 
-// ---- By kind ----
+// ---- Tasks for each type of reward ----
 
 Ref<ITask> RewardTask::createDollarBallWinTask()
 {
@@ -178,7 +178,7 @@ Ref<ITask> RewardTask::createBetFactorTask()
     return tasks;
 }
 
-// Then the show of the spin's own win tells of the same coins once more.
+// If the reward is the whole win of the spin, the display of that win shows the same coins a second time.
 void RewardTask::markResultIfWholeWin()
 {
     auto result = SlotMachinePm::instance->roomState()->getCurrentSpinResult();
@@ -252,7 +252,7 @@ void RewardTask::appendProgressiveSteps(
     if (dims)
         tasks->appendMethod({this, &RewardTask::uninstallDimmer});
     tasks->appendTask(make<FireJackpotWinPopup>(_fireJackpotRewardData, view->sounds()));
-    // For a reward that gets no popup.
+    // Pays the reward if no popup has done so.
     tasks->appendMethod({_fireJackpotRewardData, &FireJackpotRewardData::credit});
     tasks->appendTask(view->getResetTask());
 }
@@ -284,7 +284,7 @@ Ref<TaskRace> RewardTask::createSymbolsRace(Text operation, Text label, Text oth
     for (auto symbol : findZedSymbols()) {
         auto playable = symbol->getPlayable();
         Text played = playable->hasLabel(label) ? label : otherLabel;
-        // A machine may have taken the symbol off the stage, where it would never end.
+        // A machine may have removed the symbol from the stage, where its animation would never end.
         if (!playable->hasLabel(played) || !playable->displayObject()->stage())
             continue;
         race->appendPlayable(playable, played);
@@ -341,7 +341,7 @@ void RewardTask::playMiniGameWinSound()
 
 void RewardTask::addToUserBalanceModel()
 {
-    // A script that takes this step over pays as it sees fit.
+    // A script that replaces this step decides itself how to pay.
     _pays = false;
     if (!notifyAspect<"FireJackpotRewardWinTask.addToUserBalanceModel">(this))
         _fireJackpotRewardData->credit();

@@ -13,12 +13,12 @@ class ReelSymbol;
 class TaskRace;
 class TaskSequence;
 
-// Shows one of them: on the jackpot's dollar ball, and then as its kind asks. A jackpot without a view is left to
-// its machine, which then also pays the reward.
+// Displays one reward of a fire jackpot that was won: first on the jackpot's small slot machine, then in the way that
+// suits the reward's type. If the jackpot has no view, the machine displays and pays the reward instead.
 class FireJackpotRewardWinTask : public AbstractTask {
     CLASS()
 public:
-    // Under which a reel symbol is told its cell.
+    // The property in which each reel symbol stores its location.
     static constexpr const char* LOCATION_PROPERTY_KEY = "location";
 
     explicit FireJackpotRewardWinTask(Ref<FireJackpotRewardData> data);
@@ -26,7 +26,7 @@ public:
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
     void cancel() override;
 
-    // What any show of a progressive reward has: the count, the win with the reels dimmed, the popup, the reset.
+    // Appends the steps that all progressive rewards share: counting up the amount, `win`, the popup, and the reset.
     void appendProgressiveSteps(Ref<TaskSequence> tasks, Ref<ProgressiveFireJackpotRewardView> view, Ref<ITask> win);
 
 protected:
@@ -40,7 +40,7 @@ private:
     void onComplete();
     void dispose();
 
-    // ---- By kind ----
+    // ---- Tasks for each type of reward ----
     Ref<ITask> createDollarBallWinTask();
     Ref<IDollarBallView> findDollarBallView(Ref<FireJackpotView> fireJackpotView);
     Ref<ITask> createBetFactorTask();
@@ -52,7 +52,7 @@ private:
 
     // ---- Steps ----
     Ref<List<Ref<ReelSymbol>>> findZedSymbols();
-    // Each of them plays the first of the labels that it has.
+    // Returns a task in which all jackpot symbols play `label`, or `otherLabel` if they don't have it.
     Ref<TaskRace> createSymbolsRace(Text operation, Text label, Text otherLabel, bool aboveDimmer);
     void installDimmer();
     void uninstallDimmer();
@@ -63,7 +63,7 @@ private:
     void addToUserBalanceModel();
     void tickupWinAmount();
 
-    // Both may be null.
+    // Both may return null.
     Ref<FireJackpotView> jackpotView() const;
     Ref<FireJackpotConfiguration> getConfiguration();
 
@@ -72,6 +72,6 @@ private:
     Ref<ISlotReelsManager> slotReelsManager;
     Ref<ISlotMainStage> _slotMainStage;
     bool _isDimming = false;
-    // It is this task that pays the reward, also when it is cut short.
+    // True if this task has to pay the reward, even if it is cancelled.
     bool _pays = false;
 };

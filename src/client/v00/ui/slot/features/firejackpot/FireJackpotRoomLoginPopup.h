@@ -5,15 +5,15 @@
 class CountdownTimer;
 class FireJackpot;
 
-// Tells a player who enters the room, or asks, of its fire jackpot.
+// Explains the room's fire jackpot, when the player enters the room or asks for it.
 class FireJackpotRoomLoginPopup : public BaseMessagePopup {
     CLASS()
 public:
     explicit FireJackpotRoomLoginPopup(Ref<FireJackpot> jackpot);
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
 
-    // To the jackpot's end, in the holder's "endsInLabel"; it waits for start(). Where there is nothing to count it is
-    // null, and the holder hidden.
+    // Creates a countdown to the jackpot's end in the holder's "endsInLabel". Call start() to begin. If the jackpot has
+    // no end or there is no label, hides the holder and returns null.
     static Ref<CountdownTimer> createCountdown(Ref<RaraClip> holder, Ref<FireJackpot> jackpot);
 
 protected:

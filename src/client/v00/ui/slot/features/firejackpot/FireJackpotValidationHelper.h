@@ -2,10 +2,10 @@
 
 #include "runtime/Runtime.h"
 
-// Tells developers when the server's fire jackpot has a reward that the machine can't present.
+// Shows developers a message if the server's fire jackpot has a reward that the machine can't display.
 class FireJackpotValidationHelper : public Object {
     CLASS()
 public:
-    // Answers whether all is well; so it is in a room without that jackpot.
+    // Returns true if all rewards are in the list, or if the room doesn't have that jackpot.
     static bool validate(Text programName, Ref<List<Text>> rewardNames);
 };

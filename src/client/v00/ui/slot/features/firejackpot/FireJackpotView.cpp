@@ -48,7 +48,7 @@ void FireJackpotTitleView::init()
     if (!_title)
         return;
     enabled = true;
-    // A call without a delay would come at once, again and again.
+    // Without a minimum interval, the animation would restart endlessly.
     _idleIntervalMs =
         std::max(toInt32(_title->getClientProperty("timeBetweenIdleAnimationStarts", 5).toNumber() * 1000), 1);
     moveToFront();
@@ -74,7 +74,7 @@ void FireJackpotTitleView::playIdle()
 
 void FireJackpotTitleView::destroy() { _timeout = clearTimeoutInRoom(_timeout); }
 
-// ---- The view: before its package ----
+// ---- The view, before its package is loaded ----
 
 FireJackpotView::FireJackpotView(Ref<FireJackpot> fireJackpot) : _fireJackpot(fireJackpot) {}
 
@@ -116,13 +116,13 @@ void FireJackpotView::putIntoFeatureBar(Ref<RaraClip> clip)
         ApplicationGameViewContext::Room, _fireJackpot->roomFeatureBarPriority, clip, _fireJackpot->getViewId()));
 }
 
-// ---- With its package ----
+// ---- The view, after its package is loaded ----
 
 void FireJackpotView::initOnPakLoaded()
 {
     if (notifyAspect<"FireJackpotView.initOnPakLoaded">(this) || _initialized)
         return;
-    // A win fetches it, and asks again.
+    // If a reward is won, its task loads the package and calls this function again.
     if (!(_pak = RaraPakLibrary::getLibrary(_fireJackpot->roomPakUrl)))
         return logger.warn("The package of a fire jackpot is not loaded: {0}", _fireJackpot->roomPakUrl);
     _initialized = true;
@@ -139,7 +139,7 @@ void FireJackpotView::initOnPakLoaded()
     validateWinPopupPaksUrl();
 
     bool isHidden = _configuration->shouldHideJackpotView();
-    // What has shown that it loads would go on doing so for good.
+    // Removes the loading animation, which would otherwise never end.
     if (holder || isHidden)
         _featureBarEntry = DestroyUtils::destroy(_featureBarEntry);
     if (!isHidden) {
@@ -204,7 +204,7 @@ void FireJackpotView::place()
     RoomLayoutManager::instance->addLayoutComponent(this);
 }
 
-// It leaves the features' signs their place at either side.
+// Leaves space for the feature buttons on both sides.
 void FireJackpotView::prepareLayoutComponent() { _layoutConfiguration->keepWithin(0.84, viewBounds().width); }
 
 void FireJackpotView::initParts()

@@ -17,7 +17,7 @@ class RaraPak;
 class SmartButton;
 class TimeoutInfo;
 
-// The "indicationTitle" of a fire jackpot, which plays "#PlayIdle" from time to time.
+// The title clip "indicationTitle" of a fire jackpot, which plays "#PlayIdle" at regular intervals.
 class FireJackpotTitleView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -37,28 +37,28 @@ private:
     Ref<TimeoutInfo> _timeout;
 };
 
-// A fire jackpot and its rewards in the room: in a holder of the main stage, else in a feature bar, else where the
-// layout puts it. It is built in two phases, for its package may come after the room has opened.
+// Shows a fire jackpot and its rewards in the room: in a holder of the main stage, or else in a feature bar, or else
+// where the layout puts it. It is built in two phases, because its package can be loaded after the room has opened.
 class FireJackpotView : public Object, public virtual ILayoutComponent, public virtual Destroyable {
     CLASS()
 public:
     explicit FireJackpotView(Ref<FireJackpot> fireJackpot);
 
-    // False for a jackpot without art.
+    // Starts the first phase. Returns false if the jackpot has no package for the room.
     bool init();
-    // Once.
+    // Starts the second phase, when the package is loaded. Does nothing when called again.
     void initOnPakLoaded();
-    // It can't be had: the sign that it loads goes.
+    // Removes the loading animation, because the package couldn't be loaded.
     void stopWaitingForPak();
     void setVisibility(bool visible);
     void destroy() override;
 
-    // The first for that reward; null when there is none.
+    // Returns the first view for that reward, or null.
     Ref<FireJackpotRewardView> findRewardViewByProgramName(Text programName);
     Ref<IDollarBallView> findDollarBallView(Text programName);
 
     PROPERTY Ref<FireJackpot> fireJackpot() const { return _fireJackpot; }
-    // These are null until its package has come.
+    // These properties are null until the package is loaded.
     PROPERTY Ref<RaraClip> component() const { return _view; }
     PROPERTY Ref<FireJackpotConfiguration> fireJackpotConfiguration() const { return _configuration; }
     PROPERTY Ref<FireJackpotSounds> sounds() const { return _sounds; }

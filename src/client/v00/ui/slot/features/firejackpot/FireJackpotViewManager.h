@@ -9,7 +9,7 @@ class FireJackpotTitleView;
 class FireJackpotView;
 class PlayerProgressiveJackpotFireJackpotView;
 
-// The views of the room's fire jackpots. A search gives the first that fits, or null.
+// Manages the views of the room's fire jackpots. The find functions return the first match, or null.
 class FireJackpotViewManager : public Object, public virtual VisualAsset, public virtual IFireJackpotRewardTaskFactory {
     CLASS()
 public:
@@ -24,11 +24,11 @@ public:
         Text programName, double fireJackpotId);
     Ref<FireJackpotConfiguration> findJackpotConfigurationById(double fireJackpotId);
 
-    // Only for player-progressive rewards.
+    // Both return null unless the reward is player-progressive.
     Ref<ITask> createTask(Ref<FireJackpotRewardMiniGameData> gameData) override;
     Ref<ITask> createResetTask(Ref<FireJackpotRewardMiniGameData> gameData) override;
 
-    // Only scripts set it: a title that rests while a win is shown.
+    // A title that doesn't play its animation while a win is displayed. Set only by scripts.
     Ref<FireJackpotTitleView> indicationTitle;
 
 private:

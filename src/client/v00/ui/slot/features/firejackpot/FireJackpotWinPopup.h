@@ -8,7 +8,7 @@ class RaraPak;
 class SmartButton;
 class Tween;
 
-// Whether the popup's clip is in the jackpot's room package, or in one of its own.
+// Where the popup's clip is: in the jackpot's room package, or in a package of its own.
 class WinPopupType : public Enum {
     CLASS()
 public:
@@ -18,11 +18,11 @@ public:
     PROPERTY static Ref<WinPopupType> SEPARATED() { return separated; }
 };
 
-// Counts up a progressive reward that was won, and pays it: once, whichever way it is closed.
+// Counts up a progressive reward that was won, and pays it exactly once, however the popup is closed.
 class FireJackpotWinPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // The sounds may be null.
+    // `sounds` may be null.
     FireJackpotWinPopup(Ref<FireJackpotRewardData> fireJackpotRewardData, Ref<FireJackpotSounds> sounds);
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
 
@@ -45,7 +45,7 @@ private:
     Ref<RaraPak> _pak;
     Text winPopupPakName;
     Ref<WinPopupType> winPopupType;
-    // In seconds; with -1 it waits for the player.
+    // How many seconds the popup stays open after counting. With -1, it waits for the player.
     double waitingDurationAfterTickupComplete = -1;
     Ref<Tween> _count;
 };

@@ -94,7 +94,7 @@ Ref<ITask> FireJackpotWinTask::downloadPaksIfNeeded()
         if (auto reward = jackpot->getRewardByProgramName(data->programName); reward && reward->winPopupPakUrl)
             popupPaks->push(reward->winPopupPakUrl);
     }
-    // A popup that can't be had must not keep a jackpot from its view.
+    // If a popup's package can't be loaded, the jackpot's view still has to be completed.
     auto popups = createSequence(nullptr);
     popups->appendTask(RaraPakAvailabilityTask::getTaskRace(popupPaks, AvailabilityLevel::GPU));
     race->appendTask(popups);

@@ -6,22 +6,22 @@ class FireJackpot;
 class FireJackpotRewardData;
 class TaskSequence;
 
-// Shows the rewards of fire jackpots that a spin has won, one after the other, once all their packages are there. A
-// step that fails is left out.
+// Displays the fire jackpot rewards that a spin has won, one after the other, after loading all their packages. A step
+// that fails is skipped.
 class FireJackpotWinTask : public AbstractTask {
     CLASS()
 public:
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
     void cancel() override;
 
-    // Creates a sequence that goes on when a step fails, because the spin's flow waits for its end.
+    // Creates a sequence that continues when a step fails, because the spin waits for its end.
     UNLISTED static Ref<TaskSequence> createSequence(Text name);
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
-    // Null when there are none that are still to be shown.
+    // Returns the rewards that haven't been displayed yet, or null if there are none.
     Ref<List<Ref<FireJackpotRewardData>>> findFireJackpotRewardData();
     void notifyTaskStarted();
     Ref<ITask> downloadPaksIfNeeded();

@@ -26,7 +26,7 @@ using Application = ApplicationFireJackpotPm;
 void SlotRoomFireJackpotPm::destroy()
 {
     logger.info("#$# Destroying");
-    // Rewards reach the balance in their show, which who leaves may have cut short.
+    // Rewards are credited while they are displayed. A player who leaves the room may have ended that early.
     bool hasWon = _fireJackpotSpinData && !presentIn(_fireJackpotSpinData->winningRewards).empty();
     if (hasWon && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
         UserPm::instance->updateUserBalanceFromServer();
@@ -130,7 +130,7 @@ Ref<FireJackpotConfiguration> SlotRoomFireJackpotPm::findJackpotConfigurationByI
     return _fireJackpotViewManager->findJackpotConfigurationById(fireJackpotId);
 }
 
-// ---- Their symbols ----
+// ---- The symbols of the jackpots ----
 
 Text SlotRoomFireJackpotPm::getZedSymbolName(Ref<FireJackpot> jackpot)
 {

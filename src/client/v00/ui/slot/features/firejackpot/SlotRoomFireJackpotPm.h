@@ -11,7 +11,8 @@ class ProgressiveJackpotData;
 class SlotRoomLoginResponse;
 class SpinResponse;
 
-// The room's fire jackpots, and what the last spin has won of them. What is looked for in vain is null.
+// The model of the room's fire jackpots and of the rewards that the last spin has won. Functions that search for
+// something return null if they don't find it.
 class SlotRoomFireJackpotPm : public Object {
     CLASS()
 public:
@@ -19,48 +20,49 @@ public:
 
     static constexpr const char* BASE_FQDN = "com.orvanta.slot.firejackpot.Zed";
 
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<SlotRoomFireJackpotPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
     HANDLES void onRoomLoginResponse(Ref<SlotRoomLoginResponse> response);
     HANDLES void onSpinResponse(Ref<SpinResponse> response);
 
-    // ---- The jackpots; both lists are null without any ----
+    // ---- The jackpots. Both lists are null if the room has none ----
     PROPERTY Ref<List<Ref<FireJackpot>>> fireJackpots();
     Ref<List<double>> getFireJackpotIds();
     bool isJackpotActive(Ref<FireJackpot> jackpot);
     Ref<FireJackpot> getFireJackpotById(double id);
     Ref<FireJackpot> getFireJackpotByName(Text programName);
     Ref<FireJackpot> getFireJackpotByRewardData(Ref<FireJackpotRewardData> fireJackpotRewardData);
-    // Null as long as its view is not built.
+    // Returns null until the jackpot's view is built.
     Ref<FireJackpotConfiguration> findJackpotConfigurationById(double fireJackpotId);
-    // Adds their seeds, at the present bet, to those of this room's player-progressive rewards.
+    // Adds the seed at the current bet to the amount of each player-progressive reward that belongs to this room.
     void updatePlayerProgressiveJackpots(Ref<List<Ref<ProgressiveJackpotData>>> progressiveJackpots);
 
-    // ---- Their symbols ----
-    // "ZED_42_"
+    // ---- The symbols of the jackpots ----
+    // Returns the beginning of the names of the jackpot's symbols, such as "ZED_42_".
     static Text getZedSymbolName(Ref<FireJackpot> jackpot);
-    // Of the clip: that for this room if the jackpot's package has one, else BASE_FQDN.
+    // Returns the name of the symbol's clip: the one made for this room if the jackpot's package has it, otherwise
+    // BASE_FQDN.
     Text getFqdnOnRoomPakLoaded(Ref<FireJackpot> jackpot);
 
     // ---- The last spin ----
     PROPERTY Ref<FireJackpotSpinData> fireJackpotSpinData() const { return _fireJackpotSpinData; }
-    // The first of that jackpot's.
+    // Returns the first reward that was won from that jackpot.
     Ref<FireJackpotRewardData> getWinningRewardForFireJackpot(Text fireJackpotProgramName);
     Ref<List<Ref<FireJackpotRewardData>>> getWinningRewardsForFireJackpotProgramNameAndRewardProgramName(
         Text fireJackpotProgramName, Text rewardName);
-    // -1 when the answer did not tell it.
+    // Returns -1 if the response didn't contain the amount.
     double getBetProgressiveJackpotWinSoFar(Text fireJackpotProgramName, Text rewardProgramName);
-    // After an answer that tells of them.
+    // Dispatched after a response with data of fire jackpots.
     PROPERTY Ref<Signal<Ref<FireJackpotSpinData>>> fireJackpotUpdated();
 
-    // ---- The show of its wins: of all together, of each, and of a popup ----
+    // ---- Signals while wins are displayed: for all wins together, for each win, and for each popup ----
     PROPERTY Ref<Signal<>> winTaskStartedSignal() const { return _winTaskStartedSignal; }
     PROPERTY Ref<Signal<>> winTaskCompletedSignal() const { return _winTaskCompletedSignal; }
     PROPERTY Ref<WinSignal> rewardWinTaskStartedSignal() const { return _rewardWinTaskStartedSignal; }
     PROPERTY Ref<WinSignal> rewardWinTaskCompletedSignal() const { return _rewardWinTaskCompletedSignal; }
-    // With "popup" and "programName".
+    // Dispatched with a record that has the keys "popup" and "programName".
     PROPERTY Ref<Signal<Ref<Record>>> winPopupIsShownSignal() const { return _winPopupIsShownSignal; }
     double lastWinPopupAmount = NaN;
 

@@ -44,7 +44,7 @@ void MatchBoosterFeatureTask::executeImpl(Ref<ExecutionContext>)
 {
     _feature = _spinResult->feature<MatchBoosterSpinResultFeature>();
     _mc = GuiUtils::createClipIfExists("com.orvanta.matches.booster.BoosterFeatureMain");
-    // The standing has the prize all the same.
+    // The prize is included in the player's score anyway.
     if (!_feature->prize || !_mc) {
         logger.error("The booster is not shown: {0}", _mc ? "its prize is unknown" : "no package has its wheel");
         return finish();

@@ -10,8 +10,8 @@ class SpinResult;
 class TaskSequence;
 class TimeoutInfo;
 
-// Presents the booster that a spin of a contest has won: its symbol plays, a wheel stops on the prize, and that flies
-// to the player's panel. Art that never ends a step holds up the spin only for a while.
+// Presents the booster that a spin of a contest has won: its symbol plays, a wheel stops on the prize, and the prize
+// flies to the player's panel. If the animation of a step never ends, the task continues after a timeout.
 class MatchBoosterFeatureTask : public AbstractTask {
     CLASS()
 public:
@@ -22,9 +22,9 @@ public:
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
-    // Null on a machine without art for the symbol.
+    // Returns null if the machine has no art for the symbol.
     virtual Ref<RaraClip> createBoosterClip();
-    // For machines that want the wheel elsewhere than on the middle of the reels.
+    // Does nothing by default. Machines override it to move the wheel away from the centre of the reels.
     virtual void applyMcOffset() {}
 
     Ref<RaraClip> _mc;
@@ -46,7 +46,7 @@ private:
     std::vector<Text> _playedSounds;
 };
 
-// Listens for an event before it calls what is to cause it.
+// Completes when an event is dispatched. It starts to listen before it calls the function that causes the event.
 class WaitUntilEventTask : public AbstractTask {
     CLASS()
 public:

@@ -20,7 +20,7 @@
 
 using Role = MatchSoundRole;
 
-// Null in an ace tournament, whose panels follow the server by themselves.
+// Returns null in an ace tournament, whose panels are updated by the server's data alone.
 static Ref<IMatchBoosterTarget> panelOfPlayer(const Ref<ISlotMainStage>& stage)
 {
     if (SlotRoomMatchPm::instance->isMatchActive())
@@ -82,7 +82,7 @@ void UpdatePlayerViewWithBoosterTask::endShow()
         GuiUtils::removeAllAndFromParent(message);
     _feature = nullptr;
     _boosterParticlesSource = nullptr;
-    // Also after a cancel: else the panel would wait for good.
+    // Also called after a cancel, because the panel would otherwise wait forever.
     if (auto target = std::exchange(_matchBoosterTarget, nullptr))
         target->onTargetAnimationEnded();
 }

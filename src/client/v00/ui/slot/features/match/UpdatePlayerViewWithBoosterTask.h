@@ -9,8 +9,8 @@ class ObjectMovingTask;
 class RaraClip;
 class TaskSequence;
 
-// Carries a booster's prize to the player's panel. It completes when the particles raise "hide-wheel", at the latest
-// with the show, which goes on by itself.
+// Lets a booster's prize fly to the player's panel. The task completes when the particles dispatch "hide-wheel", at the
+// latest at the end of the animation, which continues independently.
 class UpdatePlayerViewWithBoosterTask : public AbstractTask {
     CLASS()
 public:

@@ -59,7 +59,7 @@ void SendStars::executeImpl(Ref<ExecutionContext>)
         _firstLeg = _indicators->first()->getClientProperty("json_tween1_configuration");
         _secondLeg = _indicators->first()->getClientProperty("json_tween2_configuration");
         invokeLaterInRoom({this, &SendStars::onTimeIsUp}, 5000);
-        // They stand on the stage, which outlasts the room.
+        // The stars are on the stage, which continues to exist after the room.
         SlotRoomSignals::instance->roomDestroying()->add(this, &SendStars::removeIndicators);
         RaraJackpotRoomSounds::instance()->StarsFlying->play();
     }
@@ -110,7 +110,7 @@ void SendStars::onStarsArrived()
 
 void SendStars::onTimeIsUp()
 {
-    // Off the stage they would never arrive, and the player's score never be shown.
+    // Continues as if the stars had arrived, because the player's score would otherwise never be updated.
     if (_flights)
         onStarsArrived();
     removeIndicators();

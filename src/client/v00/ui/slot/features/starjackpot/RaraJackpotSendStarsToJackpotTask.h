@@ -6,14 +6,14 @@
 class RaraJackpotSpinResultFeature;
 class TaskRace;
 
-// Lets the stars of a spin fly to the jackpot's bar. It completes when their art says so, which may be while they still
-// fly, and can't be cancelled.
+// Lets the stars that a spin has won fly to the jackpot's bar. The task completes when the stars' clip says so, which
+// can be while they are still flying. It can't be cancelled.
 class RaraJackpotSendStarsToJackpotTask : public AbstractTask {
     CLASS()
 public:
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
 
-    // Returns a number of the settings in the art, or 0 if it is missing.
+    // Reads a number from settings of the art. Returns 0 if it is missing.
     UNLISTED static double numberOf(const Value& settings, const char* key);
 
 protected:
@@ -27,8 +27,8 @@ private:
 
     Ref<RaraJackpotSpinResultFeature> _feature;
     const Ref<List<Ref<RaraClip>>> _indicators = make<List<Ref<RaraClip>>>();
-    // Of the two legs of a flight.
+    // The settings for the two parts of the flight.
     Value _firstLeg, _secondLeg;
-    // Null once they have arrived.
+    // Null after the stars have arrived.
     Ref<TaskRace> _flights;
 };

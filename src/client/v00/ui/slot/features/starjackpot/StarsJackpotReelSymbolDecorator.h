@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/features/CellBadgeDecorator.h"
 
-// Puts a star, with the number that it counts, on each symbol that has won some for the jackpot.
+// Adds a star to each symbol that has won stars for the jackpot, together with their number.
 class StarsJackpotReelSymbolDecorator : public CellBadgeDecorator {
     CLASS()
 public:
@@ -17,6 +17,6 @@ protected:
     void addBadge(Ref<ReelSymbol> reelSymbol, Ref<SpinResultFeature> feature, int index) override;
 
 private:
-    // From the lower right corner of the symbol.
+    // The distance of the star from the lower right corner of the symbol.
     double indicatorDeltaX = 0, indicatorDeltaY = 0;
 };

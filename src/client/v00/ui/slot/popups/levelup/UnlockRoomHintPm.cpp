@@ -113,7 +113,7 @@ void UnlockRoomHintView::destroy()
         RaraPakLibrary::disposeLibraryMedia(kPakUrl);
 }
 
-// Until the art has come, the model asks again.
+// Until the art is loaded, the model repeats the signal.
 void UnlockRoomHintView::onHintDue(Ref<Room> room)
 {
     if (!std::exchange(_hasAskedForArt, true))

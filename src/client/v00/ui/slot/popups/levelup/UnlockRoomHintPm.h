@@ -10,16 +10,17 @@ class UnlockRoomHint;
 class UnlockRoomHintView;
 class UserPm;
 
-// Decides when a slot room tells of the room that the next level opens: some time after the entry or a level-up, while
-// nothing else goes on, and once a day on each level. Without the login's rule it never does.
+// Decides when a slot room tells the player which room the next level unlocks: some time after the player has entered
+// the room or reached a level, while nothing else happens, and once a day on each level. Does nothing if the server's
+// login response doesn't configure the hint.
 class UnlockRoomHintPm : public Object {
     CLASS()
 public:
     static constexpr double DAY_IN_MS = 86'400'000;
-    // Null outside a slot room.
+    // Null while no slot room is open.
     static inline Ref<UnlockRoomHintPm> instance;
 
-    // Each second, until a view has shown it.
+    // Dispatched every second while the hint is due, until a view calls onHintShown().
     PROPERTY Ref<Signal<Ref<Room>>> showUnlockRoomHint() const { return _showUnlockRoomHint; }
     void onHintShown();
     PROPERTY Ref<UnlockRoomHint> unlockRoomHint() const { return _unlockRoomHint; }
@@ -41,13 +42,13 @@ private:
 
     Ref<UnlockRoomHint> _unlockRoomHint;
     Ref<UnlockRoomHintView> _view;
-    // In milliseconds since the program began.
+    // When the current level was reached, in milliseconds since the program started.
     int levelUpTime = 0;
     bool displayedHintOnCurrentLevel = false;
     Ref<Signal<Ref<Room>>> _showUnlockRoomHint = make<Signal<Ref<Room>>>();
 };
 
-// Shows that hint for a while in the top bar's "unlockRoomHintHolder": a clip with "roomLabel" and "levelLabel".
+// Shows the hint for a while in the top bar's "unlockRoomHintHolder". Its clip has a "roomLabel" and a "levelLabel".
 class UnlockRoomHintView : public Object, public virtual Destroyable {
     CLASS()
 public:

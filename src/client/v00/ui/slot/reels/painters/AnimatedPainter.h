@@ -10,8 +10,8 @@ class SpinResult;
 class SpinResultFeature;
 class SymbolLocation;
 
-// Plays the symbol of a feature that lies nearest to the middle reel, as when free spins are won. It stays there until
-// it is uninstalled.
+// Plays the animation of the feature's symbol that is nearest to the middle reel, for example when free spins are won.
+// The symbol stays visible until it is uninstalled.
 class AnimatedPainter : public AbstractTask, public virtual UninstalledTask {
     CLASS()
 public:
@@ -19,7 +19,7 @@ public:
         Ref<SpinResultFeature> spinResultFeature, bool moveToCenter = false, bool removeFromParentOnUninstall = true);
 
     void uninstall() override;
-    // Takes away the symbol that uninstall() was told to leave.
+    // Removes the symbol if uninstall() has left it on the screen.
     void uninstallCallback();
     void cancel() override { uninstall(); }
 
@@ -35,6 +35,6 @@ private:
     const bool _moveToCenter, _removeFromParentOnUninstall;
     Ref<IPlayable> _playable;
     Ref<DisplayObject> _symbol;
-    // Stands for the animation of a symbol that has none.
+    // The delay that replaces the animation if the symbol has none.
     Ref<ITask> _pause;
 };

@@ -89,13 +89,14 @@ void BasicPainter::uninstall()
     panel->removeFromParent();
 }
 
-// The rows of a stacked jackpot are symbols of their own.
+// Returns true if the symbol is one cell of a larger one. The rows of a stacked jackpot symbol count as separate
+// symbols.
 static bool isPartOfSymbol(const Ref<SymbolId>& symbol)
 {
     return symbol->isMatrixSymbol() && symbol->type != SymbolType::Feature;
 }
 
-// With the other cells in view of the symbols that they are parts of.
+// Adds the other visible cells of each symbol that covers several cells.
 static Ref<SymbolLocations> cellsOfWholeSymbols(const Ref<SpinResult>& result, const Ref<SymbolLocations>& cells)
 {
     auto whole = make<SymbolLocations>();
@@ -223,7 +224,7 @@ Ref<DisplayObject> BasicPainter::findSymbolDisplayObject(int reelNumber, int lin
     auto playable = definitionOf(symbolId)->createPlayable(SymbolFrameLabel::Win);
     processWinClip(playable, symbolId);
     auto symbol = playable->displayObject();
-    // The clip would hold it, and it the clip.
+    // Otherwise the object and its clip would keep each other alive.
     if (playable->animationComplete()->listenerCount() == 0)
         playable->destroy();
     return symbol;

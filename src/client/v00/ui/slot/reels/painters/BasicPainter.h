@@ -16,8 +16,8 @@ class SymbolLocation;
 class TaskRace;
 class Timeline;
 
-// Paints the cells of one feature above the reels, each as background, frame and symbol, and what a payout pays. It
-// lasts as long as the longest of their animations, and then uninstalls itself and the dimmer.
+// Paints the symbols of one feature above the reels, each with its background and frame, and the amount of the win.
+// When the longest animation has ended, the painter removes everything, including the dimmer.
 class BasicPainter : public AbstractTask, public virtual UninstalledTask {
     CLASS()
 public:
@@ -27,14 +27,14 @@ public:
     void uninstall() override;
     void cancel() override { uninstall(); }
 
-    // ---- To be set before it runs ----
+    // ---- Options, to be set before the painter is executed ----
     bool isHidingSymbolOnReelView = true;
     bool isShowingSymbolDisplayObject = true;
     Text symbolFrameAssetRole = "WinningSymbolFrame";
     bool shouldDisplayWinAmountTicker = true;
-    // A symbol of several cells is painted whole, without a frame around each cell.
+    // If true, a symbol that covers several cells is painted as a whole, without a frame around each cell.
     bool isPaintingWholeSymbols = false;
-    // In heights of a symbol, from the top of its cell.
+    // Where the amount of the win is shown: the distance from the top of its cell, as a share of the symbol's height.
     double winAmountTickerYRelativePosition = 0.85;
 
 protected:
@@ -49,17 +49,17 @@ protected:
     virtual void executePainterCompleteHelper();
     virtual void painterAnimationCompleted();
 
-    // ---- Which cells ----
+    // ---- Which symbols are painted, and where ----
     virtual Ref<List<Ref<SymbolLocation>>> getSymbolLocationsToPaint();
     virtual bool isPaintingSymbol(int /*reel*/, int /*line*/) { return true; }
-    // The reels from back to front; those that it leaves out lie behind all others.
+    // The reels in drawing order from back to front. Reels missing from the list are behind all others.
     virtual Ref<List<int>> createZOrder() = 0;
     virtual Point findWinAmountTickerLocation();
 
-    // ---- One cell ----
+    // ---- Painting one symbol ----
     virtual Ref<Container> createSymbolSprite(int reelNumber, int lineInReel);
     virtual Point computeDisplayObjectLocation(int reelNumber, int lineInReel);
-    // These three may be null.
+    // Each of the next three functions may return null.
     virtual Ref<DisplayObject> createSymbolBackground(int reelNumber, int lineInReel);
     virtual Ref<DisplayObject> createSymbolFrame(int reelNumber, int lineInReel);
     virtual Ref<DisplayObject> findSymbolDisplayObject(int reelNumber, int lineInReel);
@@ -69,7 +69,7 @@ protected:
     virtual void processWinClip(Ref<IPlayable>, Ref<SymbolId>) {}
     virtual void addSymbolDisplayDuration(int reelNumber, int lineInReel, Ref<DisplayObject> symbolDisplayObject);
     virtual void onSymbolCreationCompleted(Ref<Container> symbolSprite, int reelNumber, int lineInReel) = 0;
-    // Lets it spring up; so many seconds before the one before it has.
+    // Enlarges the symbol with an animation. It begins `overlap` seconds before the previous symbol's animation ends.
     void grow(Ref<Container> symbolSprite, double amount, double overlap);
 
     PROPERTY Ref<SlotRoomSignals> slotRoomSignals() const { return _slotRoomSignals; }
@@ -77,7 +77,7 @@ protected:
     Ref<ISlotReelsManager> slotReelsManager;
     Ref<SpinResult> spinResult;
     Ref<SpinResultFeature> resultSpinFeature;
-    // Both are null unless it is installed.
+    // Both are null unless the painter is installed.
     Ref<Container> mainPanel;
     Ref<TaskRace> painterCompletionHelper;
     // Duration in milliseconds.

@@ -5,7 +5,7 @@
 
 class ISlotReelsManager;
 
-// Darkens the reels until it is uninstalled. It completes at once.
+// Darkens the reels until it is uninstalled. The task itself completes at once.
 class DimmerPainter : public AbstractTask, public virtual UninstalledTask {
     CLASS()
 public:

@@ -16,7 +16,8 @@ class IHighlighterFactory : public Interface {
     virtual Ref<RaraClip> createHighlighter(Ref<ReelSymbolDefinition> definition) = 0;
 };
 
-// Plays a clip in place of each symbol that pays, above the dimmed reels, and then uninstalls itself.
+// Replaces each winning symbol with an animated clip above the darkened reels. Uninstalls itself when all clips have
+// ended.
 class HighlightWinFeaturePainter : public AbstractTask, public virtual UninstalledTask {
     CLASS()
 public:
@@ -37,7 +38,7 @@ private:
     Ref<SpinResult> _spinResult;
     Ref<IHighlighterFactory> _highlighterFactory;
     Ref<List<Ref<SymbolLocation>>> _cells;
-    // Both are null unless it is installed.
+    // Both are null unless the painter is installed.
     Ref<Container> _panel;
     Ref<TaskRace> _playing;
 };

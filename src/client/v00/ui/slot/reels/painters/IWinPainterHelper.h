@@ -10,7 +10,7 @@ class SpinResultFeature;
 class ToggleWinFeaturePainter;
 class WinAmountTicker;
 
-// Through this a machine chooses its painters.
+// Creates the painters that display a machine's wins. A machine can provide its own.
 class IWinPainterHelper : public Interface {
     INTERFACE()
     virtual Ref<WinAmountTicker> createWinAmountTicker() = 0;

@@ -5,11 +5,12 @@
 
 class IPaylinesView;
 
-// Draws a bet line until it is uninstalled; nothing for a line that the machine does not have. It completes at once.
+// Shows a bet line until it is uninstalled, or nothing if the machine doesn't have that line. The task itself completes
+// at once.
 class PaylinePainter : public AbstractTask, public virtual UninstalledTask {
     CLASS()
 public:
-    // The view may be null.
+    // `paylinesView` may be null.
     PaylinePainter(Ref<IPaylinesView> paylinesView, int betLineNumber, int colorIndex)
         : _paylinesView(std::move(paylinesView)), _betLineNumber(betLineNumber), _colorIndex(colorIndex)
     {

@@ -36,7 +36,7 @@ void ShowcaseWinFeaturePainter::executePainterCompleteHelper()
 
 void ShowcaseWinFeaturePainter::painterAnimationCompleted()
 {
-    // Taken first: what follows the painter may leave the room.
+    // Read first, because the step after this painter may leave the room.
     auto symbol = payingSymbol();
     auto finished = SlotRoomManager::instance->signals()->symbolShowcaseFinished();
     BasicPainter::painterAnimationCompleted();

@@ -2,7 +2,8 @@
 
 #include "v00/ui/slot/reels/painters/BasicPainter.h"
 
-// Shows off the symbol of a payout: its cells spring up one after another, and the one on the middle reel plays.
+// Presents the winning symbols of a payout: they are enlarged one after the other, and the one on the showcased reel
+// plays its animation.
 class ShowcaseWinFeaturePainter : public BasicPainter {
     CLASS()
 public:
@@ -19,7 +20,7 @@ protected:
     void painterAnimationCompleted() override;
 
     Ref<List<int>> createZOrder() override;
-    // There a wild is shown as the symbol that it stands for.
+    // On the showcased reel, returns the paying symbol in place of a wild.
     Ref<SymbolId> getWinPainterSymbolIdAtLocation(int reelNumber, int lineInReel) override;
     bool isAnimating(int reelNumber, int) override { return reelNumber == showcasedReelNumber; }
     void onSymbolCreationCompleted(Ref<Container> symbolSprite, int reelNumber, int lineInReel) override;
@@ -28,6 +29,6 @@ protected:
     int showcasedReelNumber = 0;
 
 private:
-    // Null for a feature that is no payout.
+    // Returns null if the feature isn't a payout.
     Ref<SymbolId> payingSymbol() const;
 };

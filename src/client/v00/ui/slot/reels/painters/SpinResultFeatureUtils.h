@@ -11,12 +11,12 @@ class SpinResultFeatureUtils : public Object {
 public:
     using Features = List<Ref<SpinResultFeature>>;
 
-    // -1 for one that lies on no bet line.
+    // Returns -1 if the feature isn't on a bet line.
     static int getBetLineNumber(Ref<SpinResultFeature> feature);
     static Ref<List<int>> getBetLineNumbers(Ref<Features> features = nullptr);
     static bool isPartOfBetLine(Ref<SpinResultFeature> feature) { return getBetLineNumber(feature) != -1; }
-    // Those that begin on the first reel, or those that don't.
+    // Returns the features that are won from left to right, or, if `leftToRight` is false, all others.
     static Ref<Features> getLTRFeatures(Ref<Features> features, bool leftToRight);
-    // Each cell once.
+    // Returns the locations of all symbols that collapse, without duplicates.
     static Ref<List<Ref<SymbolLocation>>> getAllCollapsedSymbols(Ref<SpinResult> spinResult);
 };

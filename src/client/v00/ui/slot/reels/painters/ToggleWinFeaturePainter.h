@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/reels/painters/BasicPainter.h"
 
-// Shows a payout and what it pays: for so many milliseconds, or until its symbols have played.
+// Displays a payout with its amount, for `displayMs` or until its symbols have played their animation.
 class ToggleWinFeaturePainter : public BasicPainter {
     CLASS()
 public:

@@ -2,9 +2,9 @@
 
 #include "common/tasks/ITask.h"
 
-// A painter: when it runs, it puts something on the reels.
+// A painter: a task that displays something on the reels.
 class UninstalledTask : public virtual ITask {
     INTERFACE()
-    // Takes that away again; may come any number of times.
+    // Removes what the painter displays. It can be called several times.
     virtual void uninstall() = 0;
 };

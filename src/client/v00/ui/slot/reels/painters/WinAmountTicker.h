@@ -5,11 +5,11 @@
 class ITextField;
 class RaraClip;
 
-// The clip that tells on the reels what a payout pays.
+// The clip that displays the amount of a payout on the reels.
 class WinAmountTicker : public Object {
     CLASS()
 public:
-    // Without a linkage name, the room's "WinAmountTicker".
+    // Creates the clip with that name, or by default the room's clip for the role "WinAmountTicker".
     explicit WinAmountTicker(Text linkage = nullptr);
 
     PROPERTY virtual Ref<RaraClip> clip() { return _clip; }

@@ -14,7 +14,7 @@ class TaskSequence;
 class ToggleWinFeaturePainter;
 class UninstalledTask;
 
-// Puts the show of one win together, step by step. A step that fails is left out.
+// Builds the sequence that displays one win, step by step. A step that fails is skipped.
 //
 //     auto display = createWinDisplayHelper();
 //     display->installSoundPlayback();
@@ -32,37 +32,39 @@ public:
     void installTask(Ref<ITask> task);
     void installMethod(AnyFunction function) { installMethodWithParams(function, nullptr); }
     void installMethodWithParams(AnyFunction function, Ref<Array> params);
-    // The function gets a signal first, and ends the step by dispatching it.
+    // The step ends when the function dispatches the signal that it receives as its first argument.
     void installAsyncMethod(AnyFunction function) { installAsyncMethodWithParams(function, nullptr); }
     void installAsyncMethodWithParams(AnyFunction function, Ref<Array> params);
-    // Without a role, that for the size of the win. Answers the role.
+    // Adds a step that plays the sound for `role`, or by default the one that suits the size of the win. Returns the
+    // role.
     Text installSoundPlayback(Text role = nullptr, bool isWinSound = true);
 
     // ---- Painters ----
-    // The best line of each symbol.
+    // Presents the best line of each winning symbol.
     void installShowCase();
-    // Every payout, for so many milliseconds. The configurator is given each painter.
+    // Displays every payout, each for `displayMs`. `configurator` is called with each painter before it is used.
     void installToggle(bool scaleSymbols, bool animateSymbols, int displayMs, bool useDimmer = true,
         Function<void(Ref<ToggleWinFeaturePainter>)> configurator = nullptr);
     void installAnimatedPainter(Ref<SpinResultFeature> feature, bool centered);
     void installHighlight(Ref<IHighlighterFactory> highlighterFactory);
-    // It stays.
+    // Darkens the reels. They stay dark until the next spin.
     void installDimmer();
-    // Side by side, or one after another; all are uninstalled when the last has completed.
+    // Executes the painters simultaneously, or one after the other if `inSequence` is true. All are uninstalled when
+    // the last has completed.
     void installPainters(Ref<Painters> painters, Text name, bool verbose = false, bool inSequence = false);
-    // These show nothing unless a subclass does.
+    // Both do nothing unless a subclass overrides installIntroductions().
     void installIntroduction(Ref<SpinResultFeature> feature);
     virtual void installIntroductions(
         Ref<List<Ref<SpinResultFeature>>> /*features*/ = nullptr, int /*duration*/ = 750, bool /*force*/ = false)
     {
     }
 
-    // ---- The whole ----
+    // ---- The finished sequence ----
     Ref<TaskSequence> getSequence() const { return sequence; }
     void addCompleteSignal(Ref<Signal<>> signal);
     void addCompleteFunction(Function<void()> function);
 
-    // ---- The sounds of wins, which the next spin silences ----
+    // ---- Sounds of wins, which stop when the next spin starts ----
     PROPERTY static Ref<List<Ref<SoundDefinition>>> winDisplaySounds();
     static void addToPlayingSounds(Ref<SoundDefinition> sound);
     static void stopPlayingSounds();

@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 
-// The base of reels that are written in scripts. It does nothing itself.
+// The base class for reels that are written in scripts. Its functions do nothing.
 class AbstractSlotReelView : public Object, public virtual ISlotReelView {
     CLASS(scriptable)
 public:

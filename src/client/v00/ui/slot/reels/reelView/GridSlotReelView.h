@@ -4,7 +4,8 @@
 
 class SymbolLocation;
 
-// A grid in which every cell is a reel of one line. All start together, and the machine stops each by itself.
+// A grid in which every cell is a reel with a single line. All cells start together, and the machine stops each one
+// separately.
 class GridSlotReelView : public SlotReelViewBase {
     CLASS(scriptable)
 public:
@@ -12,12 +13,12 @@ public:
         Ref<SlotReelViewLayoutDefinition> definition, Ref<SpinProperties> spinProperties, bool filtersAllowed) override;
     void handleMask() override;
 
-    // Each cell from a line of its own.
+    // Draws each cell from a random line of its strip. `lineNumber` is ignored.
     void drawSymbolsForFirstTime(int lineNumber = -1) override;
     void setResult(Ref<SpinResult> spinResult) override;
 
     void startSpinAnimation() override;
-    // A cell that does not turn stays as it is.
+    // Stops one cell. Does nothing if it has stopped already.
     virtual void stopGridSymbol(int reelNumber, int lineNumber, Ref<SpinResult> spinResult);
     PROPERTY virtual Ref<Signal<Ref<SymbolLocation>>> reelLocationStopping() { return _reelLocationStopping; }
     PROPERTY Ref<Signal<int>> bounceStopStarted() override { return nullptr; }
@@ -25,13 +26,13 @@ public:
     virtual Ref<IReelView> getReelAt(int reelNumber, int lineNumber);
     Ref<ReelSymbol> getReelSymbol(int reelNumber, int lineInReel) override;
 
-    // These two are errors.
+    // Both throw an error, because a grid doesn't support them.
     void stopReels(Ref<StopReelsContext> context) override;
     PROPERTY Ref<Container> maskedLayer() override;
 
 protected:
     virtual void positionReelsOnContainer();
-    // Cells are counted reel by reel.
+    // Returns whether a cell takes part in the spin. `reelIndex` counts the cells, reel by reel.
     virtual bool shouldSpinReel(int reelIndex);
     void onReelStopping(Ref<IReelView> reelView) override;
 

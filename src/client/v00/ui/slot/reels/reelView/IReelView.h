@@ -17,7 +17,7 @@ public:
     static Constant<ReelSpinningStatus> Init, ReadyToSpin, Stopped, SpinStarted, Spinning, StopRequested, Stopping;
 };
 
-// One column of a slot machine. Speeds are pixels a frame, durations seconds.
+// One reel of a slot machine. Speeds are in pixels per frame, durations in seconds.
 class IReelView : public virtual Destroyable {
     INTERFACE()
     virtual void init(int reelNumber, int lineCount, Ref<ISymbolBitmapRepository> repository,
@@ -25,26 +25,27 @@ class IReelView : public virtual Destroyable {
     virtual void setSpinProperties(Ref<SpinProperties> spinProperties) = 0;
     virtual void changeStrip(Ref<SymbolList> strip) = 0;
 
-    // ---- Without a spin ----
-    // From that line of the strip on; -1 is any.
+    // ---- Showing symbols without a spin ----
+    // Draws the symbols that begin at that line of the strip. -1 selects a random line.
     virtual void drawSymbolsForFirstTime(int lineNumber = -1) = 0;
     virtual void setResult(Ref<ResultStrip> resultStrip) = 0;
 
     // ---- A spin ----
     virtual void prepareToSpin() = 0;
-    // Only when prepared. The symbols are put on top first, and the topmost stands for that line of the strip.
+    // Starts the reel if prepareToSpin() was called before. First, adds `padSymbols` at the top. The topmost of them
+    // represents the line `lineNumber` of the strip.
     virtual void startSpin(Ref<SymbolList> padSymbols, int lineNumber) = 0;
     virtual void changeMaxSpinSpeed(double targetSpeed, double durationSeconds = 0,
         Ref<EasingMethod> easeMethod = nullptr, Ref<List<double>> easeParams = nullptr) = 0;
     virtual void stopWithResult(Ref<ResultStrip> resultStrip) = 0;
-    // For one that sits this spin out.
+    // Marks a reel as stopped that doesn't take part in this spin.
     virtual void markAsStopped() = 0;
 
-    // ---- The steps of a stop, in their order ----
-    // Never on a reel of one line.
+    // ---- Signals for the steps of a stop, in this order ----
+    // Not dispatched if the reel has only one line.
     virtual Ref<Signal<Ref<IReelView>>> resultBecameVisible() = 0;
     virtual Ref<Signal<Ref<IReelView>>> stopping() = 0;
-    // Null when the machine has no bounce.
+    // Null if the machine has no bounce animation.
     virtual Ref<Signal<Ref<IReelView>>> bounceStopStarted() = 0;
     virtual Ref<Signal<Ref<IReelView>>> stopped() = 0;
 
@@ -55,9 +56,9 @@ class IReelView : public virtual Destroyable {
     virtual int reelNumber() = 0;
     virtual int baseLineNumber() = 0;
     virtual Ref<IReelStrip> reelStrip() = 0;
-    // Null where none stands.
+    // Returns null if there is no symbol at that line.
     virtual Ref<ReelSymbol> getReelSymbol(int line) = 0;
-    // Above the window.
+    // The highest symbol, which is above the visible area.
     virtual Ref<ReelSymbol> topSymbol() = 0;
 
     virtual void addReelSymbolDecorator(Ref<IReelSymbolDecorator> decorator) = 0;

@@ -13,42 +13,43 @@ class SpinProperties;
 class SpinResult;
 class StopReelsContext;
 
-// All reels of a machine. After a stop request it tells of each reel stopping, and once that all have stopped.
+// Displays all reels of a machine. After a request to stop, it dispatches a signal for each reel that stops, and
+// another when all have stopped.
 class ISlotReelView : public virtual Destroyable {
     INTERFACE()
     virtual void init(
         Ref<SlotReelViewLayoutDefinition> definition, Ref<SpinProperties> spinProperties, bool filtersAllowed) = 0;
-    // Once it stands in its frame.
+    // Called when the reels have been added to their frame.
     virtual void handleMask() = 0;
     virtual void setSpinProperties(Ref<SpinProperties> spinProperties) = 0;
     virtual void changeStrips(Ref<ReelStripeCollection> strips) = 0;
     virtual Text currentReelStripeName() = 0;
     virtual void prepareForFreeSpins() = 0;
 
-    // ---- Without a spin ----
-    // From that line of the strips on; -1 is any.
+    // ---- Showing symbols without a spin ----
+    // Draws the symbols that begin at that line of the strips. -1 selects a random line.
     virtual void drawSymbolsForFirstTime(int lineNumber = -1) = 0;
     virtual void setResult(Ref<SpinResult> spinResult) = 0;
 
     // ---- A spin ----
     virtual void startSpinAnimation() = 0;
-    // In pixels a frame, and seconds.
+    // Changes the speed, which is in pixels per frame.
     virtual void changeMaxSpinSpeed(double targetSpeed, double durationSeconds = 0,
         Ref<EasingMethod> easeMethod = nullptr, Ref<List<double>> easeParams = nullptr) = 0;
-    // Only told to those that are no ClassicSpinReelView.
+    // Called only for reels that aren't a ClassicSpinReelView.
     virtual void beforeStoppingReels(Ref<SpinResult> spinResult) = 0;
-    // May come again, with shorter delays.
+    // Stops the reels. It can be called again with shorter delays.
     virtual void stopReels(Ref<StopReelsContext> context) = 0;
 
-    // With the number of the reel.
+    // These three signals are dispatched with the number of the reel.
     virtual Ref<Signal<int>> reelStopping() = 0;
     virtual Ref<Signal<int>> bounceStopStarted() = 0;
     virtual Ref<Signal<int>> reelStopped() = 0;
     virtual Ref<Signal<>> allReelsStopped() = 0;
     virtual Ref<Signal<>> stripChanged() = 0;
 
-    // ---- The symbols in the window ----
-    // Reel by reel, each from the top.
+    // ---- The visible symbols ----
+    // All visible symbols, reel by reel, from top to bottom.
     virtual Ref<List<Ref<ReelSymbol>>> getReelSymbols() = 0;
     virtual Ref<ReelSymbol> getReelSymbol(int reelNumber, int lineInReel) = 0;
     virtual void hideSymbol(int reelNumber, int lineInReel) = 0;
@@ -57,11 +58,11 @@ class ISlotReelView : public virtual Destroyable {
     virtual void removeReelSymbolDecorator(Text id) = 0;
 
     virtual Ref<DisplayObject> component() = 0;
-    // What is added here is cut off with the reels.
+    // A layer with the same mask as the reels.
     virtual Ref<Container> maskedLayer() = 0;
 };
 
-// Marks reels that are stopped one after another, by delays.
+// Marks reels that are stopped one after another, each after a delay.
 class ClassicSpinReelView : public Interface {
     INTERFACE()
 };

@@ -5,7 +5,7 @@
 class ReelSymbol;
 class ResultStrip;
 
-// Where a symbol on a moving reel came from.
+// Where a new symbol on a moving reel comes from: from the reel's strip, or from the result.
 class ReelViewConstants : public Object {
     CLASS()
 public:
@@ -13,11 +13,11 @@ public:
     static constexpr int RESULT = 1;
 };
 
-// Is handed each symbol that comes onto a moving reel, and may add to it.
+// Receives each symbol that is added to a moving reel, and can modify it.
 class IReelSymbolDecorator : public virtual Destroyable {
     INTERFACE()
-    // The result strip is null while the reel spins freely.
+    // `resultStrip` is null until the reel begins to stop.
     virtual void decorate(Ref<ReelSymbol> reelSymbol, int symbolSource, Ref<ResultStrip> resultStrip) = 0;
-    // By which it is removed again.
+    // The id with which the decorator can be removed.
     virtual Text id() = 0;
 };

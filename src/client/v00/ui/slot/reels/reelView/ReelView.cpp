@@ -21,7 +21,7 @@
 
 static constinit Log logger(ReelView::record);
 
-// Of a reel whose spin properties don't say how it stops.
+// The duration of the stop if the spin properties don't define one.
 static constexpr double kStopSeconds = 0.2;
 
 static Easing easingOf(Ref<EasingMethod> method, Ref<List<double>> parameters = nullptr)
@@ -125,7 +125,7 @@ void ReelView::destroy()
     _reelViewBounceStopHelper = DestroyUtils::destroy(_reelViewBounceStopHelper);
 }
 
-// ---- Without a spin ----
+// ---- Showing symbols without a spin ----
 
 void ReelView::drawSymbolsForFirstTime(int lineNumber)
 {
@@ -170,7 +170,7 @@ void ReelView::draw(const Ref<SymbolList>& column)
     }
 }
 
-// ---- Symbols come, move and go ----
+// ---- Adding, moving and removing symbols ----
 
 Ref<ReelSymbol> ReelView::createSymbol(const Ref<SymbolId>& symbolId, int stripIndex, double y)
 {
@@ -210,7 +210,8 @@ void ReelView::addNewSymbolToTop(int symbolSource)
 
 void ReelView::moveSymbols(double distance)
 {
-    // Some starts pull the reel up first, but nothing comes in below: only as far as its symbols fill the window.
+    // Some starts first pull the reel up a little. No symbols are added at the bottom, so it moves only as far as its
+    // symbols fill the visible area.
     if (distance < 0) {
         double windowBottom = lineCount * symbolPaddedHeight + definition->symbolTopPadding;
         double spare = visibleSymbols->last()->y() + symbolPaddedHeight - windowBottom;
@@ -222,7 +223,7 @@ void ReelView::moveSymbols(double distance)
 
 void ReelView::placeSymbols(double topY)
 {
-    // However far an ease swings past the end, the top symbol stays at the edge of the window.
+    // Even if the easing function overshoots, the top symbol must not move below the upper edge.
     double y = std::min(topY, 0.) - (_symbolsAboveWindow - 1) * symbolPaddedHeight;
     for (int k = 0; k < visibleSymbols->size(); ++k)
         visibleSymbols[k]->setY(y + k * symbolPaddedHeight);
@@ -230,7 +231,7 @@ void ReelView::placeSymbols(double topY)
 
 void ReelView::removeSymbolsBelow()
 {
-    // A reel that swings back needs the symbol below the window again.
+    // A reel that swings back needs the symbol below the visible area again.
     while (visibleSymbols->size() > lineCount + 2) {
         auto& lowest = visibleSymbols->items().back();
         if (lowest->y() < visibleSymbolsBottomLimit + lowest->symbolDef->visualPixelsAboveRegPoint)
@@ -281,7 +282,7 @@ void ReelView::onEnterFrame()
 
 void ReelView::prepareToSpin()
 {
-    // What is left of the last spin would report a stop in the middle of this one.
+    // Remains of the last spin would report a stop during this one.
     if (_status == ReelSpinningStatus::Stopping || _status == ReelSpinningStatus::StopRequested)
         halt();
     // All reels start with one symbol above the window, or a symbol that spans several of them would be torn. The new
@@ -374,7 +375,7 @@ void ReelView::stopWithResult(Ref<ResultStrip> resultStrip)
 
 void ReelView::onStopping_EnterFrameEvent()
 {
-    // At a speed of nothing the result would never come.
+    // At speed 0, the result would never become visible.
     moveSymbols(spinSpeed >= 1 ? limited(spinSpeed) : symbolPaddedHeight / 4);
     removeSymbolsBelow();
     auto result = resultStrip;
@@ -413,7 +414,8 @@ void ReelView::tweenToSpinFullStop()
     auto changer = getSpeedChanger();
     auto tween = Tween::to(this, changer ? changer->duration : kStopSeconds,
         {{"firstSymbolPosY", -definition->symbolHeight}}, changer ? changer->easing() : Easing{Easing::sineOut});
-    // At once: the frame's own step may be over already, and the reel would stand still for a frame.
+    // Follows the tween directly, because the step for this frame may have run already, and the reel would stand still
+    // for a frame.
     tween->updated->add(this, &ReelView::followFullStop);
     tween->completed->add(this, &ReelView::onFullStop_TweenComplete);
     setFrameStep({this, &ReelView::onFullStop_EnterFrameEvent});

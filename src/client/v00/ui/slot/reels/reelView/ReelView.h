@@ -8,22 +8,22 @@ class ReelViewBounceStopHelper;
 class SpinSpeedChanger;
 class Tween;
 
-// A reel that speeds up, scrolls its strip downwards, takes in the result, eases into place and bounces. It holds
-// only the symbols in the window and a few around it, and moves only while it is on the stage.
+// A reel that accelerates, scrolls its strip downwards, shows the result, slows down and bounces. It contains only the
+// visible symbols and a few around them, and moves only while it is on the stage.
 class ReelView : public Object, public virtual IReelView {
     CLASS(scriptable)
 public:
     void init(int reelNumber, int lineCount, Ref<ISymbolBitmapRepository> repository,
         Ref<SlotReelViewLayoutDefinition> definition, Ref<SpinProperties> spinProperties, bool filtersAllowed) override;
     PROPERTY void setSpinProperties(Ref<SpinProperties> spinProperties) override;
-    // For the symbols that come from now on.
+    // The distortion that makes the reel look curved. A change affects only symbols added later.
     PROPERTY virtual Ref<IReelSpin3D> spin3D() { return _spin3D; }
     PROPERTY virtual void setSpin3D(Ref<IReelSpin3D> spin3D) { _spin3D = std::move(spin3D); }
     void changeStrip(Ref<SymbolList> strip) override;
 
     void drawSymbolsForFirstTime(int lineNumber = -1) override;
     void setResult(Ref<ResultStrip> resultStrip) override;
-    // Not decorated.
+    // Adds a symbol without calling the decorators.
     virtual Ref<ReelSymbol> addSymbolToTop(Ref<SymbolId> symbolId);
 
     void prepareToSpin() override;
@@ -32,7 +32,7 @@ public:
         Ref<List<double>> easeParams = nullptr) override;
     void stopWithResult(Ref<ResultStrip> resultStrip) override;
     void markAsStopped() override;
-    // Abandons the spin where it is; nobody is told.
+    // Ends the spin with the reel at its current position, without dispatching a signal.
     virtual void destroyCurrentSpin();
 
     PROPERTY Ref<Signal<Ref<IReelView>>> resultBecameVisible() override { return _resultBecameVisible; }
@@ -49,7 +49,7 @@ public:
     PROPERTY Ref<IReelStrip> reelStrip() override { return _reelStrip; }
     Ref<ReelSymbol> getReelSymbol(int line) override;
     PROPERTY Ref<ReelSymbol> topSymbol() override;
-    // Its own list, the top one first.
+    // Returns the reel's own list, not a copy, from top to bottom.
     virtual Ref<List<Ref<ReelSymbol>>> getVisibleSymbols() { return visibleSymbols; }
 
     void addReelSymbolDecorator(Ref<IReelSymbolDecorator> decorator) override;
@@ -57,10 +57,10 @@ public:
 
     void destroy() override;
 
-    // Spin properties that are too fast are an error then, not only a line in the log.
+    // If true, spin properties that are too fast cause an error instead of a warning in the log.
     bool devMode = false;
     double spinSpeed = 0;
-    // Of the top symbol, while the reel eases into place.
+    // The y of the top symbol while the reel slows down to its final position.
     double firstSymbolPosY = 0;
 
 protected:
@@ -76,10 +76,10 @@ protected:
     virtual Ref<SpinSpeedChanger> getSpeedChanger();
     virtual void onFullStop_EnterFrameEvent();
     virtual void onFullStop_TweenComplete();
-    // A clip to bounce by, instead of the room's.
+    // The name of a clip to use instead of the room's bounce animation, or null.
     virtual Text getBounceOverrideFqdn();
 
-    // What moves the reel in each frame from now on; null is nothing.
+    // Sets the function that moves the reel in each frame, or null to stop it.
     void setFrameStep(Function<void()> step);
 
     int _reelNumber = 0;
@@ -88,18 +88,20 @@ protected:
     Ref<ISymbolBitmapRepository> repository;
     Ref<SpinProperties> _spinProperties;
     Ref<IReelStrip> _reelStrip;
-    // Null while it spins freely.
+    // The result to stop at, or null until the reel begins to stop.
     Ref<ResultStrip> resultStrip;
     Ref<Container> symbolContainer;
     Ref<List<Ref<ReelSymbol>>> visibleSymbols;
     double symbolPaddedHeight = 0;
-    // Below the first, a symbol is missing above the top one; at the second, a symbol leaves.
+    // When the top symbol is below the top limit, another is added above it. Symbols that reach the bottom limit are
+    // removed.
     int visibleSymbolsTopLimit = -40;
     int visibleSymbolsBottomLimit = 0;
 
 private:
     void checkSpinProperties();
-    // A stopping reel takes in one symbol a frame: faster than that, it would show holes.
+    // Limits the speed to one symbol per frame. A stopping reel adds only one symbol per frame, so that it would show
+    // gaps at higher speeds.
     double limited(double speed) const { return std::min(speed, symbolPaddedHeight); }
     double maxSpeed() const;
 
@@ -118,12 +120,12 @@ private:
     void onSpinStartingComplete();
     void performBounceStop();
     void reportStopped();
-    // Nothing moves it any more, and nobody is told.
+    // Stops all movement of the reel, without dispatching a signal.
     void halt();
 
     Ref<ReelSpinningStatus> _status;
     Function<void()> _frameStep;
-    // More than one after a drawing that begins inside a tall symbol.
+    // How many symbols are above the visible area. More than one if the first drawing began inside a tall symbol.
     int _symbolsAboveWindow = 1;
     bool _filtersAllowed = false;
     bool blurFilterApplied = false;

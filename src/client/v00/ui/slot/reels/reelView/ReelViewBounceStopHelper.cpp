@@ -67,7 +67,7 @@ void ReelViewBounceStopHelper::performBounceStop(Ref<List<Ref<ReelSymbol>>> symb
     if (notifyAspect<"ReelViewBounceStopHelper.performBounceStop">(this, symbols, overrideFqdn))
         return;
     readPoints(findFqdn(overrideFqdn));
-    // The reel's own list changes when it is drawn anew meanwhile.
+    // Copied, because the reel changes its list if it is redrawn in the meantime.
     _visibleSymbols = symbols->copy();
     _originalPoints.clear();
     for (auto symbol : symbols)

@@ -5,20 +5,20 @@
 class Event;
 class ReelSymbol;
 
-// Ends the stop of a reel with a bounce: its symbols follow, frame by frame, the child "tweenObject" of a clip of the
-// machine that is never shown.
+// Makes a reel bounce when it stops. The reel's symbols follow the movement of the child "tweenObject" in one of the
+// machine's clips, which itself is never shown.
 class ReelViewBounceStopHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
     void init();
-    // Whether the machine has such a clip.
+    // Returns true if the machine has such a clip.
     PROPERTY bool isInitiated();
-    // Null when it has none.
+    // Null if the machine has no such clip.
     PROPERTY Ref<Signal<>> bounceCompleted();
 
-    // By the other clip, if that exists.
+    // Starts the bounce. Uses the clip `overrideFqdn` instead of the machine's if it exists.
     void performBounceStop(Ref<List<Ref<ReelSymbol>>> symbols, Text overrideFqdn = nullptr);
-    // Leaves the symbols where they are, and tells nobody.
+    // Stops the bounce with the symbols at their current positions, without dispatching a signal.
     void cancel();
 
     void destroy() override;
@@ -34,11 +34,11 @@ private:
     Text _fqdn;
     Ref<Signal<>> _bounceCompleted;
 
-    // Where the child stands in each frame of the clip that was read last.
+    // The positions of "tweenObject" in each frame of the clip that was read last.
     UNSEEN std::vector<Point> _frameLabelPoints;
     Text _pointsFqdn;
 
-    // Null while it does not bounce.
+    // The bouncing symbols, or null while nothing bounces.
     Ref<List<Ref<ReelSymbol>>> _visibleSymbols;
     UNSEEN std::vector<Point> _originalPoints;
     int _totalFrames = 0;

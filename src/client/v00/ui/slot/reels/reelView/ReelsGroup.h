@@ -4,11 +4,12 @@
 
 class IReelView;
 
-// Reels that start and stop together and show the same lines of their strips, so that a wide symbol stays whole.
+// A group of reels that start and stop together and show the same lines of their strips, so that a wide symbol is never
+// split.
 class ReelsGroup : public Object {
     CLASS()
 public:
-    // The first one leads: its number finds the group's delays.
+    // The first reel is the leading one. Its number determines the delays of the group.
     explicit ReelsGroup(Rest reels);
 
     PROPERTY Ref<IReelView> leadingReel() const;
@@ -21,7 +22,7 @@ public:
     Ref<List<int>> getReelNumbers() const;
     bool contains(int reelNumber) const { return getReelNumbers()->contains(reelNumber); }
 
-    // It keeps its symbols through a spin.
+    // A locked group doesn't spin and keeps its symbols.
     bool locked = false;
 
 private:

@@ -54,7 +54,7 @@ Ref<List<Ref<ReelsGroup>>> SlotReelView::createReelGroups()
     return groups;
 }
 
-// Those that the order leaves out stand at the back.
+// Reels missing from the order are behind all others.
 void SlotReelView::showReelsInOrder()
 {
     for (auto reel : reels)
@@ -162,7 +162,7 @@ void SlotReelView::startSpinAnimation()
     auto delays = createDelaysAfterReelStart();
     for (int number = 0; number < reels->size(); ++number) {
         auto group = findReelGroup(number);
-        // Nobody would ever stop it.
+        // A reel that is in no group would never be stopped.
         if (!group)
             reels[number]->markAsStopped();
         if (!group || !group->isGroupLeadingReel(number) || group->locked)
@@ -261,7 +261,7 @@ void SlotReelView::skipLockedGroup(const Ref<ReelsGroup>& reelGroup)
     logger.debug("'Reel {0} is locked and will be skipped from 'stop' sequence", nextReelGroupToStop);
     for (auto reel : reelGroup->getAllReels())
         reel->markAsStopped();
-    // When no reel turns, none will tell of its stop. A frame later, as they would.
+    // If no reel is spinning, none will report its stop. So this reports it, one frame later, as the reels would.
     if (++nextReelGroupToStop == _reelGroups->size() && areAllReelsStopped())
         invokeLaterInRoom({_allReelsStopped.get(), &Signal<>::dispatchInTurns}, 1);
 }
@@ -281,13 +281,13 @@ void SlotReelView::stopSingleReelGroup() { notifyAspect<"SlotReelView.stopSingle
 
 void SlotReelView::onPreStopDelayTimeout(Ref<ReelsGroup> reelGroup)
 {
-    // Whoever took the wait over may call when a quick stop has dealt with the group already.
+    // The hook that has delayed the stop may call this after a quick stop has already stopped the group.
     if (isCurrentlyStoppingReelGroup || _reelGroups->indexOf(reelGroup) < nextReelGroupToStop)
         return;
     stopReelGroup(reelGroup);
     _leadingReel = reelGroup->leadingReel();
     _leadingReel->resultBecameVisible()->add(this, &SlotReelView::onReelResultBecameVisible);
-    // A reel of one line tells only this.
+    // A reel with one line dispatches only this signal.
     _leadingReel->stopping()->add(this, &SlotReelView::onReelResultBecameVisible);
 }
 

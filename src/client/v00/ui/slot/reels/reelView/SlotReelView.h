@@ -9,15 +9,15 @@ class SymbolLocation;
 class TaskSequence;
 class TimeoutInfo;
 
-// Reels side by side behind one mask. They start and stop group by group: the next group's wait begins when the
-// result of the one before has come into view.
+// Reels side by side behind one mask. They start and stop in groups. The delay of the next group begins when the result
+// of the previous one has become visible.
 class SlotReelView : public SlotReelViewBase {
     CLASS(scriptable)
 public:
     // ---- Before init() ----
-    // Numbers of reels, the one at the back first.
+    // The numbers of the reels, in drawing order from back to front.
     PROPERTY virtual void setReelsOrderOnContainer(Ref<List<int>> order) { _reelsOrderOnContainer = std::move(order); }
-    // How far the art may reach out to the left and right.
+    // How far symbols may extend beyond the left and right edge of the reels.
     PROPERTY virtual void setMaskMarginSize(int pixels) { _maskMarginSize = pixels; }
 
     void init(
@@ -25,7 +25,7 @@ public:
     void handleMask() override;
     PROPERTY virtual Ref<SpinProperties> spinProperties() { return _spinProperties; }
     PROPERTY void setSpinProperties(Ref<SpinProperties> spinProperties) override;
-    // In the order in which they stop.
+    // The groups in the order in which they stop.
     PROPERTY virtual Ref<List<Ref<ReelsGroup>>> reelGroups() { return _reelGroups; }
     PROPERTY virtual void setReelGroups(Ref<List<Ref<ReelsGroup>>> groups) { _reelGroups = std::move(groups); }
 
@@ -47,11 +47,11 @@ public:
 
 protected:
     virtual int calculateReelCount(Ref<SlotReelViewLayoutDefinition> definition);
-    // At the end of init().
+    // Called at the end of init().
     virtual void performExtraActions() {}
     virtual void installMask();
     virtual Ref<List<Ref<ReelsGroup>>> createReelGroups();
-    // Null for a reel that is in none.
+    // Returns null if the reel isn't in any group.
     virtual Ref<ReelsGroup> findReelGroup(int reelNumber);
 
     virtual Ref<List<int>> createDelaysAfterReelStart();
@@ -59,7 +59,8 @@ protected:
 
     virtual void clearStopVars();
     virtual void stopNextSpinningReelGroup(bool withDelay);
-    // Whoever answers true calls the function with the group when that is to stop.
+    // Lets a hook delay the stop of a group. If this returns true, the hook calls the function with the group when it
+    // is time to stop it.
     virtual bool performBeforeStop(Function<void(Ref<ReelsGroup>)> onPreStopDelayTimeout, Ref<ReelsGroup> reelGroup);
     virtual bool singleReelStopRequested();
     virtual void stopSingleReelGroup();
@@ -76,7 +77,7 @@ protected:
     Ref<List<int>> reelsPreStopDelays;
     int nextReelGroupToStop = 0;
     Ref<TimeoutInfo> delayBeforeStoppingNextReelGroup;
-    // From when a group is told to stop until its result is in view.
+    // True from the moment a group begins to stop until its result is visible.
     bool isCurrentlyStoppingReelGroup = false;
 
 private:
@@ -93,7 +94,7 @@ private:
     Ref<List<int>> _reelsOrderOnContainer;
     int _maskMarginSize = 0;
     Ref<TaskSequence> _startSequence;
-    // The one whose result the next group waits for.
+    // The reel whose result must become visible before the next group can stop.
     Ref<IReelView> _leadingReel;
     Ref<Signal<int>> _bounceStopStarted = make<Signal<int>>();
 };

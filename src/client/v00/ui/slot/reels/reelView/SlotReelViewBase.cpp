@@ -35,7 +35,7 @@ void SlotReelViewBase::changeStrips(Ref<ReelStripeCollection> strips)
 {
     if (!strips)
         throw Error("The reels were given no strips");
-    // All or none: the bridges read the strips that the reels show.
+    // Either all reels change their strips or none, because the bridge helpers use the strips that the reels show.
     for (auto reel : reels) {
         int number = reel->reelNumber();
         if (auto all = strips->strips; number < all->size() && all[number] && !all[number]->isEmpty())
@@ -43,7 +43,7 @@ void SlotReelViewBase::changeStrips(Ref<ReelStripeCollection> strips)
         Text gap = "The strips " + strips->name + " have no symbols for reel " + number;
         if (!reelStripeCollection)
             throw Error(gap);
-        // They only pass by: the old ones do as well.
+        // The strips are only visible while the reels spin, so the old ones can be used instead.
         logger.warn("{0}", gap);
         return;
     }

@@ -6,14 +6,14 @@
 
 class SymbolBitmapRepository;
 
-// What all machines made of single reels have in common, be a reel a column or one cell: the strips, the symbols in
-// the window, and telling who has stopped.
+// The common base for machines made of single reels, whether a reel is a column or a cell of a grid. It manages the
+// strips and the visible symbols, and reports which reels have stopped.
 class SlotReelViewBase : public Container, public virtual ISlotReelView, public virtual ClassicSpinReelView {
     CLASS()
 public:
     PROPERTY void setSpinProperties(Ref<SpinProperties> spinProperties) override;
     void changeStrips(Ref<ReelStripeCollection> strips) override;
-    // Null before the first strips.
+    // Null until changeStrips() is called for the first time.
     PROPERTY Text currentReelStripeName() override;
     void prepareForFreeSpins() override {}
 
@@ -21,7 +21,7 @@ public:
         Ref<List<double>> easeParams = nullptr) override;
     void beforeStoppingReels(Ref<SpinResult>) override {}
     virtual bool areAllReelsStopped();
-    // All stand still where they are, and nobody is told.
+    // Stops all reels at their current positions, without dispatching the signals of a stop.
     virtual void abandonSpin();
 
     PROPERTY Ref<Signal<int>> reelStopping() override { return _reelStopping; }
@@ -44,7 +44,8 @@ protected:
     virtual void onReelStopping(Ref<IReelView> reelView);
     virtual void onReelStopped(Ref<IReelView> reelView);
 
-    // Makes the next of `reels`, with so many lines from that one on. It is not shown yet.
+    // Creates a reel for `lineCount` lines, beginning at `firstLine`, and appends it to `reels`. It isn't displayed
+    // yet.
     Ref<IReelView> addReel(
         int reelNumber, int firstLine, int lineCount, Ref<SpinProperties> spinProperties, bool filtersAllowed);
 

@@ -17,7 +17,7 @@
 
 namespace {
 
-// Two blanks, or two symbols.
+// Returns true for two blanks, and for two symbols.
 bool areAlike(const Ref<SymbolId>& a, const Ref<SymbolId>& b)
 {
     return (a == SymbolId::Empty) == (b == SymbolId::Empty);
@@ -78,7 +78,7 @@ Ref<IViewAndResultBridgeHelper> SlotReelView_MechanicalSlot::createViewAndResult
     return make<ResultBridge>(spinResult, repository, definition, reelStripeCollection);
 }
 
-// ---- With buttons ----
+// ---- Reels with buttons to stop them ----
 
 void SlotReelView_MechanicalSlot_StopReelButtons::handleMask()
 {

@@ -4,8 +4,8 @@
 
 class SmartButton;
 
-// The reels of a classic machine, on which blanks stand between the symbols. What it puts in when the reels start
-// and stop keeps to that, so that two symbols never touch.
+// The reels of a classic machine, which has blanks between its symbols. Symbols that are inserted when the reels start
+// and stop follow this rule, so that two symbols are never adjacent.
 class SlotReelView_MechanicalSlot : public SlotReelView {
     CLASS()
 protected:
@@ -13,8 +13,8 @@ protected:
     Ref<IViewAndResultBridgeHelper> createViewAndResultBridgeHelper() override;
 };
 
-// The same with buttons "stopReelButton0", "stopReelButton1" ... in its frame. Once the reels are on their way to a
-// stop, a button spares its reel, and those before it, their waits.
+// Adds the buttons "stopReelButton0", "stopReelButton1" ... for single reels. While the reels are stopping, a button
+// stops its reel and all reels before it without further delay.
 class SlotReelView_MechanicalSlot_StopReelButtons : public SlotReelView_MechanicalSlot {
     CLASS()
 public:
@@ -27,6 +27,6 @@ protected:
     void onReelStopping(Ref<IReelView> reelView) override;
 
 private:
-    // By the number of their reel.
+    // The buttons by the number of their reel.
     Ref<Map<int, Ref<SmartButton>>> _buttons = make<Map<int, Ref<SmartButton>>>();
 };

@@ -13,7 +13,7 @@
 
 static constinit Log logger(DefaultSpinStartViewAndStripBridgeHelper::record);
 
-// How often chance is asked before a strip is searched.
+// How many random lines are tried before the whole strip is searched.
 static constexpr int kDraws = 1000;
 
 DefaultSpinStartViewAndStripBridgeHelper::DefaultSpinStartViewAndStripBridgeHelper(
@@ -25,7 +25,7 @@ DefaultSpinStartViewAndStripBridgeHelper::DefaultSpinStartViewAndStripBridgeHelp
 void DefaultSpinStartViewAndStripBridgeHelper::init()
 {
     _fillers = SymbolBridgeUtils::completionsOf(_group->getAllReels());
-    // One more than the longest, to glue them to the strips.
+    // One more than the longest, to connect the symbols with the strips.
     int length = SymbolBridgeUtils::longestOf(_fillers) + 1;
     for (int i = 0; i < _group->length(); ++i) {
         auto reel = _group->getReel(i);

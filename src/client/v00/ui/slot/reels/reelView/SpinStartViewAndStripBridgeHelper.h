@@ -6,17 +6,17 @@ class ISymbolBitmapRepository;
 class ReelStripeCollection;
 class ReelsGroup;
 
-// Joins what the reels of a group show to their strips, when they start.
+// When a group of reels starts, finds the symbols that connect what the reels display with their strips.
 class ISpinStartViewAndStripBridgeHelper : public Interface {
     INTERFACE()
     virtual void init() = 0;
-    // What each reel of the group puts above its top symbol.
+    // For each reel of the group, the symbols to add above its top symbol.
     virtual Ref<List<Ref<SymbolList>>> fillers() = 0;
-    // The line of the strips that the topmost of them stands for.
+    // The line of the strips that the topmost of these symbols represents.
     virtual int topSymbolNewLineNumber() = 0;
 };
 
-// Completes tall symbols, adds a plain one, and enters the strips where a symbol ends.
+// Completes tall symbols that are partly visible, adds a plain symbol, and continues on the strips where a symbol ends.
 class DefaultSpinStartViewAndStripBridgeHelper : public Object, public virtual ISpinStartViewAndStripBridgeHelper {
     CLASS()
 public:
@@ -28,7 +28,7 @@ public:
     PROPERTY int topSymbolNewLineNumber() override { return _topSymbolNewLineNumber; }
 
 protected:
-    // A filler that comes to stand above that symbol.
+    // Chooses a symbol to insert above the symbol `lower`.
     virtual Ref<SymbolId> symbolAbove(Ref<SymbolId> lower, int reelNumber);
     virtual bool areValidNeighbours(Ref<SymbolId> upper, Ref<SymbolId> lower);
 

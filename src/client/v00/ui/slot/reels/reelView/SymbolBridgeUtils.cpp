@@ -12,7 +12,7 @@
 
 static constinit Log logger(SymbolBridgeUtils::record);
 
-// How often chance is asked before a strip is searched.
+// How many random lines are tried before the whole strip is searched.
 static constexpr int kDraws = 1000;
 
 int SymbolBridgeUtils::longestOf(const Ref<List<Ref<SymbolList>>>& columns)

@@ -7,34 +7,36 @@ class ISymbolBitmapRepository;
 class ISymbolResult;
 class ReelSymbolDefinition;
 
-// Finds the symbols that stand around those that count, without cutting one that covers several cells.
+// Finds symbols to put around the relevant ones, without splitting a symbol that covers several cells.
 class SymbolBridgeUtils : public Object {
     CLASS()
 public:
     static constexpr int SAFETY_COUNT = 512;
 
-    // A plain symbol of the strip, by chance. Of a strip without one, any.
+    // Returns a random plain symbol of the strip, or any symbol if the strip has no plain one.
     static Ref<ReelSymbolDefinition> findNonConflictingSymbol(
         Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository);
-    // Whether the room has art for the blank between two symbols.
+    // Returns true if the room has art for the blank between two symbols.
     static bool hasBlanks();
-    // A plain one too, but on reels with blanks a blank next to a symbol, and a symbol next to a blank.
+    // Returns a plain symbol to put next to `symbol`. On reels with blanks, a symbol gets a blank as its neighbour, and
+    // a blank gets a symbol.
     static Ref<SymbolId> findNeighbour(
         Ref<SymbolId> symbol, Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository);
 
-    // Adds a line at each end, or what a cut symbol lacks there. Answers how many symbols were put above.
+    // Adds one symbol above and one below the column, or as many cells as are needed to complete a tall symbol there.
+    // Returns the number of symbols added above.
     static int padSymbolsAboveAndBelow(
         Ref<SymbolList> column, Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository);
-    // The cells of the same symbol above and below one, the top one first.
+    // Both return the other cells of the same tall symbol, from top to bottom.
     static Ref<SymbolList> cellsAbove(Ref<SymbolId> symbol);
     static Ref<SymbolList> cellsBelow(Ref<SymbolId> symbol);
 
-    // What the result shows on that reel. A grid of another size is logged, and cut or filled to fit. A symbol
-    // without art is reported as an error, and a filler stands for it.
+    // Returns the symbols of the result on that reel. If the result has another number of lines, logs a warning and
+    // cuts or fills the column. A symbol without art is reported as an error and replaced.
     static Ref<SymbolList> columnOf(Ref<ISymbolResult> result, int reelNumber, int lineCount, Ref<SymbolList> strip,
         Ref<ISymbolBitmapRepository> repository);
 
-    // Returns, for each reel, the symbols that complete the one at its top.
+    // Returns for each reel the cells that are missing above its top symbol, if that is a tall one.
     UNLISTED static Ref<List<Ref<SymbolList>>> completionsOf(const Ref<List<Ref<IReelView>>>& reels);
 
     // Returns the length of the longest column.

@@ -8,14 +8,14 @@ class ISymbolResult;
 class ReelStripeCollection;
 class SlotReelViewLayoutDefinition;
 
-// Joins what spinning reels show to the result, when they stop.
+// When reels stop, finds the symbols that connect what they display with the result.
 class IViewAndResultBridgeHelper : public Interface {
     INTERFACE()
-    // One for each reel.
+    // Returns one strip for each reel.
     virtual Ref<List<Ref<ResultStrip>>> createViewAndResultBridge(Ref<List<Ref<IReelView>>> reels) = 0;
 };
 
-// Completes tall symbols on both sides, and makes all strips equally long so that the reels stop together.
+// Completes tall symbols at both ends, and makes all strips equally long so that the reels stop together.
 class DefaultViewAndResultBridgeHelper : public Object, public virtual IViewAndResultBridgeHelper {
     CLASS()
 public:
@@ -28,12 +28,12 @@ protected:
     static constexpr int FILL_FROM_ABOVE = 0;
     static constexpr int FILL_FROM_BELOW = 1;
 
-    // For each reel: one symbol above the result, the result, and what leads up to it.
+    // Returns for each reel: one symbol above the result, the result, and the symbols that complete it below.
     virtual Ref<List<Ref<SymbolList>>> createResultPart();
     virtual void addRandomSymbolAbove(Ref<SymbolList> column, int reelNumber);
     virtual Ref<SymbolId> computeSymbolForOneLineAboveResult(Ref<SymbolList> column, int reelNumber);
     virtual void padResultFromBelow(Ref<SymbolList> column, int reelNumber);
-    // A filler of that reel.
+    // Returns a plain symbol from the strip of that reel.
     virtual Ref<SymbolId> modestSymbol(int reelNumber);
 
     Ref<ISymbolResult> _spinResult;

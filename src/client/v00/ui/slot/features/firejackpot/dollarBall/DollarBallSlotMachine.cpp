@@ -95,7 +95,7 @@ void Reel::spin()
 void Reel::stopOn(Ref<Signal<>> stopped, Text symbolName)
 {
     halt();
-    // At least one symbol further on.
+    // The reel moves on by at least one symbol.
     double count = std::max(_symbols->size(), 1), place = placeOf(symbolName);
     double goal = place + count * std::ceil((_position + 1 - place) / count);
     _motion = Tween::to(this, _stopSeconds, {{"position", goal}}, {Easing::backOut});
@@ -227,7 +227,7 @@ void Machine::onBetChanged(double totalBet)
         reels->reelStopping()->remove(this, &Machine::onReelStopping);
         reels->allSlotReelsStopped()->remove(this, &Machine::onFireJackpotUpdated);
     }
-    // The spin's flow waits for the end of a win.
+    // The room waits for the end of the win animation, so it must not be interrupted.
     if (Text label = _view->currentHashFrameLabel(); _view->isPlaying() && label && label.startsWith("#Win_"))
         return;
     if (!qualifies || !_awaitsResult)
@@ -236,7 +236,7 @@ void Machine::onBetChanged(double totalBet)
         _view->gotoAndStopIfExists(qualifies ? "#Ready" : "#Disabled");
 }
 
-// ---- Its spins ----
+// ---- The machine's spins ----
 
 void Machine::onSpinStarted()
 {
@@ -257,7 +257,7 @@ void Machine::onReelStopping(int reelNumber)
         onFireJackpotUpdated();
 }
 
-// Also once all reels stand: in a respin the first one may be held.
+// Also called when all reels have stopped, because the first reel may not spin in a respin.
 void Machine::onFireJackpotUpdated()
 {
     if (!std::exchange(_awaitsResult, false))
@@ -274,7 +274,7 @@ void Machine::stopOnReward(Ref<FireJackpotRewardData> reward)
 {
     chooseLine(_winningReward = reward);
     logger.debug("RESULT: {0}", CollectionUtils::join(_line));
-    // Else a reel that has not started yet would do so after its stop.
+    // Otherwise a reel that hasn't started yet would start after it was stopped.
     endSequence();
     auto tasks = _sequence = make<TaskSequence>();
     for (int reel = 0; reel < _numReels; ++reel)
@@ -284,7 +284,7 @@ void Machine::stopOnReward(Ref<FireJackpotRewardData> reward)
         tasks->execute();
 }
 
-// The room's reels tell nobody of a spin that the server has refused.
+// Needed for a spin that the server has refused, because the room's reels dispatch no signal then.
 void Machine::onGameStateChanged()
 {
     if (_awaitsResult && SlotRoomManager::instance->isMainGameStateIdle()) {
@@ -322,10 +322,10 @@ void Machine::comeToRest()
 Ref<ITask> Machine::createWinTask(Ref<FireJackpotRewardData> rewardData)
 {
     Text label = "#Win_" + rewardData->programName;
-    // Off the stage a clip does not play, and would never end.
+    // A clip that isn't on the stage doesn't play, so the task would never end.
     if (!_view->hasLabel(label) || !_view->stage())
         return make<NoOpTask>();
-    // After a quick stop its reels may still turn, and of two rewards they show the first.
+    // After a quick stop, the reels may still be spinning. If two rewards were won, they show the first one.
     if (isRewardSupportedInView(rewardData->programName))
         chooseLine(rewardData);
     comeToRest();

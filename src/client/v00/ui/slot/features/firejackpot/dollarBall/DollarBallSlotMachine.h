@@ -13,7 +13,7 @@ class TaskSequence;
 class TickupHelper;
 class Tween;
 
-// A part of a fire jackpot's view that shows the wins of some of its rewards.
+// The part of a fire jackpot's view that displays the wins of some of its rewards.
 class IDollarBallView : public virtual Destroyable {
     INTERFACE()
     virtual bool isRewardSupportedInView(Text rewardProgramName) = 0;
@@ -25,31 +25,32 @@ class DollarBallReelSymbolDefinition : public Object {
 public:
     using Definitions = List<Ref<DollarBallReelSymbolDefinition>>;
 
-    // Null when none stands for that reward.
+    // Returns the symbol for a reward, or null if there is none.
     static Ref<DollarBallReelSymbolDefinition> findByProgramName(Ref<Definitions> definitions, Text programName);
 
     Text symbolName;
-    // Blank for one that stands for no reward.
+    // The name of the reward that this symbol represents, or blank.
     Text rewardProgramName;
     Ref<RaraClipDefinition> clipDefinition;
 };
 
-// One reel: all symbols in a ring, of which one is seen, around the origin of its clip. Its configuration may set
-// the "width" and "height" of that window, the "speed" in symbols a second, and the "stopDuration" in seconds.
+// One reel, which arranges all symbols in a ring around the origin of its clip and shows one of them. Its configuration
+// can set the "width" and "height" of the visible area, the "speed" in symbols per second, and the "stopDuration" in
+// seconds.
 class DollarBallSlotMachineReelView : public Object, public virtual Destroyable {
     CLASS()
 public:
     DollarBallSlotMachineReelView(
         Ref<RaraClip> clip, Ref<DollarBallReelSymbolDefinition::Definitions> definitions, Value configuration);
 
-    // Completes once it spins.
+    // Returns a task that starts the reel. It completes when the reel is spinning.
     Ref<ITask> createStatTask();
-    // Completes once it rests.
+    // Returns a task that stops the reel on a symbol. It completes when the reel has stopped.
     Ref<ITask> createStopTask(Text symbolName);
     void gotoStoppedOnResult(Text symbolName);
     void destroy() override { halt(); }
 
-    // How many symbols have passed.
+    // How many symbols have passed since the start.
     PROPERTY double position() const { return _position; }
     PROPERTY void setPosition(double position);
 
@@ -65,7 +66,7 @@ private:
     Ref<Tween> _motion;
 };
 
-// Lists what the multiples of the bet pay now.
+// Displays what each reward that multiplies the bet pays at the current bet.
 class ReelsPayTable : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -83,15 +84,16 @@ private:
     Ref<SmartButton> _closeButton;
 };
 
-// A little slot machine in a fire jackpot's view. While the bet qualifies for all its rewards it spins with the room's
-// reels, and stops on a line of the reward that was won, or on a mixed one.
+// A small slot machine in a fire jackpot's view. If the bet qualifies for all its rewards, it spins together with the
+// room's reels. It stops on equal symbols for the reward that was won, or else on a mixed line.
 class DollarBallSlotMachine : public Object, public virtual IDollarBallView {
     CLASS()
 public:
     DollarBallSlotMachine(Ref<FireJackpotView> fireJackpotView, Ref<RaraClip> view);
 
     bool isRewardSupportedInView(Text rewardProgramName) override;
-    // The clip goes to the first frame of that win at once.
+    // Returns a task that displays the win. The clip shows the first frame of that animation immediately, before the
+    // task is executed.
     Ref<ITask> createWinTask(Ref<FireJackpotRewardData> rewardData) override;
     void destroy() override;
 
@@ -108,7 +110,7 @@ private:
     void stopOnReward(Ref<FireJackpotRewardData> reward);
     void onGameStateChanged();
     void chooseLine(Ref<FireJackpotRewardData> reward);
-    // Whatever it is doing, it then rests on its line.
+    // Stops all reels immediately on the symbols of `_line`.
     void comeToRest();
     void endSequence();
 
@@ -123,9 +125,9 @@ private:
     Ref<FireJackpotRewardData> _winningReward;
     Ref<ReelsPayTable> _payTable;
     Ref<SmartButton> _payTableButton;
-    // By reel, the symbols on which it rests or is stopping.
+    // The symbol of each reel on which it has stopped or is stopping.
     const Ref<List<Text>> _line = make<List<Text>>();
-    // Of its start or its stop.
+    // The tasks that start or stop the reels.
     Ref<TaskSequence> _sequence;
     Ref<TickupHelper> _winAmount;
     bool _awaitsResult = false;

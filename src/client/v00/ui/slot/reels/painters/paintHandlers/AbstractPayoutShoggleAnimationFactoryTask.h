@@ -8,7 +8,7 @@ public:
     Ref<ITask> createAnimationTask(Ref<PayoutShoggleTask> payoutShoggleTask, int currentIndex) override;
 };
 
-// That of the video machines: the payout's line, its symbols playing their "#Win", and what it pays.
+// For video machines: shows the payout's line, plays the "#Win" animation of its symbols, and displays the amount.
 class PayoutLineAnimationFactory : public AbstractPayoutShoggleAnimationFactoryTask {
     CLASS()
 public:

@@ -101,7 +101,8 @@ bool PayoutShoggleTask::shouldStopNow()
 {
     if (auto replaced = notifyAspect<"PayoutShoggleTask.shouldStopNow", bool>(this))
         return *replaced;
-    // Only a spin ends the loop: a respin would wait for it, and so would a player who can't ask for one.
+    // Only the next spin ends the loop. So there is no loop if a respin has to follow, or if the player can't start a
+    // spin.
     return !_shouldLoop || _slotPm->isAutoSpinActive() || _slotPm->isRespinRequiredByCurrentRoomState()
         || !SlotRoomManager::instance->slotMainStage()->spinButton()->enabled();
 }

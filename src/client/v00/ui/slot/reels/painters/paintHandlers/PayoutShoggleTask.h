@@ -9,15 +9,15 @@ class SpinResult;
 class TaskSequence;
 class TimeoutInfo;
 
-// How a machine shows one payout.
+// Creates the task with which a machine displays one payout.
 class IPayoutShoggleAnimationFactoryTask : public Interface {
     INTERFACE()
-    // A new task each time.
+    // Returns a new task for each call.
     virtual Ref<ITask> createAnimationTask(Ref<PayoutShoggleTask> payoutShoggleTask, int currentIndex) = 0;
 };
 
-// Shows the payouts of a spin one at a time, the best one first; if it loops, until it is cancelled. With automatic
-// spins it goes through them once at most, and only as long as the win sound plays.
+// Displays the payouts of a spin one at a time, the best one first. If it loops, it repeats them until it is cancelled.
+// During automatic spins, it displays them at most once, and only while the win sound plays.
 class PayoutShoggleTask : public AbstractTask {
     CLASS()
 public:
@@ -34,7 +34,7 @@ private:
     void playNextWin();
     void playCurrentWin();
     bool shouldPlayNext();
-    // Answers whether another pass follows.
+    // Returns true if the payouts are to be shown once more.
     bool afterAllPayoutsWereShown();
     bool shouldStopNow();
     void onPayoutDisplayComplete();
@@ -47,7 +47,8 @@ private:
     Ref<SlotMachinePm> _slotPm;
     Ref<IPayoutShoggleAnimationFactoryTask> _factory;
     const bool _shouldLoop;
-    // While a pass that took no time would go round for ever.
+    // True while a round starts. If the round ends meanwhile, the next one is delayed, because rounds without any
+    // duration would repeat endlessly.
     bool _isStartingPass = false;
     Ref<TimeoutInfo> _nextPass;
 };
