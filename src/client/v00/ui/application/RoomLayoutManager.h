@@ -11,6 +11,7 @@ class RaraClip;
 class RoomSignalsBase;
 class SlotSideDummyLayoutComponent;
 
+// Lays out the parts of a room.
 class IGameRoomLayoutManager : public Interface {
     INTERFACE()
     // Prepares the layout, which runs when the room is added to the stage and after each resize. The signal

@@ -8,6 +8,7 @@ class ISlotRoomLayoutTestHelper : public Interface {
     virtual Ref<List<Ref<ILayoutComponent>>> readTestComponents() = 0;
 };
 
+// Gives access to the platform's test helper. It is null if there is none.
 class SlotRoomLayoutTestHelper : public Object {
     CLASS()
 public:

@@ -4,6 +4,7 @@
 
 class TaskRace;
 
+// Creates the tasks that load the files of a room.
 class RoomAssetLoadingHelper : public Object {
     CLASS()
 public:

@@ -20,6 +20,7 @@ public:
     static Constant<QuickStopStatus> Allowed, NotAllowed, Pending;
 };
 
+// Why the display of a win has ended.
 class WinDisplayStopReason : public Enum {
     CLASS()
 public:

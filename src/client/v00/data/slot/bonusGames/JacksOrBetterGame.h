@@ -5,6 +5,7 @@
 
 class BasicUser;
 
+// The winning hands of the poker game, and what they pay.
 class PokerWinningHand : public Enum {
     CLASS()
 public:
@@ -19,6 +20,7 @@ public:
     PROPERTY void setFactor(double factor);
 };
 
+// The player's cards, and what they win.
 class JacksOrBetterHand : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -4,6 +4,7 @@
 
 class BasicUser;
 
+// A box that the player has opened.
 class LuckyBox : public BaseOrvixRPCObject {
     CLASS()
 public:

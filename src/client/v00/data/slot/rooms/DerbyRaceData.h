@@ -3,7 +3,8 @@
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
 
-// A racer, who advances with each of its symbols on the reels. The first one to reach the target wins its free spins.
+// A race between symbols. Each racer advances with its symbols on the reels, and the first one to reach the target wins
+// its free spins.
 
 class DerbyRacerData : public BaseOrvixRPCObject {
     CLASS(in derby)

@@ -23,6 +23,7 @@ private:
     const Ref<List<Ref<SoundDefinition>>> _sounds = make<List<Ref<SoundDefinition>>>();
 };
 
+// The base class for the views in a bet leaderboard's panel.
 class IBetLeaderboardView : public LeaderboardFace {
     CLASS()
 public:
@@ -66,6 +67,7 @@ private:
     int _lastSoundedSecond = -1;
 };
 
+// The large view of the standings.
 class BetLeaderboardExpandedGameView : public BetLeaderboardGameFace {
     CLASS()
 public:
@@ -75,6 +77,7 @@ public:
     }
 };
 
+// The small view of the standings.
 class BetLeaderboardMinimizedGameView : public BetLeaderboardGameFace {
     CLASS()
 public:

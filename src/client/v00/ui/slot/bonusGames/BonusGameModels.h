@@ -35,12 +35,14 @@ private:
     Ref<OrvixRPC> _call;
 };
 
+// Sends the moves of the poker game.
 class JacksOrBetterGameCommand : public BonusGameCommand {
     CLASS()
 public:
     HANDLES void onDealRequest(Ref<JacksOrBetteDealRequest> request);
 };
 
+// Sends the moves of the game in which the player bets on the next card.
 class DoubleOrNothingGameCommand : public BonusGameCommand {
     CLASS()
 public:
@@ -68,6 +70,7 @@ protected:
     bool _isWaiting = false;
 };
 
+// The model of the poker game.
 class JacksOrBetteGamePm : public BonusGamePm {
     CLASS()
 public:
@@ -78,6 +81,7 @@ public:
     HANDLES void onDealResponse(Ref<JacksOrBetteDealResponse> response);
 };
 
+// The model of the game in which the player bets on the next card.
 class DoubleOrNothingGamePm : public BonusGamePm {
     CLASS()
 public:

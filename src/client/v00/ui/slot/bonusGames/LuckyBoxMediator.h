@@ -10,12 +10,14 @@ class LuckyBoxResponse;
 class RaraClip;
 class RoomContextBase;
 
+// Sends the choice of a box to the server.
 class LuckyBoxGameCommand : public BonusGameCommand {
     CLASS()
 public:
     HANDLES void onChooseBoxRequest(Ref<LuckyBoxChooseBoxRequest> request);
 };
 
+// The model of the game with the boxes.
 class LuckyBoxGamePm : public BonusGamePm {
     CLASS()
 public:

@@ -8,6 +8,7 @@ class SlotLeaderboardData;
 class SlotLeaderboardDataView;
 class SlotRoomLeaderboardPm;
 
+// The base class for the views in the leaderboard's panel.
 class ISlotLeaderboardView : public LeaderboardFace {
     CLASS()
 public:
@@ -46,6 +47,7 @@ private:
     Ref<SlotLeaderboardData> _shown;
 };
 
+// The large view of the standings.
 class SlotLeaderboardDataViewExpanded : public SlotLeaderboardGameFace {
     CLASS()
 public:
@@ -55,6 +57,7 @@ public:
     }
 };
 
+// The small view of the standings.
 class SlotLeaderboardDataViewMinimized : public SlotLeaderboardGameFace {
     CLASS()
 public:

@@ -55,6 +55,7 @@ private:
     Ref<PlayerJourneyRoomHintView> _view;
 };
 
+// Loads an indicator and shows it.
 class PlayerJourneyInstallIndicatorActivityTask : public PlayerJourneyActivityTask {
     CLASS()
 public:
@@ -88,6 +89,7 @@ private:
     Ref<PlayerJourneyIndicatorView> _view;
 };
 
+// Starts a mini-game, and then removes the indicator that belongs to it.
 class PlayerJourneyMiniGameActivityTask : public PlayerJourneyActivityTask {
     CLASS()
 public:

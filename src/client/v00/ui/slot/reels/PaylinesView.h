@@ -31,6 +31,7 @@ class IPaylinesView : public Interface {
     virtual Ref<IPaylineView> getPaylineByBetLineNumber(int betLineNumber) = 0;
 };
 
+// Builds the view of a machine's bet lines from its clip.
 class IPaylinesViewBuilder : public Interface {
     INTERFACE()
     // Returns null if the lines can't be built.
@@ -63,6 +64,7 @@ private:
     int _startingLine = 0;
 };
 
+// Shows bet lines that are children of one clip.
 class DefaultPaylinesView : public Object, public virtual IPaylinesView {
     CLASS()
 public:

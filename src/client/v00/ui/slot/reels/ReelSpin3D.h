@@ -11,6 +11,7 @@ class IReelSpin3D : public Interface {
     virtual void threeDfy(Ref<DisplayObject> symbol) = 0;
 };
 
+// For flat reels: doesn't distort the symbols.
 class ReelSpin3DEmpty : public Object, public virtual IReelSpin3D {
     CLASS()
 public:

@@ -7,6 +7,7 @@ class SymbolId;
 // The symbols of a strip, or of one reel of the grid, from top to bottom.
 using SymbolList = List<Ref<SymbolId>>;
 
+// The strip of symbols on a reel.
 class IReelStrip : public Interface {
     INTERFACE()
     virtual int length() = 0;

@@ -4,6 +4,7 @@
 
 class ReelStripeCollection;
 
+// Combines strips for machines on which each reel shows a strip of either set A or set B.
 class ISwappableReelStripesManager : public Interface {
     INTERFACE()
     // Without an order, chooses the set of each reel at random.

@@ -5,6 +5,7 @@
 class ReelSymbolDefinition;
 class SymbolId;
 
+// Finds out how a symbol is drawn.
 class ISymbolBitmapRepository : public Interface {
     INTERFACE()
     // Throws an error if the symbol has no art.

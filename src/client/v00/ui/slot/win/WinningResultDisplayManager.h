@@ -5,10 +5,10 @@
 class SlotRoomSignals;
 class TaskSequence;
 
+// Executes the tasks that display a win.
 class IWinningResultDisplayManager : public Interface {
     INTERFACE()
-    // Executes the tasks that display a win. Dispatches the room's signals winDisplayStarting before and
-    // winDisplayStopped after them.
+    // Executes the tasks. Dispatches the room's signals winDisplayStarting before and winDisplayStopped after them.
     virtual void play(Ref<TaskSequence> sequence) = 0;
 };
 

@@ -17,6 +17,7 @@ public:
     SENT bool redCardBet, vipRoom;
 };
 
+// The server's response to the bet.
 class DoubleUpSpinResponse : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -85,6 +85,7 @@ private:
     void showAmount();
 };
 
+// For rewards that are mini-games. They have no amount to show.
 class MiniGameFireJackpotView : public FireJackpotRewardView {
     CLASS()
 public:

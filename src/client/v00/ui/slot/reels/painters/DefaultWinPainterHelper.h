@@ -2,6 +2,7 @@
 
 #include "v00/ui/slot/reels/painters/IWinPainterHelper.h"
 
+// Creates the painters of machines that have none of their own.
 class DefaultWinPainterHelper : public Object, public virtual IWinPainterHelper {
     CLASS()
 public:

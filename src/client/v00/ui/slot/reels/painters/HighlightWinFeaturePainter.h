@@ -11,6 +11,7 @@ class SpinResult;
 class SymbolLocation;
 class TaskRace;
 
+// Creates the clip that replaces a winning symbol.
 class IHighlighterFactory : public Interface {
     INTERFACE()
     virtual Ref<RaraClip> createHighlighter(Ref<ReelSymbolDefinition> definition) = 0;

@@ -6,6 +6,7 @@ class SpinResult;
 class SpinResultFeature;
 class SymbolLocation;
 
+// Answers questions about the features of a spin result.
 class SpinResultFeatureUtils : public Object {
     CLASS()
 public:

@@ -2,6 +2,7 @@
 
 #include "v00/ui/slot/reels/reelView/ReelSymbolDecorator.h"
 
+// The base class for decorators of machines and scripts. It does nothing itself.
 class AbstractReelSymbolDecorator : public Object, public virtual IReelSymbolDecorator {
     CLASS(scriptable)
 public:

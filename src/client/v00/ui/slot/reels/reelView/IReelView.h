@@ -11,6 +11,7 @@ class ReelSymbol;
 class SlotReelViewLayoutDefinition;
 class SpinProperties;
 
+// What a reel is doing. A spin begins with `SpinStarted` and ends with `Stopped`.
 class ReelSpinningStatus : public Enum {
     CLASS()
 public:

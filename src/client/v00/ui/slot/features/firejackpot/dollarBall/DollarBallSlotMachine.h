@@ -20,6 +20,7 @@ class IDollarBallView : public virtual Destroyable {
     virtual Ref<ITask> createWinTask(Ref<FireJackpotRewardData> rewardData) = 0;
 };
 
+// A symbol of the small slot machine.
 class DollarBallReelSymbolDefinition : public Object {
     CLASS()
 public:

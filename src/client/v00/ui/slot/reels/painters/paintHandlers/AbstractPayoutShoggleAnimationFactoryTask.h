@@ -2,6 +2,7 @@
 
 #include "v00/ui/slot/reels/painters/paintHandlers/PayoutShoggleTask.h"
 
+// The base class for factories of machines and scripts, which must override createAnimationTask().
 class AbstractPayoutShoggleAnimationFactoryTask : public Object, public virtual IPayoutShoggleAnimationFactoryTask {
     CLASS(scriptable)
 public:
