@@ -34,8 +34,8 @@ public:
     void init(Ref<RaraClip> mainStageClip, Ref<RoomSignalsBase> roomSignals) override;
     ON_DESTROY void destroy() override;
 
-    // Adds a component to the layout. Call it before the first layout: later components are ignored until
-    // removeLayoutComponent() makes the layout start afresh.
+    // Adds a component to the layout. Call it before the first layout, because later components are ignored until the
+    // layout is rebuilt.
     virtual void addLayoutComponent(Ref<ILayoutComponent> component);
     // Removes the component's view from the room. The next layout includes all components that are registered by then.
     void removeLayoutComponent(Ref<ILayoutComponent> component);

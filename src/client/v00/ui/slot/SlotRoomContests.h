@@ -7,7 +7,7 @@ class MatchData;
 class SlotRoomManagerBase;
 
 // Runs the contests in a slot room: tournaments, ace tournaments, matches and leaderboards. During a contest, the main
-// game uses different reel strips. Machines can change those in the hooks of SlotRoomManagerBase.
+// game uses different reel strips. Machines can change those by overriding functions of SlotRoomManagerBase.
 class SlotRoomContests : public Object {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "common/sound/SoundPlayer.h"
 
-// The roles of the sounds. Some values differ from the constants' names, because the sound packages use them.
+// The roles of the sounds. Some values differ from the constants' names, because scripts and clips use them.
 class MatchSoundRole : public Object {
     CLASS()
 public:

@@ -47,7 +47,7 @@ public:
         Function<void(Ref<ToggleWinFeaturePainter>)> configurator = nullptr);
     void installAnimatedPainter(Ref<SpinResultFeature> feature, bool centered);
     void installHighlight(Ref<IHighlighterFactory> highlighterFactory);
-    // Darkens the reels. They stay dark until the next spin.
+    // Darkens the reels. They stay dark when the sequence has ended.
     void installDimmer();
     // Executes the painters simultaneously, or one after the other if `inSequence` is true. All are uninstalled when
     // the last has completed.
