@@ -238,7 +238,7 @@ void RoomManagerBase::announceRoom()
     signalsBase()->roomFullyInitialized()->dispatch();
     GameSignals::instance->roomReadyForView->dispatch();
     OnceSignalHelper::dispatchOnce(GameSignals::instance->gameBecameVisible);
-    // A listener may have left it.
+    // A listener may have left the room.
     if (_isDestroyed)
         return;
 
@@ -258,7 +258,7 @@ void RoomManagerBase::announceRoom()
 void RoomManagerBase::onRoomAddedToStage()
 {
     logger.debug("Room {0} (id {1}) - Added to Stage", roomUniqueName(), roomId());
-    // The first layout and the entry happen here: a room in which they fail can't be played.
+    // The first layout and the entry of the player happen here. If they fail, the room can't be played.
     try {
         GameSignals::instance->roomAddedToStage->dispatch();
         if (!_isDestroyed)
@@ -288,7 +288,7 @@ void RoomManagerBase::startLazyLoading()
     try {
         invokeLaterInRoom({this, &RoomManagerBase::downloadLazyAssets}, std::max(0, toInt32(testSeconds * 1000)));
     } catch (const std::exception& error) {
-        // The room can be played without them.
+        // The room can be played without these packages.
         reportUncaught(error);
     }
 }

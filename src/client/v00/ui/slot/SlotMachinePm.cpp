@@ -77,7 +77,7 @@ void SlotMachinePm::destroy()
 {
     logger.info("#$# Destroying");
     SlotRoomCommand::onSpinResponseDispatchedToAllMessageHandlers = nullptr;
-    // The context ends its subscriptions.
+    // The context removes this object's own listeners.
     _betChangedSignal = DestroyUtils::destroy(_betChangedSignal);
     _autoSpinsUpdated = DestroyUtils::destroy(_autoSpinsUpdated);
     _autoSpinsActivationChanged->removeAll();
@@ -125,7 +125,7 @@ void SlotMachinePm::takeSpinMethod(Text name)
     try {
         _spinMethod = SpinMethod::from(name);
     } catch (const Error& error) {
-        // The room can be played without knowing it.
+        // The room can be played without this setting.
         logger.error("Unknown spin method: {0}", error.message());
     }
 }
@@ -225,7 +225,7 @@ void SlotMachinePm::sendSpinRequest(bool newSpinSession, bool freeSpins)
     Ref<SlotMachineSpinRequestMessage> message;
     turn([&] { message = createSpinRequestMessage(); });
     if (!message) {
-        // The bet is placed, and the reels turn.
+        // The bet is placed and the reels are spinning, which a refused spin undoes.
         dispatchMessage(make<SpinRefusedMessage>());
         return;
     }

@@ -204,7 +204,7 @@ void SlotRoomContests::onMatchCompleted(Ref<MatchData> matchData)
 {
     if (notifyAspect<"SlotRoomManagerBase.onMatchCompleted">(_room))
         return;
-    // The popup gives the player the prize, and the controls.
+    // The popup credits the prize and enables the controls, so it has to open even if these steps fail.
     turn([this] { endReels(); });
     turn([this] { _room->slotMainStage()->gotoMatchOutroduction(); });
     make<MatchCompletedPopup>(matchData)->show();
@@ -257,7 +257,7 @@ void SlotRoomContests::endReels()
 void SlotRoomContests::destroy()
 {
     endCallbacks(this);
-    // The popup closes after the room has gone, and would leave the next room silent.
+    // The popup closes only after the room is destroyed, and the next room would stay silent.
     if (std::exchange(_isPausedForMatchPopup, false))
         GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::Matches);
     DestroyUtils::destroy(std::exchange(_reels, nullptr));

@@ -136,7 +136,7 @@ void SlotRoomManagerBase::onEnterRoomWithRegularSpin()
     if (isRespinDue())
         handleRegularSpinRequest();
     slotPm->roomState()->freeSpinsData = nullptr;
-    // The layout hears of the stage first, and is mostly done by now.
+    // The layout is notified of the stage first, so the first layout has usually ended by now.
     if (_layoutManager->isInitialized())
         runRoomEnteredTasks();
     else

@@ -81,7 +81,7 @@ void SlotRoomManagerBase::initSymbols()
 
 Point SlotRoomManagerBase::computeCenterReelsLocation()
 {
-    // A popup may open while the room loads.
+    // A popup may need this while the room is still loading.
     if (!_gameState)
         return {StageHelper::virtualStageWidth() / 2.0, StageHelper::virtualStageHeight() / 2.0};
     auto grid = slotReelsManager()->definition();
@@ -127,7 +127,7 @@ Ref<PakRemoteAsset> SlotRoomManagerBase::getControlPanelPakRemoteAsset()
 {
     if (auto replaced = notifyAspect<"SlotRoomManagerBase.getControlPanelPakRemoteAsset", Ref<PakRemoteAsset>>(this))
         return *replaced;
-    // An upright screen has room for the large controls, whichever way the machine was drawn for.
+    // In portrait orientation, there is room for the large controls, whatever orientation the machine was drawn for.
     if (StageHelper::virtualStageHeight() > StageHelper::virtualStageWidth())
         return make<PakRemoteAsset>(BrandHelper::replaceVelocityStringsInUrl(
             "gpu/${brand_or_core}/slot-skins/slot-control-panel-portrait.starpak"));

@@ -131,7 +131,7 @@ protected:
     virtual void initSlotReelsStripes();
     // Builds the machine: its main stage, sounds and symbols.
     virtual void initializeRoom() = 0;
-    // Two helpers for a machine's initializeRoom().
+    // These two functions help a machine to implement initializeRoom().
     virtual void hideTitlesOnMobile();
     virtual void scaleBackgroundOppositeToGameBackground();
     // Whether developers see a message that lists the symbols which are missing from all reel strips.

@@ -7,7 +7,7 @@ void SlotView::setCurrentView(Ref<SlotView> view)
 {
     if (std::exchange(_currentView, view) == view || !SlotRoomManager::instance)
         return;
-    // A room that is being taken down has none any more.
+    // The signals are null while the room is being destroyed.
     if (auto signals = SlotRoomManager::instance->signals())
         signals->slotViewChanged()->dispatchInTurns(view);
 }

@@ -66,7 +66,7 @@ void AceTournamentEndPopup::init()
 void AceTournamentEndPopup::initButtons()
 {
     auto playAgain = [this] {
-        // Also when it is not all there yet.
+        // Credits the prize now, because the popup may still be opening.
         creditWin();
         _joinNewTournament();
     };

@@ -192,7 +192,7 @@ void AceTournamentViewManager::stopPlay()
     VuzedivazaRoom::stopFrameAnimations();
     AceTournamentSoundManager::instance->onTournamentEnded();
     mainStage()->spinButton()->setForceDisabled(true);
-    // Automatic spins would go on behind the popups, and be refused.
+    // Automatic spins would continue behind the popups, and the server would refuse them.
     SlotMachinePm::instance->stopAutoSpin();
 }
 

@@ -21,7 +21,7 @@ void FreeSpinsMessageAreaAbstract::reset()
         return;
     bool wasCounting = _tickupHelper->isTickupRunning();
     _tickupHelper->clearAndSetValue(0);
-    // Its listeners stop the sound of the count.
+    // The listeners of this signal stop the sound of the count.
     if (wasCounting)
         _tickupEnded->dispatch();
 }

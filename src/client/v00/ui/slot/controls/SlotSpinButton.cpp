@@ -70,7 +70,7 @@ void SlotSpinButton::initByRaraClip(Ref<RaraClip> raraClip)
     _button = SmartButton::fromClip(raraClip);
     _button->clicked()->add(this, &SlotSpinButton::onClicked);
     _button->mouseDown()->add(this, &SlotSpinButton::onTouchDown);
-    // After the button's own listener, so that a click comes first.
+    // Lower priority than the button's own listener, so that a click is handled first.
     raraClip->addEventListener("touch", {this, &SlotSpinButton::onTouch}, false, -1);
     initButtonCaption(raraClip);
     initButtonState(raraClip);
@@ -332,7 +332,7 @@ void SlotSpinButton::requestSpin(bool withSound)
     if (withSound)
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::SpinClick);
     slotRoomSignals->spinRequest()->dispatch();
-    // The end of a contest may have led out of the room.
+    // If the request has ended a contest, the player may have left the room.
     if (slotPm && gameState() == SlotGameState::Spinning && changeButtonCaption("#Stop_Disabled"))
         setEnabled(false);
 }
@@ -351,7 +351,7 @@ void SlotSpinButton::requestQuickStop(bool withSound)
     logger.debug("'Quick Stop' Request will be dispatched");
     if (withSound)
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::QuickStopClick);
-    // Before the dispatch: reels that stop at once put the regular caption back.
+    // Changed before the dispatch, because reels that stop at once restore the regular caption.
     bool showsStop = changeButtonCaption("#Stop_Disabled");
     slotRoomSignals->quickStopRequest()->dispatch();
     if (showsStop)

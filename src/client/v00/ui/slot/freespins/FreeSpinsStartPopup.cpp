@@ -54,7 +54,7 @@ void FreeSpinsStartPopup::onStartButtonOver()
 
 void FreeSpinsStartPopup::onStartButtonClick()
 {
-    // The Space key doesn't wait for the button.
+    // The Space key still works while the popup is closing.
     if (isClosing())
         return;
     popupCloseRequest();

@@ -120,7 +120,7 @@ void MatchPlayerView::onSpinRequest()
     auto spin = SlotMachinePm::instance->roomState()->getCurrentSpinData();
     if (!match || (spin && spin->respinRequired))
         return;
-    // The model's count is right also after a spin that was refused.
+    // Uses the model's count, which is correct even after a refused spin.
     double left = (_isReceivingBooster ? spinsLeftLabel->value() : match->getAppUser()->spinRemaining) - 1;
     spinsLeftLabel->setValue(_isReceivingBooster ? left : std::max(left, 0.));
     if (left == 5)
@@ -164,7 +164,7 @@ void MatchPlayerView::showGain(double delta)
 void MatchPlayerView::onScoreAnimationEnded()
 {
     _visuallyUpdatingScore = false;
-    // In the popup at the end, the last gain may come during the one before it.
+    // Another gain may have arrived during this animation, even in the popup at the end of the match.
     if (!_followsRoom || matchOfRoom())
         updateScoreToLastKnown();
 }

@@ -252,7 +252,7 @@ void ReelsManagerBase::performOnAllReelsStopped(bool stoppedOnQuickStop)
 
 void ReelsManagerBase::runThen(const Ref<ITask>& task, Function<void()> next)
 {
-    // A quick stop can overtake the task before the stop.
+    // A quick stop can stop the reels while the task before the stop is still running.
     abandonTask();
     bool starts = false;
     turn([&] { starts = task && task->wantsToStart(); });

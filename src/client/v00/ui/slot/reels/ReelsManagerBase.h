@@ -217,12 +217,12 @@ private:
     Ref<SpinProperties> _lastSpinProperties;
     Ref<TimeoutInfo> _minimalTimeBeforeStop_Timeout;
     Ref<TimeoutInfo> installAnticipationOnFirstTimeTimeout;
-    // The last reel that has requested anticipation while that timeout was running.
+    // The last reel that has requested anticipation while installAnticipationOnFirstTimeTimeout was running.
     int _reelBeforeAnticipation = 0;
     Ref<TaskSequence> startSlotSpinTask;
     Ref<ITask> preStopTask;
     Ref<ITask> postStopTask;
-    // The one of these two tasks that is running, and the function to call after it.
+    // `preStopTask` or `postStopTask` while it is running, and the function to call after it.
     Ref<ITask> _awaitedTask;
     Function<void()> _afterTask;
 

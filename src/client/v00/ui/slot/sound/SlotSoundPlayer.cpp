@@ -9,7 +9,7 @@ Ref<SlotSoundPlayer> SlotSoundPlayer::instance()
 
 void SlotSoundPlayer::destroy()
 {
-    // First, so that the next room gets a fresh one whatever happens.
+    // Reset first, so that the next room gets a new instance even if the rest fails.
     if (_instance == this)
         _instance = nullptr;
     SoundPlayer::destroy();

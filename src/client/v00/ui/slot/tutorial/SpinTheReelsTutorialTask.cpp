@@ -26,7 +26,7 @@ void SpinTheReelsTutorialTask::executeImpl(Ref<ExecutionContext>)
         return;
     }
     _spinButton->setHijackSpinClick({this, &SpinTheReelsTutorialTask::onSpinClicked});
-    // Automatic spins begin without a click.
+    // Automatic spins start without a click on the button.
     room->signals()->spinRequest()->addOnce(this, &SpinTheReelsTutorialTask::hideHint);
     _dimmer = make<ContainerDimmer>(room->getMainStageClip(), kDimmerStrength);
     _dimmer->install();

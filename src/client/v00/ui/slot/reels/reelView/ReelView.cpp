@@ -285,8 +285,8 @@ void ReelView::prepareToSpin()
     // Remains of the last spin would report a stop during this one.
     if (_status == ReelSpinningStatus::Stopping || _status == ReelSpinningStatus::StopRequested)
         halt();
-    // All reels start with one symbol above the window, or a symbol that spans several of them would be torn. The new
-    // spin brings in the cells that the top symbol then lacks.
+    // All reels start with one symbol above the visible area, because a symbol that spans several reels would otherwise
+    // be split. The new spin adds the cells that the top symbol lacks then.
     for (; _symbolsAboveWindow > 1; --_symbolsAboveWindow)
         discard(visibleSymbols->takeAt(0));
     setStatus(ReelSpinningStatus::ReadyToSpin);
@@ -349,7 +349,7 @@ void ReelView::changeMaxSpinSpeed(
             Tween::to(this, durationSeconds, {{"spinSpeed", limited(targetSpeed)}}, easingOf(easeMethod, easeParams));
     else
         spinSpeed = limited(targetSpeed);
-    // The change takes over from a start that is not over yet.
+    // If the reel is still accelerating, the change replaces that.
     if (auto start = _spinStartingTween) {
         start->kill();
         onSpinStartingComplete();
