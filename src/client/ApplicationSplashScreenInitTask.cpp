@@ -12,10 +12,8 @@
 #include "common/utils/TimeoutHelper.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/clock/Clock.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationSplashScreen.h"
 
 static constinit Log logger(ApplicationSplashScreenInitTask::record);

@@ -15,7 +15,6 @@
 #include "rpc/OrvixRPC.h"
 #include "services/application/logger/RealTimeLogger.h"
 #include "services/assets/AssetsHelper.h"
-#include "services/assets/MobileAssetsHelper.h"
 #include "starpak/utils/NativeStageMessage.h"
 #include "ui/application/ApplicationSplashScreen.h"
 #include "ui/application/ErrorPopup.h"

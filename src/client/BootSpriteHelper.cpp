@@ -6,7 +6,6 @@
 #include "common/utils/AspectHooks.h"
 #include "platform/display/Image.h"
 #include "platform/display/Stage.h"
-#include "platform/display/Texture.h"
 #include "platform/log/Log.h"
 #include "pm/RedshiftEventPm.h"
 

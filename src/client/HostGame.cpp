@@ -2,8 +2,6 @@
 
 #include "ConnectionType.h"
 #include "platform/log/Log.h"
-#include "rpc/OrvixRPC.h"
-#include "starpak/ui/RaraClip.h"
 
 HostGame& HostGame::the()
 {

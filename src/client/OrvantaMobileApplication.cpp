@@ -17,7 +17,6 @@
 #include "modules/ModuleMainBoot.h"
 #include "platform/application/Application.h"
 #include "platform/extensions/Extension.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "services/assets/AssetsHelper.h"
 #include "services/assets/MobileAssetsHelper.h"

@@ -8,7 +8,6 @@
 #include "platform/display/MouseEvent.h"
 #include "platform/display/Stage.h"
 #include "platform/display/TextField.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "platform/loop/Loop.h"

@@ -3,7 +3,6 @@
 #include "common/utils/HostVarsManager.h"
 #include "platform/display/Image.h"
 #include "platform/display/TextField.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 

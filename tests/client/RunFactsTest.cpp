@@ -1,12 +1,10 @@
 // What start-up finds out about the build and the device.
 
 #include "Brand.h"
-#include "ConnectionType.h"
 #include "GameProperties.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
 #include "common/geom/Dimension.h"
-#include "common/gui/MaskMethod.h"
 #include "common/gui/StageHelper.h"
 #include "tests/Test.h"
 

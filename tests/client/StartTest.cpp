@@ -5,7 +5,6 @@
 #include "tests/client/StartFixture.h"
 
 #include "ApplicationContextHelper.h"
-#include "BootSpriteHelper.h"
 #include "GameSignals.h"
 #include "OrvixEnvironment.h"
 #include "common/ApplicationExecution.h"

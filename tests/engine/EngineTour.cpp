@@ -15,7 +15,6 @@
 #include "platform/clock/system/SystemClock.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/sdl/SdlWindow.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/http/manual/ManualHttp.h"
 #include "platform/loop/Loop.h"

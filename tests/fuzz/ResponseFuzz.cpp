@@ -8,7 +8,6 @@
 #include "platform/log/LogWatcher.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/OrvixRPCResponse.h"
-#include "rpc/serialization/JSONDecoder.h"
 #include "services/rpc/OrvixDtoLibraries.h"
 
 static void launch()

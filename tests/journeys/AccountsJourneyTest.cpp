@@ -6,7 +6,6 @@
 #include "ApplicationRestartHelper.h"
 #include "common/tasks/ITask.h"
 #include "common/utils/ListSearch.h"
-#include "data/user/User.h"
 #include "pm/PiggyBankPm.h"
 #include "pm/UserPm.h"
 #include "services/facebook/FacebookService.h"

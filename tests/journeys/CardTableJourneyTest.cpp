@@ -18,7 +18,6 @@
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/MiniGames.h"
 #include "sample/server/handlers/Scheduled.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/minigame/MiniGameTaskFactory.h"

@@ -3,9 +3,6 @@
 #include "tests/journeys/SlotJourney.h"
 
 #include "GameSignals.h"
-#include "common/tasks/TaskSequence.h"
-#include "common/utils/timeout/info/TimeoutInfo.h"
-#include "data/app/SystemParam.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "pm/UserPm.h"
@@ -13,7 +10,6 @@
 #include "ui/rooms/load/RemoteAsset.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotValidationHelper.h"
 #include "v00/ui/slot/rooms/dadurazado/DaduRazadoMachine.h"
-#include "v00/ui/slot/rooms/dadurazado/RegularSpinHandlerDaduRazado.h"
 #include "v00/ui/slot/rooms/vevizoze3da/Vevizoze3DAMachine.h"
 #include "v00/ui/slot/rooms/vuzedivaza/VuzedivazaMachine.h"
 #include "v00/ui/slot/rooms/zavuvuze/ZavuvUzeMachine.h"

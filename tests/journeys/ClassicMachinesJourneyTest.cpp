@@ -7,7 +7,6 @@
 #include "common/tasks/AbstractTaskAggregator.h"
 #include "common/tasks/TaskGroupLifecycle.h"
 #include "common/utils/timeout/info/TimeoutInfo.h"
-#include "data/app/SystemParam.h"
 #include "data/lobby/Room.h"
 #include "data/slot/FreeSpinsData.h"
 #include "data/slot/SpinData.h"

@@ -6,7 +6,6 @@
 #include "tests/journeys/PhoneJourney.h"
 
 #include "GameSignals.h"
-#include "pm/PeriodicBonusPm.h"
 #include "pm/currencies/CurrencyPm.h"
 #include "pm/shop/PaymentAttempt.h"
 #include "pm/shop/ShopPm.h"
@@ -15,7 +14,6 @@
 #include "services/appsFlyer/AppsFlyerService.h"
 #include "services/appsFlyer/MobileAppsFlyerService.h"
 #include "services/push/PushNotificationMessage.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/demo/TesterActions.h"
 #include "ui/inbox/PlayerInboxPopup.h"
 #include "ui/lobby/bonusarea/PeriodicBonusViews.h"

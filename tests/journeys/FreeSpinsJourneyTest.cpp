@@ -2,7 +2,6 @@
 
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/TaskSequence.h"
-#include "platform/sound/Sound.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"

@@ -23,7 +23,6 @@
 #include "ui/hiddenobjects/HiddenObjectsObjectOnScreenTask.h"
 #include "ui/minigame/AbstractMiniGameTask.h"
 #include "ui/minigame/MiniGamePopup.h"
-#include "v00/ui/slot/SlotRoomSignals.h"
 
 using sample::Json;
 

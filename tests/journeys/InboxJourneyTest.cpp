@@ -9,7 +9,6 @@
 #include "pm/playersactivity/LoadPlayerActivitesTask.h"
 #include "pm/playersactivity/PlayersActivityPm.h"
 #include "services/facebook/FacebookService.h"
-#include "starpak/ui/RaraClip.h"
 #include "tests/journeys/PhoneJourney.h"
 #include "ui/application/TandivoGameController.h"
 #include "ui/inbox/PlayerInboxPopup.h"

@@ -5,7 +5,6 @@
 #include "data/lobby/Room.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "pm/LobbyPm.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationSplashScreen.h"
 #include "ui/rooms/SharedRoomManager.h"

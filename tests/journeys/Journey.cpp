@@ -5,10 +5,8 @@
 
 #include "common/gui/SmartButton.h"
 #include "common/logging/OrvantaLoggingUtils.h"
-#include "common/utils/HashMap.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "gameBase/popups/BaseMessagePopup.h"
-#include "platform/application/manual/ManualApplication.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/TextField.h"
 #include "platform/log/LogWatcher.h"

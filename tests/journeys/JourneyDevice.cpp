@@ -10,7 +10,6 @@
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/data/Uri.h"
 #include "platform/files/Directories.h"
-#include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "platform/loop/Loop.h"
 #include "platform/sound/openal/Mp3.h"

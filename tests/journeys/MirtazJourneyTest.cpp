@@ -1,7 +1,6 @@
 #include "ApplicationRestartHelper.h"
 #include "GameSignals.h"
 #include "common/gui/StageHelper.h"
-#include "common/gui/VirtualStage.h"
 #include "common/utils/ListSearch.h"
 #include "data/buddy/Buddy.h"
 #include "data/buddy/BuddyTeam.h"

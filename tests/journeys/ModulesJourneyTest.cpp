@@ -11,7 +11,6 @@
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
-#include "starpak/utils/NativeStageMessage.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
 #include "v00/ui/slot/SlotRoomContextBase.h"
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"

@@ -3,7 +3,6 @@
 #include "GameSignals.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
-#include "data/app/SystemParam.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
 #include "data/slot/SpinResult.h"

@@ -7,7 +7,6 @@
 #include "GameSignals.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/application/manual/ManualApplication.h"
-#include "platform/display/Stage.h"
 #include "platform/display/Window.h"
 #include "pm/CoinLedger.h"
 #include "pm/UserPm.h"

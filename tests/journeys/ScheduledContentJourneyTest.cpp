@@ -6,14 +6,10 @@
 #include "common/utils/ScriptingUtils.h"
 #include "data/dynamiccontent/ApplicationAssetActivityLogRequest.h"
 #include "data/dynamiccontent/DynamicAssetDecorator.h"
-#include "data/dynamiccontent/DynamicAssetKinds.h"
-#include "data/dynamiccontent/PurchaseSession.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
 #include "pm/DynamicAssetsPm.h"
-#include "rpc/serialization/JSONObject.h"
 #include "sample/server/handlers/Scheduled.h"
 #include "starpak/definition/starscript/SharedMap.h"
-#include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
 
 #include <gmock/gmock.h>

@@ -3,7 +3,6 @@
 #include "tests/journeys/Journey.h"
 
 #include "ApplicationRestartHelper.h"
-#include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "pm/InsufficientFundsHelper.h"
 #include "pm/UserPm.h"
@@ -11,7 +10,6 @@
 #include "sample/server/handlers/Scheduled.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/shop/ShopOpenerHelper.h"
-#include "v00/ui/slot/SlotRoomSignals.h"
 
 #include <gmock/gmock.h>
 

@@ -4,7 +4,6 @@
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/sound/SoundDefinition.h"
-#include "common/tasks/ITask.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/lobby/Room.h"
 #include "data/slot/FreeSpinsData.h"

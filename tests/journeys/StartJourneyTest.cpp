@@ -2,7 +2,6 @@
 
 #include "ApplicationRestartHelper.h"
 #include "common/tasks/TaskGroupLifecycle.h"
-#include "platform/display/Stage.h"
 #include "platform/display/Window.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/images/TextureAtlasDefinition.h"

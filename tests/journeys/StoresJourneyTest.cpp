@@ -6,7 +6,6 @@
 #include "GameSignals.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/utils/OrvixLoom.h"
-#include "data/shop/ProductOffer.h"
 #include "data/shop/StoreProductsHelper.h"
 #include "pm/UserPm.h"
 #include "pm/shop/PaymentAttempt.h"

@@ -23,7 +23,6 @@
 #include "ui/application/demo/ScriptTesterTask.h"
 #include "ui/application/demo/TesterActions.h"
 #include "ui/common/ConfirmDialog.h"
-#include "ui/rooms/IRoomManager.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 

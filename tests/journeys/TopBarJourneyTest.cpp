@@ -21,7 +21,6 @@
 #include "data/featurebar/FeatureBar.h"
 #include "data/lobby/InboxMessage.h"
 #include "data/shop/ProductOffer.h"
-#include "data/user/Economy.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/display/Window.h"

@@ -2,7 +2,6 @@
 
 #include "GameSignals.h"
 #include "data/app/ApplicationLoginResponse.h"
-#include "data/lobby/DemoHook.h"
 #include "data/user/Economy.h"
 #include "data/videopoker/VideoPokerResponses.h"
 #include "pm/UserPm.h"

@@ -11,7 +11,6 @@
 #include "runtime/Context.h"
 #include "services/rpc/OrvixDtoLibrary_SlotsLegacy.h"
 #include "tests/client/starpak/script/ScriptedGame.h"
-#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
 #include "v00/ui/slot/rooms/shared/MachineSpec.h"

@@ -9,7 +9,6 @@
 #include "data/slot/FreeSpinsData.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "data/slot/SymbolId.h"
-#include "data/slot/WinScale.h"
 #include "runtime/Context.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/starscript/RaraUtils.h"
@@ -31,7 +30,6 @@
 #include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
 #include "v00/ui/slot/reels/painters/paintHandlers/AbstractPayoutShoggleAnimationFactoryTask.h"
 #include "v00/ui/slot/reels/painters/paintHandlers/PayoutShoggleTask.h"
-#include "v00/ui/slot/win/GenericWinConfiguration.h"
 #include "v00/ui/slot/win/SlotVibrationHelper.h"
 #include "v00/ui/slot/win/WinningResultDisplayManager.h"
 

@@ -12,7 +12,6 @@
 #include "ui/application/ErrorPopup.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
-#include "v00/ui/slot/reels/ReelSymbol.h"
 
 namespace {
 

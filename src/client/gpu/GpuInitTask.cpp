@@ -6,7 +6,6 @@
 #include "common/gui/dev/GpuDevHelper.h"
 #include "common/utils/TimeoutHelper.h"
 #include "platform/clock/Clock.h"
-#include "platform/display/Stage.h"
 #include "platform/display/Window.h"
 #include "platform/log/Log.h"
 #include "starpak/ui/DynamicTextField.h"

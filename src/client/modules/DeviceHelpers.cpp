@@ -5,7 +5,6 @@
 #include "Platform.h"
 #include "com/kelvark/CoreUtils.h"
 #include "common/persistent/HostCookieManager.h"
-#include "common/utils/HashMap.h"
 #include "common/utils/ListSearch.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/app/ApplicationLoginResponse.h"

@@ -2,7 +2,6 @@
 
 #include "GameClock.h"
 #include "common/utils/AspectHooks.h"
-#include "pm/DynamicAssetView.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "starpak/definition/starscript/SharedMap.h"
 

@@ -6,7 +6,6 @@
 #include "data/bonusFleet/BonusFleet.h"
 #include "pm/KeyedCollection.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/bonusFleet/BonusFleetView.h"
 
 void BonusFleetPm::init()

@@ -2,8 +2,6 @@
 
 #include "ApplicationRestartHelper.h"
 #include "common/utils/TimeoutHelper.h"
-#include "pm/PlayerLoggingPm.h"
-#include "pm/RedshiftEventPm.h"
 #include "pm/Reports.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"

@@ -2,7 +2,6 @@
 
 #include "GameSignals.h"
 #include "common/utils/TimeoutHelper.h"
-#include "data/user/User.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/log/Log.h"
 #include "pm/UserPm.h"

@@ -6,9 +6,6 @@
 #include "common/utils/ListSearch.h"
 #include "common/utils/TimeoutHelper.h"
 #include "platform/log/Log.h"
-#include "pm/RaraJackpotTrackingPm.h"
-#include "pm/SlotLeaderboardTrackingPm.h"
-#include "pm/TournamentTrackingPm.h"
 #include "ui/GameTimer.h"
 #include "ui/polling/DataPollingService.h"
 

@@ -1,12 +1,10 @@
 #include "pm/FriendMatchInvitationPm.h"
 
 #include "GameSignals.h"
-#include "MatchSignals.h"
 #include "com/kelvark/CoreUtils.h"
 #include "common/utils/ListSearch.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/app/ApplicationLoginResponse.h"
-#include "data/matches/MatchData.h"
 #include "data/matches/MatchInvitation.h"
 #include "pm/LobbyPm.h"
 #include "pm/MatchInvitationPm.h"

@@ -2,7 +2,6 @@
 
 #include "MatchSignals.h"
 #include "data/lobby/RoomState.h"
-#include "data/matches/MatchData.h"
 #include "data/matches/MatchInvitation.h"
 #include "data/user/User.h"
 #include "pm/CoinLedger.h"

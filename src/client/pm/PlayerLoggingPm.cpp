@@ -1,7 +1,5 @@
 #include "pm/PlayerLoggingPm.h"
 
-#include "pm/BulkRedshiftEventSender.h"
-#include "pm/RedshiftEventPm.h"
 #include "pm/Reports.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"

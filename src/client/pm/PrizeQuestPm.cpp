@@ -6,7 +6,6 @@
 #include "pm/KeyedCollection.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/prizeQuest/PrizeQuestView.h"
 
 void PrizeQuestPm::init()

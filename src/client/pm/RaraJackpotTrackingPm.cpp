@@ -2,7 +2,6 @@
 
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/starjackpot/RaraJackpotData.h"
-#include "pm/EndedCompetitionTracker.h"
 #include "pm/SlotLeaderboardTrackingPm.h"
 #include "pm/TournamentTrackingPm.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"

@@ -1,7 +1,5 @@
 #include "pm/RedshiftEventPm.h"
 
-#include "pm/BulkRedshiftEventSender.h"
-#include "pm/PlayerLoggingPm.h"
 #include "pm/Reports.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"

@@ -5,7 +5,6 @@
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/bonus/ScheduledBonus.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/scheduledbonus/ScheduledBonusIndicatorView.h"
 #include "ui/scheduledbonus/ScheduledBonusView.h"
 

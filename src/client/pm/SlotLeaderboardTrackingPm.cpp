@@ -3,7 +3,6 @@
 #include "data/app/AppLoginParts.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/leaderboards/SlotLeaderboardMessages.h"
-#include "pm/EndedCompetitionTracker.h"
 #include "services/betleaderboard/BetLeaderboardTrackingPm.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/leaderboards/SlotLeaderboardsEndPopupsTask.h"

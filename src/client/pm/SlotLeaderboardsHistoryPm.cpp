@@ -1,7 +1,6 @@
 #include "pm/SlotLeaderboardsHistoryPm.h"
 
 #include "data/leaderboards/SlotLeaderboardMessages.h"
-#include "pm/TournamentsHistoryPm.h"
 
 void SlotLeaderboardsHistoryPm::requestLeaderboardsHistory()
 {

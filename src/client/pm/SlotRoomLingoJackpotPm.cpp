@@ -3,7 +3,6 @@
 #include "GameSignals.h"
 #include "common/utils/ListSearch.h"
 #include "data/app/ApplicationLoginResponse.h"
-#include "data/featurebar/FeatureBar.h"
 #include "data/lingojackpot/LingoJackpotData.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/lobby/RoomState.h"

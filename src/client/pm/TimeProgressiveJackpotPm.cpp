@@ -8,7 +8,6 @@
 #include "common/utils/ListSearch.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/minigame/TimeProgressiveJackpot.h"
-#include "data/user/User.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/ui/RaraClip.h"

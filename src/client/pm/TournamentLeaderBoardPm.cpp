@@ -1,7 +1,6 @@
 #include "pm/TournamentLeaderBoardPm.h"
 
 #include "common/utils/TimeoutHelper.h"
-#include "data/leaderboards/SlotLeaderboardMessages.h"
 #include "data/tournaments/TournamentMessages.h"
 #include "services/tournaments/TournamentCommand.h"
 

@@ -3,7 +3,6 @@
 #include "data/app/AppLoginParts.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/tournaments/TournamentMessages.h"
-#include "pm/EndedCompetitionTracker.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/GameTimer.h"
 #include "ui/tournaments/TournamentEndedPopupsTask.h"

@@ -2,7 +2,6 @@
 
 #include "GameClock.h"
 #include "common/persistent/HostCookieManager.h"
-#include "data/app/AppLoginParts.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 

@@ -1,7 +1,6 @@
 #include "pm/TournamentsHistoryPm.h"
 
 #include "data/tournaments/TournamentMessages.h"
-#include "pm/SlotLeaderboardsHistoryPm.h"
 
 void TournamentsHistoryPm::requestTournamentsHistory()
 {

@@ -18,7 +18,6 @@
 #include "services/user/UserMessages.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/IApplicationPm.h"
 #include "ui/application/facebook/FacebookConnectButton.h"
 #include "ui/user/UserBalanceView.h"

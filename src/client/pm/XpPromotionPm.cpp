@@ -2,7 +2,6 @@
 
 #include "common/utils/TimeSpan.h"
 #include "data/app/ApplicationLoginResponse.h"
-#include "data/dynamiccontent/XpPromotion.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/GameTimer.h"

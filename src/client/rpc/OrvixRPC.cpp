@@ -10,7 +10,6 @@
 #include "common/retry/RetryManager.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/CollectionUtils.h"
-#include "common/utils/DestroyUtils.h"
 #include "common/utils/GUID.h"
 #include "common/utils/HashSet.h"
 #include "common/utils/HostVarsManager.h"

@@ -8,7 +8,6 @@
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "data/friends/PlayerActivity.h"
-#include "data/lobby/InboxMessage.h"
 #include "data/shop/Shop.h"
 #include "platform/clock/manual/ManualClock.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"

@@ -1,5 +1,4 @@
 #include "OrvixEnvironment.h"
-#include "data/lobby/DemoHook.h"
 #include "data/lobby/RoomState.h"
 #include "data/paytable/PayTable.h"
 #include "data/slot/FreeSpinsData.h"

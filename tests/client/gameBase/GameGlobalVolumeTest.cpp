@@ -2,7 +2,6 @@
 
 #include "common/persistent/HostCookieManager.h"
 #include "platform/files/Directories.h"
-#include "platform/files/File.h"
 #include "platform/sound/manual/ManualSound.h"
 #include "tests/client/Launched.h"
 

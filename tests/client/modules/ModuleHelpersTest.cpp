@@ -2,7 +2,6 @@
 
 #include "tests/client/pm/ModelFixture.h"
 
-#include "data/app/ModuleLibrary.h"
 #include "data/dynamiccontent/ApplicationAssetActivityLogRequest.h"
 #include "modules/ModuleAppendices.h"
 #include "modules/versionScripts/Reporters.h"

@@ -6,7 +6,6 @@
 #include "common/sound/GameSoundMixer.h"
 #include "modules/byOstrevo/ModuleCommands.h"
 #include "modules/byOstrevo/ModulesByOstrevo.h"
-#include "platform/clock/manual/ManualClock.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/externalCommands/ComponentCommands.h"
 #include "starpak/utils/ObjectPaths.h"

@@ -1,5 +1,4 @@
 #include "data/buddy/BuddyTeam.h"
-#include "common/utils/HashMap.h"
 #include "data/buddy/Buddy.h"
 #include "data/minigame/BuddyMiniGameData.h"
 #include "modules/ModuleAppendices.h"

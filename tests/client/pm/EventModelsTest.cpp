@@ -2,7 +2,6 @@
 
 #include "tests/client/pm/ModelFixture.h"
 
-#include "common/utils/HostVarsManager.h"
 #include "data/cashRace/CashRaceData.h"
 #include "data/club/Club.h"
 #include "data/lottery/LotteryGame.h"

@@ -1,7 +1,6 @@
 #include "tests/client/pm/ModelFixture.h"
 
 #include "common/gui/StageHelper.h"
-#include "common/tasks/TaskSequence.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/adverts/RewardedVideo.h"
 #include "data/app/ABTestResult.h"

@@ -4,7 +4,6 @@
 
 #include "common/utils/AspectHooks.h"
 #include "platform/clock/manual/ManualClock.h"
-#include "platform/loop/Loop.h"
 #include "platform/sound/manual/ManualSound.h"
 #include "starpak/LinkageItemNotFoundError.h"
 #include "starpak/RaraPakLibrary.h"

@@ -8,7 +8,6 @@
 #include "common/ApplicationRestartSignal.h"
 #include "common/CommonSignals.h"
 #include "common/utils/HostApplicationState.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/http/curl/CurlHttp.h"
 #include "platform/http/manual/ManualHttp.h"
@@ -21,7 +20,6 @@
 #include "ui/application/ApplicationGameView.h"
 #include "ui/polling/AbstractPollingDataRequestProvider.h"
 #include "ui/polling/DataPollingCommand.h"
-#include "ui/polling/DataPollingRequest.h"
 #include "ui/polling/DataPollingService.h"
 
 using Every = DataPollingSchedulerId;

@@ -1,7 +1,6 @@
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/application/sdl/SdlApplication.h"
 #include "platform/clock/manual/ManualClock.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "tests/Test.h"
 #include "tests/platform/Await.h"

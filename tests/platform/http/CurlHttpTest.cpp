@@ -1,6 +1,5 @@
 #include "platform/http/curl/CurlHttp.h"
 #include "platform/clock/manual/ManualClock.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "tests/Test.h"
 #include "tests/platform/Await.h"

@@ -1,5 +1,4 @@
 #include "platform/tween/Tween.h"
-#include "platform/clock/Timers.h"
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/loop/Loop.h"
 #include "platform/tween/Timeline.h"

@@ -7,7 +7,6 @@
 #include "common/sound/SoundDefinition.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
-#include "common/utils/DestroyUtils.h"
 #include "common/utils/TimeSpan.h"
 #include "runtime/Retire.h"
 #include "starpak/definition/RaraPak.h"

@@ -4,7 +4,6 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/StageLayer.h"
-#include "common/gui/VirtualStage.h"
 #include "common/tasks/ExecutionContext.h"
 #include "common/utils/TimeoutHelper.h"
 #include "platform/tween/Easing.h"

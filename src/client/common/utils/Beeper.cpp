@@ -1,6 +1,5 @@
 #include "common/utils/Beeper.h"
 
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/sound/Sound.h"
 

@@ -1,7 +1,5 @@
 #include "data/appsflyer/AppsFlyerRecords.h"
 
-#include "common/utils/AspectHooks.h"
-
 // Returns the text between the marker and the next "#". Upper and lower case don't matter.
 static Text markedIn(const Text& data, std::string_view marker)
 {

@@ -2,7 +2,6 @@
 
 #include "GameClock.h"
 #include "common/utils/ListSearch.h"
-#include "data/acetournament/AceTournamentLogin.h"
 #include "data/user/SignedInUser.h"
 
 static double now() { return GameClock::availableNow(); }

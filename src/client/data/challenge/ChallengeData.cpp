@@ -2,8 +2,6 @@
 
 #include "GameClock.h"
 #include "common/utils/ListSearch.h"
-#include "data/featurebar/FeatureBar.h"
-#include "data/minigame/MiniGameData.h"
 
 using Goals = List<Ref<ChallengeGoalData>>;
 

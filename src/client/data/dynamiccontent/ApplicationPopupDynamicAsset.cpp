@@ -1,8 +1,5 @@
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
 
-#include "data/dynamiccontent/DynamicAsset.h"
-#include "data/dynamiccontent/DynamicAssetKinds.h"
-
 Ref<List<Ref<ApplicationPopupEvent>>> ApplicationPopupEvent::fromStringVector(Ref<List<Text>> names)
 {
     auto events = make<List<Ref<ApplicationPopupEvent>>>();

@@ -1,8 +1,6 @@
 #include "data/dynamiccontent/DynamicAssetKinds.h"
 
-#include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
 #include "data/dynamiccontent/AssetDecoration.h"
-#include "data/dynamiccontent/DynamicAsset.h"
 #include "services/externalads/InterstitialPlacement.h"
 #include "starpak/ui/RaraClip.h"
 

@@ -1,8 +1,6 @@
 #include "data/firejackpot/FireJackpotLobbyData.h"
 
 #include "common/utils/ListSearch.h"
-#include "data/lingojackpot/LingoJackpotData.h"
-#include "data/starjackpot/RaraJackpotData.h"
 #include "ui/fireJackpot/ApplicationFireJackpotPm.h"
 
 template <class T> static Ref<List<Ref<T>>> thoseInRoom(const Ref<List<Ref<T>>>& jackpots, double roomId)

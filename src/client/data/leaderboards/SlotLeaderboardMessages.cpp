@@ -1,6 +1,5 @@
 #include "data/leaderboards/SlotLeaderboardMessages.h"
 
-#include "data/lobby/Room.h"
 #include "pm/LobbyPm.h"
 #include "pm/UserPm.h"
 

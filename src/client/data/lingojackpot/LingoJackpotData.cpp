@@ -1,11 +1,7 @@
 #include "data/lingojackpot/LingoJackpotData.h"
 
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
-#include "data/firejackpot/FireJackpotLobbyData.h"
 #include "data/slot/SpinResult.h"
-#include "data/starjackpot/RaraJackpotData.h"
-#include "ui/fireJackpot/ApplicationFireJackpotPm.h"
 
 template <class T> static Ref<List<Ref<T>>> thoseInRoom(const Ref<List<Ref<T>>>& jackpots, double roomId)
 {

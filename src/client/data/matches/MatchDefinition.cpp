@@ -1,7 +1,6 @@
 #include "data/matches/MatchDefinition.h"
 
 #include "common/utils/ListSearch.h"
-#include "data/matches/MatchData.h"
 #include "data/user/Economy.h"
 #include "pm/UserPm.h"
 #include "pm/vip/VipLevelPm.h"

@@ -1,7 +1,5 @@
 #include "data/matches/MatchRequests.h"
 
-#include "data/matches/MatchInvitation.h"
-
 void MatchDataResponse::processOriginalRequest(Ref<BaseOrvixRPCObject> requestObject)
 {
     if (auto request = as<MatchDataRequest>(requestObject))

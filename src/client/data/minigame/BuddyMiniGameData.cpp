@@ -1,7 +1,6 @@
 #include "data/minigame/BuddyMiniGameData.h"
 #include "common/utils/ListSearch.h"
 #include "data/buddy/Buddy.h"
-#include "data/dynamiccontent/DynamicAsset.h"
 #include "pm/DynamicAssetsPm.h"
 
 static void addAnimationOf(List<Text>& urls, Ref<Buddy> buddy)

@@ -2,7 +2,6 @@
 
 #include "com/kelvark/CoreUtils.h"
 #include "common/utils/AspectHooks.h"
-#include "data/minigame/ProductOfferMiniGames.h"
 #include "services/shop/PaymentType.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"

@@ -2,8 +2,6 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/TemplateLabelHelper.h"
-#include "common/utils/AspectHooks.h"
-#include "data/minigame/MiniGame.h"
 #include "data/rewardclub/RewardClubData.h"
 #include "data/user/SignedInUser.h"
 #include "pm/RewardClubPm.h"

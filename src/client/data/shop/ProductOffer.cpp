@@ -7,7 +7,6 @@
 #include "data/currencies/Currency.h"
 #include "data/shop/StoreProductsHelper.h"
 #include "data/user/Economy.h"
-#include "data/vip/VipLevel.h"
 #include "pm/UserPm.h"
 #include "pm/currencies/CurrencyPm.h"
 #include "pm/shop/ShopCouponPm.h"

@@ -1,7 +1,6 @@
 #include "data/shop/StoreProductsHelper.h"
 
 #include "Platform.h"
-#include "common/persistent/HostCookie.h"
 #include "common/persistent/HostCookieManager.h"
 #include "data/shop/ProductOffer.h"
 

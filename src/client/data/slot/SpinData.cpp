@@ -1,6 +1,5 @@
 #include "data/slot/SpinData.h"
 
-#include "data/slot/SpinResult.h"
 #include "data/slot/WinScale.h"
 
 Ref<WinScale> SpinData::getWinScale() const { return WinScale::compute(winSoFar, totalBet); }

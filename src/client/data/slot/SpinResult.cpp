@@ -2,7 +2,6 @@
 
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HashSet.h"
-#include "data/slot/SpinData.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "data/slot/SymbolId.h"
 #include "data/slot/WinScale.h"

@@ -1,10 +1,7 @@
 #include "data/tournaments/TournamentDefinition.h"
 
 #include "common/utils/ListSearch.h"
-#include "data/acetournament/AceTournamentLogin.h"
-#include "data/tournaments/TournamentMessages.h"
 #include "data/user/Economy.h"
-#include "data/user/User.h"
 #include "pm/UserPm.h"
 #include "pm/vip/VipLevelPm.h"
 

@@ -1,7 +1,6 @@
 #include "data/videopoker/VideoPokerDealData.h"
 
 #include "common/utils/ListSearch.h"
-#include "data/videopoker/VideoPokerResponses.h"
 
 Text VideoPokerCardRank::sign() const
 {

@@ -1,7 +1,6 @@
 #include "gameBase/popups/BaseMessagePopup.h"
 
 #include "ApplicationRestartHelper.h"
-#include "Brand.h"
 #include "GameProperties.h"
 #include "GameSignals.h"
 #include "OrvantaCommons.h"
@@ -29,7 +28,6 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/externalCommands/SwitchByCommand.h"
-#include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/application/layout/DeviceLayoutHelper.h"

@@ -12,7 +12,6 @@
 #include "data/dynamiccontent/PurchaseSession.h"
 #include "platform/log/Log.h"
 #include "services/assets/AssetsHelper.h"
-#include "services/assets/MobileAssetsHelper.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"

@@ -11,7 +11,6 @@
 #include "platform/log/Log.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/starscript/RaraUtils.h"
-#include "starpak/ui/RaraClip.h"
 
 static constinit Log logger(PopupLoader::record);
 

@@ -6,7 +6,6 @@
 #include "common/utils/TimeoutHelper.h"
 #include "platform/log/Log.h"
 #include "starpak/RaraPakLibrary.h"
-#include "starpak/ui/RaraClip.h"
 #include "starpak/utils/NativeStageMessage.h"
 
 static constinit Log logger(WaitingPopup::record);

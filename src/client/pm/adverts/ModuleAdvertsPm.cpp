@@ -3,7 +3,6 @@
 #include "GameSignals.h"
 #include "Platform.h"
 #include "services/externalads/ExternalAdsService.h"
-#include "services/externalads/MobileExternalAdsService.h"
 
 void ModuleAdvertsPm::init()
 {

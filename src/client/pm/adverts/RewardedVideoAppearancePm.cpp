@@ -3,7 +3,6 @@
 #include "GameClock.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/utils/ListSearch.h"
-#include "data/adverts/RewardedVideo.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "platform/log/Log.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"

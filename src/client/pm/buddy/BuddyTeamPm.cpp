@@ -14,7 +14,6 @@
 #include "data/buddy/BuddyTeam.h"
 #include "data/club/Club.h"
 #include "data/stickerAlbum/StickerAlbum.h"
-#include "data/user/User.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "modules/ModuleClasses.h"
 #include "platform/log/Log.h"

@@ -8,7 +8,6 @@
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/challenge/ChallengeData.h"
 #include "data/shop/PurchasePrice.h"
-#include "data/slot/SpinResponse.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
 #include "ui/challenge/ChallengeViews.h"

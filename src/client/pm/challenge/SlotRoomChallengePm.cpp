@@ -3,7 +3,6 @@
 #include "GameSignals.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
-#include "data/app/ApplicationLoginResponse.h"
 #include "data/challenge/ChallengeData.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/slot/SpinResponse.h"

@@ -8,7 +8,6 @@
 #include "common/utils/ListSearch.h"
 #include "data/friends/PlayerActivity.h"
 #include "pm/PlayerFriendsPm.h"
-#include "pm/playersactivity/PlayersActivityPm.h"
 #include "pm/vip/VipLevelPm.h"
 #include "rpc/CallFailure.h"
 

@@ -4,7 +4,6 @@
 #include "common/utils/CollectionUtils.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/friends/FriendRequest.h"
-#include "data/friends/PlayerActivity.h"
 #include "pm/LikesSentInterval.h"
 #include "pm/playersactivity/LoadPlayerActivitesTask.h"
 #include "rpc/OrvixRPC.h"

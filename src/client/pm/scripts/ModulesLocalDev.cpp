@@ -2,7 +2,6 @@
 
 #include "common/utils/TimeoutHelper.h"
 #include "data/app/ApplicationBootLogin.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "pm/scripts/ModulesReloadTask.h"

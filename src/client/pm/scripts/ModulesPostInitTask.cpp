@@ -1,7 +1,6 @@
 #include "pm/scripts/ModulesPostInitTask.h"
 
 #include "common/gui/dev/DebugMessagePopup.h"
-#include "pm/scripts/ModulesInitTask.h"
 #include "starpak/definition/starscript/SharedMap.h"
 
 void ModulesPostInitTask::executeImpl(Ref<ExecutionContext>)

@@ -1,7 +1,5 @@
 #include "pm/shop/ShopPmBase.h"
 
-#include "data/app/ApplicationLoginResponse.h"
-#include "pm/shop/MobileShopPm.h"
 #include "pm/shop/PaymentAttempt.h"
 
 Ref<ProductOffer> ShopPmBase::getProductOffer(double productOfferId) const

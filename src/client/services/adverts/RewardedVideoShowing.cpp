@@ -8,7 +8,6 @@
 #include "data/shop/ProductOffer.h"
 #include "pm/adverts/RewardedVideoAppearancePm.h"
 #include "services/adverts/ClaimAdRewardTask.h"
-#include "services/shop/PaymentType.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"

@@ -9,7 +9,6 @@
 #include "rpc/OrvixRPC.h"
 #include "rpc/OrvixRPCError.h"
 #include "services/apple/AppleService.h"
-#include "services/apple/MobileAppleService.h"
 #include "services/lobby/AccountTakeover.h"
 #include "ui/application/demo/TesterActions.h"
 

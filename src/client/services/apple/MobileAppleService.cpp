@@ -4,7 +4,6 @@
 #include "common/utils/AspectHooks.h"
 #include "platform/extensions/Accounts.h"
 #include "platform/log/Log.h"
-#include "services/apple/AppleService.h"
 #include "services/device/NexesManager.h"
 
 static constinit Log logger(MobileAppleService::record);

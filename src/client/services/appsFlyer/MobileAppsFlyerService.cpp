@@ -11,7 +11,6 @@
 #include "pm/vip/VipLevelPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/serialization/JSONObject.h"
-#include "services/appsFlyer/AppsFlyerService.h"
 #include "ui/application/tutorial/TutorialHelper.h"
 
 static constinit Log logger(MobileAppsFlyerService::record);

@@ -6,7 +6,6 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/UrlUtils.h"
 #include "gpu/RaraPakAvailabilityTask.h"
-#include "services/assets/AssetsHelper.h"
 #include "services/assets/FileVersionManager.h"
 #include "ui/application/cache/OrvixFileCache.h"
 

@@ -2,11 +2,9 @@
 
 #include "common/utils/ListSearch.h"
 #include "common/utils/TimeoutHelper.h"
-#include "data/app/AppLoginParts.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/betleaderboard/BetLeaderboardMessages.h"
 #include "platform/log/Log.h"
-#include "pm/EndedCompetitionTracker.h"
 #include "pm/SlotLeaderboardTrackingPm.h"
 #include "rpc/OrvixRPC.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"

@@ -9,7 +9,6 @@
 #include "services/adverts/AdvertsService.h"
 #include "services/adverts/MobileAdvertsService.h"
 #include "services/appsFlyer/AppsFlyerService.h"
-#include "services/appsFlyer/MobileAppsFlyerService.h"
 #include "services/supersonic/MobileSupersonicService.h"
 #include "services/supersonic/SupersonicService.h"
 

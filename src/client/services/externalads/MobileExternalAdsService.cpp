@@ -5,7 +5,6 @@
 #include "platform/log/Log.h"
 #include "services/adverts/AdvertsService.h"
 #include "services/adverts/MobileAdvertsService.h"
-#include "services/externalads/ExternalAdsService.h"
 #include "services/externalads/InterstitialTasks.h"
 #include "services/supersonic/MobileSupersonicService.h"
 #include "services/supersonic/SupersonicService.h"

@@ -2,7 +2,6 @@
 
 #include "data/leaderboards/SlotLeaderboardMessages.h"
 #include "services/tournaments/ContestCommands.h"
-#include "services/tournaments/TournamentCommand.h"
 
 Ref<SlotLeaderboardDataResponse> SlotLeaderboardCommand::LeaderboardsSummaryRequest_RpcError()
 {

@@ -4,7 +4,6 @@
 #include "GameSignals.h"
 #include "common/persistent/HostCookieManager.h"
 #include "data/app/ApplicationLoginResponse.h"
-#include "data/user/User.h"
 #include "platform/clock/Clock.h"
 #include "rpc/OrvixRPC.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"

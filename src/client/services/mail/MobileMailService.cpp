@@ -16,7 +16,6 @@
 #include "pm/UserPm.h"
 #include "services/OutsideAddresses.h"
 #include "services/device/NexesManager.h"
-#include "services/mail/MailService.h"
 
 static constinit Log logger(MobileMailService::record);
 

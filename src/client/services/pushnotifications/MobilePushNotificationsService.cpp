@@ -18,7 +18,6 @@
 #include "services/device/NexesManager.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "services/push/PushNotificationMessage.h"
-#include "services/pushnotifications/PushNotificationsService.h"
 #include "services/pushnotifications/RequestPushAuthorisationTask.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/MobileApplicationConfiguration.h"

@@ -6,12 +6,10 @@
 #include "platform/extensions/PushNotifications.h"
 #include "platform/log/Log.h"
 #include "pm/ClientActivityPm.h"
-#include "rpc/serialization/JSONObject.h"
 #include "services/ClientActivity.h"
 #include "services/IntervalConfigHelper.h"
 #include "services/pushnotifications/MobilePushNotificationsService.h"
 #include "services/pushnotifications/PushNotificationsService.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
 
 constexpr auto kAuthorised = "authorised";

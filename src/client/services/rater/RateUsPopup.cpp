@@ -2,7 +2,6 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 
 void RateUsPopup::showImpl() { initOnFeatureLoaded(LazyFeature::RateUsPopup, {this, &RateUsPopup::init}); }

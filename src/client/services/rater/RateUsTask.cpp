@@ -8,7 +8,6 @@
 #include "services/IntervalConfigHelper.h"
 #include "services/rater/AppRaterService.h"
 #include "services/rater/RateUsPopup.h"
-#include "ui/application/lazy/LazyFeature.h"
 
 constexpr auto kLastDisplay = "RateUsTask.lastDisplayDate", kRateClicked = "RateUsTask.rateClicked";
 

@@ -5,8 +5,6 @@
 #include "common/gui/SmartButton.h"
 #include "common/utils/TimeoutHelper.h"
 #include "services/retry/RetryPopup.h"
-#include "services/retry/RetrySession.h"
-#include "starpak/ui/RaraClip.h"
 
 void RetryQuestion::install()
 {

@@ -7,7 +7,6 @@
 #include "platform/log/Log.h"
 #include "services/OutsideAddresses.h"
 #include "services/device/NexesManager.h"
-#include "services/share/ShareService.h"
 
 static constinit Log logger(MobileShareService::record);
 

@@ -3,7 +3,6 @@
 #include "common/utils/NavigateToUrlHelper.h"
 #include "platform/log/Log.h"
 #include "services/OutsideAddresses.h"
-#include "services/share/MobileShareService.h"
 #include "ui/application/ApplicationPm.h"
 
 void BaseShareService::launchFacebookAppPage()

@@ -12,7 +12,6 @@
 #include "pm/shop/PaymentAttempt.h"
 #include "rpc/OrvixRPC.h"
 #include "services/shop/PaymentType.h"
-#include "services/shop/PaymentsService.h"
 #include "services/shop/PurchaseRecords.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/rooms/SharedRoomManager.h"

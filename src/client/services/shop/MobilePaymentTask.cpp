@@ -7,7 +7,6 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ListSearch.h"
 #include "data/shop/ProductOffer.h"
-#include "platform/log/Log.h"
 #include "pm/shop/PaymentAttempt.h"
 #include "rpc/OrvixRPC.h"
 #include "runtime/Turn.h"

@@ -1,7 +1,6 @@
 #include "services/shop/MobilePaymentsService.h"
 
 #include "Brand.h"
-#include "GameSignals.h"
 #include "OrvixEnvironment.h"
 #include "Platform.h"
 #include "common/gui/dev/DebugMessagePopup.h"
@@ -10,7 +9,6 @@
 #include "common/utils/ListSearch.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/redshift/RedshiftEvent.h"
-#include "data/shop/ProductOffer.h"
 #include "data/shop/StoreProductsHelper.h"
 #include "platform/clock/Timers.h"
 #include "platform/log/Log.h"
@@ -19,7 +17,6 @@
 #include "pm/RedshiftEventPm.h"
 #include "pm/shop/PaymentAttempt.h"
 #include "services/shop/MobilePaymentTask.h"
-#include "services/shop/PurchaseRecords.h"
 #include "starpak/definition/starscript/SharedMap.h"
 
 static constinit Log logger(MobilePaymentsService::record);

@@ -4,7 +4,6 @@
 #include "common/utils/HostVarsManager.h"
 #include "common/utils/OrvixLoom.h"
 #include "pm/shop/PaymentAttempt.h"
-#include "services/shop/EmulatorPaymentsService.h"
 
 void PaymentsService::fail(Ref<PaymentAttempt> attempt, Text code)
 {

@@ -1,6 +1,5 @@
 #include "services/shop/StorePaymentsService.h"
 
-#include "GameSignals.h"
 #include "platform/log/Log.h"
 #include "pm/ClientActivityPm.h"
 #include "pm/shop/PaymentAttempt.h"

@@ -5,7 +5,6 @@
 #include "common/utils/ListSearch.h"
 #include "platform/log/Log.h"
 #include "pm/shop/PaymentAttempt.h"
-#include "services/shop/PurchaseRecords.h"
 #include "services/shop/WindowsPaymentTask.h"
 #include "starpak/definition/starscript/SharedMap.h"
 

@@ -13,7 +13,6 @@
 #include "services/adverts/RewardedVideoShowing.h"
 #include "services/externalads/InterstitialPlacement.h"
 #include "services/externalads/InterstitialTasks.h"
-#include "services/supersonic/SupersonicService.h"
 
 static constinit Log logger(MobileSupersonicService::record);
 

@@ -1,7 +1,6 @@
 #include "services/tournaments/TournamentCommand.h"
 
 #include "data/tournaments/TournamentMessages.h"
-#include "services/leaderboards/SlotLeaderboardCommand.h"
 #include "services/tournaments/ContestCommands.h"
 
 Ref<TournamentDataResponse> TournamentCommand::TournamentsSummaryRequest_RpcError()

@@ -1,7 +1,6 @@
 #include "starpak/ui/BitmapImage.h"
 
 #include "starpak/definition/RaraPak.h"
-#include "starpak/ui/Images.h"
 
 static Ref<Texture> textureOf(const Ref<RaraPak>& pak, int bitmapId)
 {

@@ -23,7 +23,6 @@
 #include "starpak/ui/RaraClipCommandInvoker.h"
 #include "starpak/ui/SimpleButton.h"
 #include "starpak/ui/StaticTextField.h"
-#include "starpak/utils/AlphaHitTestHelper.h"
 #include "starpak/utils/ContainerUtils_Gpu.h"
 #include "starpak/utils/RaraPakUtils.h"
 

@@ -5,7 +5,6 @@
 #include "common/utils/DestroyUtils.h"
 #include "platform/display/MouseEvent.h"
 #include "starpak/definition/RaraPak.h"
-#include "starpak/definition/filters/RaraPakFilter.h"
 #include "starpak/ui/RaraClip.h"
 
 SimpleButton::SimpleButton(Ref<RaraPak> pak, Ref<SimpleButtonDefinition> definition)

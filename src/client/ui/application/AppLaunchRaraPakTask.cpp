@@ -11,8 +11,6 @@
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetLoadTask.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
-#include "data/minigame/MiniGameData.h"
-#include "data/promotion/PromotionData.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
 #include "pm/DynamicAssetsPm.h"

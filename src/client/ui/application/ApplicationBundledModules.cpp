@@ -1,7 +1,6 @@
 #include "ui/application/ApplicationBundledModules.h"
 
 #include "data/app/ModuleLibrary.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "ui/application/Mobile.h"

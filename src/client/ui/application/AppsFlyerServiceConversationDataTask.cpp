@@ -2,7 +2,6 @@
 
 #include "GameSignals.h"
 #include "data/app/ApplicationLoginResponse.h"
-#include "services/appsFlyer/AppsFlyerService.h"
 #include "services/appsFlyer/MobileAppsFlyerService.h"
 #include "ui/application/ApplicationPm.h"
 

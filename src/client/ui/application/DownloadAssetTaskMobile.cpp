@@ -13,7 +13,6 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/TimeoutHelper.h"
 #include "common/utils/UrlUtils.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/http/Http.h"
 #include "platform/log/Log.h"

@@ -7,12 +7,10 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/UrlUtils.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "platform/zip/Zip.h"
 #include "services/assets/AssetsHelper.h"
-#include "services/assets/MobileAssetsHelper.h"
 #include "ui/application/DownloadAssetTaskMobile.h"
 #include "ui/application/cache/OrvixFileCache.h"
 

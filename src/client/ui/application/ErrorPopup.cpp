@@ -4,7 +4,6 @@
 #include "Brand.h"
 #include "GameProperties.h"
 #include "OrvantaCommons.h"
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/dev/DebugMessagePopup.h"
@@ -13,8 +12,6 @@
 #include "pm/ClientActivityPm.h"
 #include "pm/RedshiftEventPm.h"
 #include "services/mail/MailService.h"
-#include "services/mail/MobileMailService.h"
-#include "starpak/ui/RaraClip.h"
 #include "starpak/utils/NativeStageMessage.h"
 #include "ui/application/ApplicationPm.h"
 

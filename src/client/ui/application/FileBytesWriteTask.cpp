@@ -2,7 +2,6 @@
 
 #include "com/kelvark/CoreUtils.h"
 #include "common/tasks/TaskExecutionQueue.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 

@@ -6,7 +6,6 @@
 #include "com/kelvark/JsonLogger.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/HostVarsManager.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "ui/application/ApplicationPmMobile.h"

@@ -4,7 +4,6 @@
 #include "Platform.h"
 #include "common/logging/Secrets.h"
 #include "common/utils/HostVarsManager.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "ui/application/collection/PropertyBag.h"

@@ -6,7 +6,6 @@
 #include "common/utils/UIDUtil.h"
 #include "platform/clock/Clock.h"
 #include "platform/data/DateFields.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "services/device/MobileWebServices.h"

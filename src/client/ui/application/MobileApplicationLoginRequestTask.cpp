@@ -19,7 +19,6 @@
 #include "platform/log/Log.h"
 #include "pm/PromotionPm.h"
 #include "rpc/OrvixRPC.h"
-#include "services/appsFlyer/AppsFlyerService.h"
 #include "services/appsFlyer/MobileAppsFlyerService.h"
 #include "services/device/IDFAService.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"

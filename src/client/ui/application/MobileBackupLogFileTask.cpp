@@ -1,7 +1,6 @@
 #include "ui/application/MobileBackupLogFileTask.h"
 
 #include "common/utils/HostVarsManager.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "ui/application/Mobile.h"

@@ -7,7 +7,6 @@
 #include "common/gui/GuiUtils.h"
 #include "common/utils/HostVarsManager.h"
 #include "common/utils/NavigateToUrlHelper.h"
-#include "starpak/ui/RaraClip.h"
 
 NewApplicationVersionPopup::NewApplicationVersionPopup(bool isVersionSupported) : isVersionSupported(isVersionSupported)
 {

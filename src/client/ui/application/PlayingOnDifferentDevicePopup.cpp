@@ -5,7 +5,6 @@
 #include "OrvantaCommons.h"
 #include "common/gui/GuiUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/application/TandivoGameController.h"
 #include "ui/lobby/BackToLobbyHelper.h"

@@ -2,7 +2,6 @@
 
 #include "com/kelvark/CoreUtils.h"
 #include "platform/extensions/Device.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "platform/zip/Zip.h"

@@ -3,7 +3,6 @@
 #include "ApplicationRestartHelper.h"
 #include "common/gui/GuiUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"
-#include "starpak/ui/RaraClip.h"
 
 void ReconnectingMessagePopup::showSharedInstance()
 {

@@ -2,7 +2,6 @@
 
 #include "VectorFonts/FontsPackage.h"
 #include "common/utils/CollectionUtils.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/text/GpuFonts.h"

@@ -1,7 +1,6 @@
 #include "ui/cashRace/CashRaceSpinResultTask.h"
 
 #include "common/tasks/TaskExecutionQueue.h"
-#include "data/cashRace/CashRaceData.h"
 #include "pm/cashRace/SlotRoomCashRacePm.h"
 #include "ui/cashRace/CashRaceView.h"
 #include "ui/cashRace/CashRaceViewManager.h"

@@ -22,7 +22,6 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/cashRace/CashRaceGameEndPopup.h"
-#include "ui/cashRace/CashRaceSpinResultTask.h"
 #include "ui/featurebar/FeatureBarEntry2.h"
 #include "ui/featurebar/FeatureSign.h"
 #include "v00/ui/slot/SlotRoomManager.h"

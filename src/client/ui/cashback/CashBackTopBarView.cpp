@@ -4,7 +4,6 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
 #include "data/cashback/CashBackData.h"
-#include "data/featurebar/FeatureBar.h"
 #include "platform/log/Log.h"
 #include "pm/CashBackPm.h"
 #include "starpak/ui/RaraClip.h"

@@ -4,7 +4,6 @@
 #include "common/gui/StageHelper.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/club/Club.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/common/ClipView.h"
 
 constexpr int kNewsMs = 3500;

@@ -4,7 +4,6 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "starpak/ui/InputTextField.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 
 Ref<InputDialog> InputDialog::showDialog(

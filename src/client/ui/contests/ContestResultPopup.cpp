@@ -2,11 +2,9 @@
 
 #include "common/gui/SmartButton.h"
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
-#include "platform/display/DisplayObject.h"
 #include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/contests/ContestPopup.h"
 
 ContestResultPopup::ContestResultPopup() { getShownSignal()->addOnce(&ContestPopup::stopAutomaticSpins); }
 

@@ -1,6 +1,5 @@
 #include "ui/contests/ContestRows.h"
 
-#include "common/geom/Dimension.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TickupHelper.h"

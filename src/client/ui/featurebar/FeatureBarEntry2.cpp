@@ -2,11 +2,8 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/utils/AspectHooks.h"
-#include "data/dynamiccontent/DynamicAssetKinds.h"
 #include "data/featurebar/FeatureBar.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/featurebar/FeatureBarView.h"
-#include "ui/featurebar/FeatureBarViewManager.h"
 
 FeatureBarEntry2::FeatureBarEntry2(Ref<FeatureBarLocation> location, Ref<ApplicationGameViewContext> context,
     double priority, Ref<RaraClip> view, Text viewId)

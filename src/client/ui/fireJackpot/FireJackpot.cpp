@@ -6,7 +6,6 @@
 #include "data/firejackpot/FireJackpotLobbyData.h"
 #include "pm/CoinLedger.h"
 #include "starpak/RaraPakLibrary.h"
-#include "starpak/definition/RaraPak.h"
 #include "ui/fireJackpot/ApplicationFireJackpotPm.h"
 
 Ref<FireJackpotReward> FireJackpot::getRewardByProgramName(Text programName)

@@ -15,7 +15,6 @@
 #include "platform/log/Log.h"
 #include "pm/HappyHourPm.h"
 #include "starpak/RaraPakLibrary.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/featurebar/FeatureBarViewManager.h"
 
 static constinit Log logger(HappyHourHelper::record);

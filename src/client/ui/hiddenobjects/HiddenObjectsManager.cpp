@@ -7,7 +7,6 @@
 #include "data/promotion/RewardPayloads.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
-#include "ui/hiddenobjects/HiddenObjectsObjectOnScreenTask.h"
 
 constexpr const char* kReadySignal = "HiddenObjects.readyToBeContainer";
 

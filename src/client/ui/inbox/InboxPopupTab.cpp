@@ -11,7 +11,6 @@
 #include "platform/log/Log.h"
 #include "pm/InboxPm.h"
 #include "starpak/definition/starscript/RaraUtils.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/imageCache/RaraClipsImageCache.h"
 #include "ui/inbox/InboxMessageEntries.h"
 #include "ui/inbox/PlayerInboxPopup.h"

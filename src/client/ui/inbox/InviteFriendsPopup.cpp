@@ -2,9 +2,7 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/utils/DestroyUtils.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
-#include "ui/inbox/InboxPopupTab.h"
 #include "ui/inbox/PlayerInboxPopup.h"
 #include "ui/inbox/SendGiftsTab.h"
 

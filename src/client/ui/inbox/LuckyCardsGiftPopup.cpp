@@ -3,9 +3,7 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/utils/ListSearch.h"
-#include "data/lobby/InboxMessage.h"
 #include "data/stickerAlbum/StickerAlbum.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/inbox/PlayerInboxPopup.h"
 
 LuckyCardsGiftPopup::LuckyCardsGiftPopup(Ref<StickerPackOpenResponse> response) : _response(response)

@@ -8,7 +8,6 @@
 #include "common/utils/DestroyUtils.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/PlayerFriendsPm.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/inbox/InboxPopupTab.h"
 #include "ui/inbox/InviteFriendsPopup.h"

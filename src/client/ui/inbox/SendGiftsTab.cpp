@@ -1,7 +1,6 @@
 #include "ui/inbox/SendGiftsTab.h"
 
 #include "Platform.h"
-#include "common/geom/Dimension.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"

@@ -4,7 +4,6 @@
 #include "data/betleaderboard/BetLeaderboardLogin.h"
 #include "services/betleaderboard/BetLeaderboardTrackingPm.h"
 #include "ui/contests/ContestRows.h"
-#include "ui/leaderboards/LeaderboardEndPopup.h"
 #include "ui/leaderboards/SlotLeaderboardEndPopup.h"
 
 BetLeaderboardEndPopup::BetLeaderboardEndPopup(Ref<BetLeaderboardLogin> ended)

@@ -1,6 +1,5 @@
 #include "ui/leaderboards/BetLeaderboardsEndPopupsTask.h"
 
-#include "pm/SlotLeaderboardTrackingPm.h"
 #include "services/betleaderboard/BetLeaderboardTrackingPm.h"
 #include "ui/leaderboards/BetLeaderboardEndPopup.h"
 

@@ -3,11 +3,8 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/utils/TimeoutHelper.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/contests/ContestRows.h"
-#include "ui/leaderboards/BetLeaderboardEndPopup.h"
-#include "ui/leaderboards/SlotLeaderboardEndPopup.h"
 
 LeaderboardEndPopup::LeaderboardEndPopup(Text pakUrl)
     : _pakUrl(pakUrl ? pakUrl : LazyFeature::SlotLeaderboardEndedPopup->urlsAsStrings()->first())

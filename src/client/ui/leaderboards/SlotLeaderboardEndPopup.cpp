@@ -5,7 +5,6 @@
 #include "pm/UserPm.h"
 #include "ui/contests/ContestRows.h"
 #include "ui/leaderboards/BetLeaderboardEndPopup.h"
-#include "ui/leaderboards/LeaderboardEndPopup.h"
 
 SlotLeaderboardEndPopup::SlotLeaderboardEndPopup(Ref<SlotLeaderboardData> data)
     : LeaderboardEndPopup(data->endPopupPakUrl), _data(data)

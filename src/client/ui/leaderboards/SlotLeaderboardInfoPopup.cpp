@@ -2,7 +2,6 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/utils/ListSearch.h"
-#include "data/betleaderboard/BetLeaderboardMessages.h"
 #include "data/leaderboards/SlotLeaderboardData.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"

@@ -1,7 +1,6 @@
 #include "ui/leaderboards/SlotLeaderboardsEndPopupsTask.h"
 
 #include "pm/SlotLeaderboardTrackingPm.h"
-#include "services/betleaderboard/BetLeaderboardTrackingPm.h"
 #include "ui/leaderboards/SlotLeaderboardEndPopup.h"
 
 bool SlotLeaderboardsEndPopupsTask::hasPending() const

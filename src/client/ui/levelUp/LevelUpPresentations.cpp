@@ -11,7 +11,6 @@
 #include "pm/vip/VipLevelPm.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/levelUp/LevelUpXpBarTask.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 
 constexpr const char* kFanfare = "com.orvanta.levelUp.sounds.LevelUp";

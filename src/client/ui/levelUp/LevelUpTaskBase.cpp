@@ -11,7 +11,6 @@
 #include "pm/vip/VipLevelPm.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/levelUp/LevelUpPresentations.h"
-#include "ui/levelUp/LevelUpTasks.h"
 #include "ui/levelUp/LevelUpXpBarTask.h"
 #include "ui/vip/VipPopups.h"
 

@@ -2,7 +2,6 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TouchHelper.h"
-#include "common/tasks/AbstractTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/TimeoutHelper.h"

@@ -4,8 +4,6 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
-#include "data/lobby/RoomLoginResponse.h"
-#include "data/slot/SpinResponse.h"
 #include "pm/SlotRoomLingoJackpotPm.h"
 #include "ui/lingoJackpot/LingoJackpotTask.h"
 

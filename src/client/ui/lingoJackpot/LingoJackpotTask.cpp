@@ -2,7 +2,6 @@
 
 #include "common/gui/DisplayObjectMover.h"
 #include "common/gui/GuiUtils.h"
-#include "common/sound/GameSoundMixerSource.h"
 #include "common/tasks/ClipPlayTask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
@@ -12,7 +11,6 @@
 #include "data/lobby/RoomState.h"
 #include "platform/tween/Tween.h"
 #include "starpak/definition/RaraPak.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/lingoJackpot/LingoJackpotClips.h"
 #include "ui/lingoJackpot/LingoJackpotReelSymbolDecorator.h"
 #include "ui/lingoJackpot/LingoJackpotView.h"

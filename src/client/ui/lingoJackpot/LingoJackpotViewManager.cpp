@@ -3,12 +3,9 @@
 #include "GameSignals.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
-#include "data/featurebar/FeatureBar.h"
 #include "data/lingojackpot/LingoJackpotData.h"
 #include "data/lobby/RoomLoginResponse.h"
-#include "data/slot/SpinResponse.h"
 #include "pm/SlotRoomLingoJackpotPm.h"
-#include "ui/lingoJackpot/LingoJackpotReelSymbolDecorator.h"
 #include "ui/lingoJackpot/LingoJackpotView.h"
 #include "v00/ui/slot/SlotMainStage.h"
 

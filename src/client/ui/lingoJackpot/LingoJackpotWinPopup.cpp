@@ -7,7 +7,6 @@
 #include "common/utils/DestroyUtils.h"
 #include "data/lingojackpot/LingoJackpotData.h"
 #include "pm/CoinLedger.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/lingoJackpot/LingoJackpotClips.h"
 
 LingoJackpotWinPopup::LingoJackpotWinPopup(Ref<LingoJackpotData> jackpotData) : _jackpotData(jackpotData)

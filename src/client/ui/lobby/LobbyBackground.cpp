@@ -1,7 +1,6 @@
 #include "ui/lobby/LobbyBackground.h"
 
 #include "common/gui/GuiUtils.h"
-#include "common/tasks/ITask.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetType.h"

@@ -36,7 +36,6 @@
 #include "ui/dynamiccontent/ApplicationPopupHelper.h"
 #include "ui/dynamiccontent/LobbyDynamicAssetView.h"
 #include "ui/fireJackpot/FireJackpotLobbyGeneralIndicatorView.h"
-#include "ui/lobby/ILobbyPanel.h"
 #include "ui/lobby/LobbyBackground.h"
 #include "ui/lobby/LobbyHelper.h"
 #include "ui/lobby/LobbyMainStage.h"

@@ -6,7 +6,6 @@
 #include "common/utils/AspectHooks.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetKinds.h"
-#include "data/lobby/Room.h"
 #include "platform/log/Log.h"
 #include "pm/HappyHourPm.h"
 #include "pm/InboxPm.h"

@@ -3,7 +3,6 @@
 #include "common/sound/GameSoundMixer.h"
 #include "common/sound/GameSoundMixerSource.h"
 #include "data/lottery/LotteryGame.h"
-#include "gameBase/popups/DynamicAssetPopup.h"
 #include "ui/GameTimer.h"
 #include "ui/lottery/LotteryPopups.h"
 

@@ -3,10 +3,8 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/TemplateLabelHelper.h"
 #include "common/utils/DestroyUtils.h"
-#include "data/lottery/LotteryGame.h"
 #include "data/promotion/RewardPayloads.h"
 #include "pm/LotteryPm.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/lottery/LotteryPopups.h"
 
 LotteryTicketMiniGameTask::LotteryTicketMiniGameTask(Ref<LotteryTicketMiniGameData> data)

@@ -1,12 +1,8 @@
 #include "ui/lottery/LotteryRaffleViewPopup.h"
 
-#include "common/sound/GameSoundMixerSource.h"
-#include "common/tasks/AbstractTask.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/lottery/LotteryGame.h"
-#include "gameBase/popups/DynamicAssetPopup.h"
 #include "pm/LotteryPm.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/lottery/LotteryPopups.h"
 
 constexpr int kRafflePatienceMs = 15'000;

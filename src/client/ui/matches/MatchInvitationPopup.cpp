@@ -21,7 +21,6 @@
 #include "pm/MatchTrackingPm.h"
 #include "pm/ProfilePicturesCache.h"
 #include "pm/UserPm.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/matches/MatchInviteFriendsPopup.h"
 #include "ui/matches/MatchPanels.h"

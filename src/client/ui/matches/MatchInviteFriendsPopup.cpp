@@ -4,7 +4,6 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/scrollpane/entry/EntryScrollPane.h"
-#include "common/tasks/ITask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/matches/MatchInvitation.h"

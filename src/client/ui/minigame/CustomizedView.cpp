@@ -4,7 +4,6 @@
 #include "common/gui/TextFieldWrapper.h"
 #include "common/utils/HashSet.h"
 #include "common/utils/NumberFormatUtils.h"
-#include "platform/tween/Tween.h"
 #include "starpak/ui/RaraClip.h"
 
 ViewControlsProcessor::ViewControlsProcessor(Ref<RaraClip> view) : _processed(make<HashSet>()), _view(view) {}

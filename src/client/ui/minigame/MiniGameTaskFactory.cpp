@@ -8,7 +8,6 @@
 #include "common/utils/RequiredClass.h"
 #include "data/minigame/MiniGameData.h"
 #include "gameBase/popups/RaraClipWaitingMessage.h"
-#include "platform/display/Stage.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
 #include "starpak/definition/starscript/ClassInitializer.h"

@@ -2,13 +2,11 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/StageHelper.h"
-#include "common/utils/AspectHooks.h"
 #include "data/buddy/BuddyTeam.h"
 #include "pm/buddy/BuddyTeamPm.h"
 #include "pm/buddy/SlotRoomBuddyPm.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/common/ClipView.h"
 #include "ui/mirtaz/BuddyRoomViews.h"
 #include "ui/mirtaz/BuddyTeamViews.h"
 #include "ui/mirtaz/BuddyView.h"

@@ -14,10 +14,8 @@
 #include "pm/buddy/BuddyTeamPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/imageCache/RaraClipsImageCache.h"
-#include "ui/common/ConfirmDialog.h"
 #include "ui/mirtaz/BuddyRoomTasks.h"
 #include "ui/mirtaz/BuddyView.h"
-#include "ui/stickerAlbum/CustomizedPopup.h"
 
 static AnyFunction showing(Ref<Buddy> buddy)
 {

@@ -16,7 +16,6 @@
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/buddy/Buddy.h"
 #include "data/buddy/BuddyTeam.h"
-#include "data/user/User.h"
 #include "gameBase/popups/RaraClipPopup.h"
 #include "platform/tween/Easing.h"
 #include "pm/CoinLedger.h"

@@ -22,7 +22,6 @@
 #include "ui/GameTimer.h"
 #include "ui/common/ClipView.h"
 #include "ui/common/InputDialog.h"
-#include "ui/mirtaz/BuddyClipView.h"
 #include "ui/mirtaz/BuddyRoomViews.h"
 #include "ui/mirtaz/BuddyView.h"
 #include "ui/mirtaz/MirtazHelpers.h"

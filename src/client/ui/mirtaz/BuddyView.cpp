@@ -7,9 +7,7 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "data/buddy/Buddy.h"
-#include "data/buddy/BuddyChallenge.h"
 #include "data/buddy/BuddyTeam.h"
-#include "data/stickerAlbum/StickerAlbum.h"
 #include "gpu/AvailabilityLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/UserPm.h"
@@ -20,7 +18,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/imageCache/RaraClipsImageCache.h"
 #include "ui/common/ClipView.h"
-#include "ui/mirtaz/BuddyClipView.h"
 #include "ui/mirtaz/BuddyPopups.h"
 #include "ui/mirtaz/MirtazHelpers.h"
 

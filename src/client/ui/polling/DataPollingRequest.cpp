@@ -2,7 +2,6 @@
 
 #include "platform/log/Log.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
-#include "ui/polling/DataPollingService.h"
 
 static constinit Log logger(DataPollingResponse::record);
 

@@ -4,7 +4,6 @@
 #include "common/utils/ClipUtils.h"
 #include "common/utils/HostVarsManager.h"
 #include "data/promotion/PromotionData.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 
 PromotionErrorPopup::PromotionErrorPopup(Ref<PromotionData> promotion) : _promotion(promotion)

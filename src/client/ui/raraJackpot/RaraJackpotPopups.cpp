@@ -7,7 +7,6 @@
 #include "data/starjackpot/RaraJackpotData.h"
 #include "pm/RaraJackpotTrackingPm.h"
 #include "pm/UserPm.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/common/ClipView.h"
 #include "ui/contests/ContestPopup.h"
 

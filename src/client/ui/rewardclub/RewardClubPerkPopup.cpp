@@ -7,7 +7,6 @@
 #include "data/rewardclub/RewardClubData.h"
 #include "pm/CoinLedger.h"
 #include "pm/RewardClubPm.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
 

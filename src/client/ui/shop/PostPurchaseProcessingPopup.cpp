@@ -1,9 +1,7 @@
 #include "ui/shop/PostPurchaseProcessingPopup.h"
 
 #include "common/gui/GuiUtils.h"
-#include "common/gui/TickupHelper.h"
 #include "services/shop/PaymentType.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 
 void PostPurchaseProcessingPopup::showImpl()

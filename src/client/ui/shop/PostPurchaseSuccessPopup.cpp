@@ -15,7 +15,6 @@
 #include "data/minigame/MiniGameData.h"
 #include "data/shop/ProductOffer.h"
 #include "data/shop/PurchasePrice.h"
-#include "data/shop/Shop.h"
 #include "data/user/Economy.h"
 #include "data/vip/VipLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"

@@ -23,7 +23,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
 #include "ui/shop/PostPurchaseSuccessPopup.h"
-#include "ui/shop/ProductOfferView.h"
 
 static bool isForVideo(const Ref<ProductOffer>& offer) { return offer->paymentType == PaymentType::VideoAd; }
 

@@ -7,7 +7,6 @@
 #include "data/dynamiccontent/DynamicAssetType.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
 #include "pm/DynamicAssetsPm.h"
-#include "starpak/ui/RaraClip.h"
 
 Ref<ShopOpenerHelper> ShopOpenerHelper::setShopInitiatedFunc(Function<void(Ref<DynamicAssetPopup>)> callback)
 {

@@ -1,8 +1,5 @@
 #include "ui/topbar/AbstractBottomBarView.h"
 
-#include "common/utils/AspectHooks.h"
-#include "ui/topbar/BottomBarViewHelper.h"
-
 static Error abstractMethod(const char* name) { return Error(Text("Abstract method: ") + name + " of a bottom bar"); }
 
 void AbstractBottomBarView::init() { throw abstractMethod("init"); }

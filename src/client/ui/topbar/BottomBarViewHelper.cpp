@@ -7,7 +7,6 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "starpak/definition/starscript/RaraUtils.h"
-#include "ui/topbar/AbstractBottomBarView.h"
 
 void DummyBottomBarView::init() { _view = GuiUtils::empty(); }
 double DummyBottomBarView::getGlobalTopY() { return StageHelper::virtualStageHeight(); }

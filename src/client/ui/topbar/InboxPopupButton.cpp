@@ -11,7 +11,6 @@
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/inbox/PlayerInboxPopup.h"
-#include "ui/topbar/TopBarEntry.h"
 
 constexpr const char* kIndicator = "com.orvanta.inbox.NewMessageIndicator";
 

@@ -3,11 +3,8 @@
 #include "common/gui/StageHelper.h"
 #include "common/gui/TextFieldWrapper.h"
 #include "common/utils/VelocityStringUtils.h"
-#include "gpu/RaraPakAvailabilityTask.h"
-#include "platform/log/Log.h"
 #include "pm/LocalizationPm.h"
 #include "starpak/definition/starclip/RaraClipDefinition.h"
-#include "starpak/ui/OrvixTextField.h"
 #include "starpak/ui/RaraClip.h"
 
 Ref<LanguageChangeHelper> LanguageChangeHelper::updateTextField(

@@ -6,7 +6,6 @@
 #include "platform/log/Log.h"
 #include "pm/LocalizationPm.h"
 #include "starpak/RaraPakLibrary.h"
-#include "starpak/definition/RaraPak.h"
 #include "starpak/definition/text/ExternalOrvixTextFieldDefinition.h"
 #include "starpak/ui/OrvixTextField.h"
 #include "ui/topbar/LanguageChangeHelper.h"

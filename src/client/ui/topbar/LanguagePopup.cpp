@@ -11,7 +11,6 @@
 #include "ui/application/BrandHelper.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/common/InputDialog.h"
-#include "ui/topbar/LanguageChangeHelper.h"
 #include "ui/topbar/LanguagePackChangeTask.h"
 
 constexpr int kMostLanguages = 100;

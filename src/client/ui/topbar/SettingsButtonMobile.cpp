@@ -6,7 +6,6 @@
 #include "pm/UserPm.h"
 #include "services/facebook/FacebookService.h"
 #include "services/mail/MailService.h"
-#include "services/mail/MobileMailService.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/facebook/ConnectToFacebookPopupsFlowTask.h"

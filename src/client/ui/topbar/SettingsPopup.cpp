@@ -14,7 +14,6 @@
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
-#include "services/facebook/FacebookService.h"
 #include "services/rater/AppRaterService.h"
 #include "services/share/ShareService.h"
 #include "starpak/ui/RaraClip.h"

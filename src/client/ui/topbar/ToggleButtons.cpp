@@ -5,7 +5,6 @@
 #include "common/gui/StageHelper.h"
 #include "common/utils/DestroyUtils.h"
 #include "gameBase/GameGlobalVolume.h"
-#include "platform/display/Stage.h"
 #include "platform/display/Window.h"
 #include "starpak/ui/RaraClip.h"
 

@@ -6,13 +6,10 @@
 #include "common/gui/LongTouchHelper.h"
 #include "common/gui/SmartButton.h"
 #include "common/utils/DestroyUtils.h"
-#include "platform/display/Container.h"
 #include "platform/display/Window.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
-#include "ui/topbar/TopBarButtons.h"
-#include "ui/topbar/TopBarEntry.h"
 
 bool TopBarButton::attach(Ref<RaraClip> container, Text name)
 {

@@ -6,7 +6,6 @@
 #include "common/gui/LongTouchHelper.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/dev/DebugMessagePopup.h"
-#include "common/tasks/ITask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
@@ -15,7 +14,6 @@
 #include "data/dynamiccontent/DynamicAssetDecorator.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
 #include "gpu/RaraPakAvailabilityTask.h"
-#include "platform/display/Window.h"
 #include "platform/log/Log.h"
 #include "pm/DynamicAssetsPm.h"
 #include "pm/UserPm.h"
@@ -33,7 +31,6 @@
 #include "ui/lobby/SelvinaLobbyManager.h"
 #include "ui/shop/ShopOpenerHelper.h"
 #include "ui/topbar/ITopBarView.h"
-#include "ui/topbar/TopBarEntry.h"
 #include "ui/vip/VipBoostPanel.h"
 #include "ui/vip/VipPopups.h"
 

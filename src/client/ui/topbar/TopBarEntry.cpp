@@ -2,7 +2,6 @@
 
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
-#include "ui/topbar/TopBarButtons.h"
 
 TopBarEntry::TopBarEntry() : _preClickTask(make<NoOpTask>()) {}
 

@@ -7,7 +7,6 @@
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/dev/DebugMessagePopup.h"
-#include "common/persistent/HostCookie.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/tasks/TaskRace.h"
 #include "common/utils/AspectHooks.h"

@@ -20,7 +20,6 @@
 #include "ui/application/BrandHelper.h"
 #include "ui/application/imageCache/RaraClipsImageCache.h"
 #include "ui/application/layout/DeviceLayoutHelper.h"
-#include "ui/application/layout/GameLayout.h"
 #include "ui/application/layout/LayoutHelper.h"
 #include "ui/cashback/CashBackTopBarView.h"
 #include "ui/featurebar/FeatureBarViewManager.h"

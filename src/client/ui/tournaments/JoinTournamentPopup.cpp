@@ -28,7 +28,6 @@
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "ui/topbar/ITopBarView.h"
-#include "ui/tournaments/TournamentEndedPopup.h"
 #include "ui/tournaments/TournamentLeaderBoardPopup.h"
 #include "v00/ui/slot/tournaments/TournamentSounds.h"
 

@@ -8,7 +8,6 @@
 #include "data/tournaments/TournamentData.h"
 #include "pm/TournamentPm.h"
 #include "pm/TournamentTrackingPm.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/tournaments/JoinTournamentPopup.h"
 #include "ui/tournaments/TournamentLeaderBoardPopup.h"

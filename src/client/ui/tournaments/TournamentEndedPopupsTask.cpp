@@ -2,7 +2,6 @@
 
 #include "pm/TournamentTrackingPm.h"
 #include "ui/application/ApplicationGameView.h"
-#include "ui/application/lazy/LazyFeature.h"
 #include "ui/tournaments/TournamentEndedPopup.h"
 
 bool TournamentEndedPopupsTask::hasPending() const

@@ -7,7 +7,6 @@
 #include "data/lobby/Room.h"
 #include "data/tournaments/TournamentMessages.h"
 #include "pm/LobbyPm.h"
-#include "pm/TournamentPm.h"
 #include "pm/TournamentsHistoryPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"

@@ -7,7 +7,6 @@
 #include "gpu/AvailabilityLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "starpak/RaraPakLibrary.h"
-#include "starpak/ui/RaraClip.h"
 
 constexpr auto kTesterPackage = "gpu/core/application/the-tester-popup.starpak";
 

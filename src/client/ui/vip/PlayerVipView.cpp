@@ -4,7 +4,6 @@
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "data/vip/VipLevel.h"
 #include "pm/UserPm.h"

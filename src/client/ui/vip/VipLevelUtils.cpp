@@ -4,7 +4,6 @@
 #include "common/gui/CountdownTimer.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/TickupHelper.h"
-#include "common/utils/AspectHooks.h"
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/NumberFormatUtils.h"

@@ -7,7 +7,6 @@
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/gui/tomahawk/CoinsLauncherUserBalanceView.h"
 #include "common/gui/tomahawk/TopBarCoinsLauncherTask.h"
-#include "common/utils/AspectHooks.h"
 #include "ui/GameTimer.h"
 
 // All that counts, spins and flies, as players see it.

@@ -1,10 +1,8 @@
 #include "tests/client/common/gui/ScreenFixture.h"
 
-#include "common/geom/Dimension.h"
 #include "common/gui/ContainerAnalyzer.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
-#include "common/tasks/ITask.h"
 #include "platform/display/Image.h"
 #include "starpak/RaraPakLibrary.h"
 

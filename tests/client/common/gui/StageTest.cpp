@@ -3,7 +3,6 @@
 #include "tests/client/common/gui/OnDevice.h"
 
 #include "common/gui/StageUtils.h"
-#include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraMap.h"
 #include "tests/client/starpak/SamplePackage.h"
 

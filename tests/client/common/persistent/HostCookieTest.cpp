@@ -3,7 +3,6 @@
 #include "common/persistent/HostCookieManager.h"
 #include "common/utils/LocalDevUtils.h"
 #include "platform/files/Directories.h"
-#include "platform/files/File.h"
 #include "tests/client/Launched.h"
 
 #include <filesystem>

@@ -5,7 +5,6 @@
 #include "common/sound/GameSoundMixer.h"
 #include "common/sound/SoundDefinition.h"
 #include "common/sound/SoundPlayer.h"
-#include "common/utils/ScriptingUtils.h"
 #include "platform/sound/manual/ManualSound.h"
 #include "starpak/RaraPakLibrary.h"
 

@@ -1,7 +1,6 @@
 #include "common/ApplicationExecution.h"
 #include "common/gui/IPlayable.h"
 #include "common/tasks/AsyncTaskTask.h"
-#include "common/tasks/ClipEventTask.h"
 #include "common/tasks/ClipPlayTask.h"
 #include "common/tasks/EventBasedMethodTask.h"
 #include "common/tasks/FrameDelayTask.h"

@@ -6,7 +6,6 @@
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/display/Touch.h"
 #include "platform/files/Directories.h"
-#include "platform/files/File.h"
 #include "platform/sound/manual/ManualSound.h"
 #include "tests/Test.h"
 #include "tests/platform/log/LineKeeper.h"

@@ -1,7 +1,6 @@
 #include "common/utils/HostVarsManager.h"
 
 #include "OrvixEnvironment.h"
-#include "common/utils/AspectHooks.h"
 #include "tests/client/Launched.h"
 
 using HostVars = Launched;

@@ -2,7 +2,6 @@
 #include "common/utils/NumberUtils.h"
 #include "common/utils/VelocityStringUtils.h"
 #include "common/utils/strings/StringUtils.h"
-#include "platform/clock/manual/ManualClock.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "tests/Test.h"

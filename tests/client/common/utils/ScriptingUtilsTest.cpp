@@ -2,8 +2,6 @@
 #include "common/ApplicationExecution.h"
 #include "common/ApplicationRestartSignal.h"
 #include "common/CommonSignals.h"
-#include "platform/files/File.h"
-#include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/text/LocalizedStrings.h"
 #include "starpak/definition/text/RaraPakLanguage.h"

@@ -1,10 +1,8 @@
-#include "OrvixEnvironment.h"
 #include "common/utils/NavigateToUrlHelper.h"
 #include "common/utils/URLUtil.h"
 #include "common/utils/UrlUtils.h"
 #include "common/utils/VersionNumberUtils.h"
 #include "platform/data/StandardJson.h"
-#include "services/share/MobileShareService.h"
 #include "services/share/ShareService.h"
 #include "tests/client/Launched.h"
 

@@ -12,7 +12,6 @@
 #include "gameBase/GameGlobalVolume.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
 #include "platform/files/Directories.h"
-#include "platform/files/File.h"
 #include "platform/sound/manual/ManualSound.h"
 #include "pm/DynamicAssetsPm.h"
 #include "pm/UserPm.h"

@@ -1,7 +1,6 @@
 #include "tests/client/starpak/ui/ClipFixture.h"
 
 #include "Platform.h"
-#include "platform/display/MouseEvent.h"
 #include "starpak/ui/AnimatedBitmap2.h"
 #include "starpak/ui/Images.h"
 #include "starpak/ui/SimpleButton.h"

@@ -6,7 +6,6 @@
 #include "common/gui/VirtualStage.h"
 #include "common/utils/AspectHooks.h"
 #include "gpu/GpuAccessState.h"
-#include "platform/display/Touch.h"
 #include "platform/display/Window.h"
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/ui/DynamicTextField.h"

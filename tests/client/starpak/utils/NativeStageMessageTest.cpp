@@ -1,6 +1,5 @@
 #include "tests/client/Launched.h"
 
-#include "OrvixEnvironment.h"
 #include "common/ApplicationExecution.h"
 #include "common/ApplicationRestartSignal.h"
 #include "common/gui/StageUtils.h"

@@ -4,7 +4,6 @@
 
 #include "common/ApplicationRestartSignal.h"
 #include "data/app/ApplicationLoginResponse.h"
-#include "platform/display/Stage.h"
 #include "pm/DynamicAssetsPm.h"
 #include "services/assets/FileVersionManager.h"
 #include "starpak/RaraPakLibrary.h"

@@ -27,7 +27,6 @@
 #include "pm/shop/MobileShopPm.h"
 #include "pm/vip/VipLevelPm.h"
 #include "services/application/logger/ServerLogger.h"
-#include "services/appsFlyer/AppsFlyerService.h"
 #include "services/appsFlyer/MobileAppsFlyerService.h"
 #include "services/device/IDFAService.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"

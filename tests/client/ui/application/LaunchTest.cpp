@@ -3,7 +3,6 @@
 #include "tests/client/Assets.h"
 
 #include "OrvixEnvironment.h"
-#include "com/kelvark/JsonLogger.h"
 #include "common/gui/StageHelper.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskRace.h"
@@ -11,7 +10,6 @@
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
 #include "pm/DynamicAssetsPm.h"
 #include "pm/PiggyBankPm.h"
-#include "services/appsFlyer/AppsFlyerService.h"
 #include "services/appsFlyer/MobileAppsFlyerService.h"
 #include "services/facebook/FacebookService.h"
 #include "starpak/definition/starscript/SharedMap.h"

@@ -5,7 +5,6 @@
 #include "common/logging/OrvantaLoggingUtils.h"
 #include "common/persistent/HostCookieManager.h"
 #include "data/app/ApplicationLoginResponse2.h"
-#include "data/app/UpdateFacebookPropertiesRequest.h"
 #include "pm/LikesSentInterval.h"
 #include "pm/LobbyPm.h"
 #include "pm/PromotionPm.h"

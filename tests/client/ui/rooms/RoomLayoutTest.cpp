@@ -21,8 +21,6 @@
 #include "v00/ui/application/MainStageLayoutComponent.h"
 #include "v00/ui/application/MobileSlotRoomLayoutTestHelper.h"
 #include "v00/ui/application/RoomLayoutManager.h"
-#include "v00/ui/application/SlotRoomLayoutTestHelper.h"
-#include "v00/ui/application/SlotSideDummyLayoutComponent.h"
 
 class BarOf100 : public TopBarViewBase {
     CLASS()

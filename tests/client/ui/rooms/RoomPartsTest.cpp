@@ -20,7 +20,6 @@
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
-#include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
 #include "v00/ui/slot/sound/CyclicSoundWithLinkages.h"

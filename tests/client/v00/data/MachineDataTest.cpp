@@ -1,4 +1,3 @@
-#include "data/slot/ScoreJackpot.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "services/rpc/OrvixDtoLibrary_SlotsLegacy.h"
 #include "tests/Test.h"

@@ -4,7 +4,6 @@
 #include "common/gui/StageLayer.h"
 #include "common/tasks/TaskExecutionQueue.h"
 #include "starpak/ui/InputTextField.h"
-#include "starpak/ui/RaraClip.h"
 #include "starpak/utils/NativeStageMessage.h"
 #include "ui/application/ApplicationPm.h"
 

@@ -7,8 +7,6 @@
 #include "common/tasks/TaskSequence.h"
 #include "gpu/AvailabilityLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
-#include "platform/display/DisplayObject.h"
-#include "platform/display/Stage.h"
 #include "platform/display/Window.h"
 #include "platform/log/Log.h"
 #include "starpak/RaraPakLibrary.h"

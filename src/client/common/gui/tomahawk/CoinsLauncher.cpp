@@ -2,9 +2,6 @@
 
 #include "common/ApplicationRestartSignal.h"
 #include "common/gui/GuiUtils.h"
-#include "common/gui/StageHelper.h"
-#include "common/gui/tomahawk/CoinsLauncherEmitterTask.h"
-#include "common/gui/tomahawk/CoinsLauncherSendTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/sound/IRaraPakSound.h"

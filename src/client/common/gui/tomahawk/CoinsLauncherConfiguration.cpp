@@ -1,7 +1,5 @@
 #include "common/gui/tomahawk/CoinsLauncherConfiguration.h"
 
-#include "starpak/definition/sound/IRaraPakSound.h"
-
 // Reads a setting from the map, and keeps its value if the map doesn't have it.
 template <class T> static void read(const Ref<HashMap>& map, const char* key, T& setting)
 {

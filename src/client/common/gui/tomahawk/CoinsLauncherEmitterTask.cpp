@@ -2,8 +2,6 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
-#include "common/gui/tomahawk/CoinsLauncherSendTask.h"
-#include "common/gui/tomahawk/CoinsTask.h"
 #include "platform/clock/Clock.h"
 #include "platform/loop/Loop.h"
 #include "platform/tween/Tween.h"

@@ -1,10 +1,6 @@
 #include "common/gui/tomahawk/CoinsLauncherSendTask.h"
 
 #include "common/gui/GuiUtils.h"
-#include "common/gui/tomahawk/CoinsLauncher.h"
-#include "common/gui/tomahawk/CoinsLauncherEmitterTask.h"
-#include "common/gui/tomahawk/CoinsTask.h"
-#include "platform/loop/Loop.h"
 #include "platform/tween/Tween.h"
 
 CoinsLauncherSendTask::CoinsLauncherSendTask(

@@ -2,8 +2,6 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
-#include "common/gui/tomahawk/CoinsLauncherEmitterTask.h"
-#include "common/gui/tomahawk/CoinsLauncherSendTask.h"
 #include "platform/tween/Playing.h"
 
 CoinsTask::CoinsTask(

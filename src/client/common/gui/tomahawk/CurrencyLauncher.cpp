@@ -1,7 +1,6 @@
 #include "common/gui/tomahawk/CurrencyLauncher.h"
 
 #include "common/gui/tomahawk/CoinsLauncher.h"
-#include "common/gui/tomahawk/CoinsLauncherSendTask.h"
 #include "modules/byOstrevo/ModuleCommands.h"
 #include "starpak/RaraPakLibrary.h"
 

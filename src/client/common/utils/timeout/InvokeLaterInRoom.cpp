@@ -2,7 +2,6 @@
 
 #include "common/utils/TimeoutHelper.h"
 #include "platform/display/DisplayObject.h"
-#include "platform/display/Stage.h"
 
 Ref<TimeoutInfo> invokeLaterInRoom(AnyFunction function, int delayMS, Rest arguments)
 {

@@ -5,7 +5,6 @@
 #include "common/utils/GUID.h"
 #include "common/utils/HostVarsManager.h"
 #include "platform/clock/Clock.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "platform/zip/Zip.h"

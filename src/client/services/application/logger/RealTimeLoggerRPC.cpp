@@ -4,7 +4,6 @@
 #include "platform/log/Log.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/OrvixRPCError.h"
-#include "services/application/logger/RealTimeLogger.h"
 
 constexpr int kChunkTimeoutMs = 120'000;
 

@@ -2,7 +2,6 @@
 
 #include "starpak/definition/RaraPakTagId.h"
 #include "starpak/definition/starscript/ScriptLayouts.h"
-#include "starpak/definition/starscript/vm/Coder.h"
 
 Ref<RaraPakTagId> ScriptNode::getPakTagId()
 {

@@ -2,7 +2,6 @@
 
 #include "platform/log/Log.h"
 #include "starpak/definition/RaraPak.h"
-#include "starpak/definition/text/LocalizedStrings.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 
 static constinit Log logger(OrvixTextFieldDefinition::record);

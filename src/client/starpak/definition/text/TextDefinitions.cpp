@@ -1,7 +1,6 @@
 #include "starpak/definition/text/TextDefinitions.h"
 
 #include "starpak/definition/RaraPak.h"
-#include "starpak/definition/text/LocalizedStrings.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 
 void OutlineTextDefinition::destroy()

@@ -1,6 +1,5 @@
 #include "ui/application/cache/ApplicationBundledAssets.h"
 
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 
 constexpr auto kRoot = "assets/bundled/assets";

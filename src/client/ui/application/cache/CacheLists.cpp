@@ -1,6 +1,5 @@
 #include "ui/application/cache/CacheLists.h"
 
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "rpc/serialization/JSONDecoder.h"

@@ -1,7 +1,6 @@
 #include "ui/application/collection/PropertyBag.h"
 
 #include "platform/data/StandardJson.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "ui/application/MobileFileUtils.h"
 

@@ -3,7 +3,6 @@
 #include "OrvantaCommons.h"
 #include "common/gui/GuiUtils.h"
 #include "starpak/ui/InputTextField.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/MobileApplicationConfiguration.h"
 
 void AssetServerChooserPopup::showImpl()

@@ -12,7 +12,6 @@
 #include "data/lobby/DemoHook.h"
 #include "pm/scripts/ModulesInitTask.h"
 #include "starpak/definition/starscript/ScriptVerbose.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/demo/AlternateNowHelper.h"
 #include "ui/application/demo/DemoHookManagerNew.h"
 #include "ui/application/demo/TesterActions.h"

@@ -1,12 +1,8 @@
 #include "ui/application/demo/DemoHookPromptPopup.h"
 
 #include "common/gui/GuiUtils.h"
-#include "common/gui/StageHelper.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
-#include "platform/display/Container.h"
-#include "platform/display/InputField.h"
 #include "starpak/ui/InputTextField.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/demo/DemoHookManagerNew.h"
 
 DemoHookPromptPopup::DemoHookPromptPopup(Text lastText, Text currentResult) : _currentResult(currentResult)

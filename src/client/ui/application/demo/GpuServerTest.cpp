@@ -1,10 +1,8 @@
 #include "ui/application/demo/GpuServerTest.h"
 
 #include "common/gui/dev/GpuQuickTest.h"
-#include "platform/display/DisplayObject.h"
 #include "platform/display/Window.h"
 #include "platform/log/Log.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 
 bool GpuServerTest::isActive()

@@ -2,10 +2,8 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/SmartButton.h"
-#include "common/utils/AspectHooks.h"
 #include "platform/data/DateFields.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/application/demo/DemoHookManagerNew.h"
 
 static constexpr struct {
     const char* name;

@@ -8,7 +8,6 @@
 #include "common/gui/StageLayer.h"
 #include "common/utils/DestroyUtils.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/application/lazy/LazyFeature.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"

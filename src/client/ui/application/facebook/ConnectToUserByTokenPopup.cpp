@@ -3,7 +3,6 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "starpak/ui/InputTextField.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
 
 static Text packageOf(const char* name)

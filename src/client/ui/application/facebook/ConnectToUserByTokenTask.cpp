@@ -3,7 +3,6 @@
 #include "Brand.h"
 #include "Platform.h"
 #include "common/gui/SmartButton.h"
-#include "common/tasks/ITask.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/HashMap.h"
 #include "common/utils/HostVarsManager.h"

@@ -1,6 +1,5 @@
 #include "ui/application/facebook/FacebookConnectionTasks.h"
 
-#include "data/user/User.h"
 #include "platform/extensions/Accounts.h"
 #include "platform/log/Log.h"
 #include "ui/application/facebook/FacebookMobileConnectionTask.h"

@@ -7,7 +7,6 @@
 #include "platform/extensions/Accounts.h"
 #include "platform/log/Log.h"
 #include "ui/application/facebook/FacebookMobileConnectionTask.h"
-#include "ui/application/facebook/MobileFacebookService.h"
 
 static constinit Log logger(FacebookSDKLoginTask::record);
 

@@ -3,7 +3,6 @@
 #include "Platform.h"
 #include "platform/extensions/Accounts.h"
 #include "platform/log/Log.h"
-#include "ui/application/facebook/MobileFacebookService.h"
 
 static constinit Log logger(SendFacebookMobileGameRequestTask::record);
 

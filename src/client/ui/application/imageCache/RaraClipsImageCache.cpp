@@ -5,7 +5,6 @@
 #include "common/utils/TimeoutHelper.h"
 #include "platform/clock/Clock.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/application/imageCache/CachedImageData.h"
 
 static constexpr int kCheckIntervalMs = 5000, kWarningIntervalMs = 5000;
 

@@ -1,9 +1,7 @@
 #include "ui/application/lazy/FeatureUrl.h"
 
-#include "Brand.h"
 #include "Platform.h"
 #include "data/dynamiccontent/DynamicAsset.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "ui/application/BrandHelper.h"

@@ -16,7 +16,6 @@
 #include "ui/application/cache/OrvixFileCache.h"
 #include "ui/application/loaders/RaraPakByteLoadTask_MobileCache.h"
 #include "ui/application/loaders/ReadMediaBytesFromDiskTask.h"
-#include "ui/application/loaders/UrlBytesLoadTask_MobileCache.h"
 
 static constinit Log logger(MobileCacheLoadTask::record);
 

@@ -9,9 +9,7 @@
 #include "starpak/definition/images/CtexType.h"
 #include "ui/application/DownloadCachedAssetTask.h"
 #include "ui/application/lazy/FeatureUrl.h"
-#include "ui/application/loaders/MobileCacheLoadTask.h"
 #include "ui/application/loaders/ReadMediaBytesFromDiskTask.h"
-#include "ui/application/loaders/UrlBytesLoadTask_MobileCache.h"
 
 static constinit Log logger(RaraPakByteLoadTask_MobileCache::record);
 

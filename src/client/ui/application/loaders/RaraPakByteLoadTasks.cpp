@@ -1,7 +1,6 @@
 #include "ui/application/loaders/RaraPakByteLoadTasks.h"
 
 #include "Platform.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/images/CtexType.h"

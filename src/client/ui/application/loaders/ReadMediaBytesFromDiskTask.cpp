@@ -2,7 +2,6 @@
 
 #include "com/kelvark/CoreUtils.h"
 #include "common/ApplicationRestartSignal.h"
-#include "platform/files/Directories.h"
 #include "platform/files/File.h"
 #include "platform/log/Log.h"
 

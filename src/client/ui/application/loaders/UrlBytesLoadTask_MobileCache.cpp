@@ -4,8 +4,6 @@
 #include "platform/log/Log.h"
 #include "ui/application/DownloadAssetTaskMobile.h"
 #include "ui/application/DownloadCachedAssetTask.h"
-#include "ui/application/loaders/MobileCacheLoadTask.h"
-#include "ui/application/loaders/RaraPakByteLoadTask_MobileCache.h"
 
 static constinit Log logger(UrlBytesLoadTask_MobileCache::record);
 

@@ -11,13 +11,10 @@
 #include "platform/display/Bitmap.h"
 #include "platform/display/Image.h"
 #include "platform/display/TextField.h"
-#include "platform/display/TextureAtlas.h"
 #include "platform/log/Log.h"
 #include "starpak/RaraPakLibrary.h"
-#include "starpak/definition/RaraPak.h"
 #include "starpak/definition/RaraPakMediaState.h"
 #include "starpak/definition/images/TextureAtlasDefinition.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 
 constexpr double kCaptionHeight = 56;

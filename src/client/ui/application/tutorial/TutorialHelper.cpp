@@ -6,7 +6,6 @@
 #include "platform/log/Log.h"
 #include "pm/LobbyPm.h"
 #include "services/appsFlyer/AppsFlyerService.h"
-#include "services/appsFlyer/MobileAppsFlyerService.h"
 #include "ui/application/ApplicationPm.h"
 
 static constinit Log logger(TutorialHelper::record);

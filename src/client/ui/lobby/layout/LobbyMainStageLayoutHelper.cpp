@@ -8,7 +8,6 @@
 #include "ui/featurebar/FeatureBarViewManager.h"
 #include "ui/lobby/LobbyMainStage.h"
 #include "ui/lobby/LobbyUtils.h"
-#include "ui/lobby/layout/LobbyLayoutManager.h"
 
 LobbyMainStageLayoutHelper::LobbyMainStageLayoutHelper(
     Ref<LobbyMainStage> mainStage, Ref<LayoutComponents> centerComponents)

@@ -14,10 +14,8 @@
 #include "common/utils/NumberFormatUtils.h"
 #include "common/utils/NumberUtils.h"
 #include "common/utils/TimeSpan.h"
-#include "data/user/User.h"
 #include "gameBase/popups/WaitingPopup.h"
 #include "platform/clock/Clock.h"
-#include "platform/display/InputField.h"
 #include "platform/log/Log.h"
 #include "pm/ClientActivityPm.h"
 #include "pm/CoinLedger.h"
@@ -27,7 +25,6 @@
 #include "services/ClientActivity.h"
 #include "services/user/UserMessages.h"
 #include "starpak/ui/InputTextField.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/lazy/LazyFeature.h"
 

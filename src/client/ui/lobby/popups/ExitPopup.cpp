@@ -2,7 +2,6 @@
 
 #include "common/gui/GuiUtils.h"
 #include "platform/application/Application.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 
 void ExitPopup::showImpl() { initOnFeatureLoaded(LazyFeature::ExitPopup, {this, &ExitPopup::init}); }

@@ -1,9 +1,7 @@
 #include "ui/lobby/popups/FacebookConnectFailedPopup.h"
 
 #include "common/gui/GuiUtils.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
-#include "ui/lobby/popups/FacebookConnectSucceedPopup.h"
 
 void FacebookConnectFailedPopup::showImpl()
 {

@@ -5,9 +5,7 @@
 #include "common/utils/ListSearch.h"
 #include "data/currencies/Currency.h"
 #include "pm/UserPm.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
-#include "ui/lobby/popups/FacebookConnectFailedPopup.h"
 #include "ui/lobby/popups/FacebookConnectPopup.h"
 
 FacebookConnectSucceedPopup::FacebookConnectSucceedPopup(Ref<List<Ref<CurrencyData>>> receivedBonuses)

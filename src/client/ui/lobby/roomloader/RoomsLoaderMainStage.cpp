@@ -17,7 +17,6 @@
 #include "common/utils/TimeoutHelper.h"
 #include "data/lobby/Room.h"
 #include "data/lobby/RoomSymbolMediaLoaderTask.h"
-#include "data/tournaments/TournamentDefinition.h"
 #include "platform/display/Image.h"
 #include "platform/display/TextField.h"
 #include "platform/log/Log.h"

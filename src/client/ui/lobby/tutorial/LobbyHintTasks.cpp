@@ -7,7 +7,6 @@
 #include "common/gui/TouchHelper.h"
 #include "common/utils/DestroyUtils.h"
 #include "starpak/RaraPakLibrary.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/lobby/LobbyUtils.h"
 
 static constexpr double kDarkness = 0.7;

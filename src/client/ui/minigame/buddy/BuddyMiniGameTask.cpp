@@ -14,7 +14,6 @@
 #include "pm/RedshiftEventPm.h"
 #include "pm/UserPm.h"
 #include "pm/challenge/ChallengePm.h"
-#include "pm/challenge/SlotRoomChallengePm.h"
 #include "rpc/CallFailure.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"

@@ -24,7 +24,6 @@
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/display/Container.h"
 #include "pm/challenge/ChallengePm.h"
-#include "pm/challenge/SlotRoomChallengePm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/OrvixRpcTask.h"
 #include "rpc/dynamicObjects/DynamicValues.h"

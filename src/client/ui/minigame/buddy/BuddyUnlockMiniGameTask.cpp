@@ -1,7 +1,6 @@
 #include "ui/minigame/buddy/BuddyUnlockMiniGameTask.h"
 
 #include "common/gui/dev/DebugMessagePopup.h"
-#include "common/tasks/ITask.h"
 #include "common/tasks/SignalBasedTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "data/buddy/Buddy.h"
@@ -13,7 +12,6 @@
 #include "pm/buddy/BuddyTeamPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
-#include "ui/minigame/buddy/BuddyMiniGameTask.h"
 #include "ui/minigame/buddy/MirtazChestMiniGameTask.h"
 #include "ui/mirtaz/BuddyPopups.h"
 #include "ui/mirtaz/BuddyView.h"

@@ -6,7 +6,6 @@
 #include "common/tasks/ITask.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/NumberUtils.h"
-#include "data/buddy/Buddy.h"
 #include "data/buddy/BuddyTeam.h"
 #include "data/minigame/BuddyMiniGameData.h"
 #include "data/minigame/MiniGameData.h"
@@ -16,7 +15,6 @@
 #include "pm/buddy/BuddyTeamPm.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/minigame/buddy/BuddyMiniGameTask.h"
 #include "ui/minigame/buddy/MirtazChestMiniGameTask.h"
 #include "ui/mirtaz/BuddyRoomTasks.h"
 

@@ -16,7 +16,6 @@
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/minigame/BuddyMiniGameData.h"
 #include "data/minigame/MiniGameData.h"
-#include "data/stickerAlbum/StickerAlbum.h"
 #include "gameBase/popups/DynamicAssetPopup.h"
 #include "gpu/AvailabilityLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"

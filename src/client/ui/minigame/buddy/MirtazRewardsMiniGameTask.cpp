@@ -6,7 +6,6 @@
 #include "data/minigame/MiniGameData.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/CustomizedView.h"
-#include "ui/minigame/buddy/BuddyMiniGameTask.h"
 
 using Rewards = MirtazRewardsMiniGameTask;
 

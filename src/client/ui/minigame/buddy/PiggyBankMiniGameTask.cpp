@@ -10,7 +10,6 @@
 #include "pm/PiggyBankPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/CustomizedView.h"
-#include "ui/minigame/buddy/BuddyMiniGameTask.h"
 
 using Piggy = PiggyBankMiniGameTask;
 

@@ -1,6 +1,5 @@
 #include "ui/minigame/instantPayout/InstantPayoutPrizeBoxTask.h"
 
-#include "common/tasks/AbstractTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "data/minigame/DecidedMiniGameData.h"
 #include "starpak/ui/RaraClip.h"

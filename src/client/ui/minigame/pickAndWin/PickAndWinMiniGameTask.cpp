@@ -13,8 +13,6 @@
 #include "common/utils/TimeoutHelper.h"
 #include "data/minigame/DecidedMiniGameData.h"
 #include "platform/log/Log.h"
-#include "platform/tween/Tween.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/minigame/MiniGamePm.h"
 #include "ui/minigame/PrizedMiniGamesHelper.h"
 

@@ -1,13 +1,10 @@
 #include "ui/minigame/prizeWheel/PrizeWheelViewHelper.h"
 
 #include "common/gui/prizewheel/PrizeWheelSpinConfiguration.h"
-#include "common/gui/prizewheel/PrizeWheelSpinner.h"
 #include "common/utils/ListSearch.h"
-#include "data/minigame/DecidedMiniGameData.h"
 #include "data/prizewheel/PrizeWheelPrize.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/CustomizedView.h"
-#include "ui/minigame/prizeWheel/PrizeWheelMiniGameTask.h"
 
 void PrizeWheelViewHelper::init()
 {

@@ -20,7 +20,6 @@
 #include "pm/shop/ShopCouponPm.h"
 #include "pm/shop/ShopPm.h"
 #include "pm/vip/VipLevelPm.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/hiddenobjects/HiddenObjectsManager.h"
 
 using Source = GameSoundMixerSource;

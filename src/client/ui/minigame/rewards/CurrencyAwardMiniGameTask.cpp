@@ -3,13 +3,11 @@
 #include "common/gui/tomahawk/CoinsLauncherHelper.h"
 #include "common/gui/tomahawk/CurrencyLauncher.h"
 #include "common/tasks/TaskSequence.h"
-#include "common/utils/NumberFormatUtils.h"
 #include "data/currencies/Currency.h"
 #include "data/minigame/RewardMiniGameData.h"
 #include "pm/currencies/CurrencyPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/CustomizedView.h"
-#include "ui/minigame/rewards/TimeProgressiveJackpotMiniGameTask.h"
 #include "ui/mirtaz/MirtazHelpers.h"
 
 void CurrencyAwardMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<CurrencyAwardMiniGameData>(data); }

@@ -5,8 +5,6 @@
 #include "common/utils/TimeoutHelper.h"
 #include "data/promotion/RewardPayloads.h"
 #include "starpak/RaraPakLibrary.h"
-#include "starpak/definition/RaraPak.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "ui/minigame/CustomizedView.h"
 #include "ui/minigame/rewards/FireJackpotRewardMiniGameTask.h"

@@ -7,7 +7,6 @@
 #include "common/utils/NumberFormatUtils.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/minigame/RewardMiniGameData.h"
-#include "platform/tween/Tween.h"
 #include "pm/InboxPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/topbar/ITopBarView.h"

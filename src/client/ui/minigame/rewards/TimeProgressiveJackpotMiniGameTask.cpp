@@ -1,12 +1,10 @@
 #include "ui/minigame/rewards/TimeProgressiveJackpotMiniGameTask.h"
 
-#include "common/gui/ContainerUtils.h"
 #include "common/gui/TickupHelper.h"
 #include "common/tasks/TaskSequence.h"
 #include "data/minigame/TimeProgressiveJackpot.h"
 #include "modules/ModuleClasses.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/minigame/rewards/CurrencyAwardMiniGameTask.h"
 #include "ui/minigame/rewards/MultiplierWinAnimationTask.h"
 
 void TimeProgressiveJackpotMiniGameTask::setMiniGameData(Ref<MiniGameData> data)

@@ -5,10 +5,7 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/minigame/DecidedMiniGameData.h"
-#include "platform/tween/Tween.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/minigame/scratcher/ScratcherMiniGameTask.h"
-#include "ui/minigame/scratcher/ScratcherScratchAllMiniGameTask.h"
 
 using Card = ScratcherMiniGameTask;
 using FirstMatch = ScratcherFirstMatchMiniGameTask;

@@ -20,8 +20,6 @@
 #include "ui/minigame/MiniGamePm.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/minigame/PrizedMiniGamesHelper.h"
-#include "ui/minigame/scratcher/ScratcherFirstMatchMiniGameTask.h"
-#include "ui/minigame/scratcher/ScratcherScratchAllMiniGameTask.h"
 
 static constinit Log logger(ScratcherMiniGameTask::record);
 

@@ -6,8 +6,6 @@
 #include "common/utils/AspectHooks.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/minigame/scratcher/ScratcherFirstMatchMiniGameTask.h"
-#include "ui/minigame/scratcher/ScratcherMiniGameTask.h"
 
 using ScratchAll = ScratcherScratchAllMiniGameTask;
 

@@ -5,7 +5,6 @@
 #include "common/gui/StageLayer.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/display/DisplayObject.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/mirtaz/BuddyTeamPopup2.h"
 #include "ui/mirtaz/BuddyTeamViews.h"
 #include "ui/shop/ShopOpenerHelper.h"

@@ -1,7 +1,6 @@
 #include "ui/rooms/load/PakRemoteAsset.h"
 
 #include "gpu/AvailabilityLevel.h"
-#include "ui/rooms/load/RemoteAsset.h"
 
 PakRemoteAsset::PakRemoteAsset(Text url, Function<void()> onLoaded, Value extraData)
     : RemoteAsset(std::move(url), true, std::move(extraData)), _availabilityLevel(AvailabilityLevel::GPU)

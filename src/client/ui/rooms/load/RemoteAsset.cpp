@@ -1,7 +1,5 @@
 #include "ui/rooms/load/RemoteAsset.h"
 
-#include "ui/rooms/load/PakRemoteAsset.h"
-
 RemoteAsset::RemoteAsset(Text url, Value subclassToken, Value extraData)
     : url(std::move(url)), extraData(std::move(extraData))
 {

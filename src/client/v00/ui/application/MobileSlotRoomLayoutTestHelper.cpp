@@ -5,7 +5,6 @@
 #include "platform/files/File.h"
 #include "rpc/serialization/JSONDecoder.h"
 #include "ui/application/layout2/TestLayoutComponent.h"
-#include "v00/ui/application/SlotRoomLayoutTestHelper.h"
 
 using Components = List<Ref<ILayoutComponent>>;
 

@@ -4,7 +4,6 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/StageHelper.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/application/layout2/ContainerEdgeLayoutManager.h"
 #include "ui/rooms/SharedRoomManager.h"
 
 static constexpr double kSideSize = 100;

@@ -6,7 +6,6 @@
 #include "data/dynamiccontent/DynamicAssetLoadTask.h"
 #include "platform/log/Log.h"
 #include "ui/rooms/load/PakRemoteAsset.h"
-#include "v00/ui/common/RoomDynamicAssetView.h"
 
 static constinit Log loadingLogger(RoomAssetLoadingHelper::record);
 

@@ -7,7 +7,6 @@
 #include "data/lobby/Room.h"
 #include "pm/DynamicAssetsPm.h"
 #include "pm/LobbyPm.h"
-#include "starpak/ui/RaraClip.h"
 #include "v00/ui/application/RoomLayoutManager.h"
 
 static constexpr const char* kDynamicAssetClip = "GeneralDynamicAsset";

@@ -28,7 +28,6 @@
 #include "runtime/Turn.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/starscript/SharedMap.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/lobby/BackToLobbyHelper.h"

@@ -5,7 +5,6 @@
 #include "platform/log/Log.h"
 #include "starpak/RaraPakLibrary.h"
 #include "ui/application/ApplicationPm.h"
-#include "v00/ui/common/RoomDynamicAssetView.h"
 
 static constinit Log logger(RoomRaraPaks::record);
 

@@ -1,6 +1,5 @@
 #include "v00/ui/roulette/RouletteMainStage.h"
 
-#include "v00/ui/roulette/RouletteRoomSignals.h"
 #include "v00/ui/roulette/controls/RouletteBoard.h"
 #include "v00/ui/roulette/controls/RoulettePanels.h"
 #include "v00/ui/roulette/controls/RoulettePlayersView.h"

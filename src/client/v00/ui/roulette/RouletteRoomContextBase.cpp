@@ -7,7 +7,6 @@
 #include "v00/ui/roulette/controls/RouletteResultHistoryEntryFactory.h"
 #include "v00/ui/roulette/pm/RouletteRoomPm.h"
 #include "v00/ui/roulette/rooms/atlantic/RouletteResultHandler.h"
-#include "v00/ui/roulette/rooms/atlantic/RouletteRoomAtlantic.h"
 #include "v00/ui/roulette/sound/RouletteSounds.h"
 
 void RouletteRoomContextBase::createContextBeans()

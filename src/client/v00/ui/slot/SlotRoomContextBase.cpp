@@ -3,7 +3,6 @@
 #include "Platform.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/RequiredClass.h"
-#include "data/slot/SpinRequestExtraData.h"
 #include "services/slot/SlotRoomCommand.h"
 
 // These objects are created in this order, after the signals, the model and the command.

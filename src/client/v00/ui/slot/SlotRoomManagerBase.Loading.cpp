@@ -31,7 +31,6 @@
 #include "ui/fireJackpot/FireJackpot.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "ui/rooms/load/PakRemoteAsset.h"
-#include "v00/ui/common/RoomManagerBase.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomContests.h"
 #include "v00/ui/slot/SlotRoomManager.h"

@@ -2,7 +2,6 @@
 
 #include "GameSignals.h"
 #include "OrvantaCommons.h"
-#include "common/tasks/ITask.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/slot/SymbolId.h"

@@ -3,7 +3,6 @@
 #include "GameClock.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
-#include "platform/tween/Tween.h"
 #include "starpak/ui/RaraClip.h"
 
 static constexpr int kTickMs = 100;

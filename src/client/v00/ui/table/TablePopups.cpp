@@ -10,7 +10,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "v00/ui/table/TablePm.h"
-#include "v00/ui/table/TableView.h"
 
 // ---- Bet levels ----
 

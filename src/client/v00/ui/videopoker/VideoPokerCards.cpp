@@ -3,7 +3,6 @@
 #include "common/tasks/TaskSequence.h"
 #include "data/videopoker/VideoPokerResponses.h"
 #include "starpak/ui/RaraClip.h"
-#include "v00/ui/videopoker/VideoPokerCardView.h"
 #include "v00/ui/videopoker/VideoPokerHandView.h"
 #include "v00/ui/videopoker/VideoPokerRoomPm.h"
 

@@ -6,8 +6,6 @@
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
 #include "data/videopoker/VideoPokerResponses.h"
-#include "platform/tween/Tween.h"
-#include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/videopoker/VideoPokerGameBoard.h"
 #include "v00/ui/videopoker/VideoPokerMainStage.h"

@@ -1,7 +1,6 @@
 #include "starpak/definition/starclip/commands/EventCommands.h"
 
 #include "platform/log/Log.h"
-#include "starpak/definition/starclip/commands/FunctionCommands.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
 
 static constinit Log logger(RaraClipSharedSignalDispatchCommand::record);

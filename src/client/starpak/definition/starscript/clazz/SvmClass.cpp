@@ -1,6 +1,5 @@
 #include "starpak/definition/starscript/clazz/SvmClass.h"
 
-#include "starpak/definition/ExportedDefinition.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/RaraPakMediaType.h"
 #include "starpak/definition/RaraPakTagId.h"

@@ -1,7 +1,6 @@
 #include "starpak/definition/starscript/expressions/Literals.h"
 
 #include "starpak/definition/starscript/vm/Coder.h"
-#include "starpak/definition/starscript/vm/SvmClassInstance.h"
 
 Ref<ListBase> newVector(const Text& elementType)
 {

@@ -14,7 +14,6 @@
 #include "data/lobbylist/LobbyList.h"
 #include "data/matches/MatchDefinition.h"
 #include "data/matches/MatchInvitation.h"
-#include "data/tournaments/TournamentDefinition.h"
 #include "data/vip/VipLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/LobbyPm.h"

@@ -2,7 +2,6 @@
 
 #include "v00/data/slot/bonusGames/JacksOrBetterGame.h"
 #include "v00/data/slot/bonusGames/LuckyBoxGame.h"
-#include "v00/data/slot/rooms/DerbyRaceData.h"
 
 Ref<OrvixRPCObject> FireworksRoomState::fromJSONObject(Ref<JSONObject> jsonObject)
 {

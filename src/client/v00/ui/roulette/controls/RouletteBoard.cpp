@@ -6,7 +6,6 @@
 #include "common/utils/ListSearch.h"
 #include "data/roulette/RouletteGameData.h"
 #include "platform/display/Touch.h"
-#include "pm/CoinLedger.h"
 #include "pm/InsufficientFundsHelper.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/roulette/RouletteMainStage.h"
@@ -16,7 +15,6 @@
 #include "v00/ui/roulette/pm/RouletteRoomPm.h"
 #include "v00/ui/roulette/sound/RouletteSounds.h"
 #include "v00/ui/table/ChipStack.h"
-#include "v00/ui/table/TableSeatView.h"
 
 static constexpr std::string_view kSpotPrefix = "bet_";
 // How far from the middle of a spot the chips of the others lie.

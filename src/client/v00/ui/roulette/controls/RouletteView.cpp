@@ -1,8 +1,5 @@
 #include "v00/ui/roulette/controls/RouletteView.h"
 
-#include "common/utils/AspectHooks.h"
-#include "v00/ui/roulette/controls/RouletteBoard.h"
-#include "v00/ui/roulette/controls/RoulettePanels.h"
 #include "v00/ui/roulette/pm/RouletteRoomPm.h"
 
 Ref<RouletteRoomPm> RouletteView::model() { return RouletteRoomPm::instance; }

@@ -2,14 +2,10 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/CountdownTimer.h"
-#include "common/gui/GuiUtils.h"
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/utils/TimeSpan.h"
 #include "data/acetournament/AceTournamentLogin.h"
-#include "starpak/ui/RaraClip.h"
-#include "v00/ui/slot/acetournament/AceTournamentCalculatingResultsPopup.h"
-#include "v00/ui/slot/acetournament/AceTournamentPopups.h"
 #include "v00/ui/slot/acetournament/AceTournamentSounds.h"
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
 

@@ -7,8 +7,6 @@
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/acetournament/AceTournamentBeforeStartPopup.h"
-#include "v00/ui/slot/acetournament/AceTournamentPopups.h"
 #include "v00/ui/slot/acetournament/AceTournamentSounds.h"
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"

@@ -1,6 +1,5 @@
 #include "v00/ui/slot/acetournament/AceTournamentEndPopup.h"
 
-#include "common/gui/Destroyable.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/MessageLabelHelper.h"
 #include "common/gui/SmartButton.h"
@@ -8,8 +7,6 @@
 #include "common/utils/ClipUtils.h"
 #include "common/utils/TimeoutHelper.h"
 #include "pm/AceTournamentPm.h"
-#include "starpak/ui/RaraClip.h"
-#include "ui/contests/ContestRows.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "v00/ui/slot/acetournament/AceTournamentPopups.h"
 #include "v00/ui/slot/acetournament/AceTournamentSounds.h"

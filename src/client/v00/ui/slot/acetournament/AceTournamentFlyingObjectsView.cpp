@@ -2,7 +2,6 @@
 
 #include "common/geom/Dimension.h"
 #include "common/gui/ContainerUtils.h"
-#include "common/gui/CountdownTimer.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/tasks/TaskSequence.h"

@@ -6,7 +6,6 @@
 #include "common/utils/ClipUtils.h"
 #include "common/utils/ListSearch.h"
 #include "data/acetournament/AceTournamentMessages.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "v00/ui/slot/acetournament/AceTournamentPopups.h"
 #include "v00/ui/slot/acetournament/AceTournamentSounds.h"

@@ -12,8 +12,6 @@
 #include "ui/application/IApplicationPm.h"
 #include "ui/contests/ContestRows.h"
 #include "ui/lobby/BackToLobbyHelper.h"
-#include "v00/ui/slot/acetournament/AceTournamentBeforeStartPopup.h"
-#include "v00/ui/slot/acetournament/AceTournamentCalculatingResultsPopup.h"
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
 
 static Ref<SlotRoomAceTournamentPm> model() { return SlotRoomAceTournamentPm::instance; }

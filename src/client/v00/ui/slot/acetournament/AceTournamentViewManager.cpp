@@ -7,7 +7,6 @@
 #include "common/utils/TimeSpan.h"
 #include "data/acetournament/AceTournamentMessages.h"
 #include "starpak/RaraPakLibrary.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"

@@ -9,7 +9,6 @@
 #include "pm/AceTournamentPm.h"
 #include "pm/CoinLedger.h"
 #include "pm/InsufficientFundsHelper.h"
-#include "pm/TournamentPm.h"
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "ui/polling/DataPollingService.h"

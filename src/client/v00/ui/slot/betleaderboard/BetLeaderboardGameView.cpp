@@ -9,8 +9,6 @@
 #include "common/utils/ListSearch.h"
 #include "common/utils/TimeSpan.h"
 #include "data/betleaderboard/BetLeaderboardLogin.h"
-#include "data/leaderboards/SlotLeaderboardData.h"
-#include "platform/display/Container.h"
 #include "platform/log/Log.h"
 #include "pm/NewTotalBetManager.h"
 #include "starpak/RaraPakLibrary.h"
@@ -22,7 +20,6 @@
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/betleaderboard/SlotRoomBetLeaderboardPm.h"
-#include "v00/ui/slot/leaderboards/SlotLeaderboardDataView.h"
 
 static constinit Log betLogger(BetLeaderboardGameView::record);
 

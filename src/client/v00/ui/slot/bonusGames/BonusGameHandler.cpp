@@ -7,7 +7,6 @@
 #include "data/slot/SpinData.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
-#include "platform/display/Container.h"
 #include "platform/log/Log.h"
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"

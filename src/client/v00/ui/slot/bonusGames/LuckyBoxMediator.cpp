@@ -4,7 +4,6 @@
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
-#include "data/user/User.h"
 #include "gameBase/RoomContextBase.h"
 #include "pm/KeyedCollection.h"
 #include "starpak/ui/RaraClip.h"

@@ -6,7 +6,6 @@
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/slot/FreeSpinsData.h"
-#include "v00/ui/slot/controls/FreeSpinsMessageAreaBottom.h"
 #include "v00/ui/slot/controls/SlotMessageArea.h"
 
 void FreeSpinsMessageAreaAbstract::init()

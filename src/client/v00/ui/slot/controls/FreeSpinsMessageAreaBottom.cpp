@@ -1,9 +1,7 @@
 #include "v00/ui/slot/controls/FreeSpinsMessageAreaBottom.h"
 
 #include "common/gui/ContainerUtils.h"
-#include "data/slot/FreeSpinsData.h"
 #include "starpak/ui/ITextField.h"
-#include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/controls/BetControlPanel.h"
 #include "v00/ui/slot/controls/SlotMessageArea.h"
 

@@ -14,7 +14,6 @@
 #include "v00/data/slot/SlotSoundRole.h"
 #include "v00/ui/slot/AssetRole.h"
 #include "v00/ui/slot/ISlotMainStage.h"
-#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/SlotView.h"

@@ -17,7 +17,6 @@
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/controls/FreeSpinsMessageAreaAbstract.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
-#include "v00/ui/slot/flow/FreeSpinsHandlerDefault.h"
 #include "v00/ui/slot/leaderboards/SlotRoomLeaderboardPm.h"
 #include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"

@@ -4,7 +4,6 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/TimeoutHelper.h"
-#include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
 #include "data/slot/WinScale.h"

@@ -2,7 +2,6 @@
 
 #include "common/tasks/TaskSequence.h"
 #include "data/slot/SpinResult.h"
-#include "v00/ui/slot/features/doubleup/DoubleUpPm.h"
 #include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
 
 Ref<TaskSequence> RegularSpinHandlerDefault::createWinTaskSequence()

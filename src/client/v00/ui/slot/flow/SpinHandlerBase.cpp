@@ -15,7 +15,6 @@
 #include "platform/log/Log.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"
-#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"

@@ -12,7 +12,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "starpak/ui/SimpleButton.h"
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/freespins/FreeSpinsPopup.h"
 #include "v00/ui/slot/freespins/FreeSpinsStartPopup.h"
 
 FreeSpinsEndedPopup::FreeSpinsEndedPopup(Ref<FreeSpinsData> freeSpinsData) : _freeSpinsData(freeSpinsData)

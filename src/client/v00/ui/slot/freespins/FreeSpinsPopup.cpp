@@ -1,13 +1,10 @@
 #include "v00/ui/slot/freespins/FreeSpinsPopup.h"
 
 #include "common/gui/GuiUtils.h"
-#include "platform/display/DisplayObject.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/freespins/FreeSpinsEndedPopup.h"
-#include "v00/ui/slot/freespins/FreeSpinsStartPopup.h"
 
 void FreeSpinsPopup::cancel()
 {

@@ -4,7 +4,6 @@
 #include "common/gui/GuiUtils.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
-#include "platform/display/Container.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"

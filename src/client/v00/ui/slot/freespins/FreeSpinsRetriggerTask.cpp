@@ -5,7 +5,6 @@
 #include "common/utils/DestroyUtils.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
-#include "platform/display/DisplayObject.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/data/slot/SlotSoundRole.h"
 #include "v00/ui/slot/freespins/FreeSpinsRetriggerPanel.h"

@@ -13,7 +13,6 @@
 #include "v00/data/slot/SlotSoundRole.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/freespins/FreeSpinsEndedPopup.h"
-#include "v00/ui/slot/freespins/FreeSpinsPopup.h"
 #include "v00/ui/slot/paytable/PayTableView.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 #include "v00/ui/slot/utils/SlotRoomManagerUtils.h"

@@ -7,14 +7,11 @@
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/TimeSpan.h"
-#include "data/betleaderboard/BetLeaderboardLogin.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/contests/ContestRows.h"
 #include "ui/leaderboards/BetLeaderboardEndPopup.h"
 #include "ui/leaderboards/LeaderboardEndPopup.h"
 #include "ui/leaderboards/SlotLeaderboardEndPopup.h"
-#include "v00/ui/slot/betleaderboard/BetLeaderboardGameView.h"
-#include "v00/ui/slot/leaderboards/SlotLeaderboardDataView.h"
 
 void LeaderboardFace::findClip(Ref<RaraClip> panel, Ref<Record> configuration)
 {

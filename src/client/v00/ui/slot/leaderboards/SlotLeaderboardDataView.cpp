@@ -14,7 +14,6 @@
 #include "ui/leaderboards/SlotLeaderboardEndPopup.h"
 #include "ui/leaderboards/SlotLeaderboardInfoPopup.h"
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/betleaderboard/BetLeaderboardGameView.h"
 #include "v00/ui/slot/leaderboards/SlotRoomLeaderboardPm.h"
 
 static constinit Log logger(SlotLeaderboardDataView::record);

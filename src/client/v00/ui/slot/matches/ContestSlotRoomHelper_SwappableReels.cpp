@@ -1,7 +1,6 @@
 #include "v00/ui/slot/matches/ContestSlotRoomHelper_SwappableReels.h"
 
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/matches/DefaultContestSlotRoomHelper.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/SwappableReelStripesManager.h"
 

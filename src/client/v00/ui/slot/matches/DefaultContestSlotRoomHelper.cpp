@@ -4,10 +4,8 @@
 #include "common/utils/CollectionUtils.h"
 #include "data/slot/SymbolId.h"
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/matches/ContestSlotRoomHelper_SwappableReels.h"
 #include "v00/ui/slot/matches/MatchSoundPlayer.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
-#include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 

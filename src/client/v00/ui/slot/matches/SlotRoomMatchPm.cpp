@@ -10,7 +10,6 @@
 #include "platform/log/Log.h"
 #include "ui/polling/DataPollingService.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
-#include "v00/ui/slot/tournaments/ContestHelper.h"
 
 static constinit Log logger(SlotRoomMatchPm::record);
 

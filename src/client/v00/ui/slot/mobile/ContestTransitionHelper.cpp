@@ -11,10 +11,7 @@
 #include "v00/ui/slot/SlotMainStage.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/betleaderboard/BetLeaderboardGameViewManager.h"
-#include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/leaderboards/SlotLeaderboardDataView.h"
-#include "v00/ui/slot/mobile/MatchTransitionHelper.h"
-#include "v00/ui/slot/mobile/TournamentTransitionHelper.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/WinPaintLayer.h"
 

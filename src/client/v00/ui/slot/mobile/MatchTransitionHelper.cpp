@@ -1,6 +1,5 @@
 #include "v00/ui/slot/mobile/MatchTransitionHelper.h"
 
-#include "common/tasks/ITask.h"
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/ClipUtils.h"
@@ -10,8 +9,6 @@
 #include "v00/ui/slot/SlotMainStage.h"
 #include "v00/ui/slot/matches/MatchPlayersView.h"
 #include "v00/ui/slot/matches/MatchSoundPlayer.h"
-#include "v00/ui/slot/mobile/ContestTransitionHelper.h"
-#include "v00/ui/slot/mobile/TournamentTransitionHelper.h"
 #include "v00/ui/slot/starjackpot/RaraJackpotDataView.h"
 
 static constinit Log logger(MatchTransitionHelper::record);

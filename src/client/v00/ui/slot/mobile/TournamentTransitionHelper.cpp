@@ -6,7 +6,6 @@
 #include "common/utils/ClipUtils.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/SlotMainStage.h"
-#include "v00/ui/slot/mobile/ContestTransitionHelper.h"
 #include "v00/ui/slot/tournaments/TournamentSounds.h"
 
 void TournamentTransitionHelper::gotoIntroduction()

@@ -3,7 +3,6 @@
 #include "common/utils/CollectionUtils.h"
 #include "data/slot/SymbolId.h"
 #include "platform/log/Log.h"
-#include "v00/ui/slot/reels/ReelStrip.h"
 
 static constinit Log logger(ReelStripeCollection::record);
 

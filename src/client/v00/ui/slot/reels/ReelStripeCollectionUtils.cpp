@@ -11,7 +11,6 @@
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/SwappableReelStripesManager.h"
-#include "v00/ui/slot/reels/reelView/IReelView.h"
 #include "v00/ui/slot/reels/reelView/SlotReelView.h"
 
 using Strips = List<Ref<SymbolList>>;

@@ -11,7 +11,6 @@
 #include "common/utils/CollectionUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/lobby/Room.h"
-#include "platform/display/Image.h"
 #include "platform/log/Log.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/ISlotMainStage.h"

@@ -1,6 +1,5 @@
 #include "v00/ui/slot/reels/ReelsManagerBase.h"
 
-#include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"

@@ -1,6 +1,5 @@
 #include "v00/ui/slot/reels/SwappableReelStripesManager.h"
 
-#include "data/slot/SwappableData.h"
 #include "data/slot/SymbolId.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/ReelStripeCollectionUtils.h"

@@ -11,8 +11,6 @@
 #include "v00/ui/slot/bonusGames/BonusGameHandler.h"
 #include "v00/ui/slot/bonusGames/BonusGameModels.h"
 #include "v00/ui/slot/flow/FreeSpinsHandler_NonFreeSpinsSlot.h"
-#include "v00/ui/slot/flow/IFreeSpinsHandler.h"
-#include "v00/ui/slot/flow/IRegularSpinHandler.h"
 #include "v00/ui/slot/reels/MainSlotGame.h"
 #include "v00/ui/slot/rooms/LegacyMachineParts.h"
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"

@@ -16,7 +16,6 @@
 #include "platform/log/Log.h"
 #include "pm/RaraJackpotTrackingPm.h"
 #include "starpak/RaraPakLibrary.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
 #include "ui/application/layout2/ComponentLayoutConfiguration.h"
 #include "ui/raraJackpot/RaraJackpotPopups.h"

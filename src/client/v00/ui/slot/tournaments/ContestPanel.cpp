@@ -6,7 +6,6 @@
 #include "ui/application/layout2/ComponentLayoutConfiguration.h"
 #include "v00/ui/application/RoomLayoutManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/tournaments/TournamentDataView.h"
 
 Ref<DisplayObject> ContestPanel::view() { return _mainSprite; }
 Rectangle ContestPanel::viewBounds() { return _bounds ? GuiUtils::bounds(_bounds) : Rectangle{}; }

@@ -1,12 +1,10 @@
 #include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
 
 #include "com/kelvark/CoreUtils.h"
-#include "data/leaderboards/SlotLeaderboardMessages.h"
 #include "data/slot/SpinResponse.h"
 #include "data/tournaments/TournamentMessages.h"
 #include "platform/log/Log.h"
 #include "pm/TournamentPm.h"
-#include "services/slot/messages/LeaderboardClosedRPCError.h"
 #include "services/slot/messages/TournamentClosedRPCError.h"
 #include "services/tournaments/TournamentCommand.h"
 #include "ui/polling/DataPollingService.h"

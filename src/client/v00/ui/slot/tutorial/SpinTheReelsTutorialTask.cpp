@@ -1,7 +1,6 @@
 #include "v00/ui/slot/tutorial/SpinTheReelsTutorialTask.h"
 
 #include "common/gui/GuiUtils.h"
-#include "common/gui/SmartButton.h"
 #include "common/utils/ClipUtils.h"
 #include "gameBase/popups/ContainerDimmer.h"
 #include "starpak/ui/RaraClip.h"

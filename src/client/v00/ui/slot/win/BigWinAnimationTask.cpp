@@ -15,7 +15,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "v00/data/slot/SlotSoundRole.h"
 #include "v00/ui/slot/ISlotMainStage.h"
-#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/controls/SlotMessageArea.h"

@@ -13,13 +13,11 @@
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/data/slot/SymbolFrameLabel.h"
 #include "v00/ui/slot/AssetRole.h"
-#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/reels/IReelsFrameView.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/PaylinesView.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
-#include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/reels/WinPaintLayer.h"
 #include "v00/ui/slot/reels/painters/WinAmountTicker.h"
 

@@ -2,7 +2,6 @@
 
 #include "common/gui/GuiUtils.h"
 #include "common/utils/AspectHooks.h"
-#include "data/slot/SpinResult.h"
 #include "platform/log/Log.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/vibration/VibrationService.h"

@@ -1,6 +1,5 @@
 #include "v00/ui/slot/win/SymbolsShowcaseTask.h"
 
-#include "common/tasks/ITask.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeature.h"

@@ -2,7 +2,6 @@
 
 #include "com/kelvark/CoreUtils.h"
 #include "common/tasks/TaskSequence.h"
-#include "data/slot/SpinResult.h"
 #include "platform/log/Log.h"
 #include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotRoomSignals.h"

@@ -2,7 +2,6 @@
 
 #include "OrvixEnvironment.h"
 #include "common/ApplicationRestartSignal.h"
-#include "starpak/definition/starscript/clazz/SvmClass.h"
 #include "tests/client/starpak/script/ScriptedGame.h"
 #include "v00/ui/slot/SlotRoomContextBase.h"
 #include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"

@@ -10,7 +10,6 @@
 #include "data/slot/SpinData.h"
 #include "pm/UserPm.h"
 #include "starpak/RaraPakLibrary.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"

@@ -6,7 +6,6 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/slot/matches/MatchBooster.h"
-#include "platform/display/Container.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"

@@ -13,7 +13,6 @@
 #include "data/slot/SpinResult.h"
 #include "data/starjackpot/RaraJackpotData.h"
 #include "platform/tween/Tween.h"
-#include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"

@@ -1,13 +1,10 @@
 #include "v00/ui/slot/features/starjackpot/StarsJackpotReelSymbolDecorator.h"
 
 #include "common/gui/GuiUtils.h"
-#include "common/utils/ClipUtils.h"
 #include "data/slot/SpinResult.h"
 #include "data/starjackpot/RaraJackpotData.h"
-#include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
-#include "v00/ui/slot/features/firejackpot/FireJackpotConfiguration.h"
 #include "v00/ui/slot/features/starjackpot/RaraJackpotSendStarsToJackpotTask.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"

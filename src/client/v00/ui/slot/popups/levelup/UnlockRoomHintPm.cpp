@@ -15,7 +15,6 @@
 #include "pm/LobbyPm.h"
 #include "pm/UserPm.h"
 #include "starpak/RaraPakLibrary.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/common/ClipView.h"

@@ -7,18 +7,13 @@
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeature.h"
 #include "data/slot/SymbolId.h"
-#include "platform/display/Container.h"
-#include "platform/display/DisplayObject.h"
 #include "platform/tween/Tween.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/data/slot/SlotSoundRole.h"
 #include "v00/data/slot/SymbolFrameLabel.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
-#include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/reels/WinPaintLayer.h"
-#include "v00/ui/slot/reels/painters/ShowcaseWinFeaturePainter.h"
-#include "v00/ui/slot/reels/painters/ToggleWinFeaturePainter.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 static Ref<ReelSymbolDefinition> definitionOf(Ref<SymbolId> symbolId)

@@ -26,9 +26,7 @@
 #include "v00/ui/slot/reels/WinPaintLayer.h"
 #include "v00/ui/slot/reels/painters/AnimatedPainter.h"
 #include "v00/ui/slot/reels/painters/DefaultWinPainterHelper.h"
-#include "v00/ui/slot/reels/painters/ShowcaseWinFeaturePainter.h"
 #include "v00/ui/slot/reels/painters/SpinResultFeatureUtils.h"
-#include "v00/ui/slot/reels/painters/ToggleWinFeaturePainter.h"
 #include "v00/ui/slot/reels/painters/WinAmountTicker.h"
 
 static constexpr double kGrowSeconds = 0.25;

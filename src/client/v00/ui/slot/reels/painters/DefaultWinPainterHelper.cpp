@@ -1,7 +1,6 @@
 #include "v00/ui/slot/reels/painters/DefaultWinPainterHelper.h"
 
 #include "data/slot/SpinResult.h"
-#include "v00/ui/slot/AssetRole.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/painters/ShowcaseWinFeaturePainter.h"

@@ -11,7 +11,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
-#include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/reels/WinPaintLayer.h"
 

@@ -7,8 +7,6 @@
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/painters/AnimatedPainter.h"
-#include "v00/ui/slot/reels/painters/DefaultWinPainterHelper.h"
-#include "v00/ui/slot/reels/painters/ToggleWinFeaturePainter.h"
 
 static Ref<List<int>> reelsOf(std::initializer_list<int> reels) { return make<List<int>>(reels); }
 

@@ -5,8 +5,6 @@
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/painters/AnimatedPainter.h"
-#include "v00/ui/slot/reels/painters/DefaultWinPainterHelper.h"
-#include "v00/ui/slot/reels/painters/ShowcaseWinFeaturePainter.h"
 
 static constexpr double kGrowSeconds = 0.25;
 

@@ -4,7 +4,6 @@
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/AssetRole.h"
-#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 
 WinAmountTicker::WinAmountTicker(Text linkage)

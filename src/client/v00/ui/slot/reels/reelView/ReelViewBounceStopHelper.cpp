@@ -5,11 +5,9 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/lobby/Room.h"
-#include "platform/display/Stage.h"
 #include "platform/log/Log.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
-#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
 

@@ -7,7 +7,6 @@
 #include "common/utils/CollectionUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
-#include "common/utils/timeout/info/TimeoutInfo.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolLocation.h"
 #include "data/slot/spinproperties/SpinProperties.h"

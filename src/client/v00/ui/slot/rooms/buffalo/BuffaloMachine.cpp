@@ -8,7 +8,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
-#include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 void BuffaloRoom::init()

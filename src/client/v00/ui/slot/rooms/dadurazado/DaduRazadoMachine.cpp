@@ -2,13 +2,11 @@
 
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/DestroyUtils.h"
-#include "common/utils/ListSearch.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "data/slot/SymbolId.h"
 #include "pm/NewTotalBetManager.h"
-#include "starpak/ui/RaraClip.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "v00/data/slot/SlotSoundRole.h"
 #include "v00/ui/slot/ISlotMainStage.h"
@@ -25,7 +23,6 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicEffects.h"
 #include "v00/ui/slot/rooms/shared/MachineRoom.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
-#include "v00/ui/slot/win/MechanicWinTask.h"
 
 using JackpotHelper = DaduRazadoFireJackpotHelper;
 

@@ -6,7 +6,6 @@
 #include "data/slot/SymbolId.h"
 #include "platform/log/Log.h"
 #include "platform/tween/Tween.h"
-#include "starpak/ui/RaraClip.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/data/slot/rooms/DerbyRaceData.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"

@@ -22,10 +22,6 @@
 #include "v00/ui/slot/reels/ReelStoppingActions.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
-#include "v00/ui/slot/rooms/shared/AlternatingSoundManager.h"
-#include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
-#include "v00/ui/slot/rooms/shared/MachineRegularSpinHandler.h"
-#include "v00/ui/slot/rooms/shared/MachineRoom.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 static void play(const Text& role) { SlotSoundPlayer::instance()->playSound(role); }

@@ -13,10 +13,7 @@
 #include "v00/ui/slot/controls/BetControlPanel.h"
 #include "v00/ui/slot/controls/SlotMessageArea.h"
 #include "v00/ui/slot/controls/SlotMessageAreaMessagesHelper.h"
-#include "v00/ui/slot/flow/FreeSpinsHandlerBase.h"
-#include "v00/ui/slot/reels/ReelStoppingActions.h"
 #include "v00/ui/slot/rooms/fish/FishMachine.h"
-#include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 static void play(const Text& role) { SlotSoundPlayer::instance()->playSound(role); }

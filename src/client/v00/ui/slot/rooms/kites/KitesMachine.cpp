@@ -13,9 +13,7 @@
 #include "v00/ui/slot/reels/reelView/ReelsGroup.h"
 #include "v00/ui/slot/reels/reelView/SlotReelView.h"
 #include "v00/ui/slot/rooms/kites/SoundManagerKites.h"
-#include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
 #include "v00/ui/slot/rooms/shared/MachinePresentations.h"
-#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 // ---- The giants ----
 

@@ -3,7 +3,6 @@
 #include "common/sound/GameSoundMixer.h"
 #include "common/sound/SoundDefinition.h"
 #include "common/utils/TimeoutHelper.h"
-#include "v00/ui/slot/reels/ReelStoppingActions.h"
 #include "v00/ui/slot/sound/CyclicSoundWithLinkages.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 

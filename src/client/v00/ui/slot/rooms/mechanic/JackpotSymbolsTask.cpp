@@ -2,7 +2,6 @@
 
 #include "data/lobby/RoomState.h"
 #include "data/slot/SymbolLocation.h"
-#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"

@@ -3,7 +3,6 @@
 #include "data/slot/WinScale.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/ISlotMainStage.h"
-#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/SwappableReelStripesManager.h"

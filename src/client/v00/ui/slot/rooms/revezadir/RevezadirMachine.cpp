@@ -7,7 +7,6 @@
 #include "data/slot/SymbolId.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
-#include "v00/ui/slot/reels/PaylinesView.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/ReelsManagerUtils.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"

@@ -1,7 +1,6 @@
 #include "v00/ui/slot/rooms/rurud/RurudMachine.h"
 
 #include "common/gui/GuiUtils.h"
-#include "common/utils/HashMap.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SpinResultFeatures.h"

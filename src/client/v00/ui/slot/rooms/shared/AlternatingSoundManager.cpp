@@ -3,7 +3,6 @@
 #include "common/sound/SoundDefinition.h"
 #include "data/slot/WinScale.h"
 #include "v00/ui/slot/rooms/shared/CyclicSoundManager.h"
-#include "v00/ui/slot/rooms/shared/MachineSoundManager.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 void AlternatingSoundManager::onRoomBecameVisible()

@@ -3,7 +3,6 @@
 #include "common/sound/SoundDefinition.h"
 #include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/rooms/shared/AlternatingSoundManager.h"
-#include "v00/ui/slot/rooms/shared/MachineSoundManager.h"
 #include "v00/ui/slot/sound/CyclicSoundWithLinkages.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 

@@ -14,7 +14,6 @@
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicRoom.h"
 #include "v00/ui/slot/rooms/shared/MachinePresentations.h"
-#include "v00/ui/slot/rooms/shared/MachineRegularSpinHandler.h"
 #include "v00/ui/slot/rooms/shared/MachineRoom.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 #include "v00/ui/slot/utils/SlotRoomManagerUtils.h"

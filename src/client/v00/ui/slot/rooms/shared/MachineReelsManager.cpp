@@ -8,7 +8,6 @@
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/reels/ReelStoppingActions.h"
-#include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/ReelsManagerUtils.h"
 #include "v00/ui/slot/reels/SwappableReelStripesManager.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"

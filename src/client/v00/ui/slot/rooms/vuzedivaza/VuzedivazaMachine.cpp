@@ -19,7 +19,6 @@
 #include "v00/ui/slot/controls/SlotMessageArea.h"
 #include "v00/ui/slot/reels/IReelsFrameView.h"
 #include "v00/ui/slot/reels/PaylinesView.h"
-#include "v00/ui/slot/reels/ReelStoppingActions.h"
 #include "v00/ui/slot/reels/ReelsManagerUtils.h"
 #include "v00/ui/slot/reels/SwappableReelStripesManager.h"
 #include "v00/ui/slot/rooms/shared/MachineRoom.h"

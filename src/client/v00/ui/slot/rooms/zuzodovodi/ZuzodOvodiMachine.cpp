@@ -1,7 +1,6 @@
 #include "v00/ui/slot/rooms/zuzodovodi/ZuzodOvodiMachine.h"
 
 #include "common/utils/ListSearch.h"
-#include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotValidationHelper.h"

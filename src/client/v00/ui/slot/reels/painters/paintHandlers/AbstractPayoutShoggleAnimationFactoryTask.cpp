@@ -5,7 +5,6 @@
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResultFeature.h"
 #include "data/slot/SpinResultFeatures.h"
-#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/reels/IReelsFrameView.h"
@@ -14,9 +13,7 @@
 #include "v00/ui/slot/reels/painters/IWinPainterHelper.h"
 #include "v00/ui/slot/reels/painters/PaylinePainter.h"
 #include "v00/ui/slot/reels/painters/ToggleWinFeaturePainter.h"
-#include "v00/ui/slot/reels/painters/UninstalledTask.h"
 #include "v00/ui/slot/reels/painters/WinDisplayHelper.h"
-#include "v00/ui/slot/reels/painters/paintHandlers/PayoutShoggleTask.h"
 
 Ref<ITask> AbstractPayoutShoggleAnimationFactoryTask::createAnimationTask(Ref<PayoutShoggleTask>, int)
 {

@@ -10,7 +10,6 @@
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
-#include "v00/ui/slot/reels/painters/paintHandlers/AbstractPayoutShoggleAnimationFactoryTask.h"
 #include "v00/ui/slot/win/WinSoundPlaybackHelper.h"
 
 PayoutShoggleTask::PayoutShoggleTask(
