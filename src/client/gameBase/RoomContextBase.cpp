@@ -65,10 +65,12 @@ void RoomContextBase::onDestroy()
             reportUncaught(error);
         }
     }
-    // Somebody may still hold one of the room's objects. It must not keep the others.
+    // Somebody may still hold one of the room's objects. It must not keep the others. Objects of scripts stay usable,
+    // because scripts can't know that the room has released them.
     std::vector<Ref<Object>> objects;
     for (auto bean : _beans)
-        objects.push_back(bean->instance);
+        if (!bean->instance->scriptObject())
+            objects.push_back(bean->instance);
     retire(objects);
 }
 
