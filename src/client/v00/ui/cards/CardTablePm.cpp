@@ -78,12 +78,6 @@ void CardTablePm::leaveCurrentGame()
     call->onFailure(askForBalance)->call();
 }
 
-void CardTablePm::destroy()
-{
-    TablePm::destroy();
-    _currentProcessedObject = _queuedProcessedObject = nullptr;
-}
-
 // ---- Snapshots ----
 
 // A poll can bring the next game before the results of this one were shown, or before the answer to their ack.

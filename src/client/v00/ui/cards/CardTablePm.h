@@ -15,8 +15,6 @@ class CardTablePm : public TablePm {
 public:
     static constexpr int RPC_INTERVAL = 1000;
 
-    void destroy() override;
-
     // ---- Called by the views ----
     void onProcessGameDataCompleted();
     void ackGame();

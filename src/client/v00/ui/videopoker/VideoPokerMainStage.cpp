@@ -27,12 +27,7 @@ void VideoPokerMainStage::initFromRaraClip(Ref<RaraClip> clip)
 
 void VideoPokerMainStage::destroy()
 {
-    _dealButton = DestroyUtils::destroy(_dealButton);
-    _gameBoard = DestroyUtils::destroy(_gameBoard);
-    _betControlPanel = DestroyUtils::destroy(_betControlPanel);
-    _payTable = DestroyUtils::destroy(_payTable);
-    _winPanel = DestroyUtils::destroy(_winPanel);
-    _challengeViewManager = DestroyUtils::destroy(_challengeViewManager);
-    _dynamicAssetViews = DestroyUtils::destroyAll(_dynamicAssetViews);
-    _mainClip = nullptr;
+    DestroyUtils::destroyAll(
+        arrayOf(_dealButton, _gameBoard, _betControlPanel, _payTable, _winPanel, _challengeViewManager));
+    DestroyUtils::destroyAll(_dynamicAssetViews);
 }

@@ -49,13 +49,6 @@ void RouletteBoard::initView(Ref<RouletteGameData> gameData)
     showOwnBets();
 }
 
-void RouletteBoard::destroy()
-{
-    RouletteView::destroy();
-    _spots.clear();
-    _chips = nullptr;
-}
-
 Ref<RaraClip> RouletteBoard::spotOf(Text betGroup) const
 {
     auto spot = _spots.find(betGroup);
@@ -152,14 +145,6 @@ void RouletteChipPlacingLayer::processClip(Ref<RaraClip> mainClip)
     _layer = part(mainClip, "chipLayer");
     _movingLayer = part(mainClip, "movingChipLayer");
     _dealer = part(mainClip, "dealer");
-}
-
-void RouletteChipPlacingLayer::destroy()
-{
-    RouletteView::destroy();
-    _places.clear();
-    _board = nullptr;
-    _playersView = nullptr;
 }
 
 RouletteChipPlacingLayer::Place* RouletteChipPlacingLayer::placeOf(Ref<RouletteGamePlayerData> player, Text betGroup)

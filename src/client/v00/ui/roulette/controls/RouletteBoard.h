@@ -20,7 +20,6 @@ public:
     explicit RouletteChipPlacingLayer(Ref<RouletteBoard> board = nullptr) : _board(std::move(board)) {}
     void processClip(Ref<RaraClip> mainClip) override;
     void setPlayersView(Ref<RoulettePlayersView> playersView) { _playersView = std::move(playersView); }
-    void destroy() override;
 
     // Changes the player's chips on the board to the player's current bets.
     void resetPlayerView(Ref<RouletteGamePlayerData> player);
@@ -65,7 +64,6 @@ class RouletteBoard : public RouletteView {
 public:
     void processClip(Ref<RaraClip> mainClip) override;
     void initView(Ref<RouletteGameData> gameData);
-    void destroy() override;
 
     PROPERTY Ref<RouletteChipPlacingLayer> chipPlacingLayer() const { return _chips; }
     Ref<ITask> createUpdateBetsTask(Ref<RouletteGameData> gameData);

@@ -90,8 +90,6 @@ void RouletteRoomPm::destroy()
     if (instance == this)
         instance = nullptr;
     TablePm::destroy();
-    _rpcCall->removeAll();
-    _snapshot = nullptr;
 }
 
 Ref<RouletteGameData> RouletteRoomPm::currentGameData() const { return _snapshot ? _snapshot->gameData() : nullptr; }

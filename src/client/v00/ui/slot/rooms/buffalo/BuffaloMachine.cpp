@@ -17,12 +17,6 @@ void BuffaloRoom::init()
     reels()->getReelsOverlayLayer()->addChild(matrixZoneLayer);
 }
 
-void BuffaloRoom::destroy()
-{
-    matrixZoneLayer = nullptr;
-    MachineRoom::destroy();
-}
-
 Ref<BuffaloMatrixZoneData> BuffaloMatrixZoneData::getData()
 {
     auto result = MachineRoom::state()->getCurrentSpinResult();

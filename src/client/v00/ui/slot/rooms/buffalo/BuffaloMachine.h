@@ -9,7 +9,6 @@ class BuffaloRoom : public MachineRoom {
 public:
     PROPERTY static Ref<BuffaloRoom> instance() { return as<BuffaloRoom>(MachineRoom::instance); }
     void init() override;
-    void destroy() override;
 
     // Holds the zone's clip until the reels have stopped.
     Ref<Container> matrixZoneLayer;

@@ -165,15 +165,6 @@ void CrazyRoom::init()
     reelAnticipationManager = make<CrazyReelAnticipationManager>();
 }
 
-void CrazyRoom::destroy()
-{
-    sideReelsManager = nullptr;
-    titleManager = nullptr;
-    reelGroupLockManager = nullptr;
-    reelAnticipationManager = nullptr;
-    MachineRoom::destroy();
-}
-
 bool CrazyRoom::hasFeature(Text name)
 {
     auto result = state()->getCurrentSpinResult();

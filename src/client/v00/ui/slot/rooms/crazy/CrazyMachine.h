@@ -92,7 +92,7 @@ public:
     PROPERTY static Ref<CrazyRoom> instance() { return as<CrazyRoom>(MachineRoom::instance); }
     void init() override;
     void destroy() override;
-    // Whether the result of the current spin has that feature.
+    // Of the current spin.
     static bool hasFeature(Text name);
     // Returns how many milliseconds to wait before showing a guaranteed win; 0 for any other win.
     static int delayBeforeWin();

@@ -152,7 +152,6 @@ void DaduRazadoRoom::init()
 void DaduRazadoRoom::destroy()
 {
     twinFireJackpotHelper = DestroyUtils::destroy(twinFireJackpotHelper);
-    reelsWinDimmer = nullptr;
     MechanicRoom::destroy();
 }
 

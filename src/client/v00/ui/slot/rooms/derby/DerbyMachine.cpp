@@ -108,12 +108,6 @@ void DerbyRoom::init()
     derbyRace = make<DerbyRace>();
 }
 
-void DerbyRoom::destroy()
-{
-    derbyRace = nullptr;
-    MachineRoom::destroy();
-}
-
 FreeSpinsStartPopupDerby::FreeSpinsStartPopupDerby(Ref<DerbyFreeSpinsData> freeSpinsData)
 {
     if (!freeSpinsData)

@@ -39,7 +39,6 @@ class DerbyRoom : public MachineRoom {
 public:
     PROPERTY static Ref<DerbyRoom> instance() { return as<DerbyRoom>(MachineRoom::instance); }
     void init() override;
-    void destroy() override;
 
     Ref<DerbyRace> derbyRace;
 };

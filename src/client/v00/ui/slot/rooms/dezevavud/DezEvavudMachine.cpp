@@ -35,12 +35,6 @@ void DezEvavudRoom::initInColor(Text color)
     colorManager->changeColor(color);
 }
 
-void DezEvavudRoom::destroy()
-{
-    colorManager = backgroundColorManager = nullptr;
-    MechanicRoom::destroy();
-}
-
 // ---- The colour of the gem ----
 
 void SlotRoomManagerDezEvavud::initCrossGameStateSymbols()

@@ -27,7 +27,6 @@ class DezEvavudRoom : public MechanicRoom {
     CLASS()
 public:
     void initInColor(Text color);
-    void destroy() override;
 
     // The colours of the gems beside the reels, and of the light behind the symbols.
     Ref<DezEvavudColorManager> colorManager, backgroundColorManager;

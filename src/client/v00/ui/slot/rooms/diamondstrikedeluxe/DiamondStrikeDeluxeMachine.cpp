@@ -45,13 +45,6 @@ void DiamondRoom::init()
         symbolsSoundsOnPayoutManager, &SymbolsSoundsOnPayoutManager::onWinDisplayStarting);
 }
 
-void DiamondRoom::destroy()
-{
-    reelStripeManager = nullptr;
-    symbolsSoundsOnPayoutManager = nullptr;
-    MachineRoom::destroy();
-}
-
 void SlotRoomManagerDiamondStrikeDeluxe::initFireJackpot(Ref<FireJackpot> jackpot)
 {
     if (notifyAspect(machine.hook("initFireJackpot"), jackpot))

@@ -37,7 +37,6 @@ public:
         return as<DiamondStrikeDeluxeRoom>(MachineRoom::instance);
     }
     void init() override;
-    void destroy() override;
 
     Ref<DiamondStrikeDeluxeReelStripeManager> reelStripeManager;
     Ref<SymbolsSoundsOnPayoutManager> symbolsSoundsOnPayoutManager;

@@ -50,13 +50,6 @@ void FishRoom::init()
     floatingWilds = make<Map<int, Ref<RaraClip>>>();
 }
 
-void FishRoom::destroy()
-{
-    freeSpinsMultiplierManager = nullptr;
-    floatingWilds = nullptr;
-    MachineRoom::destroy();
-}
-
 void SlotRoomManagerFish::beforeDispatchingSpinRequest(
     Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession)
 {

@@ -40,7 +40,6 @@ class FishRoom : public MachineRoom {
 public:
     PROPERTY static Ref<FishRoom> instance() { return as<FishRoom>(MachineRoom::instance); }
     void init() override;
-    void destroy() override;
 
     Ref<FishFreeSpinsMultiplierManager> freeSpinsMultiplierManager;
     // The wilds by the hash code of their cell.

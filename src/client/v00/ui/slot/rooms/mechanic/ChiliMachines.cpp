@@ -16,12 +16,6 @@ void ChiliRoom::init()
     chiliPayoutHelper = make<ChiliPayoutHelper>(findStageClip("cheerers"));
 }
 
-void ChiliRoom::destroy()
-{
-    chiliPayoutHelper = nullptr;
-    MechanicRoom::destroy();
-}
-
 Ref<ITask> ChiliSpinHandler::getAdditionalTasks()
 {
     if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("getAdditionalTasks")))

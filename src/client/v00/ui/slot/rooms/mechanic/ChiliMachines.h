@@ -21,7 +21,6 @@ class ChiliRoom : public MechanicRoom {
     CLASS()
 public:
     void init() override;
-    void destroy() override;
 
     Ref<ChiliPayoutHelper> chiliPayoutHelper;
 };

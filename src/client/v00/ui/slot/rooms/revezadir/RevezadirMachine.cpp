@@ -67,12 +67,6 @@ void RevezadirRoom::init()
     payoutHelper = make<RevezadirPayoutHelper>();
 }
 
-void RevezadirRoom::destroy()
-{
-    payoutHelper = nullptr;
-    MechanicRoom::destroy();
-}
-
 // ---- The show of a result ----
 
 Ref<ITask> RegularSpinHandlerRevezadir::createFeatureTask()

@@ -25,7 +25,6 @@ class RevezadirRoom : public MechanicRoom {
     CLASS()
 public:
     void init() override;
-    void destroy() override;
 
     Ref<RevezadirPayoutHelper> payoutHelper;
 };

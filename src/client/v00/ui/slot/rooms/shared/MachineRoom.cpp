@@ -3,6 +3,7 @@
 #include "common/gui/GuiUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "data/lobby/RoomState.h"
+#include "runtime/Retire.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/slot/SlotMachinePm.h"
@@ -32,11 +33,8 @@ void MachineRoom::destroy()
 {
     if (instance == this)
         instance = nullptr;
-    endCallbacks(this);
-    frameAnimationManager = DestroyUtils::destroy(frameAnimationManager);
-    neonPaylines = nullptr;
-    retriggerPanel = nullptr;
-    swappableReelStripesManager = nullptr;
+    DestroyUtils::destroy(frameAnimationManager);
+    retire(this);
 }
 
 Ref<RaraClip> MachineRoom::createClip(Text name) { return GuiUtils::createClip(openMachine().linkage(name)); }

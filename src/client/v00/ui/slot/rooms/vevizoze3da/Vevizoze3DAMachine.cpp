@@ -90,12 +90,6 @@ void Vevizoze3DARoom::init()
     dynamiteView = make<DynamiteView>();
 }
 
-void Vevizoze3DARoom::destroy()
-{
-    dynamiteView = nullptr;
-    MechanicRoom::destroy();
-}
-
 void SlotRoomManagerVevizoze3DA::addOwnLazyAssets(Ref<RemoteAssets> assets)
 {
     Text path = roomLoginResponse()->getProperty("DynamiteMiniGameUrl");

@@ -44,7 +44,6 @@ class Vevizoze3DARoom : public MechanicRoom {
     CLASS()
 public:
     void init() override;
-    void destroy() override;
 
     Ref<DynamiteView> dynamiteView;
 };

@@ -117,7 +117,6 @@ void VuzedivazaRoom::init()
 void VuzedivazaRoom::destroy()
 {
     imageCache = DestroyUtils::destroy(imageCache);
-    reelsWinDimmer = nullptr;
     _instance = nullptr;
     MechanicRoom::destroy();
 }

@@ -35,12 +35,6 @@ void ZavidERRoom::init()
         thunderLayer->setVisible(false);
 }
 
-void ZavidERRoom::destroy()
-{
-    thunderLayer = nullptr;
-    ChiliRoom::destroy();
-}
-
 bool SlotRoomManagerZavidER::isSupportingQuickStop()
 {
     if (auto replaced = notifyAspect<bool>(machine.hook("isSupportingQuickStop")))

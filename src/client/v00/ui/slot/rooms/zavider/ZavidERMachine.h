@@ -12,7 +12,6 @@ class ZavidERRoom : public ChiliRoom {
     CLASS()
 public:
     void init() override;
-    void destroy() override;
 
     // Only visible during a big win. Null if the art has no such clip.
     Ref<RaraClip> thunderLayer;
