@@ -91,7 +91,6 @@ class CrazyRoom : public MachineRoom {
 public:
     PROPERTY static Ref<CrazyRoom> instance() { return as<CrazyRoom>(MachineRoom::instance); }
     void init() override;
-    void destroy() override;
     // Of the current spin.
     static bool hasFeature(Text name);
     // Returns how many milliseconds to wait before showing a guaranteed win; 0 for any other win.
