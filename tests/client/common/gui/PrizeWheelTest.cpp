@@ -126,6 +126,17 @@ TEST_F(PrizeWheel, CanBeStoppedAtOnce)
     spinner->destroy();
 }
 
+TEST_F(PrizeWheel, CanBeDestroyedByAListenerWhileItSlowsDown)
+{
+    auto spinner = this->spinner(configuration());
+    spinner->stopping()->addOnce(
+        self, [&] { spinner->degreesUpdatedSignal()->addOnce(self, [&] { spinner->destroy(); }); });
+    spinner->startSpin();
+    spinner->stopSpin(3);
+    clock->advance(5000);
+    EXPECT_EQ(written(), "starting max stopping ");
+}
+
 TEST_F(PrizeWheel, SlidesAsAStrip)
 {
     auto spinner = this->spinner(configuration(), 6, PrizeWheelStyle::Reel);

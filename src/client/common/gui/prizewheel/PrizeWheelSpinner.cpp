@@ -181,7 +181,8 @@ void PrizeWheelSpinner::startDeceleration()
 void PrizeWheelSpinner::decline()
 {
     turnTo(_degrees + _decelerationSteps[_nextStep++]);
-    if (_nextStep == _decelerationSteps->size())
+    // A listener may have destroyed the spinner.
+    if (_step && _nextStep == _decelerationSteps->size())
         finish();
 }
 
