@@ -727,17 +727,22 @@ TEST_F(RoomJourney, ARoomThatCannotBeBuiltLeadsToAPopupAndBack)
             [member](Ref<AspectJoinPoint> point) { point->data().toObject()->setReflectedProperty(member, nullptr); };
     };
     // What a listener does at these steps makes the room's own code fail.
-    std::pair<Text, std::function<void(Ref<AspectJoinPoint>)>> faults[] = {
+    const struct {
+        Text step;
+        std::function<void(Ref<AspectJoinPoint>)> harm;
+        const char* machine = "VezirUV";
+    } faults[] = {
         {"addCommonAssets", [&](auto) { SlotRoomSignals::instance->addRoomFeatures()->addOnce(clock, fail); }},
         {"initAssetRoles", without("raraClipsNames")},
+        {"initAssetRoles", without("raraClipsNames"), "Kites"},
         {"initWinRelated", [&](auto) { SlotRoomSignals::instance->roomInitProcess()->addOnce(clock, fail); }},
         {"onSlotRoomAddedToStage", without("slotPm")},
     };
-    for (auto& [step, harm] : faults) {
-        SCOPED_TRACE(step.str());
+    for (auto& [step, harm, machine] : faults) {
+        SCOPED_TRACE(step.str() + " of " + machine);
         ScriptingUtils::subscribeOnce(
             "SlotRoomManagerBase." + step, {clock, [harm = harm](Ref<AspectJoinPoint> point) { harm(point); }});
-        askForRoom("VezirUV");
+        askForRoom(machine);
         closeErrorPopup();
         waitForLobby();
         expectNothingOfARoom();

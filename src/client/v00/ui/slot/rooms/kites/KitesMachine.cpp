@@ -1,6 +1,7 @@
 #include "v00/ui/slot/rooms/kites/KitesMachine.h"
 
 #include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
@@ -107,7 +108,7 @@ void SlotRoomManagerKites::destroyRoom()
 {
     if (notifyAspect(machine.hook("destroyRoom")))
         return;
-    machineRoom->destroy();
+    machineRoom = DestroyUtils::destroy(machineRoom);
     SlotRoomManagerBase::destroyRoom();
 }
 
