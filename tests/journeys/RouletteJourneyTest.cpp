@@ -368,6 +368,20 @@ TEST_F(RouletteJourney, NoFailureStopsTheTableOrCostsCoins)
     EXPECT_EQ(table()["isSeated"], false);
 }
 
+TEST_F(RouletteJourney, TheTableGoesOnIfAListenerFailsWhenTheBetLevelChanges)
+{
+    startRich();
+    expectError("no new table");
+    walkTo("Atlantic");
+    turn([&] {
+        model()->signals->betLevelChanged()->addOnce(clock, [] { throw Error("no new table"); });
+        model()->changeBetLevel(2);
+    });
+    waitUntil("the other level", [] { return model()->betLevelId() == 2; });
+    int polls = server.timesAsked(kPoll);
+    waitUntil("polls", [&] { return server.timesAsked(kPoll) > polls + 1; }, 15'000);
+}
+
 TEST_F(RouletteJourney, NoGameIsShownOrAcknowledgedTwiceOnABadLine)
 {
     startRich();

@@ -315,6 +315,8 @@ void RouletteRoomPm::onBetLevelChanged(Ref<RouletteRoomLoginResponse> response)
         return;
     }
     endCalls();
+    // So that the game goes on even if one of the next steps fails.
+    schedulePulse(kPulseIntervalMs);
     _haveBetsChanged = _isAckDue = false;
     _lastGameBets = nullptr;
     // A result that was being shown is cut short, and with it its payout.
