@@ -1,4 +1,5 @@
 #include "GameSignals.h"
+#include "MatchSignals.h"
 #include "common/sound/GameSoundMixer.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
@@ -115,8 +116,11 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     EXPECT_FALSE(sees("matchesWon"));
     wait(1000);
     EXPECT_FALSE(roomHasSound());
+    bool isPopupGone = false;
+    MatchSignals::instance->popupHidden->addOnce(clock, [&] { isPopupGone = !sees("invitationStatusLabel"); });
     tap("closeButton");
     waitForNoPopup();
+    EXPECT_TRUE(isPopupGone);
     EXPECT_TRUE(roomHasSound());
     tap("playButton");
     tap("betControlPanel/betUpButton");

@@ -204,11 +204,15 @@ void MatchInvitationPopup::beforeClosePopup()
     if (auto& opened = MatchInvitationPm::instance->openedMatchInvitationPopup; opened == this)
         opened = nullptr;
     MatchPopupMute::release(this, _phase != Phase::Approved);
+    // popupHidden() isn't called for a popup that never appeared.
+    if (!popup)
+        MatchPopupMute::end(this);
 }
 
 void MatchInvitationPopup::popupHidden()
 {
     endCallbacks(this);
+    MatchPopupMute::end(this);
     _matchInvitation = nullptr;
     DestroyUtils::destroyAll(arrayOf(player1, player2, _matchBetControlPanel, _inviteRandomPlayerButton,
         _inviteFriendsButton, _closeButton, profilePicturesCache));

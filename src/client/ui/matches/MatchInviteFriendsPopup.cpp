@@ -75,6 +75,10 @@ void MatchInviteFriendsPopup::invite(Ref<BasicUser> user)
     closePopup();
 }
 
-void MatchInviteFriendsPopup::beforeClosePopup() { MatchPopupMute::release(this, true); }
+void MatchInviteFriendsPopup::beforeClosePopup()
+{
+    MatchPopupMute::release(this, true);
+    MatchPopupMute::end(this);
+}
 
 void MatchInviteFriendsPopup::popupHidden() { DestroyUtils::destroyAll(arrayOf(_list, _betPanel, _pictures)); }

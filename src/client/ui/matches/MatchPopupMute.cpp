@@ -21,9 +21,15 @@ void MatchPopupMute::release(Ref<Object> holder, bool allowInvitations)
 {
     if (_holder != holder.get())
         return;
-    _holder = nullptr;
     MatchSoundPlayer::stopBackground(0.5);
     if (allowInvitations && !ContestHelper::isContestActive())
         FriendMatchInvitationPm::instance->enableNotifications();
+}
+
+void MatchPopupMute::end(Ref<Object> holder)
+{
+    if (_holder != holder.get())
+        return;
+    _holder = nullptr;
     MatchSignals::instance->popupHidden->dispatch();
 }

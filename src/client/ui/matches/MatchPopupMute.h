@@ -12,8 +12,11 @@ public:
     static void hold(Ref<Object> holder);
     // Mutes the game. Call this when the holder's popup appears.
     static void start();
-    // Ends the mute. Does nothing if another popup has taken it over.
+    // Stops the music of matches and, if wanted, lets invitations come again. Call this when the popup starts to close.
+    // Does nothing if another popup has taken over the mute.
     static void release(Ref<Object> holder, bool allowInvitations);
+    // Ends the mute, unless another popup has taken it over. Call this when the popup has gone.
+    static void end(Ref<Object> holder);
 
 private:
     // Only used for comparison, so it doesn't keep the popup alive.

@@ -188,6 +188,7 @@ void MatchCompletedPopup::giveRoomBack()
 {
     if (auto room = SlotRoomManager::instance; room && room->slotMainStage())
         room->slotMainStage()->setSlotControlsEnabled(true);
+    MatchPopupMute::end(this);
 }
 
 void MatchCompletedPopup::popupHidden()
