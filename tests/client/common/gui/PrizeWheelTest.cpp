@@ -4,6 +4,7 @@
 #include "common/gui/prizewheel/SpinDecelerationHelper.h"
 #include "platform/data/StandardJson.h"
 #include "platform/loop/Loop.h"
+#include "runtime/Turn.h"
 
 struct PrizeWheel : ScreenTest {
     void SetUp() override
@@ -128,6 +129,8 @@ TEST_F(PrizeWheel, CanBeStoppedAtOnce)
 
 TEST_F(PrizeWheel, CanBeDestroyedByAListenerWhileItSlowsDown)
 {
+    Function<void()> hear{self, [&] { log += "error "; }};
+    uncaughtErrors()->add(hear);
     auto spinner = this->spinner(configuration());
     spinner->stopping()->addOnce(
         self, [&] { spinner->degreesUpdatedSignal()->addOnce(self, [&] { spinner->destroy(); }); });
@@ -135,6 +138,7 @@ TEST_F(PrizeWheel, CanBeDestroyedByAListenerWhileItSlowsDown)
     spinner->stopSpin(3);
     clock->advance(5000);
     EXPECT_EQ(written(), "starting max stopping ");
+    uncaughtErrors()->remove(hear);
 }
 
 TEST_F(PrizeWheel, SlidesAsAStrip)
