@@ -31,18 +31,16 @@ static constinit Log logger(OrvantaLegacyRoomsHelper::record);
 // The number of the error that says that a class is not in this build.
 static constexpr int kNoSuchDefinition = 1065;
 
-// Returns the machine's own class of a kind, such as "ReelsManager". Makes it when it's first asked for.
+// Makes the machine's own class of a kind, such as "ReelsManager".
 template <class OfVideo, class OfClassic = OfVideo>
 static const Class& ownClass(const MachineSpec& machine, const char* kind)
 {
     Text name = kind + machine.name();
-    if (auto* known = Class::findNamed(machine.package() + "." + name))
-        return *known;
     return machine.isVideo ? Class::ofRow<OfVideo>(machine.package(), name, machine)
                            : Class::ofRow<OfClassic>(machine.package(), name, machine);
 }
 
-// ---- The objects of a machine's room: each function returns the class of one ----
+// ---- The objects of a machine's room: each function returns or makes the class of one ----
 
 using Part = const Class& (*)(const MachineSpec& machine);
 
@@ -158,6 +156,8 @@ struct OlderMachine {
     Text key;
     const Series& series;
     MachineSpec spec;
+    // The classes of the parts.
+    std::vector<const Class*> classes = {};
 };
 
 class OlderRoomContext : public SlotRoomContextBase {
@@ -169,8 +169,9 @@ protected:
     void createContextBeans() override
     {
         SlotRoomContextBase::createContextBeans();
-        for (auto part : _machine.series.parts)
-            addContextClass(part(_machine.spec).ref(), part == roomManager ? "roomManager" : nullptr);
+        for (size_t i = 0; i < _machine.classes.size(); ++i)
+            addContextClass(
+                _machine.classes[i]->ref(), _machine.series.parts[i] == roomManager ? "roomManager" : nullptr);
     }
     bool isFullSpin() override { return _machine.key == "Funky" || SlotRoomContextBase::isFullSpin(); }
 
@@ -213,7 +214,7 @@ static Ref<Map<Text, Ref<Object>>> define(const std::vector<Series>& table)
             auto* name = machine.key.chars();
             machine.spec = series.kind == Video ? usualVideoMachine(name) : usualClassicMachine(name);
             for (auto part : series.parts)
-                part(machine.spec);
+                machine.classes.push_back(&part(machine.spec));
             contexts->set(
                 key, Class::ofRow<OlderRoomContext>(machine.spec.package(), "SlotRoomContext" + key, machine).ref());
         }
