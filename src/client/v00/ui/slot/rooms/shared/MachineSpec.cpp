@@ -10,7 +10,14 @@
 #include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
 #include "v00/ui/slot/rooms/shared/MachinePresentations.h"
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
+#include "v00/ui/slot/rooms/shared/Machines.h"
 #include "v00/ui/slot/sound/MechanicSoundManager.h"
+
+const std::vector<MachineSpec>& MachineSpec::all()
+{
+    static const auto& machines = *new std::vector(createMachines());
+    return machines;
+}
 
 const MachineSpec& MachineSpec::named(std::string_view key)
 {

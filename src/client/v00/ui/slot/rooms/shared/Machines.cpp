@@ -1,5 +1,6 @@
+#include "v00/ui/slot/rooms/shared/Machines.h"
+
 #include "data/slot/SymbolType.h"
-#include "v00/ui/slot/rooms/shared/MachineSpec.h"
 
 using enum MachineSpec::Hook::Data;
 using enum MachineSpec::Step;
@@ -517,8 +518,4 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
     // clang-format on
 }
 
-const std::vector<MachineSpec>& MachineSpec::all()
-{
-    static const auto& machines = *new std::vector(classicMachines() + machinesWithFreeSpins());
-    return machines;
-}
+std::vector<MachineSpec> createMachines() { return classicMachines() + machinesWithFreeSpins(); }
