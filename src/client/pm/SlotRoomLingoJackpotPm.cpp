@@ -21,9 +21,6 @@ using View = LingoJackpotView;
 
 static constexpr const char* kFindView = "SlotRoomLingoJackpotPm.findViewByProgramName";
 
-// Without this check, every spin would win a jackpot that has no symbols.
-static bool isWon(LingoJackpotData& jackpot) { return !presentIn(jackpot.symbols).empty() && jackpot.isWin(); }
-
 void Model::iocInit()
 {
     instance = this;
@@ -37,7 +34,8 @@ void Model::iocDestroy()
 {
     SharedMap::unRegisterInvoke(kFindView);
     // The prize is only added when it is shown, which doesn't happen if the player leaves the room early.
-    if (firstIn(_lingoJackpots, isWon) && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
+    auto hasBeenWon = [](auto& jackpot) { return jackpot.hasBeenWon(); };
+    if (firstIn(_lingoJackpots, hasBeenWon) && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
         CoinLedger::askServer();
     instance = nullptr;
 }

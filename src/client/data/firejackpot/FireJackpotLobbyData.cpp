@@ -3,11 +3,6 @@
 #include "common/utils/ListSearch.h"
 #include "ui/fireJackpot/ApplicationFireJackpotPm.h"
 
-template <class T> static Ref<List<Ref<T>>> thoseInRoom(const Ref<List<Ref<T>>>& jackpots, double roomId)
-{
-    return allIn(jackpots, [&](const T& jackpot) { return jackpot.roomIds && jackpot.roomIds->contains(roomId); });
-}
-
 void ProgressiveJackpotData::addSeed(double totalBet)
 {
     if (!std::exchange(_isSeeded, true))
@@ -16,7 +11,7 @@ void ProgressiveJackpotData::addSeed(double totalBet)
 
 Ref<List<Ref<FireJackpotLobbyData>>> AppLoginFireJackpot::getFireJackpotsForRoom(double roomId) const
 {
-    return thoseInRoom(fireJackpots, roomId);
+    return allIn(fireJackpots, [&](auto& jackpot) { return jackpot.roomIds && jackpot.roomIds->contains(roomId); });
 }
 
 Ref<FireJackpotLobbyData> AppLoginFireJackpot::getFireJackpotById(double id) const

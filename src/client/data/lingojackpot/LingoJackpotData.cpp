@@ -3,11 +3,6 @@
 #include "common/utils/ListSearch.h"
 #include "data/slot/SpinResult.h"
 
-template <class T> static Ref<List<Ref<T>>> thoseInRoom(const Ref<List<Ref<T>>>& jackpots, double roomId)
-{
-    return allIn(jackpots, [&](const T& jackpot) { return jackpot.roomIds && jackpot.roomIds->contains(roomId); });
-}
-
 Ref<LingoJackpotSymbol> LingoJackpotData::getSymbol(Text symbolName) const
 {
     return firstIn(symbols, [&](auto& symbol) { return symbol.name == symbolName; });
@@ -37,7 +32,7 @@ Ref<LingoJackpotSpinResultFeature> LingoJackpotSpinResultFeature::searchSpindRes
 
 Ref<List<Ref<LingoJackpotLobbyData>>> AppLoginLingoJackpot::getJackpotsForRoom(double roomId) const
 {
-    return thoseInRoom(_jackpots, roomId);
+    return allIn(_jackpots, [&](auto& jackpot) { return jackpot.roomIds && jackpot.roomIds->contains(roomId); });
 }
 
 Ref<LingoJackpotLobbyData> AppLoginLingoJackpot::getJackpotById(double id) const

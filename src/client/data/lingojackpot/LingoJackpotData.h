@@ -44,6 +44,8 @@ public:
     bool hasMiniGameData() const { return bool(miniGameData); }
     // Returns true even if the jackpot has no symbols.
     bool isWin() const;
+    // Returns true if the player has collected all symbols. A jackpot without symbols can't be won.
+    UNLISTED bool hasBeenWon() const { return symbols && !symbols->isEmpty() && isWin(); }
 };
 
 class LingoJackpotRoomLoginData : public BaseOrvixRPCObject {

@@ -19,4 +19,7 @@ class AppleService : public Object {
     CLASS()
 public:
     static inline Ref<IAppleService> appleService;
+
+    // Returns the beginning of the text with which loginFailedSignal() reports this error of the device.
+    UNLISTED static Text failureBegin(int errorId) { return Text("errorHandler(): [") + errorId + "] :: "; }
 };

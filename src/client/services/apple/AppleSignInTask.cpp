@@ -15,8 +15,6 @@
 // The key under which the device stores the player who has signed in.
 constexpr auto kSignedInPlayer = "AppleSignInTask.userId";
 
-static Text failureBegin(int errorId) { return Text("errorHandler(): [") + errorId + "] :: "; }
-
 bool AppleSignInTask::isUserAlreadyConnnectedToApple()
 {
     auto user = UserPm::instance ? UserPm::instance->user : nullptr;
@@ -44,7 +42,7 @@ void AppleSignInTask::stopListening()
 void AppleSignInTask::onSignInFailed(Text reason)
 {
     stopListening();
-    canceled = reason.startsWith(failureBegin(PlatformAccount::kCancelled).view());
+    canceled = reason.startsWith(AppleService::failureBegin(PlatformAccount::kCancelled).view());
     canceled ? dispatchComplete() : dispatchError(reason);
 }
 

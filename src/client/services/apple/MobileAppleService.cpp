@@ -8,8 +8,6 @@
 
 static constinit Log logger(MobileAppleService::record);
 
-static Text failureBegin(int errorId) { return Text("errorHandler(): [") + errorId + "] :: "; }
-
 void MobileAppleService::init()
 {
     if (notifyAspect<"MobileAppleService.init">(this) || !Platform::current->isIOS()
@@ -47,8 +45,8 @@ void MobileAppleService::errorHandler(int errorId, Text text)
 {
     if (notifyAspect<"MobileAppleService.errorHandler">(this, named("errorID", errorId, "text", text)()))
         return;
-    logger.error("{0}{1}", failureBegin(errorId), text);
-    _failed->dispatch(failureBegin(errorId) + text);
+    logger.error("{0}{1}", AppleService::failureBegin(errorId), text);
+    _failed->dispatch(AppleService::failureBegin(errorId) + text);
 }
 
 void MobileAppleService::successHandler(Ref<PlatformAccountHolder> holder)

@@ -19,7 +19,6 @@ static constexpr const char* kCookiePrefix = "MobilePayment_";
 
 static PhoneStore& store() { return PhoneStore::the(); }
 
-static Text storeName() { return MobilePaymentsService::isOnAndroid() ? "googleplay" : "appstore"; }
 static bool isPaid(const PhoneStorePurchase& purchase) { return purchase.transactionState == "purchased"; }
 
 static bool isUndecided(const PhoneStorePurchase& purchase)
@@ -163,8 +162,8 @@ void MobilePaymentTask::validate()
         }
         auto payload = PurchaseDeveloperPayload::fromDeveloperPayload(_payload);
         auto request = make<MobilePurchaseRequest>(payload->productOfferId, _purchase->productId,
-            PaymentsService::scramble(_purchase->receipt), _purchase->transactionId, storeName(), payload->roomId,
-            payload->assetName);
+            PaymentsService::scramble(_purchase->receipt), _purchase->transactionId, MobilePaymentsService::storeName(),
+            payload->roomId, payload->assetName);
         sendToServer(make<OrvixRPC>("mobileShopFacade", "doPurchase", request,
             OrvixRPC::Callback(this, &MobilePaymentTask::onMobilePurchaseServerResponse))
                 ->withRetries(RetryType::Prompt));

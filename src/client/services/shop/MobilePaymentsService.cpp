@@ -35,8 +35,6 @@ bool MobilePaymentsService::isOnAndroid()
     throw Error(text);
 }
 
-static Text storeName() { return MobilePaymentsService::isOnAndroid() ? "googleplay" : "appstore"; }
-
 static void report(const Text& error)
 {
     logger.error("{0}", error);

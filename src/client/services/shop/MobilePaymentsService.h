@@ -28,6 +28,8 @@ public:
 
     // Returns true on Android and false on iOS. Raises an Error on other systems, which have no store.
     UNLISTED static bool isOnAndroid();
+    // Returns the name by which the store's extension and the server know the store.
+    UNLISTED static Text storeName() { return isOnAndroid() ? "googleplay" : "appstore"; }
 
 protected:
     void processPendingPurchases() override;

@@ -17,6 +17,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/contests/ContestRows.h"
+#include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/rooms/RaraPaksGC.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 
@@ -71,6 +72,11 @@ Ref<SmartButton> ContestPopup::onFirstClick(Text name, Function<void()> action)
 void ContestPopup::closeOn(Text buttonName)
 {
     onFirstClick(buttonName, {this, [this] { closeThen(nullptr); }});
+}
+
+void ContestPopup::leaveRoomOn(Text buttonName)
+{
+    onFirstClick(buttonName, {this, [this] { closeThen(&BackToLobbyHelper::goBackWithDefaultTask); }});
 }
 
 Ref<ContestList> ContestPopup::createList(Text name)

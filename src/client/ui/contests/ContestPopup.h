@@ -32,6 +32,8 @@ protected:
     // Calls the function at the first click on the button. Returns null if there is no such button.
     Ref<SmartButton> onFirstClick(Text name, Function<void()> action);
     void closeOn(Text buttonName);
+    // Closes the popup at the first click on the button, and goes back to the lobby.
+    UNLISTED void leaveRoomOn(Text buttonName);
     // These objects are destroyed when the popup has closed.
     Ref<ContestList> createList(Text name);
     Ref<ProfilePicturesCache> pictures();

@@ -31,9 +31,6 @@ static void playSoundOf(Ref<LingoJackpotData> jackpot, const char* name)
         pak->playSound(Text("com.orvanta.lingojackpot.sounds.") + name);
 }
 
-// A jackpot without symbols would otherwise be won by every spin.
-static bool isWon(LingoJackpotData& jackpot) { return !presentIn(jackpot.symbols).empty() && jackpot.isWin(); }
-
 LingoJackpotTask::LingoJackpotTask(Ref<LingoJackpotData> jackpotData)
     : _jackpotData(jackpotData), _view(LingoJackpotViewManager::instance->getView(jackpotData->id))
 {
@@ -48,7 +45,7 @@ void LingoJackpotTask::executeImpl(Ref<ExecutionContext>)
     tasks->appendTask(createFlights());
     tasks->appendMethod({this, &LingoJackpotTask::removeFlying});
     tasks->appendMethod({_view, &View::show, _jackpotData});
-    if (isWon(*_jackpotData))
+    if (_jackpotData->hasBeenWon())
         appendWin(tasks);
     tasks->getCompleteSignal()->addOnce(this, &LingoJackpotTask::dispatchComplete);
     tasks->execute();

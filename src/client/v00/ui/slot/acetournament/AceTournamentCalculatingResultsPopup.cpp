@@ -7,6 +7,7 @@
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/acetournament/AceTournamentEndPopup.h"
 #include "v00/ui/slot/acetournament/AceTournamentSounds.h"
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
@@ -14,14 +15,10 @@
 static Ref<SlotRoomAceTournamentPm> model() { return SlotRoomAceTournamentPm::instance; }
 static Ref<AceTournamentSounds> sounds() { return AceTournamentSounds::instance(); }
 
-static Text endPopupPakUrlOf(Ref<AceTournamentData> data)
-{
-    return data->endPopupPakUrl ? data->endPopupPakUrl : model()->tournamentDefinition()->endPopupPakUrl;
-}
-
 static Ref<ITask> createEndPopupLoadTask()
 {
-    return make<RaraPakAvailabilityTask>(endPopupPakUrlOf(model()->tournamentData()), AvailabilityLevel::GPU);
+    return make<RaraPakAvailabilityTask>(
+        AceTournamentEndPopup::packageOf(model()->tournamentData()), AvailabilityLevel::GPU);
 }
 
 void AceTournamentCalculatingResultsPopup::showImpl()

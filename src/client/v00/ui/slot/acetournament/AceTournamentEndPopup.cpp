@@ -7,7 +7,6 @@
 #include "common/utils/ClipUtils.h"
 #include "common/utils/TimeoutHelper.h"
 #include "pm/AceTournamentPm.h"
-#include "ui/lobby/BackToLobbyHelper.h"
 #include "v00/ui/slot/acetournament/AceTournamentPopups.h"
 #include "v00/ui/slot/acetournament/AceTournamentSounds.h"
 #include "v00/ui/slot/acetournament/AceTournamentViewManager.h"
@@ -15,20 +14,6 @@
 
 static Ref<SlotRoomAceTournamentPm> model() { return SlotRoomAceTournamentPm::instance; }
 static Ref<AceTournamentSounds> sounds() { return AceTournamentSounds::instance(); }
-
-static Function<void()> backToLobby(Ref<ContestPopup> popup)
-{
-    return {popup, [popup] { popup->closeThen(&BackToLobbyHelper::goBackWithDefaultTask); }};
-}
-
-// ---- Waiting ----
-
-static Text endPopupPakUrlOf(Ref<AceTournamentData> data)
-{
-    return data->endPopupPakUrl ? data->endPopupPakUrl : model()->tournamentDefinition()->endPopupPakUrl;
-}
-
-// ---- The result ----
 
 AceTournamentEndPopup::AceTournamentEndPopup(
     Ref<AceTournamentData> tournamentData, Function<void()> joinNewTournamentFunction)
@@ -41,9 +26,14 @@ AceTournamentEndPopup::AceTournamentEndPopup(
     }
 }
 
+Text AceTournamentEndPopup::packageOf(Ref<AceTournamentData> data)
+{
+    return data->endPopupPakUrl ? data->endPopupPakUrl : model()->tournamentDefinition()->endPopupPakUrl;
+}
+
 void AceTournamentEndPopup::showImpl()
 {
-    initOnRaraPakInGpu(endPopupPakUrlOf(_tournamentData), {this, &AceTournamentEndPopup::init});
+    initOnRaraPakInGpu(packageOf(_tournamentData), {this, &AceTournamentEndPopup::init});
 }
 
 void AceTournamentEndPopup::init()
@@ -69,7 +59,7 @@ void AceTournamentEndPopup::initButtons()
     };
     own(_collectButton = onFirstClick("collectButton", {this, &AceTournamentEndPopup::onCollectClicked}));
     _playAgainButton = onFirstClick("playAgainButton", {this, playAgain});
-    onFirstClick("closeButton", backToLobby(this));
+    leaveRoomOn("closeButton");
     _buttonsPanel = popup->fishRaraClip("buttonsPanel");
     if (_winAmount == 0)
         _buttonsPanel->gotoAndStopIfExists("#PlayAgain");

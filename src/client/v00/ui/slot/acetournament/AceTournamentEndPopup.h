@@ -10,6 +10,8 @@ class AceTournamentEndPopup : public ContestResultPopup {
     CLASS()
 public:
     AceTournamentEndPopup(Ref<AceTournamentData> tournamentData, Function<void()> joinNewTournamentFunction);
+    // Returns the URL of the package with the popup's clip.
+    UNLISTED static Text packageOf(Ref<AceTournamentData> data);
 
 protected:
     void showImpl() override;

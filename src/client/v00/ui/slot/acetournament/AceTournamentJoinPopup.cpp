@@ -6,7 +6,6 @@
 #include "common/utils/ClipUtils.h"
 #include "common/utils/ListSearch.h"
 #include "data/acetournament/AceTournamentMessages.h"
-#include "ui/lobby/BackToLobbyHelper.h"
 #include "v00/ui/slot/acetournament/AceTournamentPopups.h"
 #include "v00/ui/slot/acetournament/AceTournamentSounds.h"
 #include "v00/ui/slot/acetournament/AceTournamentViewManager.h"
@@ -14,11 +13,6 @@
 
 static Ref<SlotRoomAceTournamentPm> model() { return SlotRoomAceTournamentPm::instance; }
 static Ref<AceTournamentSounds> sounds() { return AceTournamentSounds::instance(); }
-
-static Function<void()> backToLobby(Ref<ContestPopup> popup)
-{
-    return {popup, [popup] { popup->closeThen(&BackToLobbyHelper::goBackWithDefaultTask); }};
-}
 
 AceTournamentJoinPopup::AceTournamentJoinPopup(bool onRoomLogin)
     : _definition(model()->tournamentDefinition()), onRoomLogin(onRoomLogin)
@@ -33,7 +27,7 @@ void AceTournamentJoinPopup::showImpl()
 void AceTournamentJoinPopup::init()
 {
     createPopup("com.orvanta.acetournament.AceTournamentJoinPopup");
-    onFirstClick("closeButton", backToLobby(this));
+    leaveRoomOn("closeButton");
     ContainerUtils::updateSmartTextFieldWithSingleParam(popup, "playersCountLabel", _definition->maxPlayers);
 
     auto levels = presentIn(_definition->betLevels);

@@ -11,15 +11,9 @@
 #include "ui/application/ApplicationPm.h"
 #include "ui/application/IApplicationPm.h"
 #include "ui/contests/ContestRows.h"
-#include "ui/lobby/BackToLobbyHelper.h"
 #include "v00/ui/slot/acetournament/SlotRoomAceTournamentPm.h"
 
 static Ref<SlotRoomAceTournamentPm> model() { return SlotRoomAceTournamentPm::instance; }
-
-static Function<void()> backToLobby(Ref<ContestPopup> popup)
-{
-    return {popup, [popup] { popup->closeThen(&BackToLobbyHelper::goBackWithDefaultTask); }};
-}
 
 // ---- Joining ----
 
@@ -40,7 +34,7 @@ void AceTournamentCanvasRejectPopup::showImpl()
 void AceTournamentCanvasRejectPopup::init()
 {
     createPopup("com.orvanta.acetournament.AceTournamentCanvasRejectPopup");
-    onFirstClick("closeButton", backToLobby(this));
+    leaveRoomOn("closeButton");
     auto leadToStore = [&](const char* name, const char* page, const char* parameter) {
         Text url = page + ApplicationPm::instance->getSystemParameter(parameter, "");
         if (auto button = popup->fishSmartButton(name))
@@ -55,7 +49,7 @@ void AceTournamentCanvasRejectPopup::init()
 void AceTournamentWaitingPopup::createWaiting(Text linkage)
 {
     createPopup(linkage);
-    onFirstClick("closeButton", backToLobby(this));
+    leaveRoomOn("closeButton");
     keepRequestingNewData = true;
     requestNewData();
 }
