@@ -8,7 +8,12 @@ class StringDictionary : public Object {
 public:
     void setValue(Text key, Value value) { values->set(key, std::move(value)); }
 
-    Value getReflectedProperty(Text name) override;
+    Value getReflectedProperty(Text name) override
+    {
+        if (auto* value = values->find(name))
+            return *value;
+        return Object::hasReflectedProperty(name) ? Object::getReflectedProperty(name) : Value();
+    }
     void setReflectedProperty(Text name, Value value) override { setValue(name, std::move(value)); }
     bool hasReflectedProperty(Text name) override { return values->has(name) || Object::hasReflectedProperty(name); }
 

@@ -75,7 +75,11 @@ public:
     RECEIVED Ref<BlackjackPlayerMoveStatus> status;
 
     // Called for the response to a "double". Notes in the game data whether the server has accepted it.
-    void noteDoubleHit();
+    void noteDoubleHit()
+    {
+        if (auto game = gameData())
+            game->doubleHitApproved = status == BlackjackPlayerMoveStatus::Succeed;
+    }
 };
 
 // The state of the table when the player enters it or changes the bet level.

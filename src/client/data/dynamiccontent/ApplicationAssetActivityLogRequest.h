@@ -1,5 +1,6 @@
 #pragma once
 
+#include "GameClock.h"
 #include "data/dynamiccontent/PurchaseSession.h"
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
@@ -7,9 +8,7 @@
 class ApplicationAssetActivityLogRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    ApplicationAssetActivityLogRequest();
-
-    SENT double activityTime;
+    SENT double activityTime = GameClock::availableNow();
     SENT Text assetSessionId;
     SENT Ref<ApplicationAssetActivityType> activityType;
     SENT double assetId = 0;

@@ -1,8 +1,13 @@
 #include "data/redshift/RedshiftEvent.h"
 
-#include "data/redshift/NumberedMembers.h"
-
 static constexpr int kEventPlaces = 10;
+
+// Sets the member "string3" of the event for the kind "string" and the place 3. Ignores places beyond the last one.
+static void setNumberedMember(RedshiftEvent& event, const char* kind, int place, const Value& value)
+{
+    if (place >= 1 && place <= kEventPlaces)
+        event.setReflectedProperty(Text(kind) + place, value);
+}
 
 Ref<RedshiftEvent> RedshiftEvent::logString(Text text)
 {

@@ -47,7 +47,12 @@ public:
     RECEIVED Ref<RouletteBetStatus> betStatus;
 
     // Throws an error if the status is missing.
-    bool isPlayerBetsRejected() const;
+    bool isPlayerBetsRejected() const
+    {
+        if (!betStatus)
+            throw Error("Unknown RouletteBetStatus null");
+        return betStatus != RouletteBetStatus::Succeed;
+    }
 };
 
 // The state of the table when the player enters it or changes the bet level.

@@ -36,8 +36,8 @@ public:
     RECEIVED Ref<AceTournamentData> aceTournament;
     RECEIVED Ref<List<Ref<CashBackData>>> cashBacks;
 
-    bool hasMultipleResults() const;
+    bool hasMultipleResults() const { return roomStates && !roomStates->isEmpty(); }
     // Makes the first of the following results the current one.
-    void moveNextResult();
+    void moveNextResult() { roomState = roomStates->shift(); }
     PROPERTY Value clubsGameData() { return getAppendixValue("clubsGameData"); }
 };

@@ -22,7 +22,7 @@ public:
 class DummyPushNotificationsService : public Object, public virtual IPushNotificationsService {
     CLASS()
 public:
-    Ref<ITask> getRequestPushAuthorisationTask() override;
+    Ref<ITask> getRequestPushAuthorisationTask() override { return nullptr; }
     void init() override {}
 };
 

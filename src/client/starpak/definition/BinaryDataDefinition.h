@@ -13,7 +13,12 @@ public:
     PROPERTY void setBytes(Ref<Bytes> bytes) { _bytes = std::move(bytes); }
     // Shares the bytes of the other definition instead of copying them.
     void copyFrom(Ref<BinaryDataDefinition> other) { _bytes = other->_bytes; }
-    void clearBytes();
+    void clearBytes()
+    {
+        if (_bytes)
+            _bytes->clear();
+        _bytes = nullptr;
+    }
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;
     Ref<RaraPakTagId> getPakTagId() override;

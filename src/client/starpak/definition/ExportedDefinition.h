@@ -9,7 +9,10 @@ public:
     PROPERTY Text linkageName() const override { return _linkageName; }
     PROPERTY void setLinkageName(Text name) { _linkageName = std::move(name); }
     // Returns the linkage name or, if there is none, the id. For messages.
-    Text getQualifiedName() const;
+    Text getQualifiedName() const
+    {
+        return _linkageName.isEmpty() ? "{definitionId:" + Text::of(definitionId()) + "}" : _linkageName;
+    }
 
 private:
     Text _linkageName;

@@ -10,6 +10,6 @@ public:
     PROPERTY Rectangle viewBounds() override { return {}; }
     PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { return nullptr; }
     void prepareLayoutComponent() override {}
-    void layoutComponent(Ref<Dimension> containerSize, Ref<Insets> insets) override;
+    void layoutComponent(Ref<Dimension>, Ref<Insets>) override {}
     void postLayout() override {}
 };

@@ -10,7 +10,12 @@ class RoomSymbolType;
 class RoomLoaderHoveringComponent : public Object {
     CLASS()
 public:
-    static void setHoveringRoomSymbol(Ref<RaraClip> symbol, Text pakName, Ref<RoomSymbolType> type);
+    static void setHoveringRoomSymbol(Ref<RaraClip> symbol, Text pakName, Ref<RoomSymbolType> type)
+    {
+        _symbol = symbol;
+        _pakName = pakName;
+        _type = type;
+    }
     static void setHoveringRoomSymbolType(Ref<RoomSymbolType> type) { _type = std::move(type); }
     static void clearHoveringRoomSymbol() { setHoveringRoomSymbol(nullptr, nullptr, nullptr); }
 

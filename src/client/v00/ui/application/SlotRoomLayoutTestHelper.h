@@ -21,5 +21,5 @@ class WebSlotRoomLayoutTestHelper : public Object, public virtual ISlotRoomLayou
     CLASS()
 public:
     ON_INIT void init() { SlotRoomLayoutTestHelper::instance = this; }
-    Ref<List<Ref<ILayoutComponent>>> readTestComponents() override;
+    Ref<List<Ref<ILayoutComponent>>> readTestComponents() override { return make<List<Ref<ILayoutComponent>>>(); }
 };

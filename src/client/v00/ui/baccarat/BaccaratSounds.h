@@ -12,7 +12,11 @@ public:
 
     BaccaratSounds() : TableSounds("Baccarat_") {}
     void init() override { instance = this; }
-    void destroy() override;
+    void destroy() override
+    {
+        instance = nullptr;
+        TableSounds::destroy();
+    }
 
     INJECT Ref<BaccaratRoomSignals> signals;
 };

@@ -20,7 +20,10 @@ public:
     RECEIVED Ref<List<Ref<DerbyRacerData>>> derbyRacerDatas;
 
     // Returns null if there is no such racer.
-    Ref<DerbyRacerData> getRacerData(int index) const;
+    Ref<DerbyRacerData> getRacerData(int index) const
+    {
+        return derbyRacerDatas && index >= 0 && index < derbyRacerDatas->size() ? (*derbyRacerDatas)[index] : nullptr;
+    }
 };
 
 // In the free spins, the winner continues alone and can win more free spins.

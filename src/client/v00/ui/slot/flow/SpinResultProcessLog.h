@@ -11,8 +11,12 @@ public:
     // Null while no slot room is open.
     static inline Ref<SpinResultProcessLog> instance;
 
-    ON_INIT void init();
-    ON_DESTROY void destroy();
+    ON_INIT void init()
+    {
+        clear();
+        instance = this;
+    }
+    ON_DESTROY void destroy() { instance = nullptr; }
 
     void clear() { _events = make<Record>(); }
     void addEvent(Text eventName, Value data) { _events->set(eventName, data); }

@@ -6,7 +6,7 @@
 class AbstractFreeSpinsRetriggerPanel : public Object, public virtual IFreeSpinsRetriggerPanel {
     CLASS(scriptable)
 public:
-    void prepareComponent(Ref<SpinResult> spinResult) override;
+    void prepareComponent(Ref<SpinResult>) override {}
     PROPERTY Ref<RaraClip> component() override { return nullptr; }
     PROPERTY double dimmerFadeInDuration() override { return 0; }
     PROPERTY double dimmerFadeOutDuration() override { return 0; }

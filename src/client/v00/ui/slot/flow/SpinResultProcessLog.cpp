@@ -1,9 +1,0 @@
-#include "v00/ui/slot/flow/SpinResultProcessLog.h"
-
-void SpinResultProcessLog::init()
-{
-    clear();
-    instance = this;
-}
-
-void SpinResultProcessLog::destroy() { instance = nullptr; }
