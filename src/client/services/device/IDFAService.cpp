@@ -13,8 +13,6 @@
 
 static bool isIgnored(Ref<NexName> name) { return NexesManager::instance()->isIgnoreNex(name); }
 
-// ---- IDFAService ----
-
 static constinit Log idLog(IDFAService::record);
 
 void IDFAService::init()

@@ -10,8 +10,6 @@
 static bool isIgnored(Ref<NexName> name) { return NexesManager::instance()->isIgnoreNex(name); }
 static bool isComputer() { return Platform::current->isEmulatorOrWindows(); }
 
-// ---- MobileDeviceService ----
-
 static constinit Log deviceLog(MobileDeviceService::record);
 
 static void startDeviceInformation()

@@ -26,7 +26,7 @@ static bool isUndecided(const PhoneStorePurchase& purchase)
     return purchase.transactionState == "purchasing" || purchase.transactionState == "deferred";
 }
 
-// ---- MobilePaymentTask: at the store ----
+// ---- At the store ----
 
 void MobilePaymentTask::startPurchase(Ref<PaymentAttempt> paymentAttempt)
 {
@@ -139,7 +139,7 @@ void MobilePaymentTask::destroy()
 
 void MobilePaymentTask::tellServiceOfEnd() { MobilePaymentsService::instance->paymentFlowEnded(this); }
 
-// ---- MobilePaymentTask: at the server ----
+// ---- At the server ----
 
 void MobilePaymentTask::onPurchaseSuccess(Ref<PhoneStorePurchase> paid)
 {

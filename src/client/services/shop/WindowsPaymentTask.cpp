@@ -13,11 +13,13 @@
 #include "services/shop/PurchaseRecords.h"
 #include "services/shop/WindowsPaymentsService.h"
 
+using Payments = WindowsPaymentsService;
+
 static constinit Log logger(WindowsPaymentTask::record);
 
 static WindowsStore& store() { return WindowsStore::the(); }
 
-// ---- WindowsPaymentTask: at the store ----
+// ---- At the store ----
 
 void WindowsPaymentTask::startPurchase(Ref<PaymentAttempt> paymentAttempt)
 {
@@ -36,8 +38,8 @@ void WindowsPaymentTask::askStore()
     _productId = request->get("productId").to<Text>();
     _payload = createPayload();
     // If an earlier purchase of this product is not finished yet, its stored data must stay.
-    if (WindowsPaymentsService::kept(WindowsPaymentsService::kPurchaseId, _productId).isNull())
-        WindowsPaymentsService::keep(WindowsPaymentsService::kPayload, _productId, _payload);
+    if (Payments::kept(Payments::kPurchaseId, _productId).isNull())
+        Payments::keep(Payments::kPayload, _productId, _payload);
     store().bought->add(this, &WindowsPaymentTask::onMakePurchaseCompleted);
     store().buyFailed->add(this, &WindowsPaymentTask::onMakePurchaseError);
     bool isTaken = store().buy(_productId);
@@ -57,8 +59,8 @@ void WindowsPaymentTask::onMakePurchaseCompleted(WindowsStore::Purchases purchas
     destroy();
     // The store only sells a product again after the last purchase was consumed, so the old data aren't needed any
     // more.
-    WindowsPaymentsService::forgetPurchase(_productId);
-    WindowsPaymentsService::keep(WindowsPaymentsService::kPayload, _productId, _payload);
+    Payments::forgetPurchase(_productId);
+    Payments::keep(Payments::kPayload, _productId, _payload);
     guard("PURCHASE_SUCCESS_EXCEPTION", [this] { validate(); });
 }
 
@@ -83,12 +85,12 @@ void WindowsPaymentTask::processLeftPurchase(Ref<WindowsStorePurchase> left)
 {
     _purchase = left;
     _productId = left->productId;
-    _payload = WindowsPaymentsService::kept(WindowsPaymentsService::kPayload, _productId).to<Text>();
+    _payload = Payments::kept(Payments::kPayload, _productId).to<Text>();
     if (!_payload)
         _payload = guessPayload(_productId);
 
-    if (WindowsPaymentsService::kept(WindowsPaymentsService::kAccepted, _productId).toBoolean()) {
-        WindowsPaymentsService::instance->consume(_productId);
+    if (Payments::kept(Payments::kAccepted, _productId).toBoolean()) {
+        Payments::instance->consume(_productId);
         endFlow();
     } else if (!_payload) {
         log("The shop has no offer for this purchase, so it stays in the store. " + purchaseDetails());
@@ -105,9 +107,9 @@ void WindowsPaymentTask::destroy()
     store().buyFailed->remove(this, &WindowsPaymentTask::onMakePurchaseError);
 }
 
-void WindowsPaymentTask::tellServiceOfEnd() { WindowsPaymentsService::instance->paymentFlowEnded(this); }
+void WindowsPaymentTask::tellServiceOfEnd() { Payments::instance->paymentFlowEnded(this); }
 
-// ---- WindowsPaymentTask: at the server ----
+// ---- At the server ----
 
 void WindowsPaymentTask::validate()
 {
@@ -118,13 +120,12 @@ void WindowsPaymentTask::validate()
         if (notifyAspect<"WindowsPaymentsService.PurchaseSucceed.start">(named("thiz", this, "purchase", _purchase)))
             return;
         log("Purchase Succeed. Purchase=: " + purchaseDetails());
-        if (WindowsPaymentsService::kept(WindowsPaymentsService::kPurchaseId, _productId).isNull())
-            WindowsPaymentsService::keep(WindowsPaymentsService::kPurchaseId, _productId, GUID::create());
+        if (Payments::kept(Payments::kPurchaseId, _productId).isNull())
+            Payments::keep(Payments::kPurchaseId, _productId, GUID::create());
         auto payload = PurchaseDeveloperPayload::fromDeveloperPayload(attempt ? createPayload() : _payload);
         auto request = make<MobilePurchaseRequest>(payload->productOfferId, _productId, nullptr,
             "windows-transaction-id", nullptr, payload->roomId, payload->assetName);
-        request->putAppendix(
-            "purchaseId", WindowsPaymentsService::kept(WindowsPaymentsService::kPurchaseId, _productId));
+        request->putAppendix("purchaseId", Payments::kept(Payments::kPurchaseId, _productId));
         sendToServer(make<OrvixRPC>("mobileShopFacade", "doWindowsPurchase", request,
             OrvixRPC::Callback(this, &WindowsPaymentTask::onMobilePurchaseServerResponse)));
     });
@@ -139,9 +140,9 @@ void WindowsPaymentTask::onMobilePurchaseServerResponse(Ref<MobilePurchaseRespon
         onErrorFromServer("Server Result success=false");
         return;
     }
-    WindowsPaymentsService::keep(WindowsPaymentsService::kAccepted, _productId, true);
-    WindowsPaymentsService::keep(WindowsPaymentsService::kPayload, _productId, nullptr);
-    turn([this] { WindowsPaymentsService::instance->consume(_productId); });
+    Payments::keep(Payments::kAccepted, _productId, true);
+    Payments::keep(Payments::kPayload, _productId, nullptr);
+    turn([this] { Payments::instance->consume(_productId); });
     completeWithSuccess(response);
 }
 

@@ -21,14 +21,14 @@ Value WindowsPaymentsService::kept(const char* what, const Text& productId)
 
 void WindowsPaymentsService::keep(const char* what, const Text& productId, const Value& value)
 {
-    if (WindowsPaymentsService::kept(what, productId) != value)
+    if (kept(what, productId) != value)
         HostCookieManager::getAppCookie()->write(what + productId, value);
 }
 
 void WindowsPaymentsService::forgetPurchase(const Text& productId)
 {
-    WindowsPaymentsService::keep(WindowsPaymentsService::kPurchaseId, productId, nullptr);
-    WindowsPaymentsService::keep(WindowsPaymentsService::kAccepted, productId, nullptr);
+    keep(kPurchaseId, productId, nullptr);
+    keep(kAccepted, productId, nullptr);
 }
 
 // ---- Setting up ----

@@ -9,8 +9,6 @@
 static bool isIgnored(Ref<NexName> name) { return NexesManager::instance()->isIgnoreNex(name); }
 static bool isComputer() { return Platform::current->isEmulatorOrWindows(); }
 
-// ---- MobileVibrationService ----
-
 void MobileVibrationService::init()
 {
     if (isComputer() || isIgnored(NexName::Vibration) || _isStarted)

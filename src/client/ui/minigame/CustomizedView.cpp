@@ -55,8 +55,6 @@ bool ViewControlsProcessor::hasProcessed(Text instanceName) const
     });
 }
 
-// ---- CustomizedView ----
-
 using Controls = Ref<ViewControlsProcessor>;
 
 template <class F> Ref<CustomizedView> CustomizedView::add(F step)

@@ -10,8 +10,6 @@
 
 static constinit Log logger(FacebookSDKLoginTask::record);
 
-using Connection = FacebookMobileConnectionTask;
-
 static void logTokenDetails()
 {
     if (auto token = SocialLogin::the().accessToken()) {

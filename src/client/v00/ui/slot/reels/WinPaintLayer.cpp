@@ -36,8 +36,6 @@ void WinPaintLayerSymbolSprite::attachToReelSymbol(Ref<ReelSymbol> reelSymbol)
         GuiUtils::addChildAtLocation(reelSymbol, this, {});
 }
 
-// ---- WinPaintLayer ----
-
 static int insertionIndex(const Ref<ISlotMainStage>& mainStage, const Ref<IReelsFrameView>& frame)
 {
     if (int marked = WinPaintLayerIndexHolder::getLayerIndex_(); marked != -1)

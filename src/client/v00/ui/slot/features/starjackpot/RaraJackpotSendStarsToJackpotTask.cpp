@@ -69,8 +69,7 @@ void SendStars::executeImpl(Ref<ExecutionContext>)
     }
     flights->getCompleteSignal()->addOnce(this, &SendStars::onStarsArrived);
     flights->execute();
-    invokeLaterInRoom({this, &SendStars::dispatchComplete},
-        toInt32(RaraJackpotSendStarsToJackpotTask::numberOf(_firstLeg, "completeInSecs") * 1000));
+    invokeLaterInRoom({this, &SendStars::dispatchComplete}, toInt32(numberOf(_firstLeg, "completeInSecs") * 1000));
 }
 
 Ref<ITask> SendStars::createFlight(int index, Point target)
@@ -78,20 +77,17 @@ Ref<ITask> SendStars::createFlight(int index, Point target)
     auto star = _indicators[index];
     auto leg = [&](const Value& settings, std::vector<Tween::Goal> goals) {
         auto easing = EasingMethod::from(FireJackpotConfiguration::entryOf(settings, "easeFunction").to<Text>());
-        return Tween::to(star, RaraJackpotSendStarsToJackpotTask::numberOf(settings, "durationSeconds"),
-            std::move(goals), easing ? Easing{easing->tweenFunction()} : Easing{});
+        return Tween::to(star, numberOf(settings, "durationSeconds"), std::move(goals),
+            easing ? Easing{easing->tweenFunction()} : Easing{});
     };
     double x = star->x(), y = star->y();
     auto tasks = make<TaskSequence>();
-    tasks->appendDelay(
-        toInt32(RaraJackpotSendStarsToJackpotTask::numberOf(_firstLeg, "delayBeforeStartInSecs") * 1000 * index));
+    tasks->appendDelay(toInt32(numberOf(_firstLeg, "delayBeforeStartInSecs") * 1000 * index));
     tasks->appendClipPlay(star, "#Start");
-    tasks->appendDelay(
-        toInt32(RaraJackpotSendStarsToJackpotTask::numberOf(_firstLeg, "delayAfterStartInSecs") * 1000 * index));
-    tasks->appendTween(leg(_firstLeg,
-        {{"x", x + RaraJackpotSendStarsToJackpotTask::numberOf(_firstLeg, "deltaX")},
-            {"y", y + RaraJackpotSendStarsToJackpotTask::numberOf(_firstLeg, "deltaY")}}));
-    double goesOnAt = RaraJackpotSendStarsToJackpotTask::numberOf(_secondLeg, "completeAtProgress");
+    tasks->appendDelay(toInt32(numberOf(_firstLeg, "delayAfterStartInSecs") * 1000 * index));
+    tasks->appendTween(
+        leg(_firstLeg, {{"x", x + numberOf(_firstLeg, "deltaX")}, {"y", y + numberOf(_firstLeg, "deltaY")}}));
+    double goesOnAt = numberOf(_secondLeg, "completeAtProgress");
     tasks->appendTween(
         leg(_secondLeg, {{"x", target.x, {(x + target.x) / 2}}, {"y", target.y, {(y + target.y) / 2 - 100}}}),
         goesOnAt > 0 ? goesOnAt : 1);

@@ -66,8 +66,6 @@ void MechanicFrameAnimationManager::destroy()
     _clip = nullptr;
 }
 
-// ---- MechanicRoom ----
-
 void MechanicRoom::init()
 {
     MachineRoom::init();
