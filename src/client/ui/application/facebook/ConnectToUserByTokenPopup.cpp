@@ -5,7 +5,7 @@
 #include "starpak/ui/InputTextField.h"
 #include "ui/application/BrandHelper.h"
 
-static Text packageOf(const char* name)
+Text ConnectToUserByTokenPopup::packageOf(const char* name)
 {
     return BrandHelper::replaceVelocityStringsInUrl(Text("gpu/${brand_or_core}/application/") + name + ".starpak");
 }

@@ -10,6 +10,9 @@ class ConnectToUserByTokenPopup : public BaseMessagePopup {
 public:
     ConnectToUserByTokenPopup() { _closePopupOnBackButton = true; }
 
+    // Returns the URL of an application package in the active edition.
+    UNLISTED static Text packageOf(const char* name);
+
     bool connectClicked = false;
     Text facebookId;
 

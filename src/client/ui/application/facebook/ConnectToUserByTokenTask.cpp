@@ -18,7 +18,6 @@
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
 #include "starpak/ui/RaraClip.h"
-#include "ui/application/BrandHelper.h"
 #include "ui/application/demo/TesterActions.h"
 #include "ui/application/facebook/ConnectToUserByTokenPopup.h"
 #include "ui/stickerAlbum/CustomizedPopup.h"
@@ -27,11 +26,6 @@
 using Binding = ConnectToUserByTokenTask;
 
 static bool isOffered() { return Brand::Harvale->isActive() && Platform::current->isEmulatorOrWindows(); }
-
-static Text packageOf(const char* name)
-{
-    return BrandHelper::replaceVelocityStringsInUrl(Text("gpu/${brand_or_core}/application/") + name + ".starpak");
-}
 
 // ---- Where it is offered ----
 
@@ -47,7 +41,7 @@ static void offerInSettings(Ref<AspectJoinPoint> loading)
     auto arguments = loading->data().as<ListBase>();
     auto task = arguments->valueAt(1).as<RaraPakAvailabilityTask>();
     if (isOffered() && task && arguments->valueAt(0).as<SettingsPopup>())
-        task->setReflectedProperty("_pakName", packageOf("settings-popup-windows"));
+        task->setReflectedProperty("_pakName", ConnectToUserByTokenPopup::packageOf("settings-popup-windows"));
 }
 
 void ConnectToUserByTokenTask::install()
@@ -127,8 +121,8 @@ void ConnectToUserByTokenTask::onFailed() { _waitingPopup->close({this, &Binding
 
 void ConnectToUserByTokenTask::openSucceedPopup(Function<void()> onCloseFunction)
 {
-    make<CustomizedPopup>(
-        packageOf("facebook/connect-by-token-success-popup"), "com.orvanta.ConnectByTokenSucceedPopup")
+    make<CustomizedPopup>(ConnectToUserByTokenPopup::packageOf("facebook/connect-by-token-success-popup"),
+        "com.orvanta.ConnectByTokenSucceedPopup")
         ->closeButton()
         ->label("welcomeLabel", UserPm::instance->user->firstName.toUpper())
         ->onComplete(onCloseFunction ? onCloseFunction : Function<void()>(this, &Binding::dispatchComplete))
@@ -137,7 +131,8 @@ void ConnectToUserByTokenTask::openSucceedPopup(Function<void()> onCloseFunction
 
 void ConnectToUserByTokenTask::openFailedPopup()
 {
-    make<CustomizedPopup>(packageOf("facebook/connect-by-token-error-popup"), "com.orvanta.ConnectByTokenFailedPopup")
+    make<CustomizedPopup>(ConnectToUserByTokenPopup::packageOf("facebook/connect-by-token-error-popup"),
+        "com.orvanta.ConnectByTokenFailedPopup")
         ->closeButton()
         ->onComplete({this, &Binding::dispatchComplete})
         ->show();

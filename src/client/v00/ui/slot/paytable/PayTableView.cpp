@@ -34,13 +34,18 @@
 static constinit Log logger(PayTableView::record);
 
 static Text machineKey() { return SlotRoomManager::instance->roomServiceName().toLower(); }
-static Text payoutLabelName(int appearances) { return Text("payFactor") + appearances + "AppearancesLabel"; }
 
 PayTableView::PayTableView() { _closePopupOnBackButton = true; }
 
 double PayTableView::totalBet()
 {
     return ContestHelper::isContestActive() ? ContestHelper::TOTAL_BET_IN_MATCH : SlotMachinePm::instance->totalBet();
+}
+
+Ref<List<Ref<PayTableSymbol>>> PayTableView::entries()
+{
+    auto table = SlotMachinePm::instance->payTable();
+    return table ? table->getSymbols() : make<List<Ref<PayTableSymbol>>>();
 }
 
 Text PayTableView::payoutText(double factor, double totalBet)
@@ -336,8 +341,7 @@ Ref<PayTableSymbol> PayTableView::getPayTableSymbol(Ref<ReelSymbolDefinition> de
 {
     if (auto replaced = notifyAspect<"PayTableView.getPayTableSymbol", Ref<PayTableSymbol>>(this, definition))
         return *replaced;
-    return firstWith(PayTableViewMixedSymbolsHelper::payTableEntries(), &PayTableSymbol::symbolName,
-        definition->symbolId->payTableIdentifier);
+    return firstWith(entries(), &PayTableSymbol::symbolName, definition->symbolId->payTableIdentifier);
 }
 
 void PayTableView::initExtraSymbols() { notifyAspect<"PayTableView.initExtraSymbols">(this); }
@@ -370,7 +374,7 @@ Ref<List<Text>> PayTableView::createMixSymbolsFromModel()
     if (auto replaced = notifyAspect<"PayTableView.createMixSymbolsFromModel", Ref<List<Text>>>(this))
         return *replaced;
     auto names = make<List<Text>>();
-    for (auto& entry : presentIn(PayTableViewMixedSymbolsHelper::payTableEntries()))
+    for (auto& entry : presentIn(entries()))
         names->push(entry->symbolName);
     return names;
 }

@@ -24,6 +24,13 @@ public:
     static double totalBet();
     // Returns the payout as a short text, such as "1.5K".
     static Text payoutText(double factor, double totalBet);
+    // Returns the name of the label for the payout of a symbol that appears this many times.
+    UNLISTED static Text payoutLabelName(int appearances)
+    {
+        return Text("payFactor") + appearances + "AppearancesLabel";
+    }
+    // Returns the entries of the machine's default pay table. The list is empty if it has none.
+    UNLISTED static Ref<List<Ref<PayTableSymbol>>> entries();
 
 protected:
     void showImpl() override;

@@ -9,21 +9,13 @@
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/paytable/PayTableView.h"
 
-static Text payoutLabelName(int appearances) { return Text("payFactor") + appearances + "AppearancesLabel"; }
-
-Ref<List<Ref<PayTableSymbol>>> PayTableViewMixedSymbolsHelper::payTableEntries()
-{
-    auto table = SlotMachinePm::instance->payTable();
-    return table ? table->getSymbols() : make<List<Ref<PayTableSymbol>>>();
-}
-
 PayTableViewMixedSymbolsHelper::PayTableViewMixedSymbolsHelper(Ref<List<Text>> mixedSymbols, Ref<Container> popup)
 {
     if (notifyAspect<"PayTableViewMixedSymbolsHelper.PayTableViewMixedSymbolsHelper">(this, mixedSymbols, popup))
         return;
     _slotPm = SlotMachinePm::instance;
     _mixedSymbols = mixedSymbols;
-    symbols = payTableEntries();
+    symbols = PayTableView::entries();
     _popup = popup;
 }
 
@@ -49,7 +41,7 @@ void PayTableViewMixedSymbolsHelper::initPaytableSymbol(Text name)
         if (!entry)
             return;
         for (int appearances = 1; appearances <= 6; ++appearances)
-            setFactor(payoutLabelName(appearances), entry->getPayFactorForAppearances(appearances));
+            setFactor(PayTableView::payoutLabelName(appearances), entry->getPayFactorForAppearances(appearances));
     }
 }
 

@@ -14,9 +14,6 @@ public:
     PayTableViewMixedSymbolsHelper(Ref<List<Text>> mixedSymbols, Ref<Container> popup);
     void init();
 
-    // Returns the entries of the machine's default pay table. The list is empty if it has none.
-    UNLISTED static Ref<List<Ref<PayTableSymbol>>> payTableEntries();
-
 private:
     void initPaytableSymbol(Text name);
     void setFactor(Text labelName, double factor);
