@@ -171,7 +171,11 @@ TEST_F(CardTableJourney, BlackjackIsPlayedFromTheLobbyToThePayoutAndBack)
     picture("the casino's page");
     sitDown("blackjack");
     double before = game.balance();
-    tap("chip4");
+    // The table's limit may be reached, and not passed.
+    for (int i = 0; i < 5; ++i)
+        tap("chip4");
+    waitForText("place2/hand1/bet/tag", "10,000", 3000);
+    EXPECT_FALSE(canTap("chip0"));
     tap("clearButton");
     for (auto* chip : {"chip3", "chip2", "chip2"})
         tap(chip);

@@ -90,10 +90,10 @@ struct ContestJourney : Journey {
         waitUntil("the end of the spin", [] { return SlotRoomManager::instance->isMainGameStateIdle(); });
     }
 
-    // The row of a panel that shows the player.
-    Ref<RaraClip> ownRow(const std::string& panel)
+    // The row of a panel, or of the whole screen, that shows the player.
+    Ref<RaraClip> ownRow(const std::string& panel = "")
     {
-        for (auto& background : findAll(panel + "/background"))
+        for (auto& background : findAll(panel.empty() ? "background" : panel + "/background"))
             if (as<RaraClip>(background)->currentLabel() == "#AppUser")
                 return as<RaraClip>(background->parent());
         return nullptr;
@@ -437,6 +437,7 @@ TEST_F(TournamentJourney, ResultsWaitForAPlayerWhoWasAway)
     EXPECT_EQ(textOf("timeRemainingLabel"), "--:--:--");
     EXPECT_FALSE(sees("collectButton")) << "it is acknowledged";
     EXPECT_LT(findAll("background").size(), 35u) << "of 60 rows";
+    EXPECT_TRUE(ownRow() && placeToTap(ownRow())) << "the list opens at the player's own row";
     tap("closePopupButton");
     waitUntilGone("closePopupButton");
     tap("closeButton");

@@ -140,9 +140,13 @@ TEST_F(GamesOfChance, AScratchCardShowsItsSymbolsInTheirOrderOrInTheirPlaces)
     picture("a card is scratched");
     for (size_t cell : {0, 1, 2})
         EXPECT_EQ(symbolIn(int(cell)), order[2 + cell]);
-    for (auto* cell : {"symbol3/cover", "symbol5/cover", "symbol6/cover"})
-        if (canTap(cell))
+    // The card ends with the third winning symbol, and not before.
+    for (int opened = 5; auto* cell : {"symbol3/cover", "symbol5/cover", "symbol6/cover"}) {
+        bool isWon = std::count(order.begin(), order.begin() + opened++, record["winningSymbol"]) == 3;
+        EXPECT_EQ(canTap(cell), !isWon) << cell;
+        if (!isWon)
             tap(cell);
+    }
     wait(2300);
     picture("three of a kind");
     EXPECT_EQ(symbolIn(7), order[8]);

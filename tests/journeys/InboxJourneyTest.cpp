@@ -307,6 +307,12 @@ TEST_F(InboxJourney, ProfilesLetThePlayerLikeBefriendAndRename)
     EXPECT_EQ(game.player["friends"]["asked"], Json({8030}));
     tap("closeButton");
     waitUntilGone("likesLabel");
+    turn([] { make<PlayerProfilePopup>(8030)->show(); });
+    waitFor("likesLabel");
+    wait(800);
+    EXPECT_FALSE(canTap("likeButton")) << "one like a minute is enough";
+    tap("closeButton");
+    waitUntilGone("likesLabel");
 
     tap("playerProfileButton");
     tap("editStatusButton");

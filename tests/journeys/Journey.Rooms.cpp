@@ -89,6 +89,8 @@ void Journey::beginSpin(const std::string& wish)
             giveUp("waited in vain for the reels to turn");
         tap("_spinButton");
     }
+    if (doReelsTurn())
+        EXPECT_FALSE(canTap("doubleUpButton") || sees("paylines")) << "the last win is still shown or offered";
 }
 
 void Journey::spin(const std::string& wish)

@@ -5,6 +5,7 @@
 
 #include "common/gui/SmartButton.h"
 #include "common/logging/OrvantaLoggingUtils.h"
+#include "common/persistent/HostCookieManager.h"
 #include "common/utils/NumberFormatUtils.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/display/Bitmap.h"
@@ -12,10 +13,12 @@
 #include "platform/log/LogWatcher.h"
 #include "platform/loop/Loop.h"
 #include "platform/worker/Worker.h"
+#include "pm/GiftSendDates.h"
 #include "runtime/Lives.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
+#include "ui/dynamiccontent/ApplicationPopupHelper.h"
 
 #include <SDL.h>
 #include <sys/wait.h>
@@ -129,6 +132,10 @@ void Journey::endProgram()
     system = nullptr;
     // It ticks on the clock of this run.
     GameTimer::record().setStatic("_instance", nullptr);
+    // A new process only knows what was written to the device.
+    HostCookieManager::getAppCookie()->close();
+    GiftSendDates::record().setStatic("_dates", nullptr);
+    ApplicationPopupHelper::record().setStatic("_seen", nullptr);
 }
 
 void Journey::uninstall()

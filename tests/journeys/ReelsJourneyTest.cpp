@@ -333,6 +333,7 @@ TEST_F(ReelsJourney, TheirLinesRunThroughTheMiddlesOfTheCells)
     for (int number = 0; number < betLines->size(); ++number) {
         auto line = as<PaylineView>(lines->getPaylineByBetLineNumber(number));
         line->show(number + line->maxColorIndex());
+        Ref<DisplayObject> partBefore;
         for (auto cell : betLines[number]->getSymbolLocations()) {
             auto part = as<RaraClip>(line->getChildAt(cell->reel + 1));
             Rectangle bounds = reelsManager()->getSymbolBoundsAtLocation(cell);
@@ -340,6 +341,11 @@ TEST_F(ReelsJourney, TheirLinesRunThroughTheMiddlesOfTheCells)
             EXPECT_NEAR(place.x, bounds.x + bounds.width / 2, 0.01);
             EXPECT_NEAR(place.y, bounds.y + bounds.height / 2, 0.01);
             EXPECT_EQ(part->currentFrame(), number % line->maxColorIndex());
+            if (auto before = std::exchange(partBefore, part)) {
+                Rectangle reached = before->getBounds(reels());
+                EXPECT_TRUE(reached.y <= place.y && place.y <= reached.bottom() && place.x <= reached.right() + 1)
+                    << "line " << number << " doesn't lead to the symbol on reel " << cell->reel;
+            }
         }
     }
     picture("all lines");

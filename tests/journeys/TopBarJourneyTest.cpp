@@ -21,6 +21,7 @@
 #include "data/featurebar/FeatureBar.h"
 #include "data/lobby/InboxMessage.h"
 #include "data/shop/ProductOffer.h"
+#include "data/user/Economy.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/display/Window.h"
@@ -47,6 +48,7 @@
 #include "ui/topbar/BottomBarViewHelper.h"
 #include "ui/topbar/ITopBarView.h"
 #include "v00/ui/baccarat/pm/BaccaratRoomPm.h"
+#include "v00/ui/slot/SlotMachinePm.h"
 
 #include <SDL.h>
 
@@ -242,6 +244,14 @@ TEST_F(TopBarJourney, ABetThatALevelRaisesIsToldWhileTheGameGoesOn)
     EXPECT_TRUE(sees("'Your bet is now"));
     tap("levelUpMessageHolder/levelLabel");
     waitUntilGone("'Your bet is now", 1000);
+
+    // The highest bet stays the highest, however many levels come at once.
+    turn([] {
+        auto player = UserPm::instance;
+        player->updateUserData(player->economy()->getLevelByNumber(20)->scoreNeededToComplete, -1, false, false);
+        GameSignals::instance->leveledUp->dispatch(player->levelNumber());
+    });
+    EXPECT_FALSE(SlotMachinePm::instance->canBetHigherCoins());
 }
 
 TEST_F(TopBarJourney, TheMessageOfALevelGoesThoughItsCoinsCantFly)
