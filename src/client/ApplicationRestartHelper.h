@@ -27,8 +27,8 @@ public:
 
     // How long the application may be inactive without a restart, in milliseconds. Set by the server.
     PROPERTY static double minimumTimeToRestart();
-    // Returns true if the application has been inactive for longer than that. `deactivationTime` is the value of
-    // Clock::milliseconds() when it became inactive.
+    // Returns true if the application has been inactive for longer than minimumTimeToRestart(). `deactivationTime` is
+    // the value of Clock::milliseconds() when it became inactive.
     static bool isRestartRequired(int deactivationTime);
 
 private:

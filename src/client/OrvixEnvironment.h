@@ -11,7 +11,7 @@ public:
 
     // The environment of this process. The launch configuration names it.
     static inline Ref<OrvixEnvironment> current;
-    // Ignores letter case.
+    // These accept the name of an environment in any letter case.
     static void initByNameString(Text environmentName) { current = fromEnvironmentNameString(environmentName); }
     static Ref<OrvixEnvironment> fromEnvironmentNameString(Text environmentName);
 

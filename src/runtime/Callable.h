@@ -115,7 +115,7 @@ protected:
     const Object* _callbackOwner = nullptr;
     void* _self = nullptr;
     std::array<uintptr_t, 2> _method{};
-    // Its real type depends on the signature.
+    // The function that makes the call. Its real type depends on the signature.
     void (*_call)() = nullptr;
     int _count = 0;
 };

@@ -32,7 +32,7 @@ public:
 
 // Marks a getter x() and a setter setX(). Scripts, tweens and art use them as the property "x".
 #define PROPERTY
-// Does the same if the name in C++ has to be different. Can also mark a field.
+// Marks a property whose name for scripts, tweens and art differs from its name in C++. Can also mark a field.
 #define PROPERTY_AS(name)
 // Keeps a member out of the class record, for example a function that has the same name as another one.
 #define UNLISTED
@@ -128,7 +128,7 @@ public:
     const std::vector<Member>& members() const;
     // Returns the class's own member with this name, or that of its base, or null.
     const Member* find(const Text& name) const;
-    // Does the same, but throws an error if there is no such member.
+    // Returns the class's own member with this name, or that of its base. Throws an error if there is none.
     const Member& member(const Text& name) const;
 
     Value getStatic(const Text& name) const;
@@ -445,7 +445,8 @@ template <class T> struct Maker {
 template <class S> struct Giving : S {
     using Result = Value;
 };
-// Null if objects of the class can't be created by name.
+// Returns the function that creates an object of the class from a list of values. Null if objects of the class can't be
+// created by name.
 template <class T, class Parameters, size_t Needed> constexpr auto constructor() -> Ref<Object> (*)(Values)
 {
     if constexpr (!std::is_abstract_v<T> && reachable<Parameters*>)

@@ -18,7 +18,7 @@ class Context : public Object {
 public:
     explicit Context(Ref<Context> parent = nullptr);
 
-    // If several objects have the same type or id, the first one is injected.
+    // Adds an object to the context. If several objects have the same type or id, the first one is injected.
     void add(Ref<Object> bean, Text id = nullptr);
     // Sets the members of all objects, then calls their ON_INIT functions, both in the order in which the objects were
     // added.

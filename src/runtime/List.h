@@ -9,7 +9,7 @@ class ListBase : public Object {
 public:
     virtual int size() const = 0;
     virtual Value valueAt(int position) const = 0;
-    // If the position is the size of the list, the value is appended.
+    // Replaces the element at this position. If the position is the size of the list, the value is appended.
     virtual void setValueAt(int position, const Value& value) = 0;
     virtual void resize(int size) = 0;
 

@@ -12,7 +12,7 @@
 struct Captures {
     void* lambda;
     void (*free)(void*);
-    // Null if the lambda can't hold any object.
+    // Copies the lambda. Null if the lambda can't hold any object.
     void* (*copy)(void*);
 };
 

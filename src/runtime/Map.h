@@ -223,7 +223,7 @@ private:
     static size_t spread(const K& key) { return (std::hash<K>()(key) * 0x9E3779B97F4A7C15u) >> 32; }
 
     std::vector<Slot> _entries;
-    // Only exists for larger maps.
+    // Finds the entries by the hash of their keys. Only exists for larger maps.
     std::unique_ptr<std::vector<uint32_t>> _index;
     int _removed = 0;
     mutable int _iterating = 0;

@@ -61,7 +61,7 @@ public:
     PROPERTY void setIsRequestJsonPrintedToLog(bool printed) { _isRequestJsonPrintedToLog = printed; }
 
     PROPERTY Ref<Signal<Ref<OrvixRPC>>> onSuccess();
-    // Only reports attempts that start after this was first called.
+    // Carries how much of the response has been loaded. Only reports attempts that start after this was first called.
     PROPERTY Ref<Signal<Ref<ProgressEvent>>> onProgress();
     // Dispatched if the first attempt takes so long that the player should be told.
     PROPERTY Ref<Signal<>> reconnectingMessage();
@@ -94,7 +94,7 @@ public:
     // The connection whose response is used.
     PROPERTY Ref<OrvixRpcConnection> responseConnection() const { return _responseConnection; }
     PROPERTY int callStartTime() const { return _callStartTime; }
-    // The objects in the request and in the response have the same times.
+    // When the call was sent, and when it ended. The objects in the request and in the response have the same times.
     UNLISTED CallTimes callTimes() const { return _callTimes; }
     // True if the server has reported success and all callbacks could use the data.
     PROPERTY bool isAnswered() const { return _isAnswered; }

@@ -15,7 +15,8 @@ public:
     Text errorCode;
     Ref<OrvixRPCObject> data;
 
-    // Reads the envelope. A listener of the hook can replace it with another one.
+    // Reads the envelope. Listeners of the hooks "OrvixRPCResponse.before" and "OrvixRPCResponse.after" can replace it
+    // with another one.
     Ref<OrvixRPCResponse> parseJSON(Ref<OrvixRPC> orvixRPC, Ref<JSONObject> jsonObject);
     // Always throws an error. Use parseJSON().
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;

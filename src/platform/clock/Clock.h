@@ -8,7 +8,7 @@ class Clock : public Service<Clock> {
 public:
     // Milliseconds since the process was started. This value never goes back.
     virtual double uptime() = 0;
-    // The same as a whole number. It overflows after some weeks, so compare times by their difference.
+    // Returns uptime() as a whole number. It overflows after some weeks, so compare times by their difference.
     int milliseconds() { return toInt32(uptime()); }
     // The current time in milliseconds since 1970, in UTC.
     virtual double now() = 0;

@@ -38,7 +38,7 @@ public:
     // Decodes the picture on another thread. `done` is called on a later turn, with the bitmap, or with null and an
     // error message.
     static void decodeLater(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> done, double mostPixels = 64e6);
-    // Does the same for a picture that is only used as a texture: the bitmap has its pixels only in `forGpu`.
+    // Decodes a picture that is only used as a texture, on another thread. The bitmap has its pixels only in `forGpu`.
     static void decodeForGpuLater(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> done);
 
     PROPERTY int width() const { return _width; }
@@ -54,6 +54,7 @@ private:
 
 public:
     UNLISTED PixelValues pixels;
-    // Shared with the textures that are created from this bitmap.
+    // The pixels of a bitmap that is only used as a texture, otherwise null. Shared with the textures that are created
+    // from this bitmap.
     UNLISTED std::shared_ptr<GpuPixels> forGpu;
 };

@@ -24,12 +24,12 @@ public:
     bool hasAlpha = false;
     int width = 0;
     int height = 0;
-    // These point into the bytes that were read.
+    // The compressed pixels. They are a part of the bytes that were read, not a copy.
     std::span<const uint8_t> blocks;
 
     // Throws an Error unless the bytes are a complete file.
     static Ctex read(const Bytes& bytes);
-    // Used if the GPU can't show the compressed picture.
+    // Decompresses the picture. Used if the GPU can't show the compressed one.
     Ref<Bitmap> decode() const;
     static Ref<Bytes> encode(const Bitmap& picture, Flavour flavour = Flavour::Etc2);
 };

@@ -90,7 +90,8 @@ public:
     PROPERTY virtual void setWidth(double width);
     PROPERTY virtual double height() const;
     PROPERTY virtual void setHeight(double height);
-    // In the coordinates of another object, or in its own if that is null. Ignores masks and alpha.
+    // Returns the area that the object takes in the coordinates of another one, or in its own if `space` is null.
+    // Ignores masks and alpha.
     virtual Rectangle getBounds(Ref<DisplayObject> space = nullptr) const;
 
     // Global points are in pixels of the stage.

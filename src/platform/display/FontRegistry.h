@@ -9,7 +9,7 @@ struct FontRegistry {
     std::unordered_map<Text, FontFace*> byName;
     std::vector<std::unique_ptr<std::vector<uint8_t>>> files;
 
-    // The bytes must never be freed.
+    // Registers all fonts in the file. The bytes must never be freed.
     std::vector<Fonts::Font> add(std::span<const uint8_t> file)
     {
         std::vector<std::unique_ptr<FontFace>> read;

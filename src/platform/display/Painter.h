@@ -32,7 +32,7 @@ public:
     // ---- For the owner of the window ----
     void beginFrame(double width, double height, int color);
     void drawStage(Stage& stage);
-    // Valid until the next frame begins.
+    // Returns everything that has been drawn since beginFrame(). Valid until the next frame begins.
     const Frame& frame() const { return _frame; }
 
     // Used after changes that can affect any part of the screen. The first function makes sure that a new frame is

@@ -27,7 +27,8 @@ public:
     UNLISTED void cancelTouches(Ref<DisplayObject> within = nullptr);
     UNLISTED void reportKey(bool down, int keyCode, bool ctrl = false, bool alt = false, bool shift = false);
 
-    // The loop calls these in every frame.
+    // deliverInput() dispatches the touches and keys that were reported, enterFrame() dispatches "enterFrame". The loop
+    // calls both in every frame.
     UNLISTED void deliverInput();
     UNLISTED void enterFrame();
     // Returns true if the mouse is over an object that uses the hand cursor.

@@ -51,7 +51,7 @@ public:
     UNLISTED TextField(double width, double height, Text text = "", TextFormat format = {}, TextOptions options = {});
     ~TextField() override;
 
-    // Never null.
+    // The text that is shown. It is never null.
     PROPERTY virtual Text text() const { return _text; }
     PROPERTY virtual void setText(Text text);
     PROPERTY int color() const { return _format.color; }
@@ -78,7 +78,8 @@ public:
     // redraw() draws the text again when it is next shown. releaseTexture() also frees its texture until then.
     void redraw();
     void releaseTexture();
-    // The field can still be shown afterwards.
+    // Frees the texture and removes the event listeners, but not those of `textChanged`. The field can still be shown
+    // afterwards.
     void dispose() override;
     UNLISTED const TextLayout& layout() const;
 
@@ -98,7 +99,7 @@ private:
     double _boxWidth, _boxHeight;
     Ref<TextCompositor> _compositor;
     Ref<Signal<>> _textChanged = make<Signal<>>();
-    // Created when it is first needed after a change.
+    // The lines and glyphs of the text. Created when they are first needed after a change.
     UNSEEN mutable std::unique_ptr<const TextLayout> _layout;
 
     // Null if there is nothing to show.

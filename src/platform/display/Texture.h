@@ -10,12 +10,13 @@ public:
     // `scale` is the number of pixels per unit of the texture's width and height.
     static Ref<Texture> fromBitmap(Ref<Bitmap> bitmap, double scale = 1);
     static Ref<Texture> fromColor(int color, double alpha = 1, int width = 1, int height = 1);
-    // From a compressed picture (see Ctex.h). If the GPU can't use it, it is decoded first.
+    // Creates a texture from a compressed picture (see Ctex.h). If the GPU can't use it, it is decoded first.
     static Ref<Texture> fromCompressed(Ref<Bytes> data);
     // These upload the picture over several frames, and call `done` when it is on the GPU.
     static void fromBitmapLater(Ref<Bitmap> bitmap, double scale, Function<void(Ref<Texture>)> done);
     static void fromCompressedLater(Ref<Bytes> data, Function<void(Ref<Texture>)> done);
-    // These do the same with an image that already has the form that the GPU needs.
+    // These create a texture from an image that already has the form that the GPU needs. The second one uploads it over
+    // several frames, and calls `done` when it is on the GPU.
     UNLISTED static Ref<Texture> fromImage(Ref<GpuImage> image, double scale = 1);
     UNLISTED static void fromImageLater(Ref<GpuImage> image, double scale, Function<void(Ref<Texture>)> done);
     // Returns a part of another texture. The rectangle is in units of that texture.

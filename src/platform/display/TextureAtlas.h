@@ -11,7 +11,7 @@ public:
     TextureAtlas(Ref<Texture> texture = nullptr, Text xml = nullptr);
     // Returns null if there is no texture with this name.
     Ref<Texture> getTexture(Text name) const;
-    // In the order of the XML text.
+    // Returns the names of all textures, in the order of the XML text.
     Ref<List<Text>> getNames() const;
     PROPERTY Ref<Texture> texture() const { return _texture; }
     void dispose();

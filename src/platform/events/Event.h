@@ -19,7 +19,7 @@ public:
     // Keeps the platform from doing what it normally does next, such as closing the program at the Back key.
     void preventDefault() { _defaultPrevented = true; }
     bool isDefaultPrevented() const { return _defaultPrevented; }
-    // The containers further up aren't notified.
+    // Keeps the event from being dispatched to the containers further up.
     void stopPropagation() { _stopped = true; }
     bool isStopped() const { return _stopped; }
 

@@ -49,7 +49,8 @@ public:
     Ref<Signal<Purchases>> purchasesLoaded = make<Signal<Purchases>>();
     Ref<Signal<Text, Text>> purchasesFailed = make<Signal<Text, Text>>();
 
-    // Returns true if the store has accepted the request.
+    // Starts a purchase. The arguments are the id of the product, the quantity, and the `developerPayload` of the
+    // purchase. Returns true if the store has accepted the request.
     virtual bool buy(Text, int, Text) { return false; }
     Ref<Signal<Purchases>> purchasesUpdated = make<Signal<Purchases>>();
     Ref<Signal<Text, Text>> purchaseFailed = make<Signal<Text, Text>>();

@@ -42,7 +42,7 @@ public:
 
     virtual bool buy(Text) { return false; }
     Ref<Signal<Purchases>> bought = make<Signal<Purchases>>();
-    // Also carries the purchases that have failed, if the store names any.
+    // Carries the code, the message, and the purchases that have failed, if the store names any.
     Ref<Signal<int, Text, Purchases>> buyFailed = make<Signal<int, Text, Purchases>>();
 
     virtual bool consume(Text) { return false; }

@@ -49,7 +49,8 @@ public:
     PROPERTY bool exists() const;
     PROPERTY bool isDirectory() const;
     PROPERTY double size() const;
-    // In milliseconds. Only useful for comparing it with another one. NaN if the file doesn't exist.
+    // When the file was last changed, in milliseconds. Only useful for comparing it with another such time. NaN if the
+    // file doesn't exist.
     PROPERTY double lastChangeTimeMs() const;
 
     // Returns the contents of the folder, sorted by name.
@@ -61,7 +62,7 @@ public:
     void copyTo(Ref<File> target, bool overwrite = false) const;
 
     Ref<Bytes> read() const;
-    // Leaves out a byte-order mark.
+    // Returns the content as a text, without a byte-order mark.
     Text readText() const;
     // These create missing folders, and so do moveTo() and copyTo(). write() and writeText() replace the file
     // completely or not at all: if the process is killed meanwhile, the old content remains.
@@ -78,7 +79,7 @@ public:
     // has reserved it.
     bool reserve() const;
 
-    // These do the same on another thread. The end is reported on a later turn.
+    // Reads the file on another thread. The end is reported on a later turn, as for the three functions below.
     Ref<FileWork> readLater() const;
     // Writes the bytes from the offset on. They are copied first, so they may be changed afterwards.
     Ref<FileWork> writeLater(Ref<Bytes> bytes, int offset = 0) const;

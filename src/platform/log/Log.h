@@ -19,7 +19,7 @@ class LogSetup {
 public:
     // Also removes the levels that were set for categories.
     static void replace(LogLevel rootLevel, std::vector<Ref<LogAppender>> appenders);
-    // Applies to a category and to those below it that have no level of their own. "com.orvanta" is above
+    // Sets the level of a category, and of those below it that have no level of their own. "com.orvanta" is above
     // "com.orvanta::Room" and "com.orvanta.client".
     static void setLevel(const Text& category, LogLevel level);
     static LogLevel levelOf(const Text& category);

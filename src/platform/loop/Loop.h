@@ -20,12 +20,12 @@ public:
     UNLISTED void remove(Phase phase, Function<void()> callback);
     // Calls the function once, in the phase Events of a later step.
     void later(Function<void()> callback);
-    // Does the same when called on another thread, and wakes the loop. The callback must not hold an object of the
-    // program.
+    // Calls the function once, in the phase Events of a later step. Unlike later(), it can be called on another thread,
+    // and wakes the loop. The callback must not hold an object of the program.
     UNLISTED void laterFromThread(std::function<void()> callback);
 
     PROPERTY double frameRate() const { return _frameRate; }
-    // Limited to values between 0.01 and 1000.
+    // Sets the number of frames per second, limited to values between 0.01 and 1000.
     PROPERTY void setFrameRate(double rate);
     PROPERTY int frameNumber() const { return _frameNumber; }
     // The value of Clock::milliseconds() when the current step began.
@@ -46,7 +46,7 @@ public:
     // Ends the sleep, because there is new input. Can be called on any thread.
     UNLISTED void wake();
 
-    // In milliseconds. Prevents that a frame is late because of rounding.
+    // How early a frame may begin. Without this, a frame could be late because of rounding.
     static constexpr double kToleranceMs = 1e-6;
 
 private:

@@ -19,7 +19,7 @@ public:
     // Removes all values, also from the disk.
     void clear();
     Ref<List<Text>> keys();
-    // The file is read again when a value is next needed.
+    // Releases the values in memory. The file is read again when a value is next needed.
     void close() { _values = nullptr; }
 
 private:

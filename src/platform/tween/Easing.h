@@ -7,7 +7,7 @@
 struct Easing {
     double (*curve)(double time, double first, double second) = quadraticOut;
     double first = NaN;
-    // For a tween, the period is in the same unit as its duration.
+    // The second parameter of the curve, the period of "elastic". For a tween, it is in the same unit as the duration.
     double second = NaN;
 
     using Curve = double(double, double, double);

@@ -2,11 +2,12 @@
 
 #include "runtime/Runtime.h"
 
-// These accept null: a null text is blank, and doesn't begin or end with anything.
+// These return true if the text begins or ends with the other one. A null text doesn't begin or end with anything.
 bool startsWith(const Text& text, const Text& start);
 bool endsWith(const Text& text, const Text& end);
-// The start and the end may overlap in the text.
+// Returns true if the text begins with `start` and ends with `end`. The two may overlap.
 bool startsAndEndsWith(const Text& text, const Text& start, const Text& end);
+// Returns true if the text is null or has only white space.
 bool isBlank(const Text& text);
 inline bool isNotBlank(const Text& text) { return !isBlank(text); }
 // Returns the text without white space at both ends, or null for null.

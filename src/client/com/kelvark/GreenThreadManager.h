@@ -28,7 +28,7 @@ class GreenThreadManager : public Object {
 public:
     PROPERTY static Ref<GreenThreadManager> instance();
 
-    // Called in every frame as long as there are jobs.
+    // Runs one slice of the first job with the highest priority. Called in every frame as long as there are jobs.
     void run();
     void addThread(Ref<IGreenThread> runnable);
     void removeTask(Ref<IGreenThread> runnable);

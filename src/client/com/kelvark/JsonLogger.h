@@ -19,14 +19,15 @@ class JsonLogger : public Object {
     CLASS()
 public:
     static Text format(Text id, Rest pairs = {});
-    // Also adds "event": true, and the duration and size unless they are negative.
+    // Returns a line like format(), which also contains "event": true, the duration and the size. A negative duration
+    // or size is left out.
     static Text formatEvent(Text id, int duration = -1, int size = -1, Rest pairs = {});
     // The latest lines since the last restart; null before the first.
     static inline Ref<List<Ref<JsonLoggerRecord>>> Records;
 
     explicit JsonLogger(Text id) : _id(std::move(id)) {}
     Ref<JsonLogger> log(Text key, Value value);
-    // The pairs are written in the order in which their keys were added.
+    // Returns the line: the id, then the pairs in the order in which their keys were added.
     Text toString() const override;
 
 private:

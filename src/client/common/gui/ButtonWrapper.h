@@ -17,8 +17,8 @@ public:
     static Ref<ButtonWrapper> wrapButton(Ref<RaraClip> button, bool toggle = false, Text upLabel = "up",
         Text overLabel = "over", Text downLabel = "down", Text downOverLabel = "downOver");
 
-    // The callback gets the context, `pressed` and the event. Without a context, a callback with a single parameter
-    // gets `pressed`.
+    // Calls the callback at every click, with the context, `pressed` and the event. Without a context, a callback with
+    // a single parameter gets `pressed`.
     void addClickHandler(AnyFunction callback, Value context = nullptr);
     void addRollOverHandler(Function<void()> handler) { _onRollOver = std::move(handler); }
     void addRollOutHandler(Function<void()> handler) { _onRollOut = std::move(handler); }

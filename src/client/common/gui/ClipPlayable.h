@@ -21,7 +21,7 @@ public:
     bool hasLabel(Text label) override;
 
     PROPERTY int totalFrames() override;
-    // Counted from 0.
+    // The number of the frame that is shown, counted from 0.
     PROPERTY int currentFrame() const;
     PROPERTY Text currentLabel() const;
     PROPERTY Ref<DisplayObject> displayObject() override;

@@ -26,10 +26,10 @@ class ContainerUtils : public Object {
 public:
     // ---- Finding one part ----
     static Ref<DisplayObject> fishSingleComponent(Ref<Container> container, Text name);
-    // `failIfMissing` has no effect: the result is null if there is no such part.
+    // These return the part with this name, or null if there is none. `failIfMissing` has no effect.
     static Ref<DisplayObject> fish(Ref<Container> container, Text name, bool failIfMissing = false);
     static Ref<RaraClip> fishClip(Ref<Container> container, Text name);
-    // `onClickedOnce` is only called for the next click.
+    // Returns the button with this name. `onClickedOnce` is only called for its next click.
     static Ref<SmartButton> fishSmartButton(
         Ref<Container> container, Text name, Function<void()> onClickedOnce = nullptr);
     // Returns a text in an outline font in a new TextFieldWrapper, and any other object as it is.
@@ -68,17 +68,19 @@ public:
     static Ref<Container> fishUp(Ref<DisplayObject> displayObject, Text name);
     // Returns the topmost container, or null if the object has no parent.
     static Ref<Container> findRoot(Ref<DisplayObject> displayObject);
-    // These two begin with the object itself. The root of a screen has "@Root" as a label or a client property.
+    // These return the object itself or the nearest container around it that has the label. findRootTaggedParent()
+    // finds the root of a screen, which has "@Root" as a label or a client property.
     static Ref<DisplayObject> findRootTaggedParent(Ref<DisplayObject> displayObject);
     static Ref<DisplayObject> findParentWithFrameLabel(Ref<DisplayObject> displayObject, Text label);
 
     static void removeAll(Ref<Container> container);
 
     // ---- Texts. If the field is missing, these do nothing; those that return the field return null ----
-    // Unlike the others, throws an error if the field is missing or not in an outline font.
+    // Sets the text of a field in an outline font. Unlike the functions below, throws an error if there is no such
+    // field.
     static Ref<TextField> setText(Ref<Container> container, Text name, Text text);
     static Ref<ITextField> updateSmartTextField(Ref<Container> container, Text name, Text text);
-    // Formats the number as the art specifies for this field.
+    // Shows the number in the field, in the format that the art specifies for it.
     static Ref<ITextField> updateSmartTextFieldNumber(Ref<Container> container, Text name, double number);
     // Replaces each "{}" in the field's current text with the next value.
     static void updateSmartTextFieldWithPlaceHolders(Ref<Container> container, Text name, Rest values = {});
@@ -94,7 +96,7 @@ public:
     static void updateTextFieldWithVelocityParamsImpl(
         Ref<ITextField> field, Ref<MapBase> dictionary, bool useInitialText);
 
-    // Set by StageHelper::init(); null before that.
+    // The container in which all screens are placed. Null until StageHelper::init() sets it.
     static inline Ref<Container> virtualStage;
     // How often each search function was called, and how many containers it searched. The keys are the names with a
     // leading "_".

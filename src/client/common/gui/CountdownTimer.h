@@ -39,13 +39,13 @@ public:
     // Returns the time at which the countdown was started, or NaN if it wasn't running.
     Value stop();
     PROPERTY double startTime() const { return _startTime; }
-    // Also updates the text at once.
+    // Changes the time at which the countdown ends, and updates the text at once.
     PROPERTY void setEndsOnTime(double endsOnTime);
     // The text to show when the time is up.
     PROPERTY void setTextOnCountdownComplete(Text text) { _textOnCountdownComplete = std::move(text); }
     bool isExpired() const;
 
-    // Null after destroy().
+    // Dispatched when the time is up. Null after destroy().
     PROPERTY Ref<Signal<>> completeSignal() const { return _completeSignal; }
     // Carries the milliseconds that are left.
     PROPERTY Ref<Signal<double>> tickSignal() const { return _tickSignal; }

@@ -18,7 +18,7 @@ public:
     int origChildIndex = 0;
     Point origLocation;
     Ref<Dimension> origSize;
-    // The factors by which its scales are multiplied while it is moved.
+    // The factors by which the object's scales are multiplied while it is in the other container.
     double widthFactor = 1;
     double heightFactor = 1;
     bool moved = false;
@@ -40,9 +40,9 @@ public:
     // Moves the object on top of this layer, or on top of all layers if it is null.
     static Ref<DisplayObjectMover> moveToStage(Ref<DisplayObject> displayObject, Ref<StageLayer> layer = nullptr);
 
-    // Returns this object, like moveTo(), so that calls can be chained.
+    // Adds an object to be moved. Returns this mover, like moveTo(), so that calls can be chained.
     Ref<DisplayObjectMover> addObject(Ref<DisplayObject> component);
-    // Puts the objects on top if `index` is negative.
+    // Moves the objects into this container, at this index, or on top of its children if `index` is negative.
     Ref<DisplayObjectMover> moveTo(Ref<Container> toParent, int index = -1);
     void restore();
     void destroy() override { restore(); }

@@ -15,7 +15,7 @@ public:
         _start = _place = _smoothed = place;
         velocity = 0;
     }
-    // To be called with the finger's place whenever the touch changes.
+    // Updates the motion with the finger's position along the axis. To be called whenever the touch changes.
     void follow(double place)
     {
         // A touch that the system cancels must not set the list moving.
@@ -36,7 +36,8 @@ public:
     double way() const { return _place - _start; }
     void slowDown(double by) { velocity = velocity > 0 ? std::max(velocity - by, 0.) : std::min(velocity + by, 0.); }
 
-    // Smoothed, in pixels from one move to the next. When the finger is lifted, the list glides on at this speed.
+    // The finger's speed, smoothed, in pixels from one move to the next. When the finger is lifted, the list glides on
+    // at this speed.
     double velocity = 0;
 
     void visitReferences(ReferenceVisitor& visitor) { visitor.visit(_touch); }

@@ -95,7 +95,8 @@ public:
     static void showObject(Ref<DisplayObject> displayObject) { setVisible(displayObject, true); }
     static Function<void()> hideObjectFunction(Ref<DisplayObject> displayObject);
     static Function<void()> showObjectFunction(Ref<DisplayObject> displayObject);
-    // The first three return a function that does nothing if the object is null.
+    // These return functions that make the change when they are called. The functions that the first three return do
+    // nothing if the object is null.
     static Function<void()> setVisibleFunction(Ref<RaraClip> clip, bool visible);
     static Function<void()> removeFromParentFunction(Ref<DisplayObject> displayObject);
     static Function<void()> updateTextFieldFunction(Ref<ITextField> textField, Value value);
@@ -105,7 +106,8 @@ public:
     static Ref<ITask> fishButtonAndWait(Ref<RaraClip> container, Text instanceName);
 
     // ---- Texts and numbers ----
-    // Counts up in the text field. If `sourceValue` is NaN, it starts from the number in the field.
+    // Counts the number in the text field up to `targetValue`. If `sourceValue` is NaN, it starts from the number in
+    // the field.
     static Ref<Tween> tickUpNumber(Ref<ITextField> textField, double durationSeconds, double sourceValue,
         double targetValue, Function<void()> onComplete = nullptr, double startDelaySeconds = 0, Text prefix = "",
         Text postfix = "");

@@ -9,7 +9,7 @@ class IPlayable : public virtual Destroyable {
     INTERFACE()
     virtual void play() = 0;
     virtual void stop() = 0;
-    // Accepts a label or a frame number.
+    // Shows a frame, given by its label or its number, and stops there.
     virtual void gotoAndStop(Value frameOrLabel) = 0;
     // Some implementations ignore `frameOrLabelTo`.
     virtual void gotoAndPlay(Value frameOrLabel, Value frameOrLabelTo = nullptr) = 0;

@@ -16,7 +16,7 @@ public:
     explicit LongTouchHelper(Ref<DisplayObject> object, int timeoutMs = 500);
     static Ref<LongTouchHelper> install(Ref<DisplayObject> object, Function<void()> onLongTouch, int timeoutMs = 500);
 
-    // The handler is called at the end of every touch, long or not.
+    // Starts to observe touches of the object. The handler is called at the end of every touch, long or not.
     void listen(Function<void()> onClickEventHandler = nullptr);
 
     PROPERTY Ref<Signal<>> longTouched() const { return _longTouched; }
@@ -30,7 +30,7 @@ public:
     void destroy() override;
 
     const int id;
-    // Duration in milliseconds.
+    // How long a touch must last to count as a long one, in milliseconds.
     int timeout;
     // If true, `clicked` isn't dispatched after a long touch.
     bool cancelNormalTouchOnLongTouch = true;

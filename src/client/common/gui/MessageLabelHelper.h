@@ -12,9 +12,10 @@ class RaraClip;
 class MessageLabelHelper : public Object {
     CLASS()
 public:
-    // Returns those of the fields that exist.
+    // Returns the text fields for this prefix that exist in the view.
     static Ref<Array> fishSmartTextFields(Ref<RaraClip> view, Text namePrefix);
-    // The values that are inserted are also added to the dictionary.
+    // These write the message into the text fields. The values that replace the placeholders are also added to the
+    // dictionary.
     static void updateMessageText(
         Ref<RaraClip> view, Text namePrefix, Text messageText, Ref<MapBase> dictionary = nullptr);
     static void updateMessageTextOnTextFields(

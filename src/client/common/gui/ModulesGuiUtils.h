@@ -8,7 +8,8 @@ class RaraPak;
 class SmartButton;
 class SoundDefinition;
 
-// Functions for the screens of the module features, in addition to GuiUtils.
+// Functions for the screens of modules, in addition to GuiUtils. Modules are features, such as popups and mini-games,
+// that scripts can replace.
 class ModulesGuiUtils : public Object {
     CLASS()
 public:

@@ -10,7 +10,7 @@ class TouchEvent;
 class MouseListener : public Object {
     CLASS()
 public:
-    // The callback gets the context and the event.
+    // Calls the callback at every click, with the context and the event.
     static void addClickListener(Ref<RaraClip> clip, AnyFunction callback, Value context = nullptr);
     // Calls the callback for the next click only.
     static void addOnce(Ref<RaraClip> clip, AnyFunction callback, Value context = nullptr);

@@ -13,7 +13,8 @@ class NumberTickupHelper : public Object, public virtual Destroyable {
 public:
     explicit NumberTickupHelper(double value = 0);
 
-    // Times are in seconds. A count that is still running stops where it is, and its callbacks aren't called.
+    // These start to count, to the target or by an amount. Times are in seconds. A count that is still running stops
+    // where it is, and its callbacks aren't called.
     Ref<Tween> tickup(double targetValue, double durationSeconds, Function<void()> onCompleteCallback = nullptr,
         Function<void()> onUpdateCallback = nullptr);
     Ref<Tween> tickupByAmount(double amountToAdd, double durationSeconds, Function<void()> onCompleteCallback = nullptr,

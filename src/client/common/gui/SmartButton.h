@@ -35,7 +35,7 @@ public:
     static Function<void()> toResponsive(Ref<SmartButton> button, bool responsive);
     static Function<void()> toEnabled(Ref<SmartButton> button, bool enabled);
 
-    // All signals are null after destroy().
+    // Dispatched when the player clicks the button. Like all signals of a button, it is null after destroy().
     PROPERTY Ref<Signal<>> clicked() const { return _clicked; }
     // Dispatched before `clicked`.
     PROPERTY Ref<Signal<Ref<SmartButton>>> clickedWithButton() const { return _clickedWithButton; }

@@ -80,15 +80,16 @@ public:
     static Point virtualToLocal(Ref<DisplayObject> displayObject, Point virtualPoint);
 
     // ---- Scaling from the size that screens are designed for ----
-    // Sets this size, for landscape orientation.
+    // Sets the size for which the screens are designed. It is given for landscape orientation.
     static void initD(Ref<Dimension> dimension);
-    // Returns null before initD() is called.
+    // These return the size for which the screens are designed, in this or the current orientation. The result is null
+    // before initD() is called.
     static Ref<Dimension> getStageSizeByOrientation(Ref<StageOrientation> orientation);
     static Ref<Dimension> getCurrentOrientationStageSize();
     // Returns the values for scaleX and scaleY at which the clip fills the virtual stage as designed, or null if it has
     // no parent.
     static Ref<Record> computeScaleToOptimalScreenSize(Ref<RaraClip> clip);
-    // Keeps the clip at that scale until it leaves the stage.
+    // Scales the clip so that it fills the virtual stage as designed, until it leaves the stage.
     static void adjustScaleToOptimalScreenSize(Ref<RaraClip> clip);
 
 private:

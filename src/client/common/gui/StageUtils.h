@@ -23,7 +23,7 @@ public:
     PROPERTY static Ref<NativeStageHolder> nativeStageHolder();
 
     PROPERTY static double frameRate();
-    // Rounded down to whole milliseconds.
+    // Returns how long this many frames take, rounded down to whole milliseconds.
     static int getMillisForFrames(int numFrames);
     static double getSecondsForFrames(int numFrames);
     static int getFramesForSeconds(double seconds);

@@ -31,7 +31,7 @@ public:
     void setTemplateText(Text templateText) override;
 
     PROPERTY uint32_t color() const { return uint32_t(_textField->color()); }
-    // Accepts a number, or a text that ColorKeys can read.
+    // Accepts a number, the name of a colour, or a text such as "#FF8000" (see ColorKeys).
     PROPERTY void setColor(Value color);
     // The colour that the field had when it was wrapped.
     PROPERTY uint32_t initialColor() const { return _initialColor; }

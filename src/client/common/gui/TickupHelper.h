@@ -24,7 +24,8 @@ public:
     static Ref<TickupHelper> fish(
         Ref<Container> mainView, Text instanceName, Text prefix = nullptr, Text postfix = nullptr);
     static Ref<TickupHelper> initTextField(Ref<Container> mainView, Text instanceName, double value);
-    // The field stays empty until the clip's frame label "@tickup" counts up to the value.
+    // Prepares a field that is empty at first. When its clip reaches the frame label "@tickup", the field counts up to
+    // the value.
     static Ref<TickupHelper> initWithTargetValue(Ref<Container> mainView, Text instanceName, double value);
 
     // Returns a task that plays the clip from "#Show" while its "tickupLabel" counts up. createCoinsTickupTask() also
@@ -47,8 +48,8 @@ public:
     PROPERTY void setPostfix(Text postfix);
     // Shows this text until the value changes.
     void setText(Text text);
-    // Only works for outline fonts; for others, the colour is 0. setColor() also accepts a text that ColorKeys can
-    // read.
+    // The colour of the text. It only works for outline fonts; for others, it is 0. setColor() accepts a number, the
+    // name of a colour, or a text such as "#FF8000" (see ColorKeys).
     PROPERTY uint32_t color() const;
     PROPERTY void setColor(Value color);
     PROPERTY Ref<Object> textField() const { return _textField; }

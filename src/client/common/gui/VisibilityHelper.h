@@ -18,7 +18,8 @@ public:
 
     // Returns the state that was last requested. At first, this is hidden.
     bool isHidden() const { return !_isShown; }
-    // Returns a task for the caller to execute. With `animate`, it does nothing if that is already the state.
+    // Returns a task that shows or hides the clip; the caller has to execute it. If `animate` is true, the task does
+    // nothing if that was also the last request.
     Ref<ITask> getVisibilityTask(bool visible, bool animate);
 
 private:

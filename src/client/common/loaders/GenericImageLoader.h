@@ -21,7 +21,7 @@ public:
     PROPERTY const Value& data() const { return _data; }
 
     Text description() override { return "Loader for Url: " + url; }
-    // The task then never completes.
+    // Stops loading the picture. The task then never completes.
     void cancel() override;
     void disposeImageLoader();
     // Releases the picture.

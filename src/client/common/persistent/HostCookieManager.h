@@ -9,7 +9,8 @@ public:
     // Returns the store that the whole application uses.
     static Ref<HostCookie> getAppCookie();
 
-    // Scripts call these for the stores that they create.
+    // These are for stores that scripts create: addCookie() registers a store, destroyCookie() closes it and removes it
+    // from the list.
     static void addCookie(Ref<HostCookie> cookie);
     static void destroyCookie(Ref<HostCookie> cookie);
 

@@ -46,7 +46,8 @@ class PlaySoundTask;
 class SoundDefinition : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // If `pak` is null, the sound is searched in all loaded packages.
+    // `role` is the name by which a SoundPlayer plays the sound, such as "Reel0". If `pak` is null, the sound is
+    // searched in all loaded packages.
     explicit SoundDefinition(
         Text role = nullptr, Text linkageName = nullptr, double volume = 1, Ref<RaraPak> pak = nullptr);
     static Ref<SoundDefinition> forName(Text className);
@@ -61,9 +62,11 @@ public:
     // These return the channel, or null if nothing can be played. If `length` is set, the sound stops after that time.
     Ref<SoundChannel> play(double startTime = 0, int loops = 0, double fadeInSeconds = 0, double length = 0);
     Ref<SoundChannel> playInfinitely(double startTime = 0, double fadeInSeconds = 0);
-    // Does nothing if the sound is playing, except that a sound that is being faded out is faded in again.
+    // Repeats the sound without end, from the position at which it was last stopped. Does nothing if the sound is
+    // playing, except that a sound that is being faded out is faded in again.
     void playOrContinueInfinitelyFromLastStoppedPosition(double fadeInSeconds = 0);
-    // Does the same, but starts from the beginning.
+    // Repeats the sound without end, from its beginning. Does nothing if the sound is playing, except that a sound that
+    // is being faded out is faded in again.
     void ensurePlayingInfinitely(double fadeInSeconds = 0);
     // Fades the sound to its volume if it is playing, else starts it.
     void tweenOrPlay(
@@ -80,7 +83,8 @@ public:
     // The volume is multiplied by this factor. SoundPlayer uses it to silence all its sounds for a while.
     void setFactor(double factor);
 
-    // Searched in the packages when it is first needed; null as long as no package contains it.
+    // The recording to play. It is searched in the packages when it is first needed, and is null as long as no package
+    // contains it.
     PROPERTY Ref<Sound> sound();
     PROPERTY void setSound(Ref<Sound> sound) { _sound = std::move(sound); }
     PROPERTY Ref<SoundChannel> soundChannel() const { return _playback ? _playback->channel : nullptr; }

@@ -33,10 +33,12 @@ public:
     virtual void mute(double durationSeconds);
     virtual void setFactor(double factor);
 
-    // Sets the volumes that artists specify in the client property "soundVolume" of a clip, by linkage name.
+    // Sets the volumes of the sounds to those that artists have specified. They are in the client property
+    // "soundVolume" of the clip with the linkage name `dictionaryFqdn`, by the linkage names of the sounds.
     void updateFromSoundDictionary(Text dictionaryFqdn);
     static void updateDefinitionsByDictionary(Ref<List<Ref<SoundDefinition>>> definitions, Text dictionaryFqdn);
-    // Returns null if there is no such clip. Throws an error if the clip lacks the property.
+    // Returns the volumes in the clip with this linkage name, or null if there is no such clip. Throws an error if the
+    // clip lacks the property "soundVolume".
     static Ref<MapBase> findDictionary(Text dictionaryFqdn);
     static void updateSoundProperties(Ref<SoundDefinition> definition, Ref<MapBase> dictionary);
 

@@ -25,18 +25,19 @@ public:
 
     Ref<ITaskAggregator> appendMethod(AnyFunction function, Rest arguments = {}) override;
     void prependMethod(AnyFunction function, Rest arguments = {}) override;
-    // The function gets a signal as its first argument, and has to dispatch it to end the step.
+    // Adds a step that calls the function. The function gets a signal as its first argument, and has to dispatch it to
+    // end the step.
     void appendAsyncMethod(AnyFunction function, Rest arguments = {});
     void prependAsyncMethod(AnyFunction function, Rest arguments = {});
 
-    // Does nothing if the time is 0 or less.
+    // Adds a pause. Does nothing if the time is 0 or less.
     Ref<ITaskAggregator> appendDelay(int milliseconds) override;
     void prependDelay(int milliseconds) override;
-    // Waits for as many frames as are rendered in this time.
+    // Adds a pause of as many frames as are rendered in this time.
     void appendFrameDelay(int milliseconds);
     void prependFrameDelay(int milliseconds);
 
-    // Runs these tasks at the same time. Null is ignored.
+    // Adds a step that runs these tasks at the same time. Null is ignored.
     void appendParallel(Ref<ITask> task1, Ref<ITask> task2 = nullptr, Ref<ITask> task3 = nullptr,
         Ref<ITask> task4 = nullptr, Ref<ITask> task5 = nullptr, Ref<ITask> task6 = nullptr, Ref<ITask> task7 = nullptr,
         Ref<ITask> task8 = nullptr) override;
@@ -52,16 +53,17 @@ public:
     void prependClipStop(Ref<RaraClip> clip, Text label);
     void appendPlayable(Ref<IPlayable> playable, Text label);
     void prependPlayable(Ref<IPlayable> playable, Text label);
-    // Continues with the next step when the tween has reached this progress. Does nothing if the tween is null.
+    // Adds a step that ends when the tween has reached this progress. Does nothing if the tween is null.
     void appendTween(Ref<Playing> tween, double completeAtProgress = 1);
 
-    // Calls the function. The step ends at the dispatcher's next event of this type.
+    // Adds a step that calls the function, and ends at the dispatcher's next event of this type.
     void appendEventBasedMethodTask(
         Ref<EventDispatcher> dispatcher, Text eventType, AnyFunction function, Rest arguments = {}) override;
     void prependEventBasedMethodTask(
         Ref<EventDispatcher> dispatcher, Text eventType, AnyFunction function, Rest arguments = {}) override;
 
-    // The function is called when it is the step's turn, and returns the task to run.
+    // Adds a step whose task is only created when its turn comes: then the function is called, and returns the task to
+    // run.
     void appendAsyncTask(AnyFunction creator, Ref<Array> arguments = nullptr);
     void prependAsyncTask(AnyFunction creator, Ref<Array> arguments = nullptr);
     // Like appendAsyncTask(), but scripts can listen to the hook "Tasks.futureTask_" + name and replace the task.

@@ -25,7 +25,7 @@ class ITask : public virtual Destroyable {
     // Called just before the task is started. If this returns false, the task isn't started and counts as completed.
     virtual bool wantsToStart(Ref<ExecutionContext> context = nullptr) = 0;
     virtual void execute(Ref<ExecutionContext> context = nullptr) = 0;
-    // After this, the task doesn't have to dispatch any signal.
+    // Stops the task. After this, it doesn't have to dispatch any signal.
     virtual void cancel() = 0;
 
     virtual Text description() = 0;

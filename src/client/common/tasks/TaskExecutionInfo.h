@@ -27,7 +27,7 @@ public:
     bool isCompleted() const { return _status == ExecutionStatus::Completed; }
     int weight() const { return _weight; }
 
-    // Called by AbstractTask::reportTo().
+    // These listen to the signals of the task. Called by AbstractTask::reportTo().
     UNLISTED void listenTo(Ref<Signal<>> completed);
     UNLISTED void listenTo(Ref<Signal<Text>> failed);
     UNLISTED void listenTo(Ref<Signal<Ref<ITask>>> progressed);

@@ -14,7 +14,8 @@ public:
     }
 
     void listen();
-    // Called at the task's first complete or error signal, or if execute() throws an error.
+    // Tells the queue that the task has ended. Called at the task's first complete or error signal, or if execute()
+    // throws an error.
     void finish();
 
     int priority;

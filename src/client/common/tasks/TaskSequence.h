@@ -9,7 +9,8 @@ class TaskSequence : public AbstractTaskAggregator, public virtual ITasExecution
 public:
     explicit TaskSequence(Text name = nullptr, Ref<Signal<>> completeSignal = nullptr, bool verbose = false);
 
-    // If `category` is null, the message is logged in the category of this class.
+    // Adds a step that writes the message to the log. If `category` is null, the message is logged in the category of
+    // this class.
     void appendLogMessage(Text message, Text category = nullptr);
 
     // If true, a task that fails is cancelled and skipped, and the next one follows. Used for steps that the player

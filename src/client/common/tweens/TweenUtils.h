@@ -35,7 +35,7 @@ public:
     static Ref<Timeline> getDisposeTweens(Ref<List<Ref<DisplayObject>>> displayObjects, double durationSeconds);
     static void tweenToDispose(
         Ref<DisplayObject> displayObject, double durationSeconds, Function<void()> onComplete = nullptr);
-    // Does nothing if the object is null.
+    // Fades the object out and removes it, like tweenToDispose(), but does nothing if the object is null.
     static void dispose(
         Ref<DisplayObject> displayObject, double durationSeconds, Function<void()> onComplete = nullptr);
 

@@ -80,7 +80,7 @@ namespace aspects {
 
 // Returns the signal of a hook. If nobody has asked for it yet, creates it or returns null.
 Ref<AspectSignal> signalOf(const Text& name, bool make);
-// Forgets all listeners.
+// Removes the listeners of all hooks.
 void restart();
 // Returns a variable that is true while any hook whose name begins with the prefix has listeners.
 const bool& anyBeginsWith(const char* prefix);
@@ -106,8 +106,8 @@ inline Value valueOf(const char* text) { return text; }
 template <class T> Value valueOf(const T& value) { return Value(value); }
 Value recordOf(std::initializer_list<Value> namesAndValues);
 
-// What an operation passes to the listeners: a value, or a lambda that makes one. Nothing happens to it if nobody
-// listens.
+// What an operation passes to the listeners of its hook: a value, or a lambda that makes one. The lambda is only called
+// if somebody listens.
 class Argument {
 public:
     template <class T> Argument(const T& source) : _source(&source), _convert(&convert<T>) {}

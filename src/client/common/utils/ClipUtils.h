@@ -39,13 +39,15 @@ public:
     // frame.
     static void configure(Ref<RaraClip> clip, Text frameLabel, bool stopped);
     static void stopClipRecursively(Ref<Container> container);
-    // Finds the clip with this name below the given one, and returns it, or null if there is none.
+    // These find the clip with this name inside the given one, and play it from the label or stop it there. They return
+    // the clip, or null if there is none.
     static Ref<RaraClip> fishAndPlay(Ref<RaraClip> clip, Text instanceName, Text label);
     static Ref<RaraClip> fishAndStop(Ref<RaraClip> clip, Text instanceName, Text label);
 
     // ---- Showing and hiding by the labels "#Show", "#Hide", "#Shown" and "#Hidden" ----
     static Ref<ITask> getVisibilityTask(Ref<RaraClip> clip, bool visible, bool animate);
-    // Returns `defaultTask` if the last call asked for the same, even if that task was never executed.
+    // Returns a task that shows or hides the clip. If the last call for this clip asked for the same, returns
+    // `defaultTask` instead, even if the earlier task was never executed.
     static Ref<ITask> getVisibilityTaskIfNeeded(
         Ref<RaraClip> clip, bool visible, bool animate, Ref<ITask> defaultTask = nullptr);
     static void gotoVisible(Ref<RaraClip> clip, bool visible, bool animate);
@@ -71,7 +73,8 @@ public:
 
     // ---- Properties in labels. "{Platform}" in a name stands for "Web" or "Mobile" ----
     static Text readLabelPropertyString(Ref<RaraClip> mc, Text propertyName, Text defaultValue = nullptr);
-    // Returns two texts for "a, b". `defaultValue` is ignored.
+    // Returns the texts in a label property, which are separated by commas: two texts for "a, b". `defaultValue` is
+    // ignored.
     static Ref<List<Text>> readLabelPropertyStrings(
         Ref<RaraClip> mc, Text propertyName, Ref<List<Text>> defaultValue = nullptr);
     static double readLabelPropertyNumber(Ref<RaraClip> mc, Text labelNamePrefix, double defaultValue = NaN);
@@ -79,7 +82,8 @@ public:
     {
         return readLabelPropertyNumber(mc, labelNamePrefix, defaultValue);
     }
-    // Returns 0 if the text doesn't begin with a number.
+    // Returns the label property as a whole number, or 0 if its text doesn't begin with one. The default is only used
+    // if the clip lacks the property.
     static int readLabelPropertyInt(Ref<RaraClip> mc, Text labelNamePrefix, int defaultValue = 0);
     // Reads a colour such as "#FF8000".
     static int readLabelPropertyColor(Ref<RaraClip> mc, Text labelNamePrefix, int defaultValue = 0);

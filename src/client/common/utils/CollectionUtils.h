@@ -39,9 +39,11 @@ public:
     // ---- Texts ----
     static Text join(Value iterable, Text delimiter = ", ");
     static Text joinDictionaryKeys(Ref<MapBase> dictionary, Text delimiter = ", ");
-    // Replaces "{i}" in the prefix with the number of the line, counted from 1.
+    // Joins the values to one text, with the prefix before each of them. "{i}" in the prefix is replaced with the
+    // number of the value, counted from 1.
     static Text joinToLines(Value iterable, Text linePrefix);
-    // Removes white space around the pieces. If the delimiter is a blank, empty pieces are left out.
+    // Splits the text at the delimiter, and removes white space around the pieces. If the delimiter is a blank, empty
+    // pieces are left out.
     static Ref<List<Text>> tokenize(Text text, Text delimeter);
     // Reads a text such as "1, 2.5". Pieces that aren't numbers are ignored.
     static Ref<List<double>> parseStringToNumberVector(Text numbersAsString);
@@ -56,8 +58,9 @@ public:
     // ---- Search ----
     static int indexOfByProperty(Ref<ListBase> vector, Text path, Value target);
     static Value findByProperty(Ref<ListBase> vector, Text path, Value target);
-    // Compares by calling the item's own function "equals".
+    // Returns true if the item's own function "equals" returns true for one of the values.
     static bool containsIEquals(Value collection, Value item);
+    // Returns true if all values have the same text.
     static bool isIdenticalCellsArray(Value iterable);
     // Returns null if the index is outside the list.
     static Value rangeSafe(Ref<ListBase> list, int i);

@@ -6,15 +6,15 @@
 class DateFormatUtils : public Object {
     CLASS()
 public:
-    // "2026/03/07 09:05:02"
+    // Returns a text such as "2026/03/07 09:05:02".
     static Text formatDateAndTime(double time);
-    // "09:05:02"; -1 stands for the current time.
+    // Returns a text such as "09:05:02". -1 stands for the current time.
     static Text formatTime(double time = -1);
-    // "09:05:02.045"
+    // Returns a text such as "09:05:02.045". -1 stands for the current time.
     static Text formatTimeMillis(double time = -1);
-    // "2026/3/7"
+    // Returns a text such as "2026/3/7".
     static Text formatDate(double time);
-    // "07 MAR"
+    // Returns a text such as "07 MAR".
     static Text formatDateShortMonthAndYear(double time);
     // Months are counted from 1. Returns "--" for an invalid number.
     static Text toShortMonth(int month);

@@ -8,12 +8,13 @@ class Log;
 class DebugUtils : public Object {
     CLASS()
 public:
-    // Writes to the log, or to the console if the logger ignores debug messages. Does nothing if the logger is null.
+    // Writes the object's size, position and scale to the log, or to the console if the logger ignores debug messages.
+    // Does nothing if the logger is null.
     static void printDisplayObjectProps(Ref<DisplayObject> displayObject, Text name, Log* logger = nullptr);
-    // Writes the position and the scale on the screen.
+    // Writes whether the object is visible, and its position and scale on the screen.
     static void printDisplayObjectPropsExtra(Ref<DisplayObject> displayObject, Text name, Log* logger = nullptr);
 
-    // "63.50MB"
+    // Returns a text such as "63.50MB".
     static Text megaByteToString(double memory);
     static Text getTotalMemoryInMB();
     static Text getFreeMemoryInMB();

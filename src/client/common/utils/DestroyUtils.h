@@ -15,7 +15,7 @@ public:
     static std::nullptr_t destroy(Value object);
     // Destroys each value of a list or map.
     static std::nullptr_t destroyAll(Value collection);
-    // Ignores all errors.
+    // Destroys the object, and ignores all errors.
     static void destroySafely(Value object);
     // In production, errors that the object throws are ignored.
     static void destroyDestroyable(Ref<Destroyable> object);

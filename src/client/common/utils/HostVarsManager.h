@@ -9,7 +9,8 @@
 class HostVarsManager : public Object {
     CLASS()
 public:
-    // The versions that lab set-ups report to the server.
+    // The versions that the program reports to the server if it runs in a lab, an environment for developers and
+    // designers.
     static constexpr const char* TRUNK_SNAPSHOT_CLIENT_VERSION = "1000.0.0";
     static constexpr const char* MINOR_SNAPSHOT_CLIENT_VERSION = "900.0.0";
 
@@ -59,8 +60,9 @@ public:
 
     static Text getBrand() { return getString("brand"); }
     static Text getPromotionCode();
-    // Called when the player has received the gift, or was told why there is none. Does nothing if the link contained
-    // another code. If `code` is null, forgets any code.
+    // Forgets the promotion code from the link that opened the program. Called when the player has received the gift,
+    // or was told why there is none. Does nothing if the link contained another code. If `code` is null, forgets any
+    // code.
     static void forgetPromotionCode(Text code);
     static Text getCampaignMessageId() { return getString("campaignMessageId"); }
     // The id of the player who invited this one, or NaN.

@@ -20,7 +20,7 @@ private:
     void scheduleSample();
 
     static inline Ref<MemoryHistoryTracker> _instance;
-    // Kept for the whole process.
+    // One line for each sample since the process was started.
     Ref<List<Text>> _history = make<List<Text>>();
     unsigned _sampleTimer = 0;
 };

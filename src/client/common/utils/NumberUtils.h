@@ -16,12 +16,13 @@ public:
 
     // Rounds up to a multiple of 10 for a `digitCount` of 1, of 100 for 2, and so on.
     static double ceilNumber(double num, double digitCount);
-    // Rounds up likewise. `digitCount` is one less than the number of digits in num * factor, but at least `minDigits`.
+    // Rounds `num` up like ceilNumber(). The digit count is one less than the number of digits in num * factor, but at
+    // least `minDigits`.
     static double ceilNumberByMaxFactor(double num, double factor, double minDigits);
 
     static double logx(double val, double base = 10) { return std::log(val) / std::log(base); }
     static int sortingComparator(double a, double b) { return (a > b) - (a < b); }
-    // Returns the maximum if it is below the minimum.
+    // Limits the number to this range. Returns the maximum if it is below the minimum.
     static double ensureInRange(double number, double minInclusive, double maxInclusive);
     static int randomSign();
     static double differentNumber(double number) { return number + 1; }

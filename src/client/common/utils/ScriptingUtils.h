@@ -6,8 +6,8 @@
 class RaraClipDefinition;
 class RaraPak;
 
-// What scripts and modules use under this name: hooks, shared values, and help with debugging. The program itself calls
-// its hooks with notifyAspect<"...">().
+// The functions that scripts and modules use for hooks, shared values and debugging. The program itself calls its hooks
+// with notifyAspect<"...">().
 class ScriptingUtils : public Object {
     CLASS()
 public:
@@ -55,7 +55,7 @@ public:
     static void disableScriptCodeLogging();
     static void info(Text message);
     static void debug(Text message);
-    // Writes many empty lines around the message, so that it is easy to find in the log.
+    // Writes many almost empty lines around the message, so that it is easy to find in the log.
     static void infoBig(Text message);
     // These log up to five values. A debugger can stop at each of them.
     static void breakpoint1(Rest values = {});
@@ -70,7 +70,7 @@ public:
     static bool isStackTraceContainChain(Text stackTrace, Rest names);
 
     // ---- What the script language lacks ----
-    // These call `handle` with each key, or each value, of a list or map.
+    // forIterator() calls `handle` with each key of a list or map, forEachIterator() with each value.
     static void forIterator(Value collection, AnyFunction handle);
     static void forEachIterator(Value collection, AnyFunction handle);
     static void runInTryCatch(AnyFunction function, Function<void(Error)> errorHandler);

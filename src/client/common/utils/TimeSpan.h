@@ -41,20 +41,20 @@ public:
     static Ref<TimeSpan> computeTimeLeftUntilDate(double targetTime, double fromTime = 0);
     static Text formatTimeLeftUntilDate(double targetDate, Ref<TimeSpanFormat> timeSpanFormat = nullptr);
     static Ref<List<int>> findTimeLeftUntilDate_DayHourMinuteSecond(double targetDate);
-    // Negative if the date has passed.
+    // Returns the time until the date, in milliseconds. Negative if the date has passed.
     static double computeMillisLeft(double targetDate);
 
     // ---- Formatting ----
-    // From one day on, the text is always like "1:02:03:04".
+    // Returns the duration as a text in this format. From one day on, the text is always like "1:02:03:04".
     static Text getTimeString(Ref<TimeSpan> timeSpan, Ref<TimeSpanFormat> timeSpanFormat);
-    // "01:02:03"
+    // Returns a text such as "01:02:03".
     Text toHourMinuteSecondsString() const;
-    // "62:03"
+    // Returns a text such as "62:03".
     Text toMinuteSecondsString() const;
-    // Only the seconds within the current minute.
+    // Returns only the seconds within the current minute. toTotalSecondsString() returns the whole duration in seconds.
     Text toSecondsString() const { return stringifyTimeUnit(seconds(), 1); }
     Text toTotalSecondsString() const { return stringifyTimeUnit(totalSeconds(), 1); }
-    // "1:02:03:04"
+    // Returns a text such as "1:02:03:04".
     Text toDayHourMinuteSecond() const;
     Ref<List<int>> toDayHourMinuteSecondParts() const;
     // Returns a text such as "2 days and 5 hours", always in English.

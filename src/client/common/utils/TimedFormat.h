@@ -13,7 +13,7 @@ public:
     // by `minTime`.
     static Ref<TimedFormat> find(Ref<List<Ref<TimedFormat>>> formats, double time);
 
-    // Duration in milliseconds.
+    // The format is used while at least this much time is left, in milliseconds.
     PROPERTY double minTime() const { return _minTime; }
     PROPERTY const Text& pattern() const { return _pattern; }
     PROPERTY const Text& frameLabel() const { return _frameLabel; }
@@ -23,7 +23,7 @@ public:
     PROPERTY bool hasSeconds() const { return hasOneOf({"{ss}", "{s}", "{totalSeconds}"}); }
     PROPERTY bool textualDaysHours() const { return hasOneOf({"{textualDaysHours}"}); }
     PROPERTY bool textualDaysHoursCapitalUpperCase() const { return hasOneOf({"{textualDaysHoursUpperCase}"}); }
-    // Null if the pattern contains no "|".
+    // The ids of the localized texts in the pattern. Null if the pattern contains no "|".
     PROPERTY Ref<List<Text>> stringIds() const { return _stringIds; }
 
 private:

@@ -14,7 +14,7 @@ public:
     // Does nothing if the id is 0 or unknown, or if the function was already called.
     static void clearTimeoutById(unsigned timeoutId);
 
-    // For scripts. Accepts at most two arguments.
+    // Does the same as invokeLater(), for scripts. Accepts at most two arguments.
     static unsigned invokeLaterInRoom2(AnyFunction closure, double delayMs, Rest arguments = {});
     // Clears the timer, but keeps the call registered until the next restart.
     static void clearTimeout2(unsigned timeoutId);

@@ -9,8 +9,8 @@ public:
     // Returns a new identifier, made of random digits and the time, so that no other device creates the same one.
     static Text createUID();
     static bool isUID(Text text);
-    // Uses the first 16 bytes. Returns null if there are fewer.
+    // Returns the first 16 bytes as an identifier, or null if there are fewer.
     static Text fromByteArray(Ref<Bytes> bytes);
-    // Returns null if the text isn't such an identifier.
+    // Returns the 16 bytes of the identifier, or null if the text isn't one.
     static Ref<Bytes> toByteArray(Text text);
 };

@@ -20,9 +20,11 @@ public:
     // Returns null if the query has no such parameter.
     static Text getUrlParam(Text url, Text paramName);
 
-    // Players' connections must be encrypted. A lab is excluded by default, because its server may have no certificate.
+    // Replaces "http" with "https", because players' connections must be encrypted. By default, the URL isn't changed
+    // in a developers' lab, whose server may have no certificate.
     static Text convertHttpToHttps(Text url, bool onlyProductionOrStaging = true);
-    // Returns true if something may be loaded from this URL. For players it must be HTTPS; a lab accepts any URL.
+    // Returns true if something may be loaded from this URL. For players it must be HTTPS; in a developers' lab, every
+    // URL is accepted.
     static bool isTrusted(Text url);
 
     // Appends "?v=" and the version. `crcRetry` is also appended, to make the URL of a repeated download different.

@@ -7,8 +7,8 @@
 class VelocityStringUtils : public Object {
     CLASS()
 public:
-    // By default, replaces twice, because the values can contain such names too. Returns the text unchanged if the map
-    // is null.
+    // Replaces the names in the text with the values in the map. By default, this is done twice, because the values can
+    // contain such names too. Returns the text unchanged if the map is null.
     static Text replace(Text text, Ref<MapBase> dictionary, int iterations = 2);
     // Adds the lines of the text to the map as name0, name1 and so on, followed by eleven blank lines. The name without
     // a number is the first line.

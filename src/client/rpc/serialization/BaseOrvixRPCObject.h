@@ -48,7 +48,7 @@ public:
 
 protected:
     virtual Ref<JSONObject> asJSONObject(Ref<OrvixRPCObject> value);
-    // Accepts wire objects, enumeration constants and plain values.
+    // Converts a list to JSON. It can contain wire objects, enumeration constants and plain values.
     virtual Ref<JSONArray> asJSONArray(Value iterable);
     // Dates are kept as milliseconds since 1970 in UTC.
     virtual double millisToDate(double milliseconds) { return milliseconds; }

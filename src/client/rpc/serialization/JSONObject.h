@@ -48,7 +48,8 @@ public:
     {
         return getEnum(key, T::record().object(), defaultValue).template to<Ref<T>>();
     }
-    // Does the same for a class that is only known at run time. It can be a script's.
+    // Returns the constant that the value names, for an enumeration that is only known at run time. It can be a
+    // script's.
     Value getEnum(const Text& key, Ref<Object> enumClass, Value defaultValue = nullptr) const;
 
     // These return null if the key is missing or its value is null.
@@ -103,7 +104,7 @@ public:
     static Ref<Record> toDynamicObject(Ref<JSONObject> jsonObject);
     static Value toPlainNativeValue(Value object);
     static Ref<Array> toArray(Ref<JSONArray> jsonArray);
-    // Doesn't convert the elements of an Array.
+    // Converts a plain object to JSON. The elements of an Array in it aren't converted.
     static Ref<JSONObject> toJSON(Ref<Record> dynamicObject);
 };
 

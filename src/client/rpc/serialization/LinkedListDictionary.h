@@ -34,7 +34,7 @@ public:
 
     ~LinkedListDictionary() override { removeAll(); }
 
-    // Returns the previous value of the key.
+    // Sets the value of the key, and returns the previous value.
     Value putValue(const Text& key, Value value);
     Value getValue(const Text& key, Value defaultValue = nullptr) const;
     bool containsKey(const Text& key) const { return find(key); }

@@ -30,7 +30,7 @@ public:
     // Returns true if objects of this type can be read.
     static bool isRegistered(Text typeId);
 
-    // Carries the type id.
+    // Dispatched when an object has a type that isn't registered. Carries the type id.
     PROPERTY static Ref<Signal<Text>> TYPE_ID_NOT_REGISTERED();
     PROPERTY static Ref<OrvixRPCObject> UNKNOWN_RPC_OBJECT();
 };

@@ -27,7 +27,7 @@ public:
     explicit DebugMessagePopup(Text text = nullptr, double closeInMs = 0, int type = POPUP_TYPE_SMALL);
     // Null until the popup's clip has been created.
     PROPERTY Ref<TextField> textLabel() const { return _textLabel; }
-    // Older scripts call it.
+    // Does nothing. It still exists because older scripts call it.
     void scrollTextToEnd() {}
 
 protected:

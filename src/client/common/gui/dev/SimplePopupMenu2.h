@@ -9,7 +9,7 @@ class SimplePopupMenu2 : public Object {
     CLASS()
 public:
     void addItem(Text label, Function<void()> handler) { _items.push_back({label, handler}); }
-    // Replaces a menu that the parent already shows.
+    // Shows the menu at this position in the parent. Replaces a menu that the parent already shows.
     void showMenu(Ref<Container> parent, double x, double y);
 
 private:

@@ -29,8 +29,8 @@ private:
     Function<void(int)> _onClickCallback;
 };
 
-// The older row of dots. It isn't connected to a list: it tells its owner which page the player wants, and the owner
-// sets which dot is selected. Without a component it does nothing.
+// An older row of dots, one for each page of a list. Unlike a NivoSlider2, it isn't connected to the list: it tells its
+// owner which page the player wants, and the owner sets which dot is selected. Without a component it does nothing.
 //
 //     auto dots = make<NivoSlider>(clip, Function<void(int)>(this, &PayTable::moveToPage));
 //     dots->init();
@@ -41,8 +41,8 @@ public:
     explicit NivoSlider(Ref<RaraClip> component, Function<void(int)> onClickCallback = nullptr,
         EventDispatcher::Listener onRollOverSliderPointCallback = nullptr, bool isCyclic = false);
 
-    // Needed if the art has no dots or arrows. Must be called before init(). The names are linkage names, and may be
-    // null.
+    // Sets the linkage names from which the dots and arrows are created if the art has none. The names may be null.
+    // Must be called before init().
     void configureDynamicPoints(Text pointName, int numberOfPoints, Text leftArrowName, Text rightArrowName);
     void init();
 

@@ -30,14 +30,14 @@ public:
     // The time for speeding up, in seconds.
     double spinStartDuration = NaN;
     Ref<EasingMethod> spinStartEasing;
-    // In degrees per frame.
+    // The speed of the wheel between speeding up and slowing down, in degrees per frame.
     double maxSpeed = NaN;
     // The shortest time from the start until the wheel may begin to stop, in seconds.
     double minimalSpinDuration = NaN;
     // The time for slowing down, in seconds.
     double spinStopDuration = NaN;
     Ref<EasingMethod> spinStopEasing;
-    // If null, the easing uses its default parameters.
+    // The parameters of `spinStopEasing`. If this is null, it uses its default parameters.
     Ref<Array> spinStopEaseParams;
     // The number of equal slices that are drawn. NaN means one for each prize.
     double geometricalSlices = NaN;

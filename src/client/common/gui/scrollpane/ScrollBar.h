@@ -20,7 +20,7 @@ class TouchEvent;
 class ScrollBar : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Does nothing if the component is null.
+    // If the component is null, the scroll bar does nothing.
     ScrollBar(Ref<RaraClip> component, Ref<ScrollAxis> scrollAxis);
 
     // Set either the scroll pane or the swipe list before init().

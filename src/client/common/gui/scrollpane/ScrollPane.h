@@ -47,14 +47,16 @@ public:
     void changeContentPosition(double position);
     // Dispatches `contentLocationChanged` although the position is the same.
     void refresh();
-    // The movement begins at the current position.
+    // Returns a task that moves the content from its current position to the target position.
     Ref<TweenTask> createTweenToPositionTask(double targetPosition, double durationSeconds, Easing ease = {});
     PROPERTY double contentPos() const;
     // Adapts the limits to a content of this length. Doesn't move the content.
     void setContentHeightOrWidth(double length);
+    // The highest position to which the content can be moved.
     PROPERTY double contentMaskedTopOrLeftLimit() const { return _contentMaskedTopOrLeftLimit; }
     PROPERTY void setContentMaskedTopOrLeftLimit(double limit) { _contentMaskedTopOrLeftLimit = limit; }
-    // NaN until the content has been measured.
+    // The lowest position to which the content can be moved: there, its end is visible. NaN until the content has been
+    // measured.
     PROPERTY double contentMaskedBottomOrRightLimit() const { return _contentMaskedBottomOrRightLimit; }
     PROPERTY void setContentMaskedBottomOrRightLimit(double limit) { _contentMaskedBottomOrRightLimit = limit; }
     PROPERTY double velocityDegradation() const { return _velocityDegradation; }
@@ -70,7 +72,7 @@ public:
     // ---- Parts ----
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY Ref<Container> content() const { return _content; }
-    // In the component's coordinates.
+    // The visible area, in the component's coordinates.
     PROPERTY Rectangle viewPort() const { return _viewPort; }
     PROPERTY void setViewPort(Rectangle viewPort);
     // The length of the view port along the axis.

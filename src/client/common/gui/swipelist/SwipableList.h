@@ -99,7 +99,8 @@ public:
     PROPERTY Ref<Signal<int>> activePanelChangedSignal() const { return _activePanelChangedSignal; }
     PROPERTY Ref<Signal<bool>> movingStateChangedSignal() const { return _movingStateChangedSignal; }
     PROPERTY Ref<Signal<>> swipeTweenCompleted() const { return _swipeTweenCompleted; }
-    // Only dispatched by a continuous list, because others slide back to a page after every touch.
+    // Dispatched when a touch ends that hasn't moved the list. Only a continuous list dispatches it, because others
+    // slide back to a page after every touch.
     PROPERTY Ref<Signal<>> clicked() const { return _clicked; }
 
     // Doesn't destroy the pages.

@@ -4,8 +4,8 @@
 
 class TickerTextField;
 
-// Counts a ticker to a number in steps of one. If there isn't enough time for all steps, the first ones are replaced
-// with one roll.
+// Counts a TickerTextField to a number in steps of one. If there isn't enough time for all steps, the first ones are
+// replaced with one roll of the digits.
 class TickerFieldTickupTask : public AbstractTask {
     CLASS()
 public:

@@ -6,9 +6,9 @@ class RaraClip;
 class RaraClipDefinition;
 class TaskRace;
 
-// One character of a ticker. Its clip contains the texts "digit" and "nextDigit" behind a mask that shows one of them.
-// The labels "#TickUp" and "#TickDown" roll the first one out and the second one in, and end with the event "complete".
-// A text "sign" in front of the mask shows the commas between the digits.
+// One character of a TickerTextField. Its clip contains the texts "digit" and "nextDigit" behind a mask that shows one
+// of them. The labels "#TickUp" and "#TickDown" roll the first one out and the second one in, and end with the event
+// "complete". A text "sign" in front of the mask shows the commas between the digits.
 class TickerFieldCharacter : public Object {
     CLASS()
 public:
@@ -17,7 +17,7 @@ public:
     PROPERTY Ref<RaraClip> view() const { return _view; }
     // The area of the child "bounds", or of the whole clip if there is none.
     PROPERTY Rectangle bounds() const { return _bounds; }
-    // How many frames one step takes.
+    // How many frames the digit rolls when it changes by one step.
     PROPERTY int tickUpFrameDuration() const { return framesOf("#TickUp"); }
     PROPERTY int tickDownFrameDuration() const { return framesOf("#TickDown"); }
 
@@ -61,7 +61,7 @@ public:
     UNLISTED int beginCount() { return ++_count; }
     UNLISTED bool isCounting(int count) const { return count == _count; }
 
-    // How many frames one step takes.
+    // How many frames the digits roll when they change by one step.
     PROPERTY int tickUpFrameDuration() const { return _tickUpFrameDuration; }
     PROPERTY int tickDownFrameDuration() const { return _tickDownFrameDuration; }
     PROPERTY Ref<RaraClip> view() const { return _view; }

@@ -4,7 +4,8 @@
 
 class IRaraPakSound;
 
-// How coins burst out of their source. In the map, the keys are these names with the prefix "emitter.".
+// How coins burst out of their source. Artists specify these values in the map of a CoinsLauncherConfiguration, in
+// which the keys are these names with the prefix "emitter.".
 class CoinsLauncherEmitConfig : public Object {
     CLASS()
 public:
@@ -20,7 +21,8 @@ public:
     double scale = 1;
 };
 
-// How coins fly to the balance. In the map, the keys are these names with the prefix "launcher.".
+// How coins fly to the balance. Artists specify these values in the map of a CoinsLauncherConfiguration, in which the
+// keys are these names with the prefix "launcher.".
 class CoinsLauncherSendConfig : public Object {
     CLASS()
 public:

@@ -14,7 +14,8 @@ public:
 
     PROPERTY Ref<CoinsLauncher> launcher() const { return _launcher; }
     PROPERTY Ref<Signal<>> tickupStarted() const { return _tickupStarted; }
-    // The light and the sound end this long after the first coin at the latest. 0 means no limit.
+    // The light and the sound of the balance end at the latest this many seconds after the first coin has arrived. 0
+    // means no limit.
     int safety_stopTickupSeconds = 10;
 
     void cancel() override;

@@ -16,7 +16,7 @@ std::nullptr_t clearTimeoutInRoom(Ref<TimeoutInfo> timeout);
 // TimeoutHelper::clearTimeoutById(), or 0 if the delay is 0.
 unsigned setTimeoutIfOnStage(Ref<DisplayObject> displayObject, AnyFunction function, int delayMS, Rest arguments = {});
 
-// For scripts. Accepts at most three arguments.
+// Gives scripts access to invokeLaterInRoom(), with at most three arguments.
 class InvokeLaterInRoom2 : public Object {
     CLASS()
 public:

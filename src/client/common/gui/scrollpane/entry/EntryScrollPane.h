@@ -30,7 +30,7 @@ public:
     void scrollToIndex(int index);
     // Returns true if the beginning of the entry is visible.
     bool isIndexVisible(int index);
-    // The order isn't defined.
+    // Returns the clips of the entries that are on the stage, in no particular order.
     Ref<List<Ref<RaraClip>>> getVisibleEntries();
 
     // The patterns for entries that the art has in "content", by name.

@@ -6,7 +6,8 @@ class Dimension;
 class EntryScrollPane;
 class RaraClip;
 
-// Uses any object as a model if it has functions with these names.
+// Lets an EntryScrollPane use any object as its model, if the object has functions with the same names as
+// EntryScrollPaneModel.
 class ProxyEntryScrollPaneModel : public Object, public virtual EntryScrollPaneModel {
     CLASS()
 public:
