@@ -9,7 +9,8 @@ class IApplicationContextBuilder : public Interface {
     virtual Ref<Context> buildApplicationContext() = 0;
 };
 
-// Builds the main context, and notifies those who wait for it.
+// Builds the main context, which contains the objects that live as long as a run of the application (see Context.h).
+// Notifies those who wait for it.
 class ApplicationContextHelper : public Object {
     CLASS()
 public:

@@ -58,7 +58,7 @@ public:
 
 // ---- The records ------------------------------------------------------------------------------------
 
-// The type of a member, as far as code needs it that reads and writes the member by name.
+// Describes the type of a member, for code that reads and writes the member by name.
 struct Type {
     enum class Kind { Boolean, Integer, Real, Text, Object, List, Map, Any };
     Kind kind = Kind::Any;

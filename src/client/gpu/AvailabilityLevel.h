@@ -3,8 +3,9 @@
 #include "common/tasks/ITask.h"
 #include "runtime/Enum.h"
 
-// How far a package is loaded: into the cache, into memory, or to the GPU. GPU_ForceLazy also uploads the lazy atlases,
-// which are otherwise only uploaded when a clip shows them.
+// How far a package is loaded: into the cache, into memory, or to the GPU. The pictures of a package are in large
+// textures, its atlases. GPU_ForceLazy also uploads the lazy atlases, which are otherwise only uploaded when a clip
+// shows them.
 class AvailabilityLevel : public Enum {
     CLASS()
 public:

@@ -19,7 +19,7 @@ public:
 
     const int width, height;
     const Format format;
-    // Not available after dispose().
+    // The pixels in memory. Not available after dispose().
     GpuPixels& pixels() const { return *_pixels; }
 
     // Set by the GPU: the context that has the image, the image's name there, and the number of rows that were

@@ -16,7 +16,7 @@ public:
     size_t size() const { return _size; }
     // Releases the pixels if they can be decoded again.
     void release();
-    // Doesn't work for compressed pixels.
+    // Returns the alpha of one pixel. Doesn't work for compressed pixels.
     uint8_t alphaAt(int x, int y, int width);
 
 private:

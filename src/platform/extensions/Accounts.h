@@ -68,7 +68,7 @@ public:
     // The number that `failed` carries if the player has cancelled the login.
     static constexpr int kCancelled = 1001;
 
-    // The list names the data that the game wants to know: "email", "name" or both.
+    // Asks the player to log in. The list names the data that the game wants to know: "email", "name" or both.
     virtual void signIn(Ref<List<Text>>) { failed->dispatch(0, kNotAvailable); }
     Ref<Signal<Ref<PlatformAccountHolder>>> signedIn = make<Signal<Ref<PlatformAccountHolder>>>();
     Ref<Signal<int, Text>> failed = make<Signal<int, Text>>();

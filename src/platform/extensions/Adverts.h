@@ -24,7 +24,7 @@ class SingleAdverts : public Extension<SingleAdverts> {
     CLASS()
 public:
     virtual Text platformVersion() { return ""; }
-    // The arguments are the name of the advertising platform, and the program's id there.
+    // Starts an advertising platform. The arguments are its name and the program's id there.
     virtual void startPlatform(Text, Text) {}
 
     virtual Ref<Advert> createVideo(Text) { return make<Advert>(); }
@@ -84,7 +84,8 @@ public:
     virtual void setCurrency(Text) {}
     virtual void startWithKey(Text, Text = nullptr) {}
 
-    // One of these two signals is dispatched afterwards, once.
+    // Asks for the data about the advert that has led to the installation. One of the two signals is dispatched
+    // afterwards, once.
     virtual void registerForConversionData() {}
     Ref<Signal<Text>> conversionDataReceived = make<Signal<Text>>();
     Ref<Signal<Text>> conversionDataFailed = make<Signal<Text>>();

@@ -29,13 +29,13 @@ public:
 
     // Selects the store: "googleplay" or "appstore".
     virtual void choose(Text) {}
-    // The argument is the store's public key, if it has one.
+    // Connects to the store. The argument is the store's public key, if it has one.
     virtual void setUp(Text = nullptr) {}
     Ref<Signal<>> setUpCompleted = make<Signal<>>();
     // Carries an error code and a message, like the other signals for failures in this class.
     Ref<Signal<Text, Text>> setUpFailed = make<Signal<Text, Text>>();
 
-    // Accepts up to 20 ids at once.
+    // Asks the store for the products with these ids, up to 20 at once.
     virtual void queryProducts(Ref<List<Text>>) {}
     Ref<Signal<Products>> productsLoaded = make<Signal<Products>>();
     Ref<Signal<Text, Text>> productsFailed = make<Signal<Text, Text>>();

@@ -23,7 +23,7 @@ public:
     // Asks the player with the system's own dialog. Returns false if it wasn't shown.
     virtual bool requestAuthorisation() { return false; }
     Ref<Signal<Text>> authorisationChanged = make<Signal<Text>>();
-    // These are the settings that the system has for this program.
+    // These are for the settings that the system has for notifications of this program.
     virtual bool canOpenSettings() { return false; }
     virtual void openSettings() {}
 

@@ -9,8 +9,8 @@ public:
     virtual void share(Text) {}
     // The arguments are the program's package on one system, and its URL scheme on the other.
     virtual bool isAppInstalled(Text, Text) { return false; }
-    // The last three arguments are an action, a link to the content that the program should show, and a link with
-    // parameters.
+    // Starts another program. The first two arguments are the same as for isAppInstalled(). The others are an action, a
+    // link to the content that the program should show, and a link with parameters.
     virtual void launchApp(Text, Text, Text, Text, Text) {}
     // Carries "completed", "cancelled", "failed" or "closed", then the activity that the player has chosen, and an
     // error message.

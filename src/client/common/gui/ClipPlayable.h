@@ -26,7 +26,7 @@ public:
     PROPERTY Text currentLabel() const;
     PROPERTY Ref<DisplayObject> displayObject() override;
     PROPERTY Value displayObjectAny() override;
-    // Null after destroy().
+    // Dispatched whenever an animation of the clip ends. Null after destroy().
     PROPERTY Ref<Signal<>> animationComplete() override { return _animationComplete; }
     // Removes the clip from its parent the next time that an animation completes.
     void removeOnComplete();

@@ -82,8 +82,8 @@ public:
     static Ref<Canvas> createCanvas(double x, double y, double width, double height, int color = 0x00ff00);
     // Creates an invisible rectangle that can be touched. It can also be used as a mask.
     static Ref<Canvas> createTouchArea(Rectangle area);
-    // Hides everything of the object but this rectangle, which is relative to the object's position. The result is the
-    // same for all methods.
+    // Hides everything of the object but this rectangle, which is relative to the object's position. `method` has no
+    // effect.
     static void setMaskByMode(Ref<DisplayObject> displayObject, Rectangle maskRect, Ref<MaskMethod> method = nullptr);
     // Shows the middle part of the texture in the container named `name`, and returns that container, or null if it
     // doesn't exist.

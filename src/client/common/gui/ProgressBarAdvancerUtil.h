@@ -5,7 +5,7 @@
 class RaraClip;
 
 // Moves a progress bar, a clip of 100 frames, to a frame, either at once or by playing the clip. The bar can show a
-// fire meanwhile: one function starts it, and another one is called to stop it when the bar has had time to arrive. A
+// fire meanwhile: `startLoop` is called to start it, and `stopLoop` to stop it when the bar has had time to arrive. A
 // new movement of a bar ends the previous one.
 class ProgressBarAdvancerUtil : public Object {
     CLASS()

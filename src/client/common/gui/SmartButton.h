@@ -51,7 +51,7 @@ public:
     // Selects other labels: with the prefix "Gold", they are "#Gold_Up", "#Gold_Disabled" and so on.
     PROPERTY const Text& prefix() const { return _prefix; }
     PROPERTY void setPrefix(Text prefix);
-    // True if the prefix is "Pressed".
+    // True if the button shows the labels with the prefix "Pressed", such as "#Pressed_Up".
     PROPERTY bool pressed() const;
     PROPERTY void setPressed(bool pressed);
 

@@ -44,7 +44,8 @@ public:
     PROPERTY static Ref<Signal<>> mobileDeviceOrientationChanged() { return _mobileDeviceOrientationChanged; }
 
     // ---- Objects that enter or leave the stage ----
-    // Calls the callback once: at once if the object is on the stage, else when it is added.
+    // These call the callback once, when the object is added or removed. If it is already on the stage,
+    // onAddedToStage() calls the callback at once.
     static void onAddedToStage(Ref<DisplayObject> component, EventDispatcher::Listener callback);
     static void onRemovedFromStage(Ref<DisplayObject> component, EventDispatcher::Listener callback);
     // Calls the functions each time the object is added or removed. Also calls `onAdded_noArg` at once if the object is

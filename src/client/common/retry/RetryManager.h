@@ -2,7 +2,8 @@
 
 #include "common/utils/HashMap.h"
 
-// What happens after a network failure in a retry session: either the player is asked, or it is repeated automatically.
+// What happens when a server call or download in a retry session fails: either the player is asked whether to try
+// again, or it is repeated automatically.
 class RetryType : public Enum {
     CLASS()
 public:

@@ -78,7 +78,7 @@ private:
 // The registry of hooks, which scripts reach through ScriptingUtils.
 namespace aspects {
 
-// Returns the signal of a hook. If nobody has asked for it yet, creates it or returns null.
+// Returns the signal of a hook. If there is none yet, creates it if `make` is true, otherwise returns null.
 Ref<AspectSignal> signalOf(const Text& name, bool make);
 // Removes the listeners of all hooks.
 void restart();

@@ -23,7 +23,7 @@ public:
     static int getPrecision(double number);
 
     static Text formatNumberWithPointPrecision(double number, int precision, bool withRounding = false);
-    // Cuts off the further decimals instead of rounding.
+    // Returns the number with at most this many decimals. The others are cut off, not rounded.
     static double roundNumberByPrecision(double number, int precision);
     // Returns a text such as "$4.99".
     static Text formatPrice(double price, Text currency, bool alwaysShowDecimal = true);
@@ -35,7 +35,8 @@ public:
     static Text formatNumberByType(int targetScore, Text numberFormat);
     static Text formatByProperty(double value, Ref<RaraClip> raraClip, Text childName = nullptr);
     static Text formatNumberByTextField(Ref<ITextField> textField, double value);
-    // Replaces every "{}" in the template with the number.
+    // Shows the number in the field. If there is a template, the field shows the template with the number in place of
+    // every "{}".
     static void updateFormattedNumber(Ref<ITextField> textField, double value, Text templateStringForValue = nullptr);
 
 private:

@@ -30,7 +30,7 @@ private:
         int64_t first;
         int passesLeft;
     };
-    // Returns the samples of the next piece. They are empty after the last pass.
+    // Returns the samples of the next piece. They are empty after the last repetition.
     std::vector<int16_t> next(Piece& piece);
 
     std::shared_ptr<const Mp3> _sound;

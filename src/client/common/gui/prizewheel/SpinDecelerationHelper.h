@@ -19,8 +19,8 @@ class SpinDecelerationHelper : public Object {
     CLASS()
 public:
     static Ref<SpinDeceleration> computeDecelerationDegrees(Ref<PrizeWheelSpinConfiguration> configuration);
-    // Returns the wheel's angle, from 0 up to 360, at which this slice is at the pointer. At 0 it is the first slice.
-    // Slices are drawn clockwise; on a strip they are drawn from top to bottom, with the first one again below the
-    // last.
+    // Returns the wheel's angle, from 0 up to 360, at which this slice is at the pointer. At the angle 0, the first
+    // slice is there. Slices are drawn clockwise; on a strip they are drawn from top to bottom, with the first one
+    // again below the last.
     static double computeNormalizedDegrees(int slice, int sliceCount, Ref<PrizeWheelSpinConfiguration> configuration);
 };

@@ -14,7 +14,8 @@ class CoinsLauncherHelper : public Object {
     CLASS()
 public:
     static void moveCoinsToTopBar(Ref<DisplayObject> source, Function<void()> onComplete = nullptr);
-    // The source's client property "_coinsLauncher_configurationClassName" can name another configuration.
+    // These return a task that lets coins fly from the source to the balance. For the first one, the source's client
+    // property "_coinsLauncher_configurationClassName" can name another configuration than the default.
     static Ref<TopBarCoinsLauncherTask> createDefaultTopBarCoinsLauncher(Ref<DisplayObject> source);
     static Ref<TopBarCoinsLauncherTask> createTopBarCoinsLauncherTask(
         Ref<DisplayObject> source, Text configurationClassName);
