@@ -58,7 +58,7 @@ public:
     Ref<Signal<Ref<OrvixRPC>>> callSent, callEnded;
     Ref<Signal<Value>> showErrorPopup = make<Signal<Value>>();
     Ref<Signal<>> demoHookPopupToggle = make<Signal<>>();
-    // Carries the new level.
+    // Dispatched when the player has reached a new level. Carries that level.
     Ref<Signal<int>> leveledUp = make<Signal<int>>();
     Ref<Signal<>> beep = make<Signal<>>();
     Ref<Signal<Ref<PushNotificationMessage>>> pushNotificationMessageReceived;
@@ -79,9 +79,9 @@ public:
     Ref<Signal<Value>> exitLotteryGame = make<Signal<Value>>();
     Ref<Signal<>> reconnectingMessage = make<Signal<>>();
     Ref<Signal<>> closeInboxPopup = make<Signal<>>();
-    // Carries the clip that requested it.
+    // Dispatched when a clip asks to disable the game's controls. Carries that clip.
     Ref<Signal<Value>> disableGameControls = make<Signal<Value>>();
-    // Carries the clip that requested it.
+    // Dispatched when a clip asks to enable the game's controls. Carries that clip.
     Ref<Signal<Value>> enableGameControls = make<Signal<Value>>();
     Ref<Signal<Value>> prizeQuestButtonClicked = make<Signal<Value>>();
     Ref<Signal<>> gameBecameVisible = make<Signal<>>();

@@ -22,7 +22,7 @@ public:
     PROPERTY int addedToStageTime() const { return _addedToStageTime; }
     void onRestartRequested(Text reason);
 
-    // BootSpriteHelper finds this signal by its name.
+    // Dispatched with every uncaught error. BootSpriteHelper finds this signal by its name.
     Ref<Signal<Error>> UNCAUGHT_ERROR_EVENTS;
 
 protected:

@@ -28,7 +28,7 @@ public:
     // Dispatched during start-up to start the modules, either from the built-in code or from scripts.
     PROPERTY static Ref<Signal<>> moduleNativeMode();
     PROPERTY static Ref<Signal<>> moduleScriptMode();
-    // Listeners are removed at every restart.
+    // Requests that the cache is deleted at the next launch. Listeners are removed at every restart.
     PROPERTY static Ref<Signal<>> deleteMobileCacheOnNextAppLaunch();
 
     // ---- For scripts ----

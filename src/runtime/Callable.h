@@ -88,7 +88,7 @@ public:
     // Stops keeping the owner alive, if this is one of the owner's own methods. For lists that the owner itself holds.
     void letGoOf(const Object* owner);
 
-    // See Callable::callbackOwner().
+    // The object that owns the callback, or null (see Callable::callbackOwner()).
     const Object* callbackOwner() const { return _callbackOwner; }
     // Sets the callback's owner. For a function that only passes the call on to another one.
     void endWith(const Object* owner) { _callbackOwner = owner; }

@@ -114,9 +114,9 @@ public:
     };
     explicit Class(const Parts& parts);
 
-    // "com.orvanta.client.common.tasks.AbstractTask"
+    // Returns a name such as "com.orvanta.client.common.tasks.AbstractTask".
     const Text& name() const { return _name; }
-    // "com.orvanta.client.common.tasks::AbstractTask"
+    // Returns a name such as "com.orvanta.client.common.tasks::AbstractTask".
     const Text& qualifiedName() const { return _qualifiedName; }
     const Text& simpleName() const { return _simpleName; }
     const Class* base() const { return _base; }

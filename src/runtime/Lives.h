@@ -71,7 +71,7 @@ public:
     YoungObjects(const YoungObjects&) = delete;
     ~YoungObjects() { present = _outer; }
 
-    // Can be called often, because it usually does nothing.
+    // Frees the objects that are no longer used. Can be called often, because it usually does nothing.
     static void free()
     {
         if (Lives::unheld().size() > present.enough) [[unlikely]]

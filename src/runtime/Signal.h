@@ -75,7 +75,7 @@ public:
     template <class... Callback> void add(const Callback&... callback) { put(Listener(callback...), false); }
     // The listener is removed after the first call.
     template <class... Callback> void addOnce(const Callback&... callback) { put(Listener(callback...), true); }
-    // Does nothing if it isn't among the listeners.
+    // Removes the listener. Does nothing if it isn't there.
     template <class... Callback> void remove(const Callback&... callback) { take(Listener(callback...)); }
 
     void dispatch(A... arguments) { tell<false>(arguments...); }

@@ -18,7 +18,7 @@ public:
 class PakGPULoadTask : public AbstractTask {
     CLASS()
 public:
-    // With `atlasName`, the atlas is uploaded even if it is lazy.
+    // If `atlasName` is given, this atlas is uploaded even if it is lazy.
     PakGPULoadTask(Text id, Text pakName, bool skipLazyDefinitions, bool async, Text atlasName = nullptr);
 
     // Called with the name of the package before the signals are dispatched. Lists of running tasks use this instead of

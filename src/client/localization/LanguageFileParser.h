@@ -11,7 +11,7 @@ class LanguageFileParser : public Object {
     CLASS()
 public:
     explicit LanguageFileParser(Text text) : _text(std::move(text)) {}
-    // Ignores lines that it doesn't understand.
+    // Returns the translations in the file. Ignores lines that it doesn't understand.
     Ref<LocalizedStrings> parse();
 
 private:

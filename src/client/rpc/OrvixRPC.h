@@ -152,7 +152,7 @@ private:
     Ref<List<ErrorCallback>> _errorCallbacks = make<List<ErrorCallback>>();
     Ref<List<Function<void()>>> _cancelCallbacks = make<List<Function<void()>>>();
     Ref<Signal<Ref<ProgressEvent>>> _onProgress;
-    // Counted from 1. Starts again when the retry session repeats the call.
+    // The number of the current attempt, counted from 1. It starts again when the retry session repeats the call.
     int _attemptIndex = 0;
     bool _disposed = false;
     Ref<OrvixRPCResponse> _orvixRPCResponse;

@@ -8,7 +8,7 @@
 class OrvixRpcConfiguration : public Object {
     CLASS()
 public:
-    // Duration in milliseconds.
+    // The time after which the player is told that the program is reconnecting, in milliseconds.
     static constexpr int DEFAULT_RECONNECTING_TIMEOUT = 5000;
     PROPERTY static Ref<List<int>> DEFAULT_TIMEOUTS() { return make<List<int>>(std::initializer_list<int>{5000}); }
 

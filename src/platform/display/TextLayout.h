@@ -20,7 +20,7 @@ public:
         double x, y, advance;
     };
     struct Line {
-        // Positions in the text, without the line break at the end.
+        // The positions in the text where the line begins and ends, without the line break.
         int begin, end;
         size_t firstGlyph, endGlyph;
         double x, top, width;

@@ -10,7 +10,7 @@ struct TextPicture {
     // The position of the bitmap's upper left corner, in pixels from that of the field.
     int left = 0, top = 0;
 
-    // `scale` is the number of pixels per unit of the field.
+    // Draws the text. `scale` is the number of pixels per unit of the field.
     static TextPicture draw(
         const TextLayout& layout, double scale, int color, const Ref<List<Ref<TextEffect>>>& effects = nullptr);
 };

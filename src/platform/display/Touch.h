@@ -16,7 +16,7 @@ public:
     PROPERTY int id() const { return _id; }
     PROPERTY Ref<TouchPhase> phase() const { return _phase; }
     PROPERTY Ref<DisplayObject> target() const { return _target; }
-    // In pixels of the stage.
+    // The current position, in pixels of the stage.
     PROPERTY double globalX() const { return _global.x; }
     PROPERTY double globalY() const { return _global.y; }
     Point getLocation(Ref<DisplayObject> space) const;

@@ -73,7 +73,7 @@ public:
     // Returns a place next to this file that list() ignores. Used for content that is created in several steps before
     // it can get the file's name. Each user needs a number of its own.
     Ref<File> aside(int number) const;
-    // Removes what a killed process has left in such places of this folder.
+    // Removes the unfinished content that a killed process has left in this folder (see aside()).
     void removeUnfinished() const;
     // Reserves the file for this process until it ends, and creates it if necessary. Returns false if another process
     // has reserved it.

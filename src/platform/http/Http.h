@@ -12,7 +12,7 @@ public:
     Ref<Signal<double, double>> progressed = make<Signal<double, double>>();
     Ref<Signal<int>> statusReceived = make<Signal<int>>();
     Ref<Signal<>> completed = make<Signal<>>();
-    // Also dispatched if the status is 400 or higher.
+    // Dispatched with an error message if the request fails, or if the status is 400 or higher.
     Ref<Signal<Text>> failed = make<Signal<Text>>();
 
     // The content of the response, once it is complete.

@@ -17,7 +17,7 @@ class LogAppender : public Interface {
 // first time, lines are written to the console.
 class LogSetup {
 public:
-    // Also removes the levels that were set for categories.
+    // Sets the level and the appenders of all loggers. Also removes the levels that were set for categories.
     static void replace(LogLevel rootLevel, std::vector<Ref<LogAppender>> appenders);
     // Sets the level of a category, and of those below it that have no level of their own. "com.orvanta" is above
     // "com.orvanta::Room" and "com.orvanta.client".

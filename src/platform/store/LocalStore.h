@@ -12,7 +12,7 @@ public:
     static Ref<LocalStore> open(Text name, Text path = "/");
 
     Value get(Text key);
-    // Null removes the key.
+    // Stores the value under this key. Null removes the key.
     void set(Text key, Value value);
     bool has(Text key);
     void remove(Text key);

@@ -8,9 +8,9 @@ class Playing : public Object {
 public:
     void play();
     void pause();
-    // Stops it where it is, without dispatching a signal.
+    // Stops the movement where it is, without dispatching a signal.
     void kill();
-    // Jumps to the end, and dispatches `completed`.
+    // Jumps to the end of the movement, and dispatches `completed`.
     void complete();
     // Returns a value from 0 to 1, over all repetitions.
     double totalProgress() const;
@@ -50,7 +50,7 @@ protected:
 
     void setDelay(double seconds);
     double _delay = 0;
-    // Negative during the delay.
+    // How much of the movement has been played. Negative during the delay.
     double _time = 0;
 
 private:

@@ -47,7 +47,7 @@ public:
 
     // Dispatched when the time is up. Null after destroy().
     PROPERTY Ref<Signal<>> completeSignal() const { return _completeSignal; }
-    // Carries the milliseconds that are left.
+    // Dispatched each time the countdown is updated. Carries the milliseconds that are left.
     PROPERTY Ref<Signal<double>> tickSignal() const { return _tickSignal; }
 
     void destroy() override;

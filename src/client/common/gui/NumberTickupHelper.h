@@ -34,7 +34,7 @@ public:
     void clearAndSetValue(double value);
     void incrementValue(double delta = 1) { setValue(_value + delta); }
 
-    // Null after destroy().
+    // Dispatched when a count has ended. Null after destroy().
     Ref<Signal<>> getCompleteSignal() const { return _completeSignal; }
     Ref<Signal<>> getUpdateSignal();
 

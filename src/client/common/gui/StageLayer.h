@@ -10,7 +10,7 @@ class VirtualStage;
 class StageLayer : public Enum {
     CLASS()
 public:
-    // Ordered from bottom to top.
+    // The layers, ordered from bottom to top.
     static Constant<StageLayer> Default, PopupsUnderTopBar, TopBar, PopupsUnderBottomBar, BottomBar, NotchMask, Popup,
         AbovePopup, Notification, GlassPane, AboveAll;
 
@@ -20,7 +20,7 @@ public:
 
     // Adds the markers to the virtual stage.
     static void init(Ref<VirtualStage> virtualStage);
-    // Ordered from bottom to top; null before init().
+    // Returns the layers, ordered from bottom to top, or null before init().
     static Ref<List<Ref<StageLayer>>> getAllLayers() { return _layers; }
     // Returns null for the topmost layer.
     static Ref<StageLayer> getLayerAbove(Ref<StageLayer> layer);

@@ -16,7 +16,7 @@ public:
     // `prefix` replaces "tab" in all these names.
     explicit TabbedPane(Ref<Container> component, Text prefix = "tab");
 
-    // Does nothing if there is no such tab.
+    // Shows the page with this index. Does nothing if there is none.
     void moveToTab(int tabIndex);
     // Shows the page whose client property "tab_name" has this value.
     void selectTabByName(Text tabName);

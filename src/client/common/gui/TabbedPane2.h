@@ -34,7 +34,7 @@ public:
     void moveToInitialTab();
     // Ignores a tab that doesn't exist. Moving to the current tab hides it and shows it again.
     void moveToTab(int tabIndex);
-    // Also destroys the contents.
+    // Destroys the pane and the contents of all tabs.
     void destroy() override;
 
 private:

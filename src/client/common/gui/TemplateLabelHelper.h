@@ -16,7 +16,7 @@ public:
     // Does nothing if there is no such field.
     static void updateSmartTextField(Ref<Container> container, Text name, Value value);
 
-    // Formats the number as the art specifies for this field.
+    // These show the number in the field, in the format that the art specifies for it.
     void updateNumber(double number);
     void updateInt(int number) { updateNumber(number); }
     void updateText(Text text);

@@ -26,7 +26,7 @@ public:
     // True on a phone that is held in another orientation than the edition's native one. All content is turned then.
     PROPERTY bool isTurned() const;
     static constexpr double TURNED = -std::numbers::pi / 2;
-    // Sets its position and rotation on the GPU stage.
+    // Sets the position and the rotation of the virtual stage on the GPU stage.
     void place();
 
 private:

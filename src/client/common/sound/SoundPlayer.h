@@ -11,7 +11,7 @@ class SoundPlayer : public Object, public virtual Destroyable {
     CLASS()
 public:
     virtual void init();
-    // Replaces the sound that had this role before.
+    // Adds a sound. It replaces the sound that had this role before.
     virtual void putSound(Text role, Text className, double volume = 1);
     // Returns null if there is no such sound.
     virtual Ref<SoundDefinition> getSound(Text role);

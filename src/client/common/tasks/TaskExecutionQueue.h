@@ -52,7 +52,7 @@ public:
     PROPERTY void setMaxConcurrent(int count) { _maxConcurrent = count; }
     PROPERTY const Text& name() const { return _name; }
 
-    // Tasks that are running continue, but the queue ignores them.
+    // Removes all tasks from the queue. Those that are running continue, but the queue ignores them.
     void destroy() override;
 
 private:

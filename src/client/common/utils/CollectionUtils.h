@@ -29,7 +29,7 @@ public:
     static Ref<ListBase> toVector(Ref<ListBase> vector, Ref<ListBase> source) { return addAll(vector, source); }
     static Ref<ListBase> cloneVector(Ref<ListBase> newVector, Ref<ListBase> existingVector);
     static Ref<ListBase> addAll(Ref<ListBase> collection, Value newItems);
-    // Adds only values that aren't in the list yet.
+    // Adds those of the new items that aren't in the list yet.
     static Ref<ListBase> addDistinct(Ref<ListBase> container, Value newItems);
     static void removeItem(Ref<ListBase> collection, Value item);
     static void addPropertyToItems(Value array, Text propertyName, Value propertyValue);

@@ -17,7 +17,7 @@ public:
     static std::nullptr_t destroyAll(Value collection);
     // Destroys the object, and ignores all errors.
     static void destroySafely(Value object);
-    // In production, errors that the object throws are ignored.
+    // Destroys the object. In production, errors that it throws are ignored.
     static void destroyDestroyable(Ref<Destroyable> object);
     // Removes all children of the container, and the container from its parent. Doesn't destroy the children.
     static void removeAllAndFromParent(Ref<Container> container);

@@ -32,7 +32,7 @@ public:
     static Text getString(Text name, Text defaultValue = nullptr);
     static double getNumber(Text name, double defaultValue = 0);
     static bool getBoolean(Text name, bool defaultResult = false);
-    // In milliseconds since 1970. Returns NaN if the value is 0.
+    // Returns the value as milliseconds since 1970, or NaN if it is 0.
     static double getDate(Text name, double defaultValue = NaN);
     // Returns the value without converting it, or null if there is none.
     static Value getObject(Text name) { return parameters()->get(name, nullptr); }

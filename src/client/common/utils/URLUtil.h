@@ -20,7 +20,7 @@ public:
     static Text replacePort(Text uri, int newPort);
     // Returns the URL that a relative one on the page `rootURL` leads to.
     static Text getFullURL(Text rootURL, Text url);
-    // Ignores letter case, white space at both ends, and a final "/".
+    // Returns true if both URLs are the same. Ignores letter case, white space at both ends, and a final "/".
     static bool urisEqual(Text uri1, Text uri2);
 
     // Converts {a: ["x", "y"], b: {c: 2}} to "a.0=x;a.1=y;b.c=2".

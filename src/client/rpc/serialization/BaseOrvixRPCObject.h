@@ -31,7 +31,7 @@ public:
     virtual void putAppendix(Text key, Value value);
     // Adds the appendix that the server has sent.
     virtual void __parseAppendix(Ref<JSONObject> jsonObject);
-    // Null as long as nothing was added to it.
+    // The values that the object carries in addition to its fields. Null as long as there are none.
     PROPERTY virtual Ref<HashMap> appendix() { return _appendix; }
     virtual Value getAppendixValue(Text key, Value defaultValue = nullptr);
 

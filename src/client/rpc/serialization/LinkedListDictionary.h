@@ -45,7 +45,7 @@ public:
     // Returns the keys in their order, which begins with the newest one.
     PROPERTY Ref<List<Text>> keys() const;
     PROPERTY Ref<List<Text>> keysArray() const { return keys(); }
-    // Afterwards, the oldest key comes first.
+    // Reverses the order of the keys, so that the oldest one comes first.
     void reverseListOrder();
 
     UNLISTED const Node* head() const { return _nodes.head; }

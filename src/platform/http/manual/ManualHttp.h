@@ -48,7 +48,7 @@ public:
 
     Ref<Request> last() const { return requests->last(); }
 
-    // In the order in which they were sent.
+    // All requests, in the order in which they were sent.
     const Ref<List<Ref<Request>>> requests = make<List<Ref<Request>>>();
 
 private:

@@ -64,7 +64,7 @@ public:
             channel->stop();
     }
 
-    // In the order in which they were played.
+    // The channels of all sounds, in the order in which they were played.
     const Ref<List<Ref<Channel>>> channels = make<List<Ref<Channel>>>();
     double lengthOfAll = 1000;
     // If true, no sound can be played.

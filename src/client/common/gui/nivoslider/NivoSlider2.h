@@ -29,7 +29,7 @@ class NivoSlider2 : public Object, public virtual Destroyable {
     CLASS()
 public:
     static Ref<NivoSlider2> createOnSwipableList(Ref<RaraClip> view, Ref<SwipableList> swipableList);
-    // Doesn't change the swipe list.
+    // Removes the dots and the arrows. Doesn't change the swipe list.
     void destroy() override;
 
 private:

@@ -103,7 +103,7 @@ public:
     // slide back to a page after every touch.
     PROPERTY Ref<Signal<>> clicked() const { return _clicked; }
 
-    // Doesn't destroy the pages.
+    // Destroys the list, but not its pages.
     void destroy() override;
 
 private:

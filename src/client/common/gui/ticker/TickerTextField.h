@@ -47,7 +47,7 @@ public:
     // Returns the number that is shown for this value: rounded down, and not below 0. Infinite values become NaN, which
     // shows nothing.
     static double shownOf(double value);
-    // NaN while nothing is shown.
+    // The number that is shown; NaN while nothing is shown.
     PROPERTY double value() const { return _value; }
     // Shows the value at once. Scripts use both the function and the property.
     void setValue(double value) { updateValue(value, false); }
@@ -66,7 +66,7 @@ public:
     PROPERTY int tickDownFrameDuration() const { return _tickDownFrameDuration; }
     PROPERTY Ref<RaraClip> view() const { return _view; }
     PROPERTY Ref<RaraClipDefinition> definition() const { return _definition; }
-    // Ordered from right to left.
+    // The characters of the number, ordered from right to left.
     PROPERTY Ref<List<Ref<TickerFieldCharacter>>> characters() const { return _characters; }
     // Null while no digit rolls.
     PROPERTY Ref<TaskRace> animationTask() const { return _animationTask; }

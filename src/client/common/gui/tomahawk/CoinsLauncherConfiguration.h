@@ -49,7 +49,7 @@ public:
 
     const Ref<CoinsLauncherEmitConfig> emitter = make<CoinsLauncherEmitConfig>();
     const Ref<CoinsLauncherSendConfig> launcher = make<CoinsLauncherSendConfig>();
-    // Null if there is no sound.
+    // The sounds of the burst and of the flight. Each is null if there is no sound.
     Ref<IRaraPakSound> emitSound, flySound;
     // How long the balance counts up, in seconds. The key in the map is "tickup.duration".
     double tickupDuration = 2;

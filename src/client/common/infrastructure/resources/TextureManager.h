@@ -12,6 +12,6 @@ public:
     static Ref<Texture> fromBitmapData(Ref<Bitmap> bitmapData, bool generateMipMaps, double scaleDown = 1);
     // Frees the texture as soon as the GPU may be used. Throws an error if this class didn't create it.
     static void disposeTexture(Ref<Texture> texture);
-    // Ordered by when they were created.
+    // Returns the textures that haven't been disposed of, in the order in which they were created.
     PROPERTY static Ref<List<Ref<Texture>>> textures();
 };
