@@ -7,7 +7,8 @@ template <class... A> class Signal;
 // Dispatched with every error that nobody has caught.
 Ref<Signal<Error>> uncaughtErrors();
 
-// Exists while a turn is running. Use turn() instead of this class.
+// A turn is one callback of the platform, such as a timer or a touch, with everything that it calls. This object exists
+// while a turn is running. Use turn() instead of this class.
 struct Turn {
     Turn();
     ~Turn();

@@ -44,7 +44,7 @@ private:
 class PlayableUtils : public Object {
     CLASS()
 public:
-    // Creates the clip with this linkage name.
+    // These create the clip with this linkage name, such as "com.orvanta.TheEmptyClip".
     static Ref<IPlayable> createPlayable(Text fqdn) { return createClip(fqdn); }
     static Ref<ClipPlayable> createClip(Text fqdn);
     // Returns null if the object can't be played.

@@ -5,7 +5,7 @@
 class BaseOrvixRPCObject;
 class JSONObject;
 
-// An object that is sent between the program and the server, which identifies its class by a type id.
+// A wire object: an object that is sent between the program and the server. A type id identifies its class.
 class OrvixRPCObject : public Interface {
     INTERFACE()
     virtual Ref<JSONObject> toJSONObject() = 0;
