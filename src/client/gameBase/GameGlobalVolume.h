@@ -21,6 +21,6 @@ private:
     // The current volume, also during a fade. It isn't heard while the application is muted.
     static inline double _currentVolume = 1;
     static inline double _globalSoundVolume = NaN;
-    // Its field "volume" moves from the old volume to the new one.
+    // The object that is animated during a fade. Its field "volume" moves from the old volume to the new one.
     static inline Ref<Record> tweenHelper;
 };

@@ -11,8 +11,9 @@ class IRoomContext : public Interface {
     INTERFACE()
     // Adds the objects to a context that hasn't been built yet.
     virtual void configureBuilder(Ref<Room> room, Ref<Context> contextBuilder) = 0;
-    // Called after the context has been built, and after it has been destroyed.
+    // Called after the context has been built.
     virtual void onInit() = 0;
+    // Called after the context has been destroyed.
     virtual void onDestroy() = 0;
 };
 

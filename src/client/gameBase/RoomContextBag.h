@@ -16,7 +16,7 @@ public:
     virtual void build();
     virtual void destroy();
 
-    // Null before build() and after destroy().
+    // The context of the room. Null before build() and after destroy().
     PROPERTY virtual Ref<Context> context() { return _context; }
     PROPERTY Ref<IRoomContext> roomContext() const { return _roomContext; }
     PROPERTY Ref<Context> parentContext() const { return _parentContext; }

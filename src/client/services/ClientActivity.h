@@ -17,8 +17,9 @@ public:
     Ref<ClientActivity> logBoolean(bool flag) { return put("boolean", booleanIndex, flag); }
 
     SENT Text activityType;
-    // Set by the sender.
+    // The time since the start of the application, in milliseconds. Set when the report is sent.
     SENT int applicationRunningTime = 0;
+    // The id of the open room, or the negative id of the open lobby page. Set when the report is sent.
     double roomOrLobbyId = NaN;
 
     Text string1, string2, string3, string4, string5;

@@ -9,12 +9,15 @@ class IntervalConfigHelper : public Object {
     CLASS()
 public:
     static bool isNextIntervalNow(Text parameter, int hoursPassed);
-    // Must be called each time the question is shown.
+    // Counts how often the question was shown, so that the next interval applies. Must be called each time it is shown.
     static void advanceCookieIntervals(Text parameter);
 
-    // lastDisplayKey is the key with which the device saves the time of the last question.
+    // Returns whether the question must be asked now. lastDisplayKey is the key with which the device saves the time of
+    // the last question.
     static bool isDue(Text parameter, Text lastDisplayKey);
+    // Saves the current time as the time of the last question.
     static void noteDisplay(Text lastDisplayKey);
-    // Returns false if the parameter contains no level.
+    // Returns whether the player's level is below the level in this system parameter. Returns false if the parameter
+    // contains no level.
     static bool isPlayerBelow(Text minLevelParameter);
 };

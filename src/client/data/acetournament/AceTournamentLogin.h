@@ -34,7 +34,7 @@ public:
     // Returns null if there is no bet level with exactly that bet.
     Ref<AceTournamentBetLevelDefinition> getBetLevelByJoinBet(double joinBet) const;
     Ref<AceTournamentFlyingObjectDefinition> getFlyingObjectByProgramName(Text programName) const;
-    // Sets this for the first bet level only.
+    // Sets whether the player has a free entry at the first bet level. The other levels stay as they are.
     PROPERTY void setHasFreeEntry(bool hasFreeEntry);
 };
 

@@ -52,7 +52,7 @@ public:
     RECEIVED Ref<User> user;
     RECEIVED Ref<Economy> economy;
     RECEIVED_AS("newShop") Ref<Shop> shop;
-    // The client uses the rooms of the static login data instead.
+    // The rooms of the lobby. The client takes them from the static login data, which it downloads separately.
     RECEIVED Ref<List<Ref<Room>>> lobbyRooms;
     RECEIVED Ref<List<Ref<LobbyLayoutEntry>>> lobbyLayoutEntries;
     RECEIVED Ref<List<Ref<SystemParam>>> systemParams;

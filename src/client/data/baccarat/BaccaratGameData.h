@@ -43,7 +43,8 @@ public:
     static Ref<BaccaratBet> findBet(Ref<List<Ref<BaccaratBet>>> bets, Text groupName);
 };
 
-// The player's balance already includes the win of this game.
+// A player at the baccarat table, with the bets in the current game. The player's balance already includes the win of
+// this game.
 class BaccaratGamePlayerData : public TablePlayerData {
     CLASS()
 public:
@@ -55,7 +56,7 @@ public:
     // Never sent by the server, because betting ends for all players at the same time.
     double betEndTime = NaN;
 
-    // These functions add up all bets of the player on that group.
+    // These functions return the sum of all amounts that the player has bet on this group, and the sum of the wins.
     double getBetAmount(Text groupName) const;
     double getWinAmount(Text groupName) const;
 };
@@ -81,7 +82,7 @@ public:
     RECEIVED Ref<BaccaratGameStatus> gameStatus;
     RECEIVED Ref<List<Ref<BaccaratGamePlayerData>>> players;
     RECEIVED Ref<BaccaratPlayerHand> playerHand, bankerHand;
-    // In the server's time.
+    // When betting ends, in the server's time.
     RECEIVED double placingBetsEndTime = 0;
     RECEIVED Ref<List<Ref<BaccaratPlayerResult>>> results;
     RECEIVED Text winner, winningBetGroups;

@@ -2,7 +2,8 @@
 
 #include "data/baccarat/BaccaratGameData.h"
 
-// Ignores the revision. It is a parameter only because other requests have it.
+// Asks for the current state of the game. The revision is ignored, and is a parameter only because other requests have
+// it.
 class BaccaratPollGameDataRequest : public TableGameRequest {
     CLASS()
 public:

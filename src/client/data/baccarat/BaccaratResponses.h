@@ -21,7 +21,8 @@ class BaccaratResponseBase : public TableResponse {
     CLASS()
 };
 
-// Contains the state of the game even if the server has refused the request.
+// The response to an action at the baccarat table. Contains the state of the game even if the server has refused the
+// request.
 class BaccaratGameResponse : public BaccaratResponseBase, public virtual BaccaratProcessedObject {
     CLASS()
 public:
@@ -36,7 +37,7 @@ class BaccaratPollGameDataResponse : public BaccaratGameResponse {
     CLASS()
 };
 
-// Contains the next game.
+// The response after the player has seen the result of a game. Contains the next game.
 class BaccaratAckGameResponse : public BaccaratGameResponse {
     CLASS()
 };

@@ -96,7 +96,7 @@ public:
     RECEIVED int lastTimeToBet = 0, durationMillis = 0;
     RECEIVED Ref<BlackjackPlayerHand> dealerHand;
     RECEIVED double currentPlayerIdTurn = 0;
-    // In the server's time.
+    // When the time for bets, for insurance and for the player's move ends, in the server's time.
     RECEIVED double placingBetsEndTime = 0, insuranceEndTime = 0, playerActionEndTime = 0;
     RECEIVED Ref<List<Ref<BlackjackGameEvent>>> events;
     RECEIVED Ref<List<Ref<BlackjackPlayerResult>>> results;

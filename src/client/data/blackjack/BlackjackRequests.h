@@ -2,7 +2,8 @@
 
 #include "data/table/TableRecords.h"
 
-// Ignores the revision. It is a parameter only because other requests have it.
+// Asks for the current state of the game. The revision is ignored, and is a parameter only because other requests have
+// it.
 class BlackjackPollGameDataRequest : public TableGameRequest {
     CLASS()
 public:
@@ -92,7 +93,7 @@ public:
     explicit BlackjackAckGameRequest(double roomId = 0, double gameId = 0) : TableGameRequest(roomId, gameId) {}
 };
 
-// Unlike at the other tables, the id of the other player is sent as a 32-bit number.
+// Sends a like to another player. Unlike at the other tables, the id of that player is sent as a 32-bit number.
 class BlackjackSendLikeRequest : public TableGameRequest {
     CLASS()
 public:

@@ -36,7 +36,8 @@ class BlackjackResponseBase : public TableResponse {
     CLASS()
 };
 
-// Contains the state of the game even if the server has refused the request.
+// The response to an action at the blackjack table. Contains the state of the game even if the server has refused the
+// request.
 class BlackjackGameResponse : public BlackjackResponseBase, public virtual BlackjackProcessedObject {
     CLASS()
 public:
@@ -51,7 +52,7 @@ class BlackjackPollGameDataResponse : public BlackjackGameResponse {
     CLASS()
 };
 
-// Contains the next game.
+// The response after the player has seen the result of a game. Contains the next game.
 class BlackjackAckGameResponse : public BlackjackGameResponse {
     CLASS()
 };
@@ -74,7 +75,7 @@ class BlackjackPlayerActionResponse : public BlackjackGameResponse {
 public:
     RECEIVED Ref<BlackjackPlayerMoveStatus> status;
 
-    // Called for the response to a "double". Notes in the game data whether the server has accepted it.
+    // Notes in the game data whether the server has accepted a "double". Called when the response to it has arrived.
     void noteDoubleHit()
     {
         if (auto game = gameData())

@@ -29,7 +29,7 @@ public:
 class FreezeData : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // In coins.
+    // The price for reviving the frozen buddy, in coins.
     RECEIVED double revivePrice = 0;
     RECEIVED Ref<BuddyStrikeFriend> attacker;
 };
@@ -101,11 +101,11 @@ public:
     // ---- Strength ----
     RECEIVED double attackPower = 0;
     RECEIVED int attackCards = 0;
-    // In ascending order.
+    // The attack power for each number of attack cards, in ascending order.
     RECEIVED Ref<List<Ref<BuddyAttackCardsLevel>>> attackCardsLevels;
     // Returns null if the buddy has reached the highest level.
     PROPERTY Ref<BuddyAttackCardsLevel> nextAttackCardsLevel() const;
-    // Returns whether the cards have made the buddy stronger.
+    // Gives attack cards to the buddy. Returns whether the cards have made the buddy stronger.
     bool addAttackCards(int cards);
 
     // ---- Artwork ----

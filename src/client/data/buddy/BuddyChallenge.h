@@ -109,14 +109,14 @@ public:
     RECEIVED Ref<BuddyChallenge> nextChallenge;
     RECEIVED double coins = 0;
     RECEIVED int energy = 0;
-    // These are played after the celebration, in this order.
+    // The mini-games that follow the celebration, in this order.
     RECEIVED Ref<List<Ref<MiniGameData>>> miniGames;
 };
 
 class BuddyChallenge : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Starts at 0. Players see it increased by one.
+    // The number of the challenge. It starts at 0, but players see it increased by one.
     RECEIVED int levelNumber = 0;
     // The program name of the buddy who leads the challenge.
     RECEIVED Text leader;
@@ -178,7 +178,7 @@ public:
     RECEIVED double energy = NaN, gems = NaN;
     RECEIVED double lastEnergyRefillTime = NaN;
     RECEIVED double xpScore = NaN;
-    // Won on the reels in this spin.
+    // What the player has won on the reels in this spin.
     RECEIVED int energyWon = 0;
     RECEIVED bool shieldWon = false;
 };

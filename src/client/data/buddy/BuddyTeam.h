@@ -86,7 +86,7 @@ public:
     RECEIVED int energyRefillInterval = 0;
     RECEIVED int energyRefillAmount = 0;
     RECEIVED int energyMaxCapacity = 0;
-    // In the server's time; -1 if it is not known.
+    // When the energy was last refilled, in the server's time; -1 if it is not known.
     RECEIVED double lastEnergyRefillTime = 0;
     bool pendingEnergyRefill = false;
     RECEIVED int maxEnergyToShowVideoAd = 0;
@@ -102,11 +102,12 @@ public:
 
     // ---- Challenges and chapters ----
     RECEIVED Ref<List<Ref<BuddyChallenge>>> challenges;
-    // Starts at 0. Artwork reads it as "mirtaz_current_level_number", increased by one.
+    // The level of the current challenge, starting at 0. Artwork reads it as "mirtaz_current_level_number", increased
+    // by one.
     PROPERTY int challengeLevel() const { return _challengeLevel; }
     PROPERTY void setChallengeLevel(int level);
     void updateChallengeOnLevelUp(int levelNumber) { setChallengeLevel(levelNumber); }
-    // Unlike setChallengeLevel, this doesn't change the value for the artwork.
+    // Raises the level by one. Unlike setChallengeLevel, this doesn't change the value for the artwork.
     void incrementChallengeLevel() { ++_challengeLevel; }
     // Returns null if there is no challenge for the current level.
     PROPERTY Ref<BuddyChallenge> currentChallenge() const;

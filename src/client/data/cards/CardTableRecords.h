@@ -40,7 +40,7 @@ public:
     {
     }
 
-    // 0 lets the server choose.
+    // The id of the bet level at which the player wants to play; 0 lets the server choose.
     double betLevelId;
 
     Ref<JSONObject> toJSONObject() override

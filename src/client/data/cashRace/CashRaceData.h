@@ -32,7 +32,7 @@ public:
     // The race with the highest priority appears in the lobby.
     RECEIVED int lobbyPakPriority = 0;
     RECEIVED Text programName;
-    // In ascending order of ranks.
+    // The prizes, in ascending order of ranks.
     RECEIVED Ref<List<Ref<CashRacePrizeDefinition>>> prizes;
     RECEIVED Ref<FeatureBarLocation> roomFeatureBarLocation;
     RECEIVED int roomFeatureBarPriority = 0;

@@ -115,7 +115,7 @@ public:
     RECEIVED Ref<ClubGroupGoal> goal;
     // The clubs that the client knows so far, in the order of their ranks.
     RECEIVED Ref<List<Ref<Club>>> clubs = make<List<Ref<Club>>>();
-    // This club is not always in the list above.
+    // The player's own club. It is not always in the list `clubs`.
     RECEIVED Ref<Club> appPlayerClub;
     RECEIVED Ref<List<Ref<ClubNotification>>> notifications;
     // Players can join a club from this level on.

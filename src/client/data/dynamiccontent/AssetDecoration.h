@@ -12,7 +12,7 @@ class RaraClip;
 
 // Creates a decorator for the clip and lets it set up the clip.
 Ref<DynamicAssetDecorator> decorateClip(Ref<DynamicAsset> asset, Ref<RaraClip> clip);
-// Does the same, but lets scripts replace DynamicAssetDecorator::decorateDynamicAssetRaraClip.
+// Sets up the clip like decorateClip(), but lets scripts replace DynamicAssetDecorator::decorateDynamicAssetRaraClip.
 void decorateAssetView(Ref<DynamicAsset> asset, Ref<RaraClip> clip);
 // Shows these offers in the parts of the clip whose names begin with the prefix.
 void decorateOffers(Ref<DynamicAssetDecorator> decorator, Ref<List<double>> productOfferIds, Text prefix);

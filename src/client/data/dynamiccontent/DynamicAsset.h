@@ -14,7 +14,7 @@ class MatchingSegmentation : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Text>> matchingProperties;
-    // In the order in which the player sees them.
+    // The ids of the offers, in the order in which the player sees them.
     RECEIVED Ref<List<double>> productOfferIds;
     // Whether the offers of the shop's tabs were already added to this list.
     bool unifiedTabOffers = false;
@@ -65,7 +65,7 @@ public:
 
     // ---- Package ----
     PROPERTY Ref<List<Text>> pakNames() const { return make<List<Text>>(std::initializer_list<Text>{url}); }
-    // Includes the packages that the offers need.
+    // The packages to load before the asset is shown, including those that the offers need.
     PROPERTY Ref<List<Text>> pakNamesForPreload() const;
     // Returns null if the package is not loaded.
     PROPERTY Ref<RaraPak> raraPak() const;

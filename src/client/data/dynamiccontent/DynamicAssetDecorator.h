@@ -45,7 +45,7 @@ public:
     PROPERTY Ref<RaraClip> vipLogo() const { return _vipLogo; }
     PROPERTY Ref<RaraClip> vipLogoBoost() const { return _vipLogoBoost; }
     PROPERTY Ref<TabbedPane> tabbedPane();
-    // The latest one if there are several.
+    // The helper that shows the offers in the clip, or the latest one if there are several.
     PROPERTY Ref<ProductOffersViewHelper> productOffersViewHelper() const { return _productOffersViewHelper; }
     // All offers of the asset share this session.
     PROPERTY Ref<PurchaseSession> purchaseSession();

@@ -16,7 +16,8 @@ public:
     RECEIVED int displayMinFrequencyInSecs = 0;
     RECEIVED int displayMaxFrequencyInSecs = 0;
     RECEIVED int displayDurationInSecs = 0;
-    // Applies across rooms and restarts. 0 means that there is no limit.
+    // The least time between two appearances of the sale, even across rooms and restarts. 0 means that there is no
+    // limit.
     RECEIVED int minDurationBetweenDisplaysInSecs = 0;
 };
 

@@ -32,7 +32,7 @@ public:
     // Whether a tester wants to use the test store, in which nothing costs money.
     bool emulatorRequested = false;
 
-    // These functions never throw an error.
+    // These functions tell the analysts what the player has done. They never throw an error.
     void logPlayerSaw(Ref<ApplicationAssetActivityType> activityType);
     void logPlayerClicked(double productOfferId, int offerIndex);
     void logPlayerPurchased(double paymentId);

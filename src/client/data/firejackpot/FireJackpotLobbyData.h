@@ -11,7 +11,7 @@ public:
     RECEIVED Text id;
     RECEIVED double prizeAmount = 0;
     RECEIVED Text rewardProgramName;
-    // A factor for the total bet.
+    // The amount that addSeed() adds to the prize, as a multiple of the total bet.
     RECEIVED double seed = 0;
 
     // Adds the seed to the prize. Further calls have no effect, because a response with several results is processed

@@ -62,7 +62,7 @@ public:
 class SendToFriendsResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // The players who have received it.
+    // The ids of the players who have received the message.
     RECEIVED Ref<List<double>> userIds;
 };
 

@@ -30,7 +30,7 @@ public:
     // Messages that testers see when the room opens.
     RECEIVED Ref<List<Text>> validationErrors;
 
-    // The same as in the request.
+    // The time at which the player has asked to enter the room, copied from the request.
     double startTime = NaN;
 };
 
@@ -39,7 +39,8 @@ class RoomLoginResponseExtraData : public BaseOrvixRPCObject {
     CLASS()
 };
 
-// The modules add "buddyGameData", "cashRaces" and "challengeDataList" to its appendix.
+// The state of a slot room when the player enters it. The modules add "buddyGameData", "cashRaces" and
+// "challengeDataList" to its appendix.
 class SlotRoomLoginResponse : public RoomLoginResponse {
     CLASS()
 public:

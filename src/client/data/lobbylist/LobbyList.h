@@ -23,7 +23,7 @@ public:
 class LobbyListEntry : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Throws an error if a derived class doesn't implement it.
+    // Returns the type of the entry. Throws an error if a derived class doesn't implement it.
     PROPERTY virtual Ref<LobbyListEntryType> entryType() const;
 };
 
@@ -50,7 +50,7 @@ public:
     // none.
     Ref<Room> getEntryRoom() const;
 
-    // The copy has no badge.
+    // Returns a copy of the entry without the badge.
     Ref<LobbyListGameEntry> clone() const;
 };
 
@@ -63,7 +63,7 @@ public:
     RECEIVED double cashRaceDefinitionId = 0, betLeaderboardDefinitionId = 0, raraJackpotDefinitionId = 0;
 
     Ref<LobbyListEntryType> entryType() const override { return LobbyListEntryType::Feature; }
-    // Depends on the first of the ids that is not 0.
+    // Returns the kind of jackpot or competition. It depends on the first of the ids that is not 0.
     PROPERTY Ref<LobbyListFeatureType> lobbyListFeatureType() const;
 };
 

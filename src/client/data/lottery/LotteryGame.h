@@ -71,7 +71,7 @@ public:
     RECEIVED Ref<Record> prizeFactorsPerMatch;
 
     double getPrizePoolFactorPerMatch(int matchCount) const;
-    // Stays true after the raffle.
+    // Returns whether the top bar shows the countdown to the raffle. Stays true after the raffle.
     bool isTimeToShowCountdownTimer() const;
     bool isRunning() const;
     bool hasResult() const { return bool(result); }

@@ -18,7 +18,7 @@ public:
     RECEIVED double roomId = 0;
     // Whether the multiplier depends on the player's VIP level instead of the XP level.
     RECEIVED bool vipLevelBased = false;
-    // In ascending order.
+    // The definitions for the player's levels, in ascending order.
     RECEIVED Ref<List<Ref<MatchLevelDefinition>>> levelDefinitions;
 
     double getMultiplier() const;

@@ -48,7 +48,7 @@ public:
     // Returns the package of the chest that all skins share, and looks it up if necessary. Returns null if there is
     // none.
     PROPERTY static Text LootBoxMainPakUrl();
-    // Returns the same, but without looking it up.
+    // Returns the package of the shared chest if it has been looked up before, otherwise null.
     PROPERTY static Text lootBoxMainPakUrl() { return _lootBoxMainPakUrl; }
 
     RECEIVED int energyMaxCapacityAddition = 0;

@@ -56,7 +56,8 @@ public:
     // Closes the popup. closeComplete is called when it has disappeared, beforeClosing before its hide animation
     // starts. If the popup is closing already, the animation doesn't start again.
     virtual void popupCloseRequest(Function<void()> closeComplete = nullptr, Function<void()> beforeClosing = nullptr);
-    // Called when the player presses the device's Back key, on the topmost popup whose closePopupOnBackButton is set.
+    // Closes the popup when the player presses the device's Back key. Called on the topmost popup whose
+    // closePopupOnBackButton is set.
     virtual void doRequiredActionAndClosePopup();
     PROPERTY virtual bool closePopupOnBackButton() const { return _closePopupOnBackButton; }
     PROPERTY void setClosePopupOnBackButton(bool close) { _closePopupOnBackButton = close; }
@@ -120,12 +121,15 @@ protected:
     // Creates the clip and shows it, or first loads what the clip needs. By default, shows the clip that is already
     // set.
     virtual void showImpl();
-    // Called in this order: when the clip is on the stage but not yet visible, when the show animation has ended, when
-    // the popup begins to close, before the hide animation starts, and when the popup has disappeared.
+    // Called when the clip is on the stage but not yet visible.
     virtual void beforeShowPopup() {}
+    // Called when the show animation has ended.
     virtual void popupShown() {}
+    // Called when the popup begins to close.
     virtual void beforeClosePopup() {}
+    // Called before the hide animation starts.
     virtual void beforeHidePopupAnimationStarts() {}
+    // Called when the popup has disappeared.
     virtual void popupHidden() {}
     // Called each time the popup has been scaled and positioned for the size of the stage.
     virtual void afterResize() {}

@@ -24,7 +24,7 @@ public:
 
     // Returns the names of the packages that the task loads.
     Ref<List<Text>> pakNames() const;
-    // Returns the same names as a text for the log.
+    // Returns the names of the packages that the task loads, as text for the log.
     Text source() const;
 
     // Keeps other popups from releasing the packages of this one until end() is called.

@@ -4,7 +4,8 @@
 
 class Advert;
 
-// An advert of the first network. The task ends when the advert has been shown, has failed, or is too old.
+// An advert of the first of the game's two advert networks. The task ends when the advert has been shown, has failed,
+// or is too old.
 class AdvertTask : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -9,7 +9,8 @@
 class MobileAdvertsService : public Object, public virtual IAdvertsService {
     CLASS()
 public:
-    // The network is only started once in a process. If several services are created, the last one loads the adverts.
+    // Starts the advert network and loads the first adverts. The network is only started once in a process. If several
+    // services are created, the last one loads the adverts.
     void init() override;
 
     // Returns null if no advert is ready. The service keeps the advert in its list.

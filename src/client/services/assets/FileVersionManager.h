@@ -6,7 +6,7 @@
 class FileVersionManager : public Object {
     CLASS()
 public:
-    // Called at every start. A restart removes the instance.
+    // Creates the instance. Called at every start, because a restart removes the instance.
     static void init();
     PROPERTY static Ref<FileVersionManager> instance() { return _instance; }
 

@@ -7,8 +7,10 @@ class ITask;
 class MobileAssetsHelper : public Object, public virtual IAssetsHelper {
     CLASS()
 public:
-    // The caller must execute the task.
+    // Returns a task that downloads the file if the device doesn't have the right version. The caller must execute the
+    // task.
     Ref<ITask> createDownloadToDiskIfNeeded(Text url) override;
-    // Outside of labs, it throws an error if the URL contains no version.
+    // Finds out which version of the file the device should have, and which one it has. Outside of labs, it throws an
+    // error if the URL contains no version.
     Ref<AssetDownloadData> createAssetDownloadData(Text url) override;
 };

@@ -39,7 +39,8 @@ class IFacebookService : public Interface {
     // Returns the task for a button that connects the player.
     virtual Ref<ITask> getConnectToFacebookPopupsFlowTask() = 0;
     virtual Ref<ITask> getConnectToFacebookQuietlyTask() = 0;
-    // These functions return the default task if the player shouldn't be invited to connect now.
+    // These functions return a task that invites the player to connect to Facebook, or the default task if the player
+    // shouldn't be invited now.
     virtual Ref<ITask> getConnectToFacebookTaskOnRoomPlayFlow(Ref<ITask> defaultTask) = 0;
     virtual Ref<ITask> getConnectToFacebookTaskOnAppLoginFlow(Ref<ITask> defaultTask) = 0;
     virtual void disconnectFromFacebook() = 0;

@@ -8,7 +8,7 @@ class TaskSequence;
 // The functions of the lobby that other screens can use.
 class ISelvinaLobbyManager : public Interface {
     INTERFACE()
-    // Does nothing if this page is shown already.
+    // Opens this page of the lobby. Does nothing if the page is shown already.
     virtual void gotoToLobby(Ref<LobbyType> target, bool animate) = 0;
     // Dispatched with the second group of popups after the login, before they are shown. Listeners can add their own.
     PROPERTY virtual Ref<Signal<Ref<TaskSequence>>> loginPhase2Tasks() = 0;

@@ -13,8 +13,8 @@ class RejectMatchInvitationRequest;
 class UnwatchMatchInvitationRequest;
 class WatchMatchInvitationStatusRequest;
 
-// Dispatched if a call that was made in the background got no answer. The player isn't told. The class that has sent
-// the request tries again.
+// Reports that a request about a match, which was sent in the background, got no answer. The player isn't told. The
+// class that has sent the request tries again.
 class MatchRequestFailedMessage : public Object {
     CLASS()
 public:

@@ -47,6 +47,6 @@ private:
     // Notifications that were opened while the game was inactive or restarting.
     std::vector<Text> _openedPayloads;
     bool _isRestarting = false;
-    // A notification that was opened before this could be reported.
+    // An opened notification that couldn't be reported yet, because the application's models weren't initialized.
     Ref<PushNotificationMessage> _deferredClick;
 };

@@ -9,7 +9,7 @@ class IPushNotificationsService : public Interface {
     INTERFACE()
     // Returns a task that asks the player for permission, or null if this is not the time to ask.
     virtual Ref<ITask> getRequestPushAuthorisationTask() = 0;
-    // Called at every start of the application.
+    // Connects the service to the signals of the application. Called at every start.
     virtual void init() = 0;
 };
 

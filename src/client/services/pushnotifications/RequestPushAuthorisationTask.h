@@ -4,7 +4,8 @@
 
 class MobilePushNotificationsService;
 
-// The game's own question. It comes before that of the system, which can only be asked once.
+// Asks the player whether the game may send notifications. This popup comes before the system's own question, which can
+// only be asked once.
 class RequestPushAuthorisationPopup : public CustomizedPopup {
     CLASS()
 public:

@@ -5,7 +5,7 @@ class IShareService : public Interface {
     virtual void init() = 0;
     // Opens the device's own dialog for sharing the text.
     virtual void share(Text text) = 0;
-    // Does the same, and adds a link to the game's page in the store.
+    // Opens the device's own dialog for sharing the text, together with a link to the game's page in the store.
     virtual void shareWithAppUrl(Text text) = 0;
     // Opens the game's page on Facebook.
     virtual void launchFacebookAppPage() = 0;

@@ -17,15 +17,16 @@ public:
     Ref<StorePaymentTask> paymentTask;
 
 protected:
-    // Returns false if it was called before.
+    // Begins to set up the store for the products with these ids. Returns false if this has begun before.
     bool beginInit(Ref<List<Text>> ids);
-    // The previous task no longer listens to the store.
+    // Makes this the running task. The previous task no longer listens to the store.
     void makeCurrent(Ref<StorePaymentTask> task);
     // Reports the failure of a purchase that was made before the store was ready. The report begins with the marker.
     void refuse(Ref<PaymentAttempt> attempt, Text marker, Text code, Text description);
-    // Called when the purchases that earlier runs have left are known, or can't be found out.
+    // Called when the store has reported the purchases that earlier runs have left, or can't report them. Processes
+    // them now if processPendingPurchasesWhenReady() was called before.
     void becomeReadyForPending();
-    // Starts a task for the next of these purchases, unless a task is running.
+    // Starts a task for the next purchase that an earlier run has left, unless a task is running.
     virtual void processPendingPurchases() = 0;
 
     Ref<List<Text>> productIds = make<List<Text>>();

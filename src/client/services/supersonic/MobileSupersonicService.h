@@ -27,7 +27,7 @@ public:
     PROPERTY bool interstitialAvailable() const;
     bool isInterstitialPlacementCapped(Ref<InterstitialPlacement> placement) const;
     void showInterstitial(Ref<InterstitialPlacement> placement);
-    // The argument says whether the advert was shown.
+    // Dispatched when a full-screen advert has ended. The argument says whether the advert was shown.
     const Ref<Signal<bool>> userEndedinterstitialFlow = make<Signal<bool>>();
 
 private:

@@ -4,11 +4,12 @@
 
 class BasicUser;
 
-// This is also a message of the context. UserCommand sends it to the server.
+// Asks the server for the player's balance. The request is dispatched as a message, and UserCommand sends it to the
+// server.
 class GetUserBalanceRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // If it is null, the player is told about a failure.
+    // Called if the request fails. If it is null, the player is told about the failure.
     Function<void()> onFailure;
 };
 
@@ -18,7 +19,7 @@ public:
     RECEIVED double balance = 0;
 };
 
-// Dispatched on GameSignals::updateUserBalanceRequest.
+// The player's new balance. Dispatched on GameSignals::updateUserBalanceRequest.
 class UpdatedUserBalanceMessage : public Object {
     CLASS()
 public:

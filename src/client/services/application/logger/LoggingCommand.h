@@ -29,7 +29,8 @@ private:
     ON_DESTROY void destroyByContext();
 };
 
-// Does the same for reports of what the player does with dynamic assets.
+// Reports to the server what the player does with dynamic assets, such as offers and news. If a report is lost, it
+// isn't sent again.
 class ApplicationAssetActivityCommand : public Object {
     CLASS()
 public:
