@@ -9,14 +9,15 @@ class RaraPakLibrary : public Object {
 public:
     static void init();
     static void registerLibrary(Ref<RaraPak> newLibrary);
-    // Does nothing if no package has this name.
+    // Removes the package from the library. Does nothing if no package has this name.
     static void unregisterLibrary(Text libraryName);
+    // Releases the pictures and sounds of the package, which stays in the library.
     static void disposeLibraryMedia(Text libraryName);
     // Unregisters all packages. An error in one of them doesn't stop it.
     static void clearLibrary();
-    // Returns false if there is no such package, or if another one has the new name.
+    // Changes the name of a package. Returns false if there is no such package, or if another one has the new name.
     static bool renameLibrary(Text oldName, Text newName);
-    // Must be called after script classes were added to a registered package.
+    // Updates the index of linkage names. Must be called after script classes were added to a registered package.
     static void rebuildLinkageMap();
 
     static Ref<RaraPak> getLibrary(Text name);

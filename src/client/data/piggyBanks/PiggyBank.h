@@ -30,7 +30,7 @@ public:
     RECEIVED Text programName;
     RECEIVED Text topBarPakUrl;
     RECEIVED Text popupPakUrl;
-    // In coins.
+    // The contents of the piggy bank, in coins.
     RECEIVED double value = 0;
     RECEIVED int energy = 0;
     RECEIVED Ref<List<double>> productOfferIds;

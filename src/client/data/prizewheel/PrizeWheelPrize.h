@@ -34,7 +34,7 @@ public:
 
     // Compares only the types.
     bool equals(Ref<PrizeWheelPrize> other) const { return other && other->prizeType == prizeType; }
-    // The copy has no program name and no mini-game.
+    // Returns a copy without the program name and the mini-game.
     Ref<PrizeWheelPrize> clone() const
     {
         auto copy = make<PrizeWheelPrize>();

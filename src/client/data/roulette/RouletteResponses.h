@@ -21,7 +21,8 @@ class RouletteResponseBase : public TableResponse {
     CLASS()
 };
 
-// Contains the state of the game even if the server has refused the request.
+// The response to an action at the roulette table. Contains the state of the game even if the server has refused the
+// request.
 class RouletteGameResponse : public RouletteResponseBase, public virtual RouletteProcessedObject {
     CLASS()
 public:
@@ -36,7 +37,7 @@ class RoulettePollGameDataResponse : public RouletteGameResponse {
     CLASS()
 };
 
-// Contains the next game.
+// The response after the player has seen the result of a game. Contains the next game.
 class RouletteAckGameResponse : public RouletteGameResponse {
     CLASS()
 };

@@ -7,7 +7,7 @@ class BetLine : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED int betLineSequence = 0;
-    // One position on each reel.
+    // The positions that belong to the line, one on each reel.
     RECEIVED Ref<SymbolLocations> symbolLocations = make<SymbolLocations>();
 
     Ref<SymbolLocations> getSymbolLocations() const { return symbolLocations; }

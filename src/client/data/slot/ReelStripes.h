@@ -17,7 +17,7 @@ public:
     void setReelSymbols(int reelNumber, Ref<List<Text>> symbols);
     // Counts the reels before the first one without symbols.
     int getReelCount() const;
-    // Leaves out empty names.
+    // Returns the symbols of all reels. Leaves out empty names.
     Ref<List<Ref<List<Ref<SymbolId>>>>> toSymbolReels() const;
 
     bool supports(int reelNumber, Ref<SymbolId> symbolId) const;

@@ -13,6 +13,7 @@ public:
     RECEIVED bool respinRequired = false;
 
     PROPERTY bool finished() const { return !respinRequired; }
-    // Depends on the win of all these spins together.
+    // Returns the size of the win, which decides how it is celebrated. The wins of the paid spin and its respins are
+    // added up.
     Ref<WinScale> getWinScale() const;
 };

@@ -6,7 +6,7 @@
 class SpinResult;
 class SymbolType;
 
-// Lets other code find features without knowing their classes.
+// The kind of a SpinResultFeature. Other code uses it to find features without knowing their classes.
 class SpinResultFeatureType : public Enum {
     CLASS()
 public:

@@ -70,8 +70,8 @@ public:
     Ref<Dimension> getMatrixSize() const;
     int getMatrixWidth() const;
     int getMatrixHeight() const;
-    // These functions throw an error for other symbols. getMatrixSymbol returns null if the symbol doesn't cover the
-    // position.
+    // These functions throw an error if the symbol is not a matrix symbol. getMatrixSymbol returns null if the symbol
+    // doesn't cover the position.
     static Ref<SymbolId> getMatrixSymbol(Ref<SymbolId> target, int reel, int line);
     Ref<List<Ref<SymbolId>>> getAllMatrixSymbols() const;
     // These functions return null at the edge of a matrix symbol. Other symbols return themselves.

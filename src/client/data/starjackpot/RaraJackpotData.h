@@ -3,7 +3,7 @@
 #include "data/app/CommandRequestMessage.h"
 #include "data/slot/SpinResultFeature.h"
 
-// A player in the list of a rara jackpot.
+// A player in the list of a rara jackpot, for which players collect stars.
 class RaraJackpotPlayer : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -29,7 +29,7 @@ public:
     RECEIVED Text rarity;
     // How many copies the player has.
     RECEIVED int quantity = 0;
-    // In ascending order.
+    // The levels that the sticker can reach, in ascending order.
     RECEIVED Ref<List<Ref<StickerAlbumStickerLevel>>> levels;
 
     // Returns 0 if the sticker has not reached the first level.
@@ -132,7 +132,7 @@ public:
     RECEIVED bool isAutoAwardingDuplicateSticker = false;
 
     PROPERTY double prizeCoins() const;
-    // Rounded down.
+    // Returns how much of the album is complete, as a percentage that is rounded down.
     PROPERTY int completePercentage() const;
 
     // ---- Pages and stickers. These return null if nothing is found ----

@@ -41,7 +41,7 @@ public:
     RECEIVED double tournamentId = 0;
     RECEIVED double tournamentStartTime = 0, tournamentExpiryTime = 0;
     RECEIVED bool completedTournament = false;
-    // Only used by the lobby.
+    // The view of this tournament in the lobby's list. Only the lobby uses it.
     Value lobbyListTournamentEntryView = nullptr;
 
     // Returns the factor for the player's current level.

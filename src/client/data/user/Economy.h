@@ -11,7 +11,7 @@ class PurchasePrice;
 class UserXpLevel : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Comes from the latest application login.
+    // The factor for the coins that the player gets for completing a level. It comes from the latest application login.
     static inline double levelUpBonusMultiplier = 1;
 
     RECEIVED int levelNumber = 0;
@@ -36,10 +36,10 @@ public:
 class Economy : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // In ascending order.
+    // The XP levels, in ascending order.
     RECEIVED Ref<List<Ref<UserXpLevel>>> levelValues;
     RECEIVED double firstLoginTotalBet = 0;
-    // In ascending order.
+    // The VIP points for purchases at different prices, in ascending order of the prices.
     RECEIVED Ref<List<Ref<PurchasePrice>>> purchasePrices;
     RECEIVED_AS("coinsForDollar") double coinsForOneDollar = 0;
     RECEIVED Ref<List<Ref<CurrencyData>>> facebookConnectBonuses;
@@ -100,7 +100,8 @@ class TotalBetDefinition : public BaseOrvixRPCObject {
 public:
     // The bet as a part of the player's balance; 0 if it doesn't depend on the balance.
     RECEIVED double factorOfBalance = 0;
-    // If neither is set, the bet changes once a day.
+    // Whether the bet changes at each login to the application, or each time the player enters a room. If neither is
+    // set, it changes once a day.
     RECEIVED bool changeOnEveryAppLogin = false;
     RECEIVED bool changeOnEveryRoomLogin = false;
     RECEIVED bool doubleUpEnabled = false;

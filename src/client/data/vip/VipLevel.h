@@ -30,7 +30,7 @@ public:
     RECEIVED double friendGiftFactor = 0;
     RECEIVED double purchaseCoinsFactor = 0;
     RECEIVED double videoAdCoinsFactor = 0;
-    // In dollars.
+    // The value of the welcome bonus, in dollars.
     RECEIVED double welcomeBonus = 0;
 
     double getFactor(Ref<VipLevelAspect> aspect) const;
@@ -58,7 +58,7 @@ public:
 class AppLoginVipData : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // In ascending order.
+    // The VIP levels, in ascending order.
     RECEIVED Ref<List<Ref<VipLevel>>> levels;
     RECEIVED bool vipEnabled = false;
     RECEIVED bool showUpgradeMessage = false;

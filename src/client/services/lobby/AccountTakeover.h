@@ -11,7 +11,7 @@ class OrvixRPC;
 class AccountTakeover : public Object {
     CLASS()
 public:
-    // The call is attempted only once. Without an answer, its bonus may have been paid.
+    // Limits the call to a single attempt, because its bonus may have been paid even if there was no answer.
     static void prepare(OrvixRPC& call);
     // Returns the time zone for the requests, in minutes east of UTC.
     static int timezoneOffset();

@@ -67,12 +67,13 @@ protected:
     UNLISTED void guard(const char* code, const std::function<void()>& step);
     void reportStoreSuccess();
     void sendToServer(Ref<OrvixRPC> call);
-    // Tries again, at most MAX_RETRIES times.
+    // Reports the error, and tries again to have the purchase accepted, at most MAX_RETRIES times.
     virtual void onErrorFromServer(Text message);
 
     // ---- Ends ----
     void completeWithSuccess(Ref<MobilePurchaseResponse> response);
-    // Needs the details of each purchase that has failed. There must be at least one.
+    // Ends the flow after the store has reported a failure. Needs the details of each purchase that has failed. There
+    // must be at least one.
     UNLISTED void completeWithStoreFailure(Text error, const std::vector<Text>& details);
     void completeWithError(Text code, Text description);
     void completeWithCancel();

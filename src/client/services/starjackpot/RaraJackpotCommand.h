@@ -4,7 +4,7 @@
 
 class EndedRaraJackpotAcknowledgeRequest;
 
-// Tells the server that the player has seen the result of a rara jackpot.
+// Tells the server that the player has seen the result of a rara jackpot, for which players collect stars.
 class RaraJackpotCommand : public Object {
     CLASS()
 public:

@@ -19,7 +19,7 @@ public:
     const Text id;
     const Ref<GreenThreadPriority> priority;
     const Function<void(Ref<RaraPak>)> onAsyncReadCompleted;
-    // If it is missing, an error is thrown as an uncaught one.
+    // Called if the package can't be read. If it is missing, the error is thrown as an uncaught one.
     const Function<void(Error)> onAsyncReadFailed;
 };
 
@@ -32,7 +32,7 @@ public:
     // How many milliseconds after the beginning of a frame the reading pauses.
     static inline int MAX_LOOP_TIME = 4;
 
-    // The next value in the stream must be the number of records.
+    // Reads the records from the stream. The next value in the stream must be their number.
     RaraPakAsyncReader(Ref<RaraPakAsyncReadConfig> config, Ref<RaraPakInputStream> stream,
         Function<void(Ref<List<Ref<IRaraPakMediaDefinition>>>)> completed);
 
@@ -43,7 +43,7 @@ public:
 
 private:
     void readSlice();
-    // These functions return true if the reading must pause until the next frame.
+    // workOnClip() and isTimeUp() return true if the reading must pause until the next frame.
     bool workOnClip();
     bool isTimeUp();
     void countFrames();

@@ -32,7 +32,7 @@ public:
 
     Matrix readMatrix();
     UNLISTED std::optional<Matrix> readOptionalMatrix();
-    // Lengths are stored in twentieths of a pixel.
+    // Reads a length in pixels, which is stored in twentieths of a pixel.
     double readTwips() { return readInt() / 20.0; }
     Rectangle readRectangle();
     UNLISTED std::optional<Rectangle> readOptionalRectangle();

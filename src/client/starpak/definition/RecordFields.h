@@ -33,7 +33,7 @@ struct Thousandths {
 struct BlendMode {
     Text& value;
 };
-// One of these words, stored as its index. If the index is unknown, the first word is used.
+// A text that is one of the given words, stored as its index. If the index is unknown, the first word is used.
 struct Word {
     Text& value;
     std::initializer_list<const char*> words;
@@ -48,7 +48,7 @@ template <class E> ByteCode<E> byteCode(Ref<E>& value) { return {value}; }
 struct PoolText {
     Text& value;
 };
-// The same for a text that may be missing, which is null.
+// A text in the package's constant pool that may be missing. A missing text is null.
 struct OptionalPoolText {
     Text& value;
 };

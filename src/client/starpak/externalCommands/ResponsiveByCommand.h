@@ -14,7 +14,7 @@ public:
     static Ref<OrvixCommand> fromFrameLabel(Text label);
     explicit ResponsiveByCommand(Text groupName) : _groupName(std::move(groupName)) {}
 
-    // Does the same as the frame label.
+    // Adds the buttons in the clip to the group, as the frame label does.
     static void listenToResponsive(Ref<RaraClip> clip, Text groupName = "main");
     static void listenToResponsiveMain(Ref<RaraClip> clip) { listenToResponsive(clip); }
 

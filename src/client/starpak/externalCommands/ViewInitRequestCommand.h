@@ -28,7 +28,7 @@ private:
     Text _arguments[3];
 };
 
-// Does the same for the label "@TimeProgressiveJackpot=name". The name becomes the clip's client property
+// Lets code take over a clip with the label "@TimeProgressiveJackpot=name". The name becomes the clip's client property
 // "programName".
 class ProgramNameInitSignalCommand : public ExternalOrvixCommand {
     CLASS()

@@ -68,6 +68,6 @@ private:
 class MarqueeElementHelper : public Object {
     CLASS()
 public:
-    // Only texts scroll. Any other object is returned as it is.
+    // Creates the object that the marquee shows. Only texts scroll. Any other object is returned as it is.
     static Ref<DisplayObject> create(Ref<RaraPak> pak, Ref<MarqueeElementDefinition> marquee);
 };

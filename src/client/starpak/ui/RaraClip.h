@@ -41,7 +41,8 @@ public:
     static constexpr int TYPE_INT = 100;
     PROPERTY static Ref<RaraClipStats> STATS();
 
-    // If performInit is false, the clip stays empty. A parent clip initialises the clips that it places itself.
+    // Sets up the clip for its definition. If performInit is false, the clip stays empty. A parent clip initialises the
+    // clips that it places itself.
     void constructRaraClip(Ref<RaraPak> pak, Ref<RaraClipDefinition> definition, bool performInit);
     // Creates the display object for a placed definition of any kind. A clip isn't initialised yet.
     static Ref<DisplayObject> createChild(Ref<RaraPak> pak, Ref<IRaraPakMediaDefinition> definition, int clipDepth = -1,
@@ -113,7 +114,7 @@ public:
     // These functions return the first part with this name, or null. They throw an error if it has another type.
     UNLISTED Ref<DisplayObject> fish(Text name);
     Ref<RaraClip> fishRaraClip(Text instanceName);
-    // Only the next click calls the function.
+    // Returns the button with this name. Only the next click calls the function.
     Ref<SmartButton> fishSmartButton(Text name, Function<void()> onClickedOnce = nullptr);
     // Returns a text field, which can be used as an ITextField.
     Ref<Object> fishSmartTextField(Text name);

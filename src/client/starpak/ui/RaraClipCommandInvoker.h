@@ -14,6 +14,7 @@ class RaraClipCommandInvoker : public Object {
     CLASS()
 public:
     static void invokeFunctionCommands(Ref<RaraClip> clip, Ref<List<Ref<OrvixCommand>>> commands);
-    // Doesn't catch a TerminateCodeExecutionRequest. If the list is null, nothing is run.
+    // Runs the commands in the list. Doesn't catch a TerminateCodeExecutionRequest. If the list is null, nothing is
+    // run.
     static void invokeCommandsImpl(Ref<RaraClip> clip, Ref<List<Ref<OrvixCommand>>> commands);
 };

@@ -29,7 +29,7 @@ public:
     Text getDisplayText() const override;
 };
 
-// The first of its positions is that of the booster symbol.
+// A booster that the player has won with a spin. The first of its positions is that of the booster symbol.
 class MatchBoosterSpinResultFeature : public SpinResultFeature {
     CLASS()
 public:

@@ -43,19 +43,20 @@ public:
     RECEIVED double spinMaxSpeed = 0;
     // Symbols are blurred while the reel moves faster than this, if `spinBlurY` is greater than 0.
     RECEIVED double spinBlurAtSpeed = 0, spinBlurY = 0;
-    // Only used by some slot machines. The others use the speed changer "Stop_Default".
+    // How long the reel takes to stop. Only some slot machines use this value. The others use the speed changer
+    // "Stop_Default".
     RECEIVED double spinStopDuration = 0;
     Ref<EasingMethod> spinStopEase;
     Ref<List<double>> spinStopEaseParams;
     RECEIVED int minimalSpinTime = 0;
-    // One value for each reel.
+    // The delay after the start of each reel, with one value for each reel.
     RECEIVED Ref<List<int>> delaysAfterReelStart;
     Ref<SpinPropertiesStopDelays> stopDelays;
     Ref<List<Ref<SpinSpeedChanger>>> spinSpeedChangers;
 
     // Returns null if there is no such speed changer.
     Ref<SpinSpeedChanger> getSpinSpeedChanger(Text name);
-    // The copy has its own speed changers, but shares the lists of delays.
+    // Returns a copy that has its own speed changers, but shares the lists of delays.
     Ref<SpinProperties> clone() const;
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };

@@ -12,7 +12,7 @@ public:
     // Limits for the timeline of a clip.
     static constexpr int MOST_DEPTHS = 10000, MOST_FRAMES = 10000, MOST_PER_FRAME = 1000;
 
-    // The next value in the stream must be the number of steps.
+    // Reads the timeline of the clip from the stream. The next value in the stream must be the number of steps.
     RaraClipFrameReader(Ref<RaraPakInputStream> stream, Ref<RaraClipDefinition> clip);
 
     void processAllFrames() { processBulk(INT32_MAX); }

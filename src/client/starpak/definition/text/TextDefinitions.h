@@ -25,7 +25,7 @@ public:
     // The font with this id, or null if the package doesn't have it.
     Ref<FontDefinition> fontDefinition;
     Rectangle bounds;
-    // 0xRRGGBB
+    // The colour, in the form 0xRRGGBB.
     int textColor = 0;
     int fontSize = 12;
 

@@ -41,7 +41,7 @@ public:
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 
-    // "com.orvanta.fish.Fish"
+    // Returns the qualified name of the class, such as "com.orvanta.fish.Fish".
     PROPERTY Text linkageName() const override;
     PROPERTY Text fqdn() const { return linkageName(); }
     Text getLinkageName() const { return linkageName(); }
@@ -73,7 +73,7 @@ public:
     Ref<SvmFunction> getSuperGetterFunctionByName(Text name) { return named(name, Side::Super).getter; }
     Ref<SvmFunction> getSuperSetterFunctionByName(Text name) { return named(name, Side::Super).setter; }
     Ref<SvmFunction> getSuperPureFunctionByName(Text name) { return named(name, Side::Super).function; }
-    // Clears what these functions have cached.
+    // Clears what the functions above have cached.
     void clearCache();
 
     // ---- Static members and objects ----

@@ -31,7 +31,7 @@ public:
     void put(const Ref<Expression>& expression, int to);
     // Returns the register with the value. Variables and constants are used where they are, and not copied.
     int valueOf(const Ref<Expression>& expression);
-    // Does the same for a value that is needed after the next expression has been computed. That could change a
+    // Returns the register with a value that is needed after the next expression has been computed. That could change a
     // variable, so the value is copied if necessary.
     int valueBefore(const Ref<Expression>& expression, const Ref<Expression>& next)
     {
@@ -43,7 +43,7 @@ public:
     }
     // Computes the values into consecutive registers, and returns the first one.
     int valuesOf(const Ref<Expressions>& expressions);
-    // Returns the field "more" for a call with these arguments.
+    // Stores the arguments of a call in FunctionCode::arguments. Returns their index there, for Instruction::more.
     int arguments(const Ref<Expressions>& expressions);
     // Returns whether the expression can be evaluated without running any other code.
     bool isQuiet(const Ref<Expression>& expression) const;
@@ -94,7 +94,7 @@ public:
     void jumpBackIf(const Ref<Expression>& condition, size_t to);
     // Makes the jumps lead to the next instruction.
     void aim(const Jumps& jumps) { aim(jumps, here()); }
-    // Stores the end of the whole statement in its first instruction.
+    // Completes a try statement by storing its end in its first instruction.
     void endTry(size_t start) { _code.instructions[start].a = int(here() - start); }
 
     // Compiles statements that may be skipped, so that their variables are not certainly declared afterwards.

@@ -47,7 +47,8 @@ public:
     // Returns what the name refers to: "this", a variable, a member, or a global name.
     Value getVarValue(Text varName);
     void putVarValue(Ref<FunctionInvocationContext> context, Text varName, Value value);
-    // Does the same, but creates a variable if the name is unknown. For old code that doesn't declare its variables.
+    // Sets the value that the name refers to, or creates a variable if the name is unknown. For old code that doesn't
+    // declare its variables.
     void putVarValueBC(Ref<FunctionInvocationContext> context, Text varName, Value value);
     void putLocalVar(Text name, Ref<ClassType> varType, Value value);
     Value getLocalVar(Text varName);

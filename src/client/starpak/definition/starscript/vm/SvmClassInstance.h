@@ -7,7 +7,7 @@
 class SvmClassInstance final : public Object, public virtual IAssociative, public virtual ScriptObject {
     CLASS()
 public:
-    // Returns the object itself.
+    // Sets up the object for its class, and returns the object itself.
     Ref<SvmClassInstance> init(Ref<SvmClass> svmClass, bool staticThing = false);
 
     PROPERTY const Ref<SvmClass>& svmClass() const { return _svmClass; }
@@ -91,7 +91,7 @@ public:
             return nullptr;
         return named.field.get()->fieldType.get()->holds(value) ? &_values[size_t(named.place)] : nullptr;
     }
-    // The context is that of the calling script, or null.
+    // These functions get, set and call the members of the object. The context is that of the calling script, or null.
     UNLISTED Value member(FunctionInvocationContext* context, const Text& name, NameCache& cache);
     UNLISTED bool setMember(FunctionInvocationContext* context, const Text& name, NameCache& cache, const Value& value);
     UNLISTED Value callMember(FunctionInvocationContext* context, const Text& name, NameCache& cache, Values arguments);

@@ -75,7 +75,8 @@ public:
         pushCall(frame);
         return frame;
     }
-    // These two functions do the same in two steps. nextPlace() returns null if the stack is full.
+    // These two functions also add an entry for a function that is called by another script, but in two steps.
+    // nextPlace() returns null if the stack is full.
     UNLISTED static SvmStackFrame* nextPlace()
     {
         return _position + 1 < _size ? _frames[_position + 1].get() : nullptr;
