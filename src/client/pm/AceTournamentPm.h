@@ -4,7 +4,7 @@
 
 class ApplicationLoginResponseMessage;
 
-// The ace tournaments that the player can join.
+// The ace tournaments that the player can join. An ace tournament is a short contest in one slot room.
 class AceTournamentPm : public Object {
     CLASS()
 public:
@@ -17,8 +17,8 @@ public:
     void updateDefinition(Ref<AceTournamentDefinition> definition);
     // Enters the room of the tournament, wherever the player is. Does nothing if the id is unknown.
     void loginToTournament(double tournamentDefinitionId);
-    // Tells the server that the player has seen the result, so that it pays the prize. Returns the request, with which
-    // the prize can be credited.
+    // Tells the server that the player has seen the result, so that it pays the prize. Returns the request, which
+    // CoinLedger::credit() needs to credit the prize.
     Ref<BaseOrvixRPCObject> ackTournament(double tournamentId);
 
     HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);

@@ -15,32 +15,39 @@
 // the other. Then the sheet is in doubt: coins that have been added stay, others wait, and the server must be asked.
 class BalanceSheet {
 public:
-    // A call has paid these coins, beside the balance that its own answer reports. Returns whether to add them to the
-    // balance now: if not, the balance has them already, or will have them when the doubt is over.
+    // Notes that a call has paid coins, which the balance in its own answer doesn't include. Returns whether to add
+    // them to the player's balance now. If not, the balance includes them already, or will do so when the doubt is
+    // over.
     bool pay(double coins, CallTimes call, std::string endpoint = "");
-    // The player stakes coins, and the next call to this endpoint will tell the server. Until that call reports a
-    // balance, the stake is deducted from every balance that others report.
+    // Notes that the player stakes coins. The next call to this endpoint will tell the server. Until that call reports
+    // a balance, the stake is deducted from every balance that others report.
     void stake(double coins, std::string endpoint);
-    // Takes back the latest stakes for the endpoint, up to so many coins. Returns by how much the balance grows.
+    // Takes back the latest stakes for the endpoint, but no more than `atMost` coins. Returns the coins that the player
+    // gets back.
     double takeBack(const std::string& endpoint, double atMost = std::numeric_limits<double>::infinity());
-    // Does the same for all stakes for the endpoint about which no call has told the server yet.
+    // Takes back all stakes for the endpoint about which no call has told the server yet. Returns the coins that the
+    // player gets back.
     double takeBackUnsent(const std::string& endpoint);
 
-    // A call has reported the balance after what it paid and charged itself. Returns the player's balance now; nothing
-    // when a newer balance is known.
+    // Takes over the balance that a call has reported, which includes what this call paid and charged. Returns the
+    // player's balance now, or nothing if a newer balance is known.
     std::optional<double> report(double balance, CallTimes call);
-    // The same for a call that only asked for the balance.
+    // Takes over the balance from a call that only asked for it. Returns the player's balance now, or nothing if other
+    // calls have made the answer useless.
     std::optional<double> answer(double balance, CallTimes call);
-    // The player has signed in, perhaps as somebody else. Forgets what was paid and charged before.
+    // Forgets what was paid and charged before the login. Called when the player has signed in, perhaps as somebody
+    // else.
     void restart(CallTimes login);
 
     void onSent(CallTimes call, const std::string& endpoint);
-    // If the call had no usable answer, nobody knows what it has paid or charged: the sheet is in doubt.
+    // Notes that the call has ended. Without a usable answer, nobody knows what it has paid or charged, so the sheet is
+    // in doubt.
     void onEnded(CallTimes call, bool isAnswered);
-    // The server has changed the balance by an unknown amount.
+    // Puts the sheet in doubt, because the server has changed the balance by an unknown amount.
     void doubt() { _doubtful = CallTimes::next(); }
 
-    // Whether the sheet is in doubt, and no call is under way that would make the server's answer doubtful again.
+    // Returns whether to ask the server for the balance now: the sheet is in doubt, and no call is under way that would
+    // make the server's answer doubtful again.
     bool mustAsk() const;
 
 private:
@@ -55,7 +62,8 @@ private:
     // The call that reported the last balance, and whether it only asked for the balance, without changing it.
     CallTimes _report;
     bool _wasAskedFor = false;
-    // Payments and stakes that the last reported balance doesn't include. One that it may include counts 0 coins.
+    // Payments and stakes that the last reported balance doesn't include. If nobody knows whether the balance includes
+    // a payment, it is listed with 0 coins.
     std::vector<Change> _changes;
     // The time at which the doubt began, or 0. Only a balance that was requested later ends the doubt.
     int _doubtful = 0;

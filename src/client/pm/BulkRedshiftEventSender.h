@@ -8,12 +8,12 @@ public:
     SENT Ref<List<Ref<RedshiftEvent>>> events = make<List<Ref<RedshiftEvent>>>();
 };
 
-// Sends events to the analysts that come many in a row, such as touches. They are collected for a few seconds and sent
+// Sends frequent events, such as touches, to the analysts. The events are collected for a few seconds and sent
 // together.
 class BulkRedshiftEventSender : public Object {
     CLASS()
 public:
-    // Created on first use, and again after a restart.
+    // Returns the shared sender. It is created on first use, and again after a restart.
     PROPERTY static Ref<BulkRedshiftEventSender> instance();
 
     void logEvent(Ref<RedshiftEvent> event);

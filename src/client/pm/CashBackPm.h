@@ -7,7 +7,8 @@ class CashBackData;
 class CashBackDefinition;
 class SpinResponse;
 
-// The periods of cash back, and what the player has activated, with the prizes collected so far.
+// The cash backs that the player can activate, and those that are active. An active cash back collects a prize while
+// the player spins, until it expires.
 class CashBackPm : public Object {
     CLASS()
 public:
@@ -22,7 +23,8 @@ public:
     PROPERTY Ref<List<Ref<CashBackDefinition>>> definitions() const { return _definitions; }
     // Returns the definitions that are running, or that the player has activated.
     Ref<List<Ref<CashBackDefinition>>> getActiveDefinitions() const;
-    // Returns null if the player hasn't activated it. The result may have expired.
+    // Returns the player's activation of this cash back, which may have expired. Returns null if the player hasn't
+    // activated it.
     Ref<CashBackData> getActiveCashBackData(double cashBackDefinitionId) const;
     // Dispatched after each change, but not at the login.
     const Ref<Signal<>> updated = make<Signal<>>();

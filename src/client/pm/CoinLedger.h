@@ -16,7 +16,7 @@ struct ByCall {
     {
     }
     ByCall(const Ref<OrvixRPC>& call);
-    // Stands for the answer that is being processed.
+    // Identifies the call whose answer is being processed.
     ByCall() : call(CallTimes::current()) {}
 
     CallTimes call;
@@ -36,34 +36,37 @@ class CoinLedger : public Object {
 public:
     enum class Show {
         AtOnce,
-        // The code that presents the prize does it, with UserPm::updateVisualBalanceFromModel().
+        // The displayed balance stays the same for now. The code that presents the prize updates it with
+        // UserPm::updateVisualBalanceFromModel().
         Later
     };
     using Place = std::source_location;
 
-    // Credits coins that the server has paid. If the same answer reports a balance, that doesn't include these coins.
+    // Credits coins that the server has paid. They are added to the balance that the same answer may report.
     UNLISTED static void credit(
         double coins, ByCall paidBy, Show show = Show::AtOnce, const Place& place = Place::current());
     // Takes over a balance that the server has reported, unless the ledger knows a newer one.
     UNLISTED static void takeBalance(
         double balance, ByCall reportedBy, Show show = Show::AtOnce, const Place& place = Place::current());
-    // Returns the player's balance after such a report, but doesn't change it.
+    // Returns what the player's balance is now that the server has reported `balance`. The caller must store it in the
+    // player's model.
     UNLISTED static double balanceAfter(double balance, ByCall reportedBy);
 
-    // The player stakes coins, which may be 0, and the next call to this endpoint ("roomFacade.performSpin") will tell
-    // the server. From now on until showOutcome(), the displayed balance hides what the server reports.
+    // Deducts the coins that the player stakes, which may be 0. The next call to the endpoint, such as
+    // "roomFacade.performSpin", tells the server. From now on until showOutcome(), the displayed balance hides what the
+    // server reports.
     UNLISTED static void stake(double coins, const char* endpoint, const Place& place = Place::current());
-    // Returns the latest stakes to the player, up to so many coins, because the server has refused them.
+    // Gives the latest stakes back to the player, but no more than `atMost` coins, because the server has refused them.
     UNLISTED static void takeBackStake(const char* endpoint, double atMost = std::numeric_limits<double>::infinity(),
         const Place& place = Place::current());
-    // Returns all stakes that no call has told the server yet, because their game is over.
+    // Gives back all stakes about which no call has told the server yet, because their game is over.
     UNLISTED static void takeBackUnsentStakes(const char* endpoint, const Place& place = Place::current());
-    // Call this when the player sees the result of the stake: the reels have stopped, or the cards lie open. It doesn't
-    // update the displayed balance; whoever shows the win does that afterwards.
+    // Ends the hiding that stake() has begun. Call this when the player sees the result: the reels have stopped, or the
+    // cards lie open. The displayed balance isn't updated yet; the code that shows the win does that afterwards.
     static void showOutcome();
 
-    // Call this when the server has changed the balance by an unknown amount. The ledger then asks for the balance, as
-    // soon as no other call is under way.
+    // Asks the server for the balance, as soon as no other call is under way. Call this when the server has changed the
+    // balance by an unknown amount.
     static void askServer();
 
     // Returns the last changes of the balance, each with its reason.
@@ -103,6 +106,6 @@ private:
     // reported since.
     bool _isOutcomeHidden = false;
     double _hiddenCoins = 0;
-    // A presentation wanted to show the balance while the server was asked for it.
+    // True if the displayed balance must be updated when the server has answered, because that wasn't possible before.
     bool _isShowPostponed = false;
 };

@@ -12,7 +12,7 @@ class DailyBonusPm : public Object {
     CLASS()
 public:
     static inline Ref<DailyBonusPm> instance;
-    // Called by the modules in each run of the application.
+    // Waits for the login, and registers the views of the bonus. Called by the modules in each run of the application.
     void init();
 
     // The bonus of the first login of this run, or null if there was none.
@@ -22,7 +22,7 @@ public:
     Ref<ITask> createAppLoginTask();
     Ref<List<Text>> createAppLoginPakUrls();
 
-    // The answer that the calendar shows.
+    // The answer to the claim of the bonus, which the calendar of bonus days shows.
     Ref<DailyBonusClaimResponse> claimResponse;
 
 private:

@@ -13,7 +13,7 @@ public:
     bool hasNotificationsToShow() const { return !_pending->isEmpty(); }
 
 protected:
-    // Both texts are for the log. The first is the kind of competition, such as "Leaderboard".
+    // Both texts name the kind of competition in the log, such as "Tournament" and "Tournaments".
     EndedCompetitionTracker(Text noun, Text checksFor);
 
     virtual double idOf(Ref<Object> item) const = 0;
@@ -24,7 +24,7 @@ protected:
 
     // Takes the ended competitions of the login. Polling begins a minute later.
     void takeFromLogin(Ref<ListBase> ended);
-    // Null is treated as an empty list.
+    // Collects the competitions in the list that aren't known yet. Null is treated as an empty list.
     void check(Ref<ListBase> ended);
     void startTracking();
     // Removes the competition that ended first and returns it. Leaves the one with ignoredId. Returns null if there is

@@ -12,9 +12,9 @@ public:
 
     static bool isGiftSendingPossible(Text userId);
     static void markGiftSentNow(Text userId);
-    // Saves the times only once for all friends.
+    // Remembers that all these friends have just been sent a gift.
     static void markGiftsSentNow(Ref<List<Text>> userIds);
-    // Called when the server has refused the gifts.
+    // Allows the player to send gifts to these friends again at once. Called when the server has refused the gifts.
     static void forgetGifts(Ref<List<Text>> userIds);
 
 private:

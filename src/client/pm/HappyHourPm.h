@@ -9,7 +9,7 @@ class HappyHourDynamicAsset;
 class HappyHourUserData : public Object {
     CLASS()
 public:
-    // -1 stands for the current time.
+    // If startTime is -1, the happy hour starts now.
     explicit HappyHourUserData(double id, double startTime = -1);
 
     // The id of the dynamic asset with the happy hour.

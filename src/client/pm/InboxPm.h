@@ -40,7 +40,7 @@ public:
     // Returns whether a call that settles the message is under way. Until it has ended, the message can't be settled
     // again.
     bool isBeingSettled(double id) const { return _settledIds.contains(id); }
-    // Marks the message as being settled by this call, which somebody else makes. Returns the call.
+    // Marks the message as being settled until the call has ended. The caller must send the call, which is returned.
     Ref<OrvixRPC> settling(double id, Ref<OrvixRPC> call);
     // Returns whether there is a new message that opens the inbox automatically. Each message does that only once.
     bool hasAutoOpenMessage();
@@ -66,7 +66,7 @@ public:
         Function<void(Ref<CoinsInboxMessageClaimResponse>)> callback, Function<void()> onFailure = nullptr);
     void claimMiniGameMessage(Ref<IMiniGameInboxMessage> message,
         Function<void(Ref<MiniGameInboxMessageClaimResponse>)> callback, Function<void()> onFailure = nullptr);
-    // The message stays if the answer has an `inboxClaimError`.
+    // Claims a gift from another player. The message stays in the inbox if the answer has an `inboxClaimError`.
     void claimPlayerMessage(Ref<PlayerGiftInboxMessage> message,
         Function<void(Ref<InboxMessageClaimResponse>)> callback, Function<void()> onFailure = nullptr);
     void approveFriendRequest(Ref<FriendRequestInboxMessage> message,

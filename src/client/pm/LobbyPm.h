@@ -26,7 +26,7 @@ public:
     PROPERTY Ref<List<Ref<Room>>> rooms() const { return _rooms; }
     Ref<Room> getRoomById(double roomId);
     Ref<SlotRoom> getSlotRoomById(double roomId) { return as<SlotRoom>(getRoomById(roomId)); }
-    // Ignores upper and lower case.
+    // Finds the room by its unique name, in upper or lower case.
     Ref<Room> getRoomByUniqueName(Text name) const;
     bool isRoomExists(double roomId) { return bool(getRoomById(roomId)); }
     bool isVipRoom(double roomId);
@@ -36,7 +36,7 @@ public:
 
     // ---- Rooms on the pages of the slot machines ----
     Ref<Room> getRoomOpenOnLevel(int levelNumber);
-    // Returns the room that opens next after this level.
+    // Returns the entry of the next room that opens above this level.
     Ref<LobbyListGameEntry> findRoomLobbyEntryAfterLevel(int levelNumber);
     // Returns the id of the first room that is open to the player, or -1.
     double getMostPromotedRoomId();
@@ -54,7 +54,7 @@ public:
     PROPERTY Ref<List<Ref<LobbyPage>>> tournamentsLobbyPages() const { return _tournamentsLobbyPages; }
     PROPERTY Ref<List<Ref<LobbyPage>>> personalLobbyPages() const { return _personalLobbyPages; }
     PROPERTY Ref<ParallaxLobby> parallaxLobby() const { return _parallaxLobby; }
-    // Opens all rooms for every level, until the next login.
+    // Lets players of any level enter all rooms, until the next login.
     void openAllSlots();
     const Ref<Signal<>> openAllSlotsRequest = make<Signal<>>();
 
@@ -63,7 +63,8 @@ public:
     bool backToLobbyFlow = false;
     int lobbyDisplayCount = 0;
     bool firstLobbyDisplayTime() const { return lobbyDisplayCount == 1; }
-    // The position in the list of slot machines, and the number of positions before its first page.
+    // The position at which the lobby's list of slot machines is. The list begins with `slotsLobbyNonPagesEntryCount`
+    // entries that aren't pages.
     int slotsLobbyListCurrentPageIndex = 0;
     int slotsLobbyNonPagesEntryCount = 0;
     Ref<LobbyPage> getSlotsLobbyCurrentPage() const;

@@ -19,8 +19,8 @@ public:
     PROPERTY Ref<ApplicationLanguage> defaultLanguage() const { return _defaultLanguage; }
     // Null if the player hasn't chosen a language, and that of the device isn't supported.
     PROPERTY Ref<ApplicationLanguage> preferredLanguage() const { return _preferredLanguage; }
-    // The source is "Manual" if the player has chosen the language, and otherwise "Auto". The caller must update the
-    // screen.
+    // Sets the language, but doesn't update the screen. The source is "Manual" if the player has chosen the language,
+    // and otherwise "Auto".
     void setPreferredLanguage(Ref<ApplicationLanguage> value, Text source);
     // Dispatched by the code that has shown the screen in another language.
     PROPERTY Ref<Signal<>> languageChanged() const { return _languageChanged; }

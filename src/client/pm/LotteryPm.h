@@ -18,7 +18,7 @@ public:
     PROPERTY Ref<List<Ref<LotteryGame>>> games() const { return _games; }
     bool isActive() const { return !_games->isEmpty(); }
     Ref<LotteryGame> getLotteryGameByDefinitionId(double lotteryDefinitionId) const;
-    // If the name is null, it only finds a game without a name.
+    // Returns the running game with this program name. If the name is null, only a game without a name is found.
     Ref<LotteryGame> getRunningGame(Text programName = nullptr) const;
     bool hasCompletedLotteryGames() const { return !getCompletedLotteryGames()->isEmpty(); }
     Ref<List<Ref<LotteryGame>>> getCompletedLotteryGames() const;
@@ -27,17 +27,17 @@ public:
     void setLotteryTickets(double lotteryDefinitionId, int playerTicketCount);
     // Shows the popup of the running game. The lottery button in the lobby calls this.
     void showMainPopup();
-    // Returns the game for this popup, or null if none is running.
+    // Returns the game that showMainPopup() shows, or null if none is running.
     Ref<LotteryGame> findGameToShow() const;
 
     // ---- Calls to the server. The player sees a failure, unless the caller handles it ----
     void pollGameData(
         double gameId, Function<void(Ref<LotteryGame>)> onResult = nullptr, Function<void()> onFailure = nullptr);
-    // Replaces all games, but not the list object.
+    // Asks the server for the running games, which replace all games in the list. The list object stays the same.
     void pollRunningGames(Function<void()> callback, Function<void()> onFailure = nullptr);
     void getTickets(double gameId, int offset, int length, Function<void(Ref<LotteryTicketsDataResponse>)> callback);
-    // Claims the prize. The first answer adds it to the balance. The player doesn't see a failure. The game is then
-    // listed again by the next login.
+    // Claims the prize and adds it to the balance, once for each game. If the call fails, the player sees no error, and
+    // the next login lists the game again.
     void claimLotteryGame(double gameId);
 
     PROPERTY Ref<Signal<Ref<LotteryGame>>> gameUpdated() const { return _gameUpdated; }

@@ -36,13 +36,13 @@ public:
     void withdrawOnceAnswered(Ref<MatchInvitationRequest> request);
     void rejectMatchInvitation(double matchInvitationId);
 
-    // Dispatched with every answer to these calls. The popup that continues with an approved match must call
+    // Dispatched with every answer to the calls above. The popup that continues with an approved match must call
     // markApprovalAsTaken().
     PROPERTY Ref<Signal<Ref<MatchInvitation>>> invitationResponse() const { return _invitationResponse; }
     void markApprovalAsTaken(double matchInvitationId) { _takenApprovalId = matchInvitationId; }
     HANDLES void onMatchInvitationResponse(Ref<MatchInvitation> invitation);
 
-    // These are the signals of MatchSignals.
+    // These two return the signals with the same names in MatchSignals.
     PROPERTY Ref<Signal<Ref<Object>>> matchStarting() const;
     PROPERTY Ref<Signal<double>> matchInvitationRejected() const;
 

@@ -29,11 +29,11 @@ public:
 
     // Polls the matches every 3 seconds for one minute.
     void trackActiveMatches();
-    // Called when the player has seen the end of the match. The answer contains the balance with the prize.
+    // Tells the server that the player has seen the end of the match. The answer contains the balance with the prize.
     void acknowledgeMatch(double matchId);
 
     void requestMatchData(double matchId);
-    // Dispatched with null if the call has failed.
+    // Dispatched with the data of a match that the server has sent, or with null if the call has failed.
     PROPERTY Ref<Signal<Ref<MatchData>>> matchDataResponseArrived() const { return _matchDataResponseArrived; }
 
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;

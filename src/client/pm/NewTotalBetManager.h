@@ -7,9 +7,9 @@ class RoomLoginResponse;
 class SlotRoomLoginResponse;
 class TotalBetDefinition;
 
-// The ladder of bets in all slot rooms. The player's bet is kept between rooms and runs of the application. The
-// player's level may limit it, and once a day it rises with the balance. If the ladder is empty, the bet is 0 and not
-// possible.
+// The player's bet in all slot rooms. It is chosen from a list of amounts, the ladder, and kept between rooms and runs
+// of the application. The player's level may limit it, and once a day it rises with the balance. If the ladder is
+// empty, the bet is 0 and not possible.
 class NewTotalBetManager : public Object, public virtual ITotalBetManager {
     CLASS()
 public:
@@ -32,20 +32,21 @@ public:
     void changeToMaxBet() override;
     void changeBetToFitUserBalance() override;
 
-    // Sets the bet for free spins that were won with another one. It applies until restoreTotalBet(), even if it
-    // exceeds the limit.
+    // Sets the bet for free spins, which use the bet with which they were won. It applies until restoreTotalBet(), even
+    // if it exceeds the limit.
     void setTransientTotalBet(double amount);
     void restoreTotalBet();
 
     // ---- The ladder ----
-    // The list must be in ascending order.
+    // Replaces the ladder by the list, which must be in ascending order. If isCappedByLevel is true, the player's level
+    // limits the bet.
     void reConfig(Ref<List<double>> betList, bool isCappedByLevel);
     void reConfigByMirtaz();
     double getMinTotalBet();
     // Returns the highest bet that the player's level allows.
     double getMaxTotalBet();
     int getMaxTotalBetPosition();
-    // Returns the lowest bet if the ladder doesn't have this position.
+    // Returns the bet at this position of the ladder, or the lowest bet if there is no such position.
     double getTotalBetForPosition(int position);
     double getTotalBetEqualOrGreater(double bet, double defaultRet);
 
@@ -74,7 +75,7 @@ private:
     // False once the device has a saved bet, or the player has been in a room.
     bool firstLoginToRoomEver = true;
     int totalBetPos = 0;
-    // -1 if there is none.
+    // The position of the bet that setTransientTotalBet() has set, or -1.
     int transientTotalBetPos = -1;
     Ref<List<double>> totalBetList = make<List<double>>();
     bool maxBetByLevel = true;

@@ -24,7 +24,7 @@ public:
         Ref<List<Ref<LobbyPage>>> personalPages, Ref<List<Ref<LobbyPage>>> targetPages);
 
 private:
-    // Returns null if there should be no further rooms.
+    // Chooses the room for the next place on the pages. Returns null if there should be no further rooms.
     Ref<LobbyListGameEntry> choose(Ref<PersonalLobbyEntryCategory> category) const;
     Ref<LobbyListGameEntry> nextOf(Ref<List<double>> roomIds, Ref<FeaturedBadgeType> badge) const;
     Ref<LobbyListGameEntry> nextUpTo(
@@ -33,7 +33,7 @@ private:
 
     Ref<PersonalLobby> _personalLobby;
     Ref<List<Ref<LobbyListGameEntry>>> _slotsEntries;
-    // The same entries, beginning with the room that opens at the highest level.
+    // The same entries as in `_slotsEntries`, beginning with the room that opens at the highest level.
     Ref<List<Ref<LobbyListGameEntry>>> _slotsEntriesByLevel;
     Ref<List<Ref<LobbyListGameEntry>>> _personalEntries;
 };

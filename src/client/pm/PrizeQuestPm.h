@@ -5,14 +5,15 @@
 class ApplicationLoginResponse;
 class PrizeQuest;
 
-// The player's prize quests, as the first login of this run has listed them. The functions return null if there is no
-// such quest.
+// The player's prize quests, as the first login of this run has listed them. A prize quest is a board game that is
+// available for a limited time. The functions return null if there is no such quest.
 class PrizeQuestPm : public Object {
     CLASS()
 public:
     static inline Ref<PrizeQuestPm> instance;
 
-    // Called by the modules in each run of the application. From then on, the artwork can contain boards and buttons.
+    // Registers the boards and buttons of the quests, so that the artwork can contain them. Called by the modules in
+    // each run of the application.
     void init();
 
     PROPERTY Ref<List<Ref<PrizeQuest>>> games() const { return _games; }

@@ -14,7 +14,7 @@ class TextureReferenceEntry : public Object, public virtual Destroyable {
 public:
     TextureReferenceEntry(Text url, Ref<Texture> texture);
 
-    // These three are null after destroy().
+    // All three functions return null after destroy().
     PROPERTY const Text& url() const { return _url; }
     PROPERTY Ref<Texture> texture() const { return _texture; }
     // Dispatched when the last image has left the stage.
@@ -50,7 +50,7 @@ public:
     bool isShown = false;
 };
 
-// Counts an image from the first time that it is added to the stage until it is removed.
+// Tells a TextureReferenceEntry when an image that shows its texture is added to the stage, and when it is removed.
 class ImageTextureMemoryDisposer : public Object {
     CLASS()
 public:
@@ -86,9 +86,10 @@ public:
     void loadToCache(Text url) { load(nullptr, url); }
     static void clear(Ref<RaraClip> holder);
 
-    // If there are more pictures, developers are warned, but no picture is removed.
+    // If the cache contains more pictures than this, developers are warned, but no picture is removed.
     int maxSize;
-    // If it is false, the textures stay until the cache is destroyed.
+    // Whether to release a texture when its last image has left the stage. If false, the textures stay until the cache
+    // is destroyed.
     bool manageReferenceCountOnStage = true;
 
     void destroy() override;
@@ -104,7 +105,7 @@ private:
     void onDisposeTexture(Ref<TextureReferenceEntry> entry);
 
     Text _name;
-    // Null after destroy().
+    // The textures by the URL of their picture. Null after destroy().
     Ref<Map<Text, Ref<TextureReferenceEntry>>> _textures = make<Map<Text, Ref<TextureReferenceEntry>>>();
     int _lastWarningTime = 0;
 };

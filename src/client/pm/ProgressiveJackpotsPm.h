@@ -24,7 +24,7 @@ private:
     const Ref<Map<Text, Ref<ProgressiveJackpotData>>> _map = make<Map<Text, Ref<ProgressiveJackpotData>>>();
 };
 
-// Shows the jackpot in the text field "progressiveJackpotLabel" of such a clip.
+// Shows the jackpot in the text field "progressiveJackpotLabel" of a clip that has the client property "jackpotId".
 class ProgressiveJackpotHelper : public Object {
     CLASS()
 public:
@@ -41,7 +41,7 @@ private:
 class ProgressiveJackpotTickupProperties : public Object {
     CLASS()
 public:
-    // Returns null if the clip doesn't have valid client properties for this.
+    // Reads these values from the clip's client properties. Returns null if they are missing or invalid.
     static Ref<ProgressiveJackpotTickupProperties> of(Ref<RaraClip> clip);
 
     // How long the count takes, in seconds.

@@ -6,7 +6,8 @@ class ApplicationLoginResponseMessage;
 class EndedRaraJackpotsDataResponse;
 class RaraJackpotData;
 
-// The rara jackpots whose results the player has not seen yet.
+// The rara jackpots whose results the player has not seen yet. In a rara jackpot, the players of some rooms collect
+// stars together until the prize pool is distributed.
 class RaraJackpotTrackingPm : public EndedCompetitionTracker {
     CLASS()
 public:
@@ -15,7 +16,7 @@ public:
 
     RaraJackpotTrackingPm() : EndedCompetitionTracker("Jackpot", "RaraJackpot") {}
 
-    // Returns null if no other than the ignored jackpot is waiting.
+    // Removes the jackpot that ended first, except the ignored one, and returns it. Returns null if there is none.
     Ref<RaraJackpotData> removeEarliestEndedRaraJackpot();
     void removeRaraJackpotById(double raraJackpotId) { removeById(raraJackpotId); }
     void acknowledgeEndedJackpot(double jackpotId);

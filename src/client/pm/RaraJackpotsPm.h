@@ -6,8 +6,8 @@ class ApplicationLoginResponseMessage;
 class RaraJackpotDefinition;
 class UserRaraJackpotsResponse;
 
-// The available rara jackpots with their prize pools. They are polled in the lobby, and updated by the room that has
-// one.
+// The available rara jackpots with their prize pools. In a rara jackpot, the players of some rooms collect stars
+// together until the prize pool is distributed. They are polled in the lobby, and updated by the room that has one.
 class RaraJackpotsPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
@@ -24,7 +24,7 @@ public:
     PROPERTY Ref<Definitions> jackpotDefinitions() const { return _jackpotDefinitions; }
     // Dispatched after each poll and each change of a prize pool, but not after a login.
     PROPERTY Ref<Signal<>> jackpotListUpdated() const { return _jackpotListUpdated; }
-    // These functions return the first one, or null if there is none.
+    // The first two functions return null if there is no such jackpot, the third returns an empty list.
     Ref<RaraJackpotDefinition> getDefinitionById(double id) const;
     Ref<RaraJackpotDefinition> getDefinitionByProgramName(Text programName) const;
     Ref<Definitions> getDefinitionsByRoomId(double requestRoomId) const;

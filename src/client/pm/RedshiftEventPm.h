@@ -9,7 +9,7 @@ public:
     // Set while the application's context exists, otherwise null.
     static inline Ref<RedshiftEventPm> instance;
 
-    // If the event has no user id, that of the player is used.
+    // Sends the event. If it has no user id, the player's id is used.
     virtual void logEvent(Ref<RedshiftEvent> redshiftEvent);
 
 private:

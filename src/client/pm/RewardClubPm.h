@@ -24,7 +24,7 @@ public:
     void addOrUpdateRewardClub(double rewardClubId, int daysLeft);
     // Dispatched when the player has joined a club.
     PROPERTY Ref<Signal<>> rewardClubsChanged() const { return _changed; }
-    // Asks the server to pay the coins. Nothing changes in this class.
+    // Asks the server to pay the coins of this club. The data in this class stay the same.
     void claimCoins(double rewardClubId, Function<void()> onPaid = nullptr, Function<void()> onFailure = nullptr);
 
     HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);

@@ -10,7 +10,8 @@ class ScheduledBonusPm : public Object {
     CLASS()
 public:
     static inline Ref<ScheduledBonusPm> instance;
-    // Called by the modules in each run of the application. From then on, the artwork can contain views and indicators.
+    // Registers the views and indicators of the bonuses, so that the artwork can contain them. Called by the modules in
+    // each run of the application.
     void init();
     void onApplicationLoginResponse(Ref<Object> response);
 

@@ -16,11 +16,11 @@ public:
 
     SlotLeaderboardTrackingPm() : EndedCompetitionTracker("Leaderboard", "Leaderboard") {}
 
-    // Returns null if none is waiting.
+    // Removes the leaderboard that ended first and returns it. Returns null if none is waiting.
     Ref<SlotLeaderboardData> removeEarliestEndedLeaderboard();
     void markLeaderboardHasShown(double leaderboardId) { markShown(leaderboardId); }
-    // Tells the server that the player has seen the result, so that it pays the prize. Returns the request, with which
-    // the prize can be credited.
+    // Tells the server that the player has seen the result, so that it pays the prize. Returns the request, which
+    // CoinLedger::credit() needs to credit the prize.
     Ref<BaseOrvixRPCObject> acknowledgeEndedLeaderboard(double leaderboardId);
 
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;

@@ -8,7 +8,8 @@ class RaraClip;
 class RoomLoginResponse;
 class SpinResponse;
 
-// The room's lingo jackpots, from its login or the last new spin. The functions return null if they find nothing.
+// The room's lingo jackpots, which the player wins by collecting symbols. The login to the room and each new spin
+// update them. The functions return null if they find nothing.
 class SlotRoomLingoJackpotPm : public Object, public virtual IocBean {
     CLASS()
 public:
@@ -17,7 +18,8 @@ public:
     void iocInit() override;
     void iocDestroy() override;
     void onRoomLoginResponse(Ref<RoomLoginResponse> response);
-    // A respin changes nothing. If an answer contains no jackpots, there are none for the rest of the visit.
+    // Takes over the jackpots from the answer to a new spin. A respin changes nothing. If an answer contains no
+    // jackpots, there are none for the rest of the visit.
     void onSpinResponse(Ref<SpinResponse> response);
 
     // Null if the room has none.

@@ -13,7 +13,8 @@ class StickerAlbumPm : public Object {
 public:
     static inline Ref<StickerAlbumPm> instance;
 
-    // Called by the modules in each run of the application. From then on, the artwork can contain the album's views.
+    // Registers the views of the albums, so that the artwork can contain them. Called by the modules in each run of the
+    // application.
     void init();
     void destroy() { instance = nullptr; }
 

@@ -12,7 +12,7 @@ public:
     // Set while the application's context exists, otherwise null.
     static inline Ref<TournamentLeaderBoardPm> instance;
 
-    // Asks at once, and again five seconds after each answer or failure.
+    // Asks for the standings of this tournament at once, and again five seconds after each answer or failure.
     void setTournamentId(double tournamentId);
     bool isActive() const { return _tournamentId != -1; }
     // Null before the first answer.

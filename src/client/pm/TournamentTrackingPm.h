@@ -16,11 +16,11 @@ public:
 
     TournamentTrackingPm() : EndedCompetitionTracker("Tournament", "Tournaments") {}
 
-    // Returns null if none is waiting.
+    // Removes the tournament that ended first and returns it. Returns null if none is waiting.
     Ref<TournamentData> removeEarliestEndedTournament();
     void markTournamentHasShown(double tournamentId) { markShown(tournamentId); }
-    // Tells the server that the player has seen the result, so that it pays the prize. Returns the request, with which
-    // the prize can be credited.
+    // Tells the server that the player has seen the result, so that it pays the prize. Returns the request, which
+    // CoinLedger::credit() needs to credit the prize.
     Ref<BaseOrvixRPCObject> acknowledgeEndedTournament(double tournamentId);
 
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;

@@ -12,7 +12,7 @@ public:
     // Set while the application's context exists, otherwise null.
     static inline Ref<TournamentsButtonPm> instance;
 
-    // The time after the player has entered the room. If it is negative, there is no hint.
+    // How long after the player has entered the room the hint appears. If it is negative, there is no hint.
     int hintDisplayDelayInSecs = -1;
     int hintMinDisplayIntervalInMins = 0;
     // The time at which the last hint was shown, or NaN if there was none. This is saved on the device.

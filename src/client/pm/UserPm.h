@@ -49,7 +49,8 @@ public:
     void updateVisualBalanceFromModel(double tickupSeconds = 0.5);
     void updateOnlyVisualBalance(double visualAmount, double tickupSeconds = 0);
     void updateUserBalanceFromServer();
-    // Called when the player returns to the lobby. Its new displays need to know the balance.
+    // Shows the current balance, even if it hasn't changed, because the lobby has new displays. Called when the player
+    // returns to the lobby.
     void onBackToLobby();
 
     // ---- Score and level. The levels are null if there is no table of levels ----
@@ -61,7 +62,8 @@ public:
     PROPERTY Ref<UserXpLevel> userXpPreviousLevel() const { return _userXpPreviousLevel; }
     // The number of `userXpLevel`, or 0 if that is null.
     int levelNumber() const;
-    // Looks the level up again, because the table may have grown.
+    // Finds the level for the player's score. Unlike `userXpLevel`, it takes into account that the table of levels may
+    // have grown.
     Ref<UserXpLevel> getCurrentLevel() { return getXpLevelForScore(_userScore); }
     Ref<UserXpLevel> getXpLevelForScore(double score);
     // Returns 100 if the score is beyond the last level.
@@ -71,7 +73,8 @@ public:
     Ref<Room> getRoomOpenOnCurrentLevel();
     void updateVisualUserScore(bool levelAdvancedOnSpin = false, bool forceStayInLevel = false);
 
-    // -1 stands for the current score or balance. Returns whether the level has changed.
+    // Sets the player's score and balance. A value of -1 leaves the score or balance as it is. Returns whether the
+    // level has changed.
     bool updateUserData(double score, double balance, bool updateVisualUserBalance, bool shouldUpdateVisualUserScore);
     // Updates the player's data and shows the new score and balance.
     void updateBasicUser(Ref<BasicUser> basicUser);
@@ -86,7 +89,7 @@ public:
     void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
     HANDLES void onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse> response);
     HANDLES void onRoomLoginResponseMessage2(Ref<RouletteRoomLoginResponse> response);
-    // Called before the slot machine's model handles the same answer.
+    // Takes over the score and balance, before the slot machine's model handles the same answer.
     HANDLES_IN_ORDER(0) void onSpinResult(Ref<SpinResponse> spinResponse);
     HANDLES void onUpdateBasicUser(Ref<UpdateBasicUserMessage> message);
     void onUpdateUserBalanceRequest(Ref<UpdatedUserBalanceMessage> message);

@@ -9,7 +9,8 @@ class ITask;
 class RaraClip;
 class StickerAlbumPageView;
 
-// The player's buddy teams, as the last application login has listed them. The player plays with the first one.
+// The player's buddy teams, as the last application login has listed them. Buddies are the characters of the Mirtaz
+// edition. The player plays with the first team.
 class BuddyTeamPm : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -43,7 +44,7 @@ public:
     void _devHook_resetBuddyTeam();
     void _devHook_setEnergy(int amount);
     void _devHook_refillEnergy();
-    // The change lasts until the next login.
+    // Lets the player play with this team until the next login.
     void changeTeam(Ref<BuddyTeam> chosen);
 
 private:

@@ -7,6 +7,6 @@
 
 // Credits energy and gems that the server has paid, unless the player has them already.
 void creditMirtaz(int energy, int gems, const ByCall& paidBy);
-// Return what the player has, now that the server has reported this balance.
+// These two return how much energy or how many gems the player has, now that the server has reported the given number.
 double energyAfter(double energy, const ByCall& reportedBy);
 double gemsAfter(double gems, const ByCall& reportedBy);

@@ -37,13 +37,14 @@ public:
     void updateBuddyGameData(Ref<BuddyGameData> data);
     // Takes over energy and gems, if the data contain them.
     void takeBalances(Ref<BuddyGameData> data);
-    // The server has paid energy and gems, beside the balances that the same answer may report. They are added unless
-    // the player has them already, as with CoinLedger::credit().
+    // Credits energy and gems that the server has paid, unless the player has them already. Works like
+    // CoinLedger::credit().
     UNLISTED static void credit(int energy, int gems, const ByCall& paidBy);
-    // Only return what the player has after the server has reported this, as CoinLedger::balanceAfter() does.
+    // These two return how much energy or how many gems the player has, now that the server has reported the given
+    // number. They work like CoinLedger::balanceAfter().
     UNLISTED static double energyAfter(double energy, const ByCall& reportedBy);
     UNLISTED static double gemsAfter(double gems, const ByCall& reportedBy);
-    // Takes the server's energy and gems as soon as no spin is under way.
+    // Asks the server for the player's energy and gems, as soon as no spin is under way.
     void askForBalances();
     // Null if isActive() is false.
     PROPERTY Ref<BuddyChallenge> challenge() const;
@@ -57,7 +58,7 @@ public:
     // Creates a clip from the package that all rooms of the edition share. Returns null if the package has no such
     // clip.
     Ref<RaraClip> createRaraClip(Text linkageName);
-    // The definitions of these clips by linkage name. Null for a clip that isn't in the package.
+    // The definitions that createRaraClip() has looked up, by linkage name. Null for a clip that isn't in the package.
     Ref<Map<Text, Ref<RaraClipDefinition>>> ghostDefinitions;
 
     // These views are null until the room's artwork has created them.

@@ -9,15 +9,15 @@ class CashRaceGameData;
 class HashMap;
 class TaskSequence;
 
-// All cash races, and the games that have ended while the player was away. The functions return null if there is no
-// such race.
+// All cash races, and the games that have ended while the player was away. In a cash race, groups of players collect
+// points with their spins and share a prize pool. The functions return null if there is no such race.
 class CashRacePm : public Object {
     CLASS()
 public:
     static constexpr const char* FACADE = "cashRaceFacade";
     static inline Ref<CashRacePm> instance;
 
-    // Called by the modules in each run of the application.
+    // Waits for the login, and registers functions for scripts. Called by the modules in each run of the application.
     void init();
     void iocDestroy();
     void onApplicationLoginResponse(Ref<ApplicationLoginResponse> response);
@@ -32,7 +32,7 @@ public:
     // Returns the ended games that the login has listed.
     Ref<List<Ref<CashRaceGameData>>> getEndedGames() const { return _endedGames; }
 
-    // The callback isn't called if the call fails.
+    // Tells the server that the player has seen the end of the game. The callback isn't called if that fails.
     void ackGame(double gameId, Function<void(Ref<CashRaceGameAckResponse>)> onResponse = nullptr);
     // Returns false if the game was acknowledged before. Each game pays its prize only once.
     bool noteAcknowledged(double gameId);

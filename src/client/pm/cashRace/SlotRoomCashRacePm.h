@@ -46,7 +46,8 @@ public:
     // Lets testers reverse the ranks in all games.
     void hookFlipLocation();
 
-    // Called when the player has seen the end of a game. This game never comes back.
+    // Removes the game for good, and adds the next one if the response contains it. Called when the player has seen the
+    // end of a game.
     void onViewFullyAckedGame(Ref<CashRaceGameAckResponse> response);
     // Dispatched with the id of the definition.
     PROPERTY Ref<Signal<double>> gameDefinitionFullyAcked() const { return _fullyAcked; }

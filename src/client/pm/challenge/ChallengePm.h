@@ -29,7 +29,7 @@ public:
     PROPERTY Ref<ChallengeData> systemChallengeInGroup() const;
     PROPERTY Ref<ChallengeGroup> challengeGroup() const { return _group; }
 
-    // These functions don't store the challenges.
+    // These two return tasks that show the progress in the given challenges. They don't store the challenges here.
     Ref<ITask> createPaymentCompletedTasks(Ref<PaymentSuccessMessage> message);
     Ref<ITask> createUpdateTasksFromChallengeDataList(Ref<ChallengeDataList> list);
     bool shouldOpenPopupOnAppLogin() const;
@@ -46,7 +46,7 @@ private:
     Ref<ChallengeData> challengeOfLoginPopup() const;
     void store(Ref<ChallengeData> challenge);
 
-    // In the order in which their ids first arrived.
+    // The latest data of all challenges, in the order in which their ids first arrived.
     Ref<List<Ref<ChallengeData>>> _challenges = make<List<Ref<ChallengeData>>>();
     Ref<List<Ref<NewChallengeView>>> _views = make<List<Ref<NewChallengeView>>>();
     Ref<ChallengeGroup> _group;

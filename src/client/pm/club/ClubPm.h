@@ -17,8 +17,8 @@ public:
     // The number of clubs on one page of the ranking, and in the list of clubs that suit the player best.
     static inline int CLUBS_PAGINATION_COUNT = 100, MOST_FIT_CLUBS_COUNT = 10;
 
-    // Called by the modules in each run of the application. From then on, the artwork can contain club buttons and
-    // views.
+    // Registers the buttons and views of clubs, so that the artwork can contain them. Called by the modules in each run
+    // of the application.
     void init();
     static void reset();
     static void onInitButtonRequest(Ref<RaraClip> clip);
@@ -58,7 +58,7 @@ public:
     double lastGiftAskingTime = 0;
     bool tutorialFlow = false;
 
-    // The player's club is polled while the screen shows its forum.
+    // Starts to poll the player's club. This is done while the screen shows the club's forum.
     void scheduleClubDataPolling();
     void clearDataPolling();
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;

@@ -30,9 +30,10 @@ public:
 
     // Takes over a currency with its balance from an answer of the server.
     void update(Ref<Currency> currency);
-    // Doesn't tell the server. Ignores an unknown currency.
+    // Adds the amount to the player's balance without telling the server. Ignores an unknown currency.
     void incrementBalanceByProgramName(Text programName, double amount);
-    // Only tells the server. Throws an error if the currency is unknown, or if the amount doesn't fit into 32 bits.
+    // Tells the server to deduct the amount, but doesn't change the balance here. Throws an error if the currency is
+    // unknown, or if the amount doesn't fit into 32 bits.
     void deductFromBalance(double amount, Text programName);
 
     const Ref<Signal<Ref<Currency>>> currencyUpdated = make<Signal<Ref<Currency>>>();

@@ -8,7 +8,7 @@ class RuntimePakScriptsResponse;
 class ScriptPakPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // An additional instance that exists as long as the process.
+    // Returns an instance that exists as long as the process, in addition to the one of the application's context.
     PROPERTY static Ref<ScriptPakPm> instance();
 
     // Asks the server at once.

@@ -11,7 +11,7 @@ class MobileShopPm : public ShopPmBase {
 public:
     void performPurchase(Ref<PaymentAttempt> paymentAttempt) override;
 
-    // The first login of each run contains the offers. Their prices are then requested from the store.
+    // Takes over the offers from the first login of each run, and requests their prices from the store.
     void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
 
 private:

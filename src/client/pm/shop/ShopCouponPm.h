@@ -12,9 +12,10 @@ public:
     static inline Ref<ShopCouponPm> instance;
 
     bool isActive() const;
-    // 1 if the coupon isn't active.
+    // The factor by which the coins of an offer are multiplied, or 1 if the coupon isn't active.
     PROPERTY double coinsFactor() const { return isActive() ? _coinsFactor : 1; }
-    // In the server's time. The value stays the same after the coupon has expired.
+    // The time at which the coupon expires, by the server's clock. The value stays the same after the coupon has
+    // expired.
     PROPERTY double expiryTime() const { return _expiryTime; }
     void updateCoupon(double coinsFactor, double expiryTime);
 

@@ -37,7 +37,8 @@ public:
     PROPERTY Ref<VipBoost> vipBoost() const { return _vipBoost; }
     PROPERTY bool hasVipBoost() const { return bool(_vipBoost); }
     void activateVipBoost(Ref<VipBoost> vipBoost);
-    // Must be called when the time of a boost has run out, because only the server ends it.
+    // Asks the server whether a boost is still active. Must be called when the time of a boost has run out, because
+    // only the server ends it.
     void queryVipStatus();
     const Ref<Signal<>> vipBoostChanged = make<Signal<>>();
 
