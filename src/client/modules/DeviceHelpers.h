@@ -29,7 +29,7 @@ public:
     static void setOnNumber10(Ref<RedshiftEvent> event);
 
 private:
-    // When the current run began, in milliseconds since the process was started.
+    // When the current run of the application began, in milliseconds since the process was started.
     static inline int _began = 0;
     static inline double _durationMs = NaN;
 };

@@ -45,8 +45,8 @@ public:
     void run();
 };
 
-// Provides the task sequence that the modules run before the main context is built. Scripts add their steps to it when
-// "TaskSequence.Starting_ModulesPostInit" is notified.
+// Provides the tasks that the modules run before the main context is built. Scripts add their own tasks to the sequence
+// when "TaskSequence.Starting_ModulesPostInit" is notified.
 class ModulesPostInitTaskImpl : public Object {
     CLASS()
 public:

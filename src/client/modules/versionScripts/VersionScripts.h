@@ -79,8 +79,8 @@ public:
     static void install();
 };
 
-// Keeps the list of possible bets when a room closes. Bets are made with energy in this edition, and returning to the
-// list of bets in coins would overwrite the bet that is saved on the device.
+// Keeps the list of possible bets when a room closes. Bets are made with energy in the Mirtaz edition, and returning to
+// the list of bets in coins would overwrite the bet that is saved on the device.
 class MirtazBetFix : public Object {
     CLASS()
 public:

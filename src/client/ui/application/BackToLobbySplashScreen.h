@@ -7,7 +7,7 @@
 class BackToLobbySplashScreen : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // The splash screen that is shown now, or null.
+    // The splash screen while it is shown, otherwise null.
     static inline Ref<BackToLobbySplashScreen> current;
 
     BackToLobbySplashScreen();

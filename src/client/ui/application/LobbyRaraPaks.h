@@ -6,7 +6,7 @@
 class LobbyRaraPaks : public Object {
     CLASS()
 public:
-    // In the order in which they were added.
+    // Returns the names of these packages, in the order in which they were added.
     PROPERTY static Ref<List<Text>> pakNames();
 
     static void add(Text pakName);

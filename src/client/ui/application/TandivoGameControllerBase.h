@@ -38,7 +38,8 @@ public:
     // lobby.
     virtual void onRoomLoginRequest(Ref<Room> room);
     virtual void loginToRoom(double roomId);
-    // The request is null if the response came with the application login.
+    // Enters the room, unless the player has left it in the meantime. The request is null if the response came with the
+    // application login.
     virtual void onRoomLoginMessageResponse(Ref<RoomLoginResponse> response, Ref<RoomLoginRequest> request = nullptr);
     // The context of the room that the player is in or about to enter; otherwise null.
     PROPERTY Ref<RoomContextBag> roomContextBag() const { return _roomContextBag; }

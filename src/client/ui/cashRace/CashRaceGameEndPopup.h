@@ -16,7 +16,7 @@ public:
     // Returns a task that shows the popup, if this game's result should be shown, and acknowledges the result in any
     // case.
     static Ref<ITask> createTask(Ref<CashRaceGameData> game);
-    // Returns a sequence of such tasks for all games whose results haven't been shown yet.
+    // Returns a sequence that runs createTask() for all games whose results haven't been shown yet.
     static Ref<ITask> createTasks(Ref<List<Ref<CashRaceGameData>>> endedGames);
     // Tells the server that the player has seen the result. If the call fails, the server reports the game again.
     static void acknowledge(double gameId);

@@ -43,7 +43,8 @@ public:
     FeatureBarView(Ref<FeatureBarLocation> location, Ref<RaraClip> clip);
 
     PROPERTY Ref<FeatureBarLocation> location() const { return _location; }
-    // Sorted from the corner on: first the entries whose place the server has set, then the others by priority.
+    // The places of the entries, sorted by their distance from the corner: first the entries whose place the server has
+    // set, then the others by priority.
     PROPERTY Ref<List<Ref<FeatureBarEntryView>>> entryViews() const { return _entryViews; }
 
     // The entry appears after the next call of reloadEntries().

@@ -30,7 +30,8 @@ public:
     RECEIVED double betFactor = 0;
 };
 
-// Pays its seed plus what was collected since it was last won. Both factors are relative to the total bet.
+// Pays its seed, with which it starts again after each win, plus what was collected since then. Both factors are
+// relative to the total bet.
 class ProgressiveFireJackpotReward : public FireJackpotReward {
     CLASS()
 public:

@@ -35,9 +35,10 @@ public:
     // Null while the main context doesn't exist, for example during a restart.
     static inline Ref<HiddenObjectsManager> instance;
 
-    // Does nothing if there is no place for the object.
+    // Reveals the object when those before it are gone. Does nothing if there is no place for it.
     void enqueueRevealTask(Ref<HiddenObjectsMiniGameData> data);
-    // Chooses a container at random. Returns null if there is none.
+    // Returns a task that reveals the object in a container, which is chosen at random. Returns null if there is no
+    // container.
     Ref<HiddenObjectsObjectOnScreenTask> createHiddenObjectTask(Ref<HiddenObjectsMiniGameData> data);
 
 private:

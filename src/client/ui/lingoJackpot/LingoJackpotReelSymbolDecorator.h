@@ -5,9 +5,9 @@
 class LingoJackpotData;
 class WeightList;
 
-// Shows the lingo symbols that a spin has brought on the reels. It uses the clip
-// "com.orvanta.lingojackpot.ReelSymbolIndicator" of the jackpot's package, which has a label "#" and the name for each
-// symbol. The clip is in the upper left corner of a cell.
+// Shows the lingo symbols that a spin has brought on the reels. The player collects them to win a lingo jackpot. It
+// uses the clip "com.orvanta.lingojackpot.ReelSymbolIndicator" of the jackpot's package, which has a label "#" and the
+// name for each symbol. The clip is in the upper left corner of a cell.
 class LingoJackpotReelSymbolDecorator : public CellBadgeDecorator {
     CLASS()
 public:

@@ -32,7 +32,8 @@ public:
     Ref<RaraClip> findSymbolClip(Text symbolName) const;
 
     void show(Ref<LingoJackpotData> jackpotData);
-    // Resets the view after a win: no symbol is matched, and the prize is the seed.
+    // Resets the view after a win: no symbol has been collected, and the prize is the one with which the jackpot
+    // starts.
     void beginAnew();
 
     PROPERTY Ref<DisplayObject> view() override;
@@ -56,7 +57,7 @@ private:
     Ref<FeatureSign> _sign;
     Ref<NumberTickupHelper> _prize;
     Ref<CountdownTimer> _countdown;
-    // The numbers of matches that are shown, by the names of the symbols.
+    // How often each symbol has been collected, as the view shows it, by the names of the symbols.
     const Ref<Map<Text, int>> _matches = make<Map<Text, int>>();
     bool _hasEnded = false;
 };

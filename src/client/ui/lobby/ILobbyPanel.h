@@ -13,7 +13,7 @@ class ILobbyPanel : public virtual IComponentHolder {
     PROPERTY virtual Ref<Signal<bool>> visibilityChanged() = 0;
     // Returns the parts of the page that are visible now.
     virtual Ref<List<Ref<IdleAnimationPlayer>>> getCurrentVisibleIdleAnimations() = 0;
-    // Both rectangles are in the coordinates of the lobby's main clip: the area that the bars leave free, and the whole
-    // screen.
+    // Arranges the page. Both rectangles are in the coordinates of the lobby's main clip: the area that the bars leave
+    // free, and the whole screen.
     virtual void layOut(Rectangle area, Rectangle screen) = 0;
 };

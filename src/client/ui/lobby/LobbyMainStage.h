@@ -39,12 +39,12 @@ public:
     Ref<ILobbyPanel> getLobbyPanel(Ref<LobbyType> lobbyType);
     // Shows this page at once, without an animation, and hides all others.
     void switchView(Ref<LobbyType> lobbyType);
-    // Only one change between pages runs at a time. Returns whether one was running.
+    // Stops the running change from one page to another. Returns false if there was none.
     bool cancelTransition();
     void runTransition(Ref<ITask> transition);
 
-    // Both rectangles are in the coordinates of the main clip: the area that the layout has left free, and the whole
-    // screen.
+    // Arranges the pages. Both rectangles are in the coordinates of the main clip: the area that the layout has left
+    // free, and the whole screen.
     virtual void layOut(Rectangle area, Rectangle screen);
     // Moves the floating panels to the edges of the screen.
     void doPostLayout();

@@ -34,9 +34,9 @@ public:
     // ---- Showing and hiding the lobby ----
     // Builds the lobby without showing a page. One of the next two functions has to follow.
     virtual void initAndShow();
-    // Called once after the login. Shows the first page and the popups that greet the player.
+    // Shows the first page and the popups that greet the player. Called once, after the login.
     virtual void handleFlowOnAppLogin();
-    // Called after a room. Shows the page that LobbyHelper::getTargetLobbyType() returns.
+    // Shows the page that LobbyHelper::getTargetLobbyType() returns. Called when the player has left a room.
     virtual void reshowLobby();
     // Returns the popups for a player who has returned from a room.
     virtual Ref<ITask> getBackToLobbyNormalFlowTask();
@@ -54,7 +54,7 @@ public:
     virtual void stopBackgroundMusic(double fadeOutSeconds = 2);
     void onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request) override;
 
-    // Keeps its value while a room is shown.
+    // The page that was visible last. It keeps its value while a room is shown.
     static inline Ref<LobbyType> lastVisibleLobby;
     Ref<LobbyType> currentVisibleLobby;
     bool showedLobbyTutorialMode = false;

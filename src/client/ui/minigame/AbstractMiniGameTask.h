@@ -160,8 +160,9 @@ private:
     std::vector<Ref<TaskSequence>> _steps;
 };
 
-// Plays the sounds of a mini-game by their roles. The name of a sound in the game's package consists of the prefix, the
-// role and the variant, or only of the prefix and the role. If the package has neither, nothing is played.
+// Plays the sounds of a mini-game by their roles, such as "Background" or "Hit". The name of a sound in the game's
+// package consists of the prefix, the role and the variant, or only of the prefix and the role. If the package has
+// neither, nothing is played.
 class MiniGameSounds : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -186,7 +187,8 @@ private:
 class MiniGameTaskUtils : public Object {
     CLASS()
 public:
-    // Dispatched by some mini-games when they start. If a game was won in another one, that one then hides its view.
+    // Dispatched by some mini-games when they start. If the game was won in another mini-game, the other one then hides
+    // its view.
     PROPERTY static Ref<Signal<Ref<MiniGameData>>> MiniGameStarted();
     static Function<void()> notifyMiniGameStarted(Ref<MiniGameData> miniGameData);
     // Returns the coins that are won in a mini-game. Returns 0 for null, and for games that pay no coins.

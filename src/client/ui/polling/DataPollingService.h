@@ -20,7 +20,7 @@ public:
     DataPollingScheduler(Ref<DataPollingSchedulerId> id, int interval) : id(std::move(id)), interval(interval) {}
 
     const Ref<DataPollingSchedulerId> id;
-    // In ticks of the service, like all times in this file. A tick is a second.
+    // The time between two polls, in ticks of the service, like all times in this file. A tick is a second.
     const int interval;
     int lastRequestTime = 0;
     // True while the server hasn't answered the last requests.
@@ -52,7 +52,7 @@ public:
     // that polls without this service compares `spinsAnswered` instead.
     static bool isAnswerOutdated() { return instance && instance->_isAnswerOutdated; }
     PROPERTY int spinsAnswered() const { return _spinsAnswered; }
-    // Called for each spin, and for each round of a double-up.
+    // Counts an answered spin. Called for each spin, and for each round of a double-up.
     void onSpinAnswered() { ++_spinsAnswered; }
 
     // Allows these schedulers to send requests again. Returns the names of those that were waiting for an answer.

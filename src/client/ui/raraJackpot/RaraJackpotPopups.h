@@ -4,7 +4,7 @@
 
 class RaraJackpotData;
 
-// Explains how the jackpot of stars is played.
+// Explains how a rara jackpot is played, for which the players of some rooms collect stars together.
 class RaraJackpotInfoPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -19,9 +19,9 @@ private:
     const Text _pakUrl;
 };
 
-// Shows the player's share of a jackpot that has ended, and who has won most. The server paid the share when it closed
-// the jackpot, and any later response may have included it in the balance. So the popup doesn't add the coins, but asks
-// the server for the balance.
+// Shows the player's share of a rara jackpot that has ended, and who has won most. The server paid the share when it
+// closed the jackpot, and any later response may have included it in the balance. So the popup doesn't add the coins,
+// but asks the server for the balance.
 class RaraJackpotEndedPopup : public BaseMessagePopup {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "ui/contests/EndedPopupsTask.h"
 
-// Shows a popup for each jackpot of stars that has ended, starting with the earliest one.
+// Shows a popup for each rara jackpot that has ended, starting with the earliest one.
 class RaraJackpotsEndedPopupsTask : public EndedPopupsTask {
     CLASS()
 protected:

@@ -61,7 +61,7 @@ public:
 private:
     void claim();
     void allowClaim();
-    // Called even if the view has been destroyed in the meantime.
+    // Handles the server's answer to the claim, even if the view has been destroyed in the meantime.
     void onClaimed(Ref<ScheduledBonusClaimResponse> response);
 
     const Ref<RaraClip> _clip;

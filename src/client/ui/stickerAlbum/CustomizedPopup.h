@@ -65,7 +65,7 @@ public:
     // `callback` is called after all steps.
     Ref<CustomizedPopup> postInit(Function<void(Ref<CustomizedPopup>)> callback);
     Ref<CustomizedPopup> onComplete(Function<void()> callback);
-    // Has no effect.
+    // Ignores the photo, and returns the popup.
     Ref<CustomizedPopup> profilePhoto(Value, Text) { return this; }
 
     PROPERTY Ref<List<Ref<InstanceInitData>>> initList() const { return _initList; }

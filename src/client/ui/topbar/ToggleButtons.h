@@ -15,8 +15,8 @@ public:
     void destroy() override;
 
 private:
-    // Called for each click that the operating system reports. Some systems only allow the full screen mode in response
-    // to such a click.
+    // Switches the mode if the button was just clicked. Called for each click that the operating system reports,
+    // because some systems only allow the full screen mode in response to such a click.
     void onWindowClicked();
 
     Ref<SmartButton> _button;

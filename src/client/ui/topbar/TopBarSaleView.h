@@ -41,8 +41,8 @@ private:
 
     // The time from the loading of the room until the banner is first shown, and then from one time to the next.
     double _firstDisplayMs = 0, _displayIntervalMs = 0;
-    // In the time of Clock::uptime(). NaN if the banner hasn't been shown in this room yet.
+    // When the banner was last shown in this room, by Clock::uptime(). NaN if it hasn't been shown yet.
     double _lastDisplayTimeInRoom = NaN;
-    // In the time of the server's clock. It is saved for the next start of the application.
+    // When the banner was last shown at all, by the server's clock. It is saved for the next start of the application.
     double _lastDisplayTimeInGame = 0;
 };

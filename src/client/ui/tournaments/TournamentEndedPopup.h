@@ -24,7 +24,8 @@ private:
     void init();
     void showFacts();
     void initButtons();
-    // Returns true the first time that it is called, because only the first of the player's choices counts.
+    // Returns true when it is called for the first time, and false from then on. Only the first button that the player
+    // clicks counts.
     bool choose();
     void onCollectClicked();
     void onPlayAgainClicked();

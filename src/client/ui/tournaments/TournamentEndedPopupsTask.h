@@ -9,7 +9,7 @@ class TournamentEndedPopupsTask : public EndedPopupsTask {
 public:
     TournamentEndedPopupsTask() { _canceled = false; }
 
-    // Whether the last run was stopped by that choice.
+    // Whether the last run stopped because the player chose to play again.
     PROPERTY static bool canceled() { return _canceled; }
 
 protected:

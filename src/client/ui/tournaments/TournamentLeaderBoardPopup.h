@@ -21,7 +21,7 @@ public:
     TournamentLeaderBoardPopup(double tournamentId, Ref<TournamentType> tournamentType, Text source);
 
     PROPERTY const Text& source() const { return _source; }
-    // Leaves the room, and offers that tournament in the lobby.
+    // Leaves the room, and offers the tournament with this definition in the lobby.
     static void playAgainFromRoom(double definitionId);
 
 protected:

@@ -5,7 +5,7 @@
 class FacebookConnectPopup;
 class WaitingPopup;
 
-// The places where the player is invited to connect.
+// The places where the player is invited to connect to Facebook or to an Apple account.
 class FacebookConnectPopupSource : public Enum {
     CLASS()
 public:

@@ -18,7 +18,8 @@ public:
     static void initByRaraClip(Ref<RaraClip> clip);
 
     void connect();
-    // If there is no function, the task completes when the popup has closed.
+    // Tells the player that the game is connected, and calls the function when the popup has closed. If there is no
+    // function, the task completes then.
     void openSucceedPopup(Function<void()> onCloseFunction = nullptr);
     void openFailedPopup();
 

@@ -54,7 +54,8 @@ public:
     PROPERTY Ref<Signal<>> connectionStateChangedSignal() override { return _connectionStateChanged; }
     PROPERTY Ref<IFacebookShareService> shareService() override { return _shareService; }
 
-    // Only called by the task that connects. Doesn't dispatch connectionStateChangedSignal().
+    // Stores whether the player is connected, without dispatching connectionStateChangedSignal(). Only called by the
+    // task that connects.
     PROPERTY void setUserConnected(bool connected) { _userConnected = connected; }
     Text facebookUserId;
 

@@ -24,7 +24,7 @@ public:
     PROPERTY void setMaxAllowedTexturesInGPU(int most) { _maxTextures = most; }
     PROPERTY void setMaxAllowedBitmapDatasInRAM(int most) { _maxBitmaps = most; }
 
-    // The pictures call these two functions.
+    // The pictures call these two functions when they were shown or their textures were released.
     void onImageUsed(Ref<CachedImageData> /*image*/) { checkCache(); }
     void onTextureDisposedFromGPU(Ref<CachedImageData> /*image*/) { checkCache(); }
 
@@ -34,7 +34,8 @@ public:
     bool isDestroyed() const { return !_images; }
 
 private:
-    // Called every five seconds, and whenever a picture was shown or removed.
+    // Warns of too many textures, and releases old bitmaps. Called every five seconds, and whenever a picture was shown
+    // or removed.
     void checkCache();
     void warnOfTooManyTextures();
     void releaseOldBitmaps();

@@ -49,7 +49,7 @@ private:
 // Adjusts components after a layout.
 class ILayoutHelper : public Interface {
     INTERFACE()
-    // Called for a component that has already been placed.
+    // Adjusts a component that has already been placed.
     virtual void postLayoutComponent(Ref<ILayoutComponent> component) = 0;
 };
 

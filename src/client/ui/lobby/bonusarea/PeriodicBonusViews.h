@@ -48,7 +48,8 @@ public:
 private:
     void claim();
     void allowClaim();
-    // Static, because players get their prize even if they have left the lobby and the view is gone.
+    // Gives the player the prize. Static, because this also happens if the player has left the lobby and the view is
+    // gone.
     static void onClaimed(Ref<PeriodicBonusClaimResponse> response);
     void celebrate(Ref<PeriodicBonusClaimResponse> response);
 

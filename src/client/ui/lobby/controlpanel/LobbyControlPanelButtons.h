@@ -107,7 +107,8 @@ protected:
     void act() override;
 };
 
-// If the button is in a clip "tournamentsHistoryPanel", it is placed at the right edge of the screen.
+// Lists the player's earlier tournaments. If the button is in a clip "tournamentsHistoryPanel", it is placed at the
+// right edge of the screen.
 class TournamentsHistoryButton : public LobbyControlPanelButton {
     CLASS()
 public:
@@ -132,7 +133,7 @@ protected:
     void act() override;
 };
 
-// Disabled while no lottery is running.
+// Opens the lottery. Disabled while no lottery is running.
 class LotteryLobbyButton : public LobbyControlPanelButton {
     CLASS()
 public:
@@ -148,7 +149,8 @@ private:
     bool _hasLottery = true;
 };
 
-// Only visible to members of a reward club. If the art says so, it replaces the button of the lottery.
+// Opens the player's reward club. Only visible to members of one. If the art says so, it replaces the button of the
+// lottery.
 class RewardClubLobbyButton : public LobbyControlPanelButton {
     CLASS()
 public:

@@ -14,7 +14,7 @@ public:
     void onLoadProgressUpdated(int percent);
     // Plays the closing animation, then calls the function. Calls it at once if there is no loader.
     virtual void playOutro(Function<void()> completed);
-    // Can be called at any time. No callbacks are called afterwards.
+    // Removes the room loader. Can be called at any time. No callbacks are called afterwards.
     virtual void dispose();
 
     bool isInitialized() const { return bool(_mainStage); }

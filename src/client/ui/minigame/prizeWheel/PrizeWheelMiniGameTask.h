@@ -87,7 +87,7 @@ private:
     Ref<TickupHelper> _winSoFarTickup;
     Ref<Tween> _winTickup;
     Ref<PrizeWheelMiniGameSounds> _sounds;
-    // The steps that are cancelled when the player clicks the "skipButton": the introduction, or the start of a spin.
+    // The running steps that a click on the "skipButton" cancels: the introduction, or the start of a spin.
     Ref<TaskSequence> _skippable;
     Ref<MiniGameSessionData> _prizedSession;
     int _spinsLeft = 0;

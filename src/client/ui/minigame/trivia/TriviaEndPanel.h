@@ -27,7 +27,7 @@ private:
     Text findGameOverFrameLabel(Text gameOverStatus);
     void handleEndPanelSounds(Text frameLabel, Ref<MiniGameSounds> sounds);
 
-    // Passed to the listeners of hooks.
+    // The mini-game, which is passed to the listeners of hooks.
     const Ref<TriviaMiniGameTask> _task;
     const Ref<RaraClip> _panel;
     Ref<SmartButton> _collectButton;

@@ -29,8 +29,8 @@ private:
     static bool use(const Ref<TriviaPowerUpButton>& used, const Ref<TriviaPowerUpButton>& other);
     void setButtonEnabled(Ref<TriviaPowerUpButton> powerUp, bool enabled);
 
-    // Passed to the listeners of hooks.
+    // The mini-game, which is passed to the listeners of hooks.
     const Ref<TriviaMiniGameTask> _task;
-    // Null if the art has no panel for them.
+    // These two are null if the art has no panel for power-ups.
     Ref<TriviaPowerUpButton> _replaceButton, _discardButton;
 };

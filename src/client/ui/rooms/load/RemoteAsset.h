@@ -20,5 +20,5 @@ public:
     Value extraData;
 };
 
-// Features add their assets to the list that they are given.
+// A list of files that a room needs. Each feature of the room adds its own.
 using RemoteAssets = List<Ref<RemoteAsset>>;

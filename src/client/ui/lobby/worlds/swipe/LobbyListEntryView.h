@@ -31,7 +31,8 @@ public:
     explicit LobbyListEntryView(Ref<RaraClip> component) : _component(std::move(component)) {}
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY void setResponsive(bool responsive) override;
-    // Called when the player's levels, or the levels that the entry requires, have changed.
+    // Shows whether the entry is locked. Called when the player's levels, or the levels that the entry requires, have
+    // changed.
     virtual void updateLock() {}
 
     bool playIdleAnimation() override;
