@@ -18,8 +18,9 @@ public:
     // The bonus of the first login of this run, or null if there was none.
     PROPERTY Ref<DailyBonusLogin> dailyBonusLogin() const { return _login; }
     bool hasAppLoginDailyBonus() const { return bool(_login); }
-    // If there is no bonus, these functions return a task that does nothing, and an empty list.
+    // Returns a task that shows the bonus in a popup, or a task that does nothing if there is no bonus.
     Ref<ITask> createAppLoginTask();
+    // Returns the packages that the popup of the bonus needs. The list is empty if there is no bonus.
     Ref<List<Text>> createAppLoginPakUrls();
 
     // The answer to the claim of the bonus, which the calendar of bonus days shows.

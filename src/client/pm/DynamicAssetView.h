@@ -32,7 +32,7 @@ private:
     Ref<DynamicAsset> _dynamicAsset;
     Text _linkageName;
     Text _privatePakName;
-    // Null if nothing is being loaded.
+    // The task that is loading the package, or null.
     Ref<RaraPakAvailabilityTask> _loadTask;
     bool _hasLeft = false;
 };

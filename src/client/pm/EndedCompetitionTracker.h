@@ -19,7 +19,7 @@ protected:
     virtual double idOf(Ref<Object> item) const = 0;
     virtual double closedTimeOf(Ref<Object> item) const = 0;
     virtual Ref<ITask> createPopupsTask() const = 0;
-    // Each time this signal is dispatched, the tracker checks whether it can show something.
+    // Each time this signal is dispatched, the tracker checks whether results are waiting that it can show.
     virtual Ref<Signal<>> tick() const;
 
     // Takes the ended competitions of the login. Polling begins a minute later.

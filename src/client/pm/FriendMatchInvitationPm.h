@@ -25,12 +25,13 @@ public:
     void disableNotifications() { _notificationEnabled = false; }
     // Rejects the invitation that was offered last, unless the player has answered it.
     void rejectLastInvitation();
-    // Removes a waiting invitation by the same opponent to the same room and returns it. It won't be offered then.
-    // Returns null if there is none.
+    // Finds a waiting invitation by the same opponent to the same room, removes it so that it won't be offered, and
+    // returns it. Returns null if there is none.
     Ref<FriendMatchInvitationInfo> findAndRemoveNotification(Ref<FriendMatchInvitationInfo> invitation);
     // Dispatched before new invitations are offered.
     PROPERTY Ref<Signal<>> newInvitationsArrived() const { return _newInvitationsArrived; }
-    // Called when the player has left the invitation's popup. If the invitation is still open, it is offered again.
+    // Allows the invitation to be offered again some time later, if it is still open. Called when the player has left
+    // its popup.
     void markInvitationAsWatched(double matchInvitationId);
 
     // ---- Polling: every minute, or every 3 seconds while a rematch is likely ----

@@ -20,7 +20,7 @@ public:
     bool isActiveNow(double durationInSecs) const;
 
     Ref<Record> toDynamicObject() const;
-    // Returns null if the object is null.
+    // Creates the record from an object that was saved on the device. Returns null if the object is null.
     static Ref<HappyHourUserData> fromDynamicObject(Ref<Object> object);
     Text toString() const override;
 };
@@ -33,7 +33,7 @@ public:
     // Set while the application's context exists, otherwise null.
     static inline Ref<HappyHourPm> instance;
 
-    // Null if the login brought no happy hour.
+    // The offer of the happy hour, or null if the login brought none.
     PROPERTY Ref<HappyHourDynamicAsset> happyHourAsset() const { return _asset; }
     // Returns whether there is a happy hour, even if its time is over.
     bool isActive() const { return bool(_asset); }

@@ -5,14 +5,14 @@
 // The bet of a spin. The buttons of a slot room move it along a ladder of amounts.
 class ITotalBetManager : public Interface {
     INTERFACE()
-    // If the amount is between two bets of the ladder, the lower one is used.
+    // Sets the bet. If the amount is between two bets of the ladder, the lower one is used.
     virtual void setTotalBet(double amount) = 0;
     virtual bool canBetLowerCoins() = 0;
     virtual bool canBetHigherCoins() = 0;
-    // These functions return false if there is no higher or lower bet.
+    // These two choose the next higher or lower bet. They return false if there is none.
     virtual bool changeBetUp() = 0;
     virtual bool changeBetDown() = 0;
-    // Dispatched with the new amount.
+    // Dispatched with the new bet when it has changed.
     PROPERTY virtual Ref<Signal<double>> betChanged() = 0;
     PROPERTY virtual double totalBet() = 0;
     virtual void changeToMinBet() = 0;

@@ -71,7 +71,7 @@ public:
         Function<void(Ref<InboxMessageClaimResponse>)> callback, Function<void()> onFailure = nullptr);
     void approveFriendRequest(Ref<FriendRequestInboxMessage> message,
         Function<void(Ref<AddOrApproveFriendResponse>)> callback, Function<void()> onFailure = nullptr);
-    // These functions don't wait for an answer.
+    // The next four functions tell the server what the player has done, but don't wait for an answer.
     void claimRoomLoginGameMessage(Ref<RoomLoginInboxMessage> message);
     void claimProductOfferInboxMessage(Ref<ProductOfferInboxMessage> message);
     void removeFriendRequest(Ref<FriendRequestInboxMessage> message);

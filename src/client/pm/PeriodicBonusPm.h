@@ -14,7 +14,7 @@ public:
     // Set while the application's context exists, otherwise null.
     static inline Ref<PeriodicBonusPm> instance;
 
-    // Null if the player has no such bonus.
+    // The bonus that the player can claim now or later, or null if there is none.
     Ref<UserPeriodicBonus> periodicBonus;
     bool hasPeriodicBonus() const { return bool(periodicBonus); }
     PROPERTY bool canClaimBonus() const { return hasPeriodicBonus() && getTimeLeftUntilUserCanClaimBonus() <= 0; }
@@ -22,7 +22,7 @@ public:
     double getTimeLeftUntilUserCanClaimBonus() const;
 
     void claimPeriodicBonus();
-    // Dispatched with the answer to a claim. By then, `periodicBonus` is already the next one.
+    // Dispatched with the answer to a claim. By then, `periodicBonus` is already the next bonus.
     PROPERTY Ref<Signal<Ref<PeriodicBonusClaimResponse>>> periodicBonusResponse() const { return _response; }
     // Dispatched when a claim has failed.
     const Ref<Signal<>> claimFailed = make<Signal<>>();

@@ -13,7 +13,7 @@ class PersonalLobbyEntryCategory;
 class PersonalLobbyBuilder : public Object {
     CLASS()
 public:
-    // If personalLobby is null, there are no pages.
+    // `personalLobby` is the server's plan. If it is null, no pages are created.
     PersonalLobbyBuilder(Ref<PersonalLobby> personalLobby, Ref<List<Ref<LobbyPage>>> slotsPages);
 
     Ref<List<Ref<LobbyPage>>> build();

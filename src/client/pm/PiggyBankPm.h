@@ -15,7 +15,7 @@ public:
     // Set while the application's context exists, otherwise null.
     static inline Ref<PiggyBankPm> instance;
 
-    // Null before the application login.
+    // All piggy banks of the player. Null before the application login.
     Ref<List<Ref<PiggyBank>>> piggyBanks;
     Ref<PiggyBank> getPiggyBankById(double id) const;
     Ref<PiggyBank> getPiggyBankByProgramName(Text programName) const;

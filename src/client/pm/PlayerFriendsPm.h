@@ -31,9 +31,9 @@ public:
     void clear();
 
     // ---- Friends ----
-    // This is the list itself, not a copy.
+    // All friends of the player. This is the list itself, not a copy.
     PROPERTY Ref<Users> friends() const { return _friends; }
-    // Returns a new list, without friends who are only known to Facebook.
+    // The friends who play the game, without those who are only known to Facebook. This is a new list.
     PROPERTY Ref<Users> friendsWithUserId() const;
     Ref<BasicUser> getFriendUserById(double userId) const;
     bool isFriend(double userId) const { return bool(getFriendUserById(userId)); }

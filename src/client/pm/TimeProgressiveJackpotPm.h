@@ -33,13 +33,13 @@ public:
 
     static inline Ref<TimeProgressiveJackpotPm> instance;
     void init();
-    // Called at a restart.
+    // Stops the creation of views for new clips. Called at a restart.
     static void reset();
     void onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response);
 
     // Null if the server has sent none.
     PROPERTY Ref<List<Ref<TimeProgressiveJackpot>>> jackpots() const { return _jackpots; }
-    // Returns the first one, or null if there is none.
+    // Returns the first jackpot with this name, or null if there is none.
     Ref<TimeProgressiveJackpot> getJackpotByProgramName(Text programName) const;
     // Replaces the jackpot with the same id or, if there is none, adds it. Calls the listeners that are registered for
     // its name.
@@ -47,7 +47,8 @@ public:
     // Asks the server once, independently of the polls.
     void requestJackpotData(Text programName);
 
-    // A listener that is registered twice is called twice.
+    // Polls the jackpot with this name, and calls the listener after each update. A listener that is registered twice
+    // is called twice.
     void registerPolling(Text programName, Listener onUpdated) { listenersOf(programName)->push(onUpdated); }
     void unRegisterPolling(Text programName, Listener onUpdated);
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;

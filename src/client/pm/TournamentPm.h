@@ -18,12 +18,12 @@ public:
     virtual Ref<TournamentDefinition> getTournamentDefinition(double tournamentDefinitionId);
     virtual Ref<TournamentDefinition> getTournamentDefinitionByTournamentId(double tournamentId);
 
-    // Does nothing if the id is unknown.
+    // Offers the tournament to the player in a popup. Does nothing if the id is unknown.
     void showTournamentJoinPopup(double tournamentDefinitionId);
     void joinTournament(double tournamentDefinitionId, double roomId, Text promotionCode = nullptr);
-    // Dispatched with the id of the definition, before the request is sent.
+    // Dispatched with the id of the tournament's definition, before the request to join is sent.
     PROPERTY Ref<Signal<double>> joinRequested() const { return _joinRequested; }
-    // Dispatched with every answer, after `userJoinedTournament`.
+    // Dispatched with every answer to a request to join, after `userJoinedTournament`.
     PROPERTY Ref<Signal<Ref<JoinTournamentResponse>>> joinTournamentResponse() const { return _joinTournamentResponse; }
     PROPERTY Ref<Signal<double>> userJoinedTournament() const { return _userJoinedTournament; }
 

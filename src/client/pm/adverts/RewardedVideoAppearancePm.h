@@ -29,6 +29,6 @@ private:
     void writeAppearances() const;
 
     Ref<List<Ref<RewardedVideoDefinition>>> _definitions;
-    // The oldest comes first.
+    // When videos were shown in the last 24 hours. The oldest entry comes first.
     Ref<List<Ref<RewardedVideoAppearance>>> _appearances = make<List<Ref<RewardedVideoAppearance>>>();
 };

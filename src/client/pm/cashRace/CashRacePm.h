@@ -34,7 +34,8 @@ public:
 
     // Tells the server that the player has seen the end of the game. The callback isn't called if that fails.
     void ackGame(double gameId, Function<void(Ref<CashRaceGameAckResponse>)> onResponse = nullptr);
-    // Returns false if the game was acknowledged before. Each game pays its prize only once.
+    // Remembers that the player has seen the end of this game. Returns false if that was known before, because each
+    // game pays its prize only once.
     bool noteAcknowledged(double gameId);
     // The like counts as sent at once, before the server has answered.
     void sendLike(double gameId, double userId);

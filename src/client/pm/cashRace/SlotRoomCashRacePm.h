@@ -33,9 +33,9 @@ public:
     void onRoomLoginResponse(Ref<RoomLoginResponse> response);
     void onSpinResponse(Ref<SpinResponse> spinResponse);
 
-    // Also returns true if the list of races is empty.
+    // Returns whether the room has a list of races, even if the list is empty.
     bool isActive() const { return bool(_definitions); }
-    // Null if isActive() is false.
+    // The races of the room, or null if isActive() is false.
     PROPERTY Ref<List<Ref<CashRaceDefinition>>> gameDefinitions() const { return _definitions; }
     // Returns null if the player has no game in this race.
     Ref<CashRaceGameData> getGameDataByDefinition(double cashRaceDefinitionId) const;
@@ -49,7 +49,7 @@ public:
     // Removes the game for good, and adds the next one if the response contains it. Called when the player has seen the
     // end of a game.
     void onViewFullyAckedGame(Ref<CashRaceGameAckResponse> response);
-    // Dispatched with the id of the definition.
+    // Dispatched with the id of the race's definition when the player has seen the end of a game.
     PROPERTY Ref<Signal<double>> gameDefinitionFullyAcked() const { return _fullyAcked; }
 
     // Polls for half a minute how many likes the winners of this game get.

@@ -53,7 +53,7 @@ public:
     Text getPlayerFirstName(double userId) const;
     bool isMirtazAppUserClubGoalsReadyToClaim() const;
     PROPERTY Ref<Signal<>> mirtazAppUserClubGoalsChanged() const { return _goalsChanged; }
-    // Dispatched by the screens.
+    // Dispatched when the player has claimed a gift in the club's forum.
     PROPERTY Ref<Signal<>> giftClaimedSucceedSignal() const { return _giftClaimed; }
     double lastGiftAskingTime = 0;
     bool tutorialFlow = false;

@@ -17,6 +17,6 @@ public:
     // Adds only offers whose id isn't known yet.
     void addProductOffers(Ref<List<Ref<ProductOffer>>> offers);
 
-    // The signals of the attempt report the result.
+    // Buys the offer of this attempt. The attempt's signals report the result.
     virtual void performPurchase(Ref<PaymentAttempt> paymentAttempt);
 };

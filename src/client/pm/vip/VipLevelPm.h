@@ -18,7 +18,7 @@ public:
     bool shouldShowVipUpgradeMessage() const { return _showUpgradeMessage; }
 
     // ---- Levels. The functions return null if there is no such level ----
-    // In ascending order. Never null.
+    // All VIP levels in ascending order. Never null.
     PROPERTY Ref<List<Ref<VipLevel>>> levels() const { return _levels; }
     Ref<VipLevel> getUserCurrentVipLevel() const;
     Ref<VipLevel> getUserVipLevel(double vipScore) const;
