@@ -30,7 +30,8 @@ public:
     ON_INIT void init();
     ON_DESTROY void destroy() override;
     HANDLES_IN_ORDER(0) void onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse> response);
-    // Called after the player's model (UserPm) has handled the response.
+    // Takes the new state of the room from the response. Called after the player's model (UserPm) has handled the
+    // response.
     HANDLES_IN_ORDER(1) void onSpinResponse(Ref<SpinResponse> response);
     void onSpinResponseDispatchedToAllMessageHandlers(Ref<SpinResponse> response);
 
@@ -59,7 +60,7 @@ public:
     bool canBetHigherCoins();
     void changeBetUp();
     void changeBetDown();
-    // Does nothing during a contest, where the bet is fixed.
+    // Selects the highest bet that is available. Does nothing during a contest, where the bet is fixed.
     void changeToMaxBet();
     void changeBetToFitUserBalance();
     bool isBetPossible();

@@ -120,7 +120,8 @@ protected:
         if (control)
             _slotBetControls.push_back({control, &Control::setEnabled});
     }
-    // Also removes the object from `visualAssets`. Returns null, which callers assign to their field.
+    // Destroys the object, if it isn't null, and removes it from `visualAssets`. Returns null, which callers assign to
+    // their field.
     std::nullptr_t destroyIfNotNull(Ref<Object> object);
     virtual void hideAndDisposeOldWebMainGameControlPanel(Ref<RaraClip> mainClip);
     virtual void setFreeSpinsControlVisible(bool startScreenVisible, bool freeSpinsMode);

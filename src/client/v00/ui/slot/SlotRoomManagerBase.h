@@ -112,7 +112,8 @@ protected:
     virtual Ref<IWinPainterHelper> createWinPainterHelper();
 
     // ---- Loading ----
-    // Called before any package is loaded. A machine calls the base function first, then registers its own symbols.
+    // Registers the symbols. Called before any package is loaded. A machine calls the base function first, then
+    // registers its own symbols.
     virtual void initSymbols();
     void beforeLoadRoom(Ref<RoomLoginResponse> response) override;
     PROPERTY bool lazyLoadingAllowed() override;
@@ -175,7 +176,7 @@ protected:
     virtual Ref<PayTableView> getPayTableView();
 
     // ---- TearDown ----
-    // A machine calls the base function first, then destroys its own parts.
+    // Destroys the parts of the room. A machine calls the base function first, then destroys its own parts.
     void destroyRoom() override;
     void onRoomDestroyed() override;
 

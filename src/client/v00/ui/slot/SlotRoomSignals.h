@@ -68,7 +68,7 @@ public:
     // those that can be loaded later.
     PROPERTY Ref<Signal<Ref<RemoteAssets>>> addRoomFeatures();
     PROPERTY Ref<Signal<Ref<RemoteAssets>>> getLazyLoadingPakUrls();
-    // Listeners initialize their features here.
+    // Dispatched while the room is being initialized, so that listeners initialize their features.
     PROPERTY Ref<Signal<>> roomInitProcess();
     // Dispatched when the intro and the popups shown on entering the room have ended.
     PROPERTY Ref<Signal<>> roomEnterTasksCompleted();

@@ -13,7 +13,7 @@ public:
     static inline Ref<AceTournamentSoundManager> instance;
     ON_INIT void innerInit() { instance = this; }
     ON_DESTROY void destroy();
-    // Called only in the room of an ace tournament.
+    // Reads from the tournament's package how often the speaker comments. Called only in the room of an ace tournament.
     void init();
 
     // Starts the music. If the tournament began earlier, the music starts at the corresponding position.

@@ -8,9 +8,9 @@ class Container;
 class IBonusGameMediator : public virtual ITask {
     INTERFACE()
     virtual void onSpinEndedWithBonus() = 0;
-    // `container` may be null.
+    // Prepares a new game, which is displayed in `container`. The container may be null.
     virtual void setup(Ref<Container> container) = 0;
-    // Called instead of setup() if the player returns to an unfinished game.
+    // Continues an unfinished game. Called instead of setup() if the player returns to it.
     virtual void restoreState() = 0;
     virtual void dispose() = 0;
     PROPERTY virtual double winAmount() = 0;

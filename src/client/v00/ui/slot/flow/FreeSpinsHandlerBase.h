@@ -52,13 +52,14 @@ protected:
     virtual Text getLocalizedTextForMessageArea();
     virtual void changeReelStripesToFreeSpins(bool onIntroduction);
     virtual void playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal);
-    // Does nothing by default. Machines override it if they have separate reels for free spins.
+    // Replaces the reels with those for free spins. Does nothing by default; machines that have separate reels for free
+    // spins override it.
     virtual void switchReelsToFreeSpins();
     virtual void beforeFreeSpinsIntroductionStarting();
     virtual Ref<ITask> getPlayFreeSpinsTransitionTask();
     PROPERTY virtual bool shouldFadeOutSlotControlPanel();
     virtual void fadeOutSlotControlPanel();
-    // Called while the transition's animation covers the reels.
+    // Shows the result of the regular spin on the reels. Called while the transition's animation covers them.
     virtual void beforeEnteringFreeSpinsMode();
     virtual void changeMessageAreaOnFreeSpinsIntroduction();
     virtual void onFreeSpinsIntroductionComplete();
@@ -78,8 +79,9 @@ protected:
     virtual void processTheFreeSpinsResult();
     virtual Ref<TaskSequence> createNonCancellableTasks();
     virtual bool isWinningSpin();
-    // A subclass must override these two.
+    // Creates the steps that display a win. A subclass must override it.
     virtual Ref<TaskSequence> createWinTaskSequence();
+    // Creates the steps after a free spin that has won nothing. A subclass must override it.
     virtual Ref<TaskSequence> createNoWinTaskSequence();
     virtual int delayBeforeNextFreeSpinCall();
     virtual void continueOrEndFreeSpins();
@@ -88,7 +90,7 @@ protected:
     // ---- Steps for the sequences above ----
     // Counts the displayed win up to `targetAmount`, or by default to what the free spins have won so far.
     virtual void updateSlotViewsWithWinAmount(bool shouldPlayTickupSound = true, double targetAmount = NaN);
-    // Duration in seconds. A subclass must override it.
+    // Returns how long the displayed win counts up, in seconds. A subclass must override it.
     PROPERTY virtual double winTickupDuration();
     virtual void onMessageAreaWinTickupStarted(double tickupDuration);
     virtual void onMessageAreaWinTickupEnded();
@@ -98,7 +100,7 @@ protected:
     virtual Ref<ITask> createFullReelWin();
     virtual void playAnimatedFeature(
         Ref<Signal<>> completeSignal, Ref<SpinResultFeature> feature, bool centered, Text soundRole, bool isWin);
-    // While the button is enabled, a click ends the display of the win and starts the next spin.
+    // Enables the spin button. A click then ends the display of the win and starts the next spin.
     virtual void enableSpinButton();
     virtual void disableSpinButton();
 
@@ -111,7 +113,8 @@ protected:
     virtual void changeReelStripesToMainGame();
     virtual void playFreeSpinsEndTransitionSound();
     virtual void beforePlayingEndTransition(Ref<Signal<>> completeSignal);
-    // Called twice: while the transition's animation covers the reels, and again after the transition.
+    // Shows the result and the bet of the regular spin again. Called twice: while the transition's animation covers the
+    // reels, and again after the transition.
     virtual void beforeReturningToRegularSpinMode();
     virtual void onFreeSpinEndTransitionComplete();
     // Runs the tasks that lead into or out of free spins. They are cancelled when the player leaves the room.
@@ -131,7 +134,7 @@ protected:
     // The result of the regular spin that has won the free spins.
     PROPERTY virtual Ref<SpinResult> regularSpinResult();
 
-    // The sounds that are currently playing; null if they don't.
+    // The music of the introduction and of the free spins. Each is null while it isn't playing.
     Ref<SoundDefinition> freeSpinsIntroductionSound, freeSpinsBackgroundSound;
 
 private:

@@ -7,7 +7,7 @@ class IRegularSpinHandler : public Interface {
     INTERFACE()
     // Called when the next spin is requested. Ends the display of the last result.
     virtual void clearPreviousSpin() = 0;
-    // Called when the reels have stopped.
+    // Starts to display the result. Called when the reels have stopped.
     virtual void onSpinEnded() = 0;
     // Displays the current result until the next spin.
     virtual void checkSpinResult() = 0;
@@ -16,7 +16,7 @@ class IRegularSpinHandler : public Interface {
     virtual void onBackFromBonusFeature(Text featureId) = 0;
     // Called when the player enters the room.
     virtual void restoreState() = 0;
-    // Called after the bet is placed, before the reels start.
+    // Updates the message area and the displayed balance. Called after the bet is placed, before the reels start.
     virtual void onSpinStarted() = 0;
     virtual void stopSpinResultSequence() = 0;
 };

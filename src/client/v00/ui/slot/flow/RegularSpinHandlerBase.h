@@ -71,8 +71,9 @@ protected:
     virtual void beforeExecutingCancellableTasks();
     virtual Ref<TaskSequence> createCancellableTasks();
     virtual bool isWinSpin();
-    // A machine must override these two.
+    // Creates the steps that display a win. A machine must override it.
     virtual Ref<TaskSequence> createWinTaskSequence();
+    // Creates the steps after a spin that has won nothing. A machine must override it.
     virtual Ref<TaskSequence> createNoWinTaskSequence();
     virtual void processCancellableTasks(Ref<TaskSequence>) {}
     virtual void onFlowEnded();
@@ -89,7 +90,7 @@ protected:
     virtual double calculateWinSoFar();
     // Returns true if the win is added to what earlier spins of the same session have won.
     virtual bool isRelative();
-    // Duration in seconds.
+    // Returns how long the displayed win counts up, in seconds.
     virtual double findWinTickupDuration();
     virtual void updateMessageAreaOnNoWin(Ref<Signal<>> completeSignal);
     virtual void playMessageAreaAnimation(bool isOld = true);
@@ -138,6 +139,7 @@ private:
     Ref<TaskSequence> _spinResultSequence;
     Ref<TimeoutInfo> redeemHijackedSpinButtonTimeout;
     unsigned _autoSpinTimeoutId = 0;
-    // Null before the first win, or if the machine has no such clip.
+    // The clip in which the machine's artists have set how long a win is counted up. Null before the first win, or if
+    // the machine has no such clip.
     Ref<RaraClip> _soundDictionary;
 };

@@ -40,14 +40,16 @@ protected:
     // If `addToPlayingSounds` is true, the next spin stops the sound.
     virtual void playSoundByWinScale(bool addToPlayingSounds = true);
     virtual Text getWinSoundRole();
-    // Returns a sequence with a painter for each payout, the best one first.
+    // Both return a sequence with a task for each payout, the best one first. The showcase presents the winning
+    // symbols, the toggle shows each payout with its amount.
     virtual Ref<ITask> createShowcaseSequence();
     virtual Ref<ITask> createToggleSequence();
     virtual Ref<ShowcaseWinFeaturePainter> createShowcaseTask(Ref<SpinResultFeature> spinResultFeature);
     virtual Ref<ToggleWinFeaturePainter> createToggleTask(Ref<SpinResultFeature> spinResultFeature);
 
     // ---- Features beside the machine. Each task does nothing if its feature has nothing to show ----
-    // Adds the tasks of these features, or by default those of all features.
+    // Adds the tasks that display `metaFeatures`, or by default those of all features that run beside the machine's own
+    // game.
     virtual void addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures = nullptr);
     virtual Ref<ITask> createFireJackpotWinTask();
     virtual Ref<ITask> createLingoJackpotWinTask();

@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/freespins/IFreeSpinsRetriggerPanel.h"
 
-// The base class for the panels of machines and scripts.
+// The base class for the panels with which machines and scripts announce additional free spins.
 class AbstractFreeSpinsRetriggerPanel : public Object, public virtual IFreeSpinsRetriggerPanel {
     CLASS(scriptable)
 public:

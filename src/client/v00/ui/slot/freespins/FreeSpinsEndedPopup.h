@@ -33,7 +33,7 @@ protected:
 
 private:
     Ref<Tween> _count;
-    // Set by scripts, and destroyed with the popup.
+    // These three are only set by scripts. The popup destroys them together with itself.
     Ref<ButtonWrapper> closeButtonWrapper;
     Ref<SmartButton> shareButtonSmart;
     Ref<SimpleButton> shareButton;

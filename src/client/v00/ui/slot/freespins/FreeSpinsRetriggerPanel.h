@@ -2,8 +2,8 @@
 
 #include "v00/ui/slot/freespins/AbstractFreeSpinsRetriggerPanel.h"
 
-// The panel of most machines. Their clip "FreeSpinsRetrigger" shows the number of new spins, such as "+5", in its
-// "spinsLabel". Then the counter in the control panel increases one by one.
+// The panel with which most machines announce additional free spins. Its clip "FreeSpinsRetrigger" shows their number,
+// such as "+5", in its "spinsLabel". Then the counter in the control panel increases one by one.
 class FreeSpinsRetriggerPanel : public AbstractFreeSpinsRetriggerPanel {
     CLASS()
 public:

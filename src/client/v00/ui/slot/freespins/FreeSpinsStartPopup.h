@@ -20,7 +20,7 @@ protected:
     virtual void onStartButtonClick();
     virtual bool isSpaceKeyAsStartButton();
 
-    // The clip has one of these two buttons.
+    // The button that starts the free spins. The clip has one of these two, and the other is null.
     Ref<SimpleButton> simpleStartButton;
     Ref<SmartButton> smartStartButton;
 

@@ -9,11 +9,11 @@ class IFreeSpinsRetriggerPanel : public Interface {
     virtual void prepareComponent(Ref<SpinResult> spinResult) = 0;
     // The clip, which plays from "#Show" to its end. If null, nothing is shown.
     PROPERTY virtual Ref<RaraClip> component() = 0;
-    // Both durations are in seconds.
+    // How long the reels take to become dark before the panel is shown, and bright again after it, in seconds.
     PROPERTY virtual double dimmerFadeInDuration() = 0;
     PROPERTY virtual double dimmerFadeOutDuration() = 0;
-    // Duration in milliseconds.
+    // How long to wait before the panel is shown, in milliseconds.
     PROPERTY virtual int delayBeforePanelIsShown() = 0;
-    // Called when the clip dispatches the event "innerAnimationRequest".
+    // Increases the displayed number of free spins. Called when the clip dispatches the event "innerAnimationRequest".
     virtual void performOnInnerAnimationRequest() = 0;
 };

@@ -92,7 +92,8 @@ private:
     void onLeaderboardPollingDataArrived();
     void onVisuallyUpdateAppUserData();
     void onTimerTick();
-    // Both return a description of what they have done, for the log.
+    // These two functions update the panel before the leaderboard starts and while it is running. They return a
+    // description of what they have done, for the log.
     Text tickWhilePending(Ref<SlotLeaderboardData> data);
     Text tickWhileStarted(Ref<SlotLeaderboardData> data, bool isPolled);
     void beginGame();

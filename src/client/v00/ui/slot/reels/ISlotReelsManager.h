@@ -20,7 +20,7 @@ class ISlotReelsManager : public virtual Destroyable {
 
     // ---- A spin ----
     virtual void startSlotSpin() = 0;
-    // Called when the room's state contains the result of the spin.
+    // Lets the reels stop on the result. Called when the room's state contains it.
     virtual void onSpinResultArrived() = 0;
     virtual bool isSupportingQuickStop() = 0;
     virtual void quickStopReels() = 0;

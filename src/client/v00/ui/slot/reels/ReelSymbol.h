@@ -27,7 +27,7 @@ public:
     // ---- Animations. Each function does nothing if the symbol has no such animation ----
     void gotoOnStop();
     void playStopWhenAnticipationPossible();
-    // Starts after the stop animation if that is still playing.
+    // Plays the symbol's anticipation animation, or waits for the end of the stop animation if that is still playing.
     void gotoAnticipation();
     void stopAnticipation();
     void gotoAndPlayIfExist(Text label);

@@ -129,20 +129,22 @@ protected:
     virtual Ref<List<int>> computeReelStopDelays();
     Ref<SpinPropertiesStopDelays> getStopDelays();
     virtual int getQuickStopStopDelay(int reelNumber);
-    // Throws an error by default. Machines whose reels can be stopped one by one override it.
+    // Returns the delay of a reel on machines whose reels can be stopped one by one. These machines must override it;
+    // by default, it throws an error.
     virtual int getSingleReelStopDelays(int reelNumber);
     virtual bool getShouldLockedGroupStopNextWithDelay() { return false; }
     virtual Ref<ITask> createPostStopTask() { return nullptr; }
     virtual void performOnAllReelsStopped(bool stoppedOnQuickStop);
 
     // ---- When one reel stops ----
-    // Throws an error by default, because each machine has to define its own actions.
+    // Returns the effects for the moment in which the reel stops. Each machine must override it; by default, it throws
+    // an error.
     virtual Ref<ReelStoppingActions> computeReelStoppingActions(int reelNumber);
     virtual void playReelSymbolStopAnimation(Ref<List<Ref<SymbolLocation>>> locations);
 
     // ---- Anticipation: effects that raise the suspense while the deciding reels still spin ----
     PROPERTY virtual bool isSpinHasAnticipation();
-    // Both return -1 if there is no such reel.
+    // The first and the last reel with anticipation in the current spin, or -1 if there is none.
     PROPERTY virtual int firstAnticipationReel();
     PROPERTY virtual int lastAnticipationReel();
     virtual bool isPartOfAnticipationReels(int reelNumber);
@@ -150,7 +152,8 @@ protected:
     virtual bool shouldPlaySoundFromStartOnEveryAnticipatedReel() { return false; }
     virtual void installAnticipationOnFirstTime(int reelNumber);
     virtual void changeSpinSpeedOnAnticipation();
-    // Both return -1 if the spin properties don't define the value.
+    // The speed of the reels during anticipation, and how long they take to reach it. Each is -1 if the spin properties
+    // don't define it.
     virtual double getAnticipationTargetSpeed();
     virtual double getAnticipationDuration();
     virtual bool shouldClearAnticipationWithLastReelStopping();
@@ -160,7 +163,7 @@ protected:
     // ---- The anticipation frame, which is displayed over the reel after `reelNumber` ----
     virtual bool isAnticipationFrameDisplayed(int reelNumber);
     virtual void installAnticipationFrame(int reelNumber);
-    // Returns null if the machine has no such frame.
+    // Creates the frame that is shown around a reel during anticipation. Returns null if the machine has no such frame.
     virtual Ref<DisplayObject> createAnticipationFrame(int reelNumber);
     virtual void addAnticipationFrameOnScreen(int reelNumber);
     virtual void removeAnticipationFrameIfVisible();

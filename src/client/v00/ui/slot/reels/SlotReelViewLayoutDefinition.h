@@ -37,7 +37,7 @@ public:
     double symbolWidth;
     double symbolHeight;
     Ref<MaskMethod> maskMethod;
-    // One offset per reel.
+    // The vertical offset of each reel.
     const Ref<List<double>> yOffsets;
     // The distortion of each reel. Null if the reels are flat.
     const Ref<List<Ref<IReelSpin3D>>> spin3D;

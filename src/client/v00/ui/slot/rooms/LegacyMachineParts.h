@@ -10,7 +10,7 @@ class TimeoutInfo;
 
 // Objects that only a few older machines have in their rooms.
 
-// Is told when a spin of the room starts and when its reels have stopped.
+// The base class for objects that react when a spin starts and when its reels have stopped.
 class SpinFollower : public Object {
     CLASS()
 public:
@@ -70,7 +70,7 @@ private:
 class JungleRoomSignals : public SpinFollower {
     CLASS(in jungle)
 public:
-    // Passes the part of the free spins that has been played, from 0 to 1.
+    // Dispatched with the part of the free spins that has been played, from 0 to 1.
     const Ref<Signal<double>> freeSpinPlayed = make<Signal<double>>();
 
 protected:

@@ -7,7 +7,7 @@
 class SlotsRoomContextFactory : public Object, public virtual IRoomContextFactory {
     CLASS()
 public:
-    // The values are classes of the program or of a script.
+    // The classes of the room contexts by the machine's key. A class can belong to the program or to a script.
     using Contexts = Map<Text, Ref<Object>>;
 
     // Null until start-up has created it.

@@ -10,7 +10,7 @@ class RaraJackpotPlayer;
 class SoundDefinition;
 class Texture;
 
-// The sounds in the room package of the rara jackpot.
+// The sounds in the room package of the rara jackpot, for which players collect stars.
 class RaraJackpotRoomSounds : public Object, public virtual Destroyable {
     CLASS()
 public:

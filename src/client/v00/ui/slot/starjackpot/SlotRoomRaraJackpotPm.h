@@ -6,7 +6,8 @@ class RaraJackpotData;
 class RaraJackpotDataResponse;
 class SpinResponse;
 
-// The model of the room's rara jackpot, with the data from the last spin or poll.
+// The model of the room's rara jackpot, for which players collect stars with their spins. It has the data from the last
+// spin or poll.
 class SlotRoomRaraJackpotPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:

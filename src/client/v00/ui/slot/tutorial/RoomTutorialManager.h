@@ -8,7 +8,7 @@ class ITask;
 class RoomTutorialManager : public Object {
     CLASS(scriptable)
 public:
-    // Called when the room is built.
+    // Prepares the tutorial. Called when the room is built.
     virtual void init() {}
     // Returns the task that replaces the popups usually shown on entering a room, or null.
     virtual Ref<ITask> getFirstDisplayTask() { return nullptr; }

@@ -32,6 +32,6 @@ public:
 
     // Writes the result to the debug log.
     static void printSpinResult(Ref<RoomState> roomState);
-    // Returns null if the main stage has no such layer.
+    // Finds the main stage's layer for the animation of big wins, and hides it. Returns null if there is none.
     static Ref<RaraClip> fishAndHideBigWinAnimationLayer();
 };

@@ -59,7 +59,7 @@ private:
     double _panelScale = 1;
 };
 
-// The task for video machines.
+// Displays a big win on a video machine.
 class GenericBigWinAnimationTask222 : public BigWinAnimationTask {
     CLASS()
 public:
@@ -69,11 +69,11 @@ public:
     static void putGenericSounds();
 
 protected:
-    // Also ends the counting in the message area.
+    // Ends the counting of the amount early, also in the message area.
     void hurry() override;
 };
 
-// The task for machines with mechanical reels.
+// Displays a big win on a machine with mechanical reels.
 class GenericWinAnimationTask_Mechanic : public BigWinAnimationTask {
     CLASS()
 public:

@@ -24,7 +24,8 @@ public:
         Text programName, double fireJackpotId);
     Ref<FireJackpotConfiguration> findJackpotConfigurationById(double fireJackpotId);
 
-    // Both return null unless the reward is player-progressive.
+    // The first task displays the reward that a mini-game has won, the second resets the reward's amount. Both are null
+    // unless the reward is player-progressive, which means that its amount grows with the player's own spins.
     Ref<ITask> createTask(Ref<FireJackpotRewardMiniGameData> gameData) override;
     Ref<ITask> createResetTask(Ref<FireJackpotRewardMiniGameData> gameData) override;
 

@@ -11,8 +11,8 @@ class ProgressiveJackpotData;
 class SlotRoomLoginResponse;
 class SpinResponse;
 
-// The model of the room's fire jackpots and of the rewards that the last spin has won. Functions that search for
-// something return null if they don't find it.
+// The model of the room's fire jackpots and of the rewards that the last spin has won. A fire jackpot is a jackpot with
+// several rewards of different types. Functions that search for something return null if they don't find it.
 class SlotRoomFireJackpotPm : public Object {
     CLASS()
 public:
@@ -62,7 +62,7 @@ public:
     PROPERTY Ref<Signal<>> winTaskCompletedSignal() const { return _winTaskCompletedSignal; }
     PROPERTY Ref<WinSignal> rewardWinTaskStartedSignal() const { return _rewardWinTaskStartedSignal; }
     PROPERTY Ref<WinSignal> rewardWinTaskCompletedSignal() const { return _rewardWinTaskCompletedSignal; }
-    // Dispatched with a record that has the keys "popup" and "programName".
+    // Dispatched when the popup for a win is shown, with a record that has the keys "popup" and "programName".
     PROPERTY Ref<Signal<Ref<Record>>> winPopupIsShownSignal() const { return _winPopupIsShownSignal; }
     double lastWinPopupAmount = NaN;
 

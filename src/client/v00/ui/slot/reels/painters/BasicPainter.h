@@ -80,7 +80,7 @@ protected:
     // Both are null unless the painter is installed.
     Ref<Container> mainPanel;
     Ref<TaskRace> painterCompletionHelper;
-    // Duration in milliseconds.
+    // How long a symbol without an animation is displayed, in milliseconds.
     int nonAnimatedSymbolDisplayDuration = 1000;
     int betLineNumber = -1;
 

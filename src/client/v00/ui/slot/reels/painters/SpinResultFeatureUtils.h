@@ -6,7 +6,7 @@ class SpinResult;
 class SpinResultFeature;
 class SymbolLocation;
 
-// Answers questions about the features of a spin result.
+// Reads data from the features of a spin result. A feature is a part of the result, such as a payout.
 class SpinResultFeatureUtils : public Object {
     CLASS()
 public:

@@ -32,7 +32,8 @@ public:
     void installTask(Ref<ITask> task);
     void installMethod(AnyFunction function) { installMethodWithParams(function, nullptr); }
     void installMethodWithParams(AnyFunction function, Ref<Array> params);
-    // The step ends when the function dispatches the signal that it receives as its first argument.
+    // Both add a step that calls the function. The step ends when the function dispatches the signal that it receives
+    // as its first argument.
     void installAsyncMethod(AnyFunction function) { installAsyncMethodWithParams(function, nullptr); }
     void installAsyncMethodWithParams(AnyFunction function, Ref<Array> params);
     // Adds a step that plays the sound for `role`, or by default the one that suits the size of the win. Returns the
@@ -40,19 +41,20 @@ public:
     Text installSoundPlayback(Text role = nullptr, bool isWinSound = true);
 
     // ---- Painters ----
-    // Presents the best line of each winning symbol.
+    // Adds a step that presents the best line of each winning symbol.
     void installShowCase();
-    // Displays every payout, each for `displayMs`. `configurator` is called with each painter before it is used.
+    // Adds a step that displays every payout, each for `displayMs`. `configurator` is called with each painter before
+    // it is used.
     void installToggle(bool scaleSymbols, bool animateSymbols, int displayMs, bool useDimmer = true,
         Function<void(Ref<ToggleWinFeaturePainter>)> configurator = nullptr);
     void installAnimatedPainter(Ref<SpinResultFeature> feature, bool centered);
     void installHighlight(Ref<IHighlighterFactory> highlighterFactory);
-    // Darkens the reels. They stay dark when the sequence has ended.
+    // Adds a step that darkens the reels. They stay dark when the sequence has ended.
     void installDimmer();
-    // Executes the painters simultaneously, or one after the other if `inSequence` is true. All are uninstalled when
-    // the last has completed.
+    // Adds a step that executes the painters simultaneously, or one after the other if `inSequence` is true. All are
+    // uninstalled when the last has completed.
     void installPainters(Ref<Painters> painters, Text name, bool verbose = false, bool inSequence = false);
-    // Both do nothing unless a subclass overrides installIntroductions().
+    // Both are for steps that introduce features. They do nothing unless a subclass overrides installIntroductions().
     void installIntroduction(Ref<SpinResultFeature> feature);
     virtual void installIntroductions(
         Ref<List<Ref<SpinResultFeature>>> /*features*/ = nullptr, int /*duration*/ = 750, bool /*force*/ = false)

@@ -2,7 +2,8 @@
 
 #include "v00/ui/slot/reels/reelView/ReelSymbolDecorator.h"
 
-// The base class for decorators of machines and scripts. It does nothing itself.
+// The base class for the decorators of machines and scripts, which modify the symbols on a moving reel. It does nothing
+// itself.
 class AbstractReelSymbolDecorator : public Object, public virtual IReelSymbolDecorator {
     CLASS(scriptable)
 public:

@@ -43,10 +43,10 @@ class IReelView : public virtual Destroyable {
     virtual void markAsStopped() = 0;
 
     // ---- Signals for the steps of a stop, in this order ----
-    // Not dispatched if the reel has only one line.
+    // Dispatched when the result has become visible, but not if the reel has only one line.
     virtual Ref<Signal<Ref<IReelView>>> resultBecameVisible() = 0;
     virtual Ref<Signal<Ref<IReelView>>> stopping() = 0;
-    // Null if the machine has no bounce animation.
+    // Dispatched when the reel begins to bounce. Null if the machine has no bounce animation.
     virtual Ref<Signal<Ref<IReelView>>> bounceStopStarted() = 0;
     virtual Ref<Signal<Ref<IReelView>>> stopped() = 0;
 

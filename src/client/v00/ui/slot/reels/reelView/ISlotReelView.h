@@ -19,7 +19,7 @@ class ISlotReelView : public virtual Destroyable {
     INTERFACE()
     virtual void init(
         Ref<SlotReelViewLayoutDefinition> definition, Ref<SpinProperties> spinProperties, bool filtersAllowed) = 0;
-    // Called when the reels have been added to their frame.
+    // Hides the parts of symbols that are outside the frame. Called when the reels have been added to it.
     virtual void handleMask() = 0;
     virtual void setSpinProperties(Ref<SpinProperties> spinProperties) = 0;
     virtual void changeStrips(Ref<ReelStripeCollection> strips) = 0;
@@ -36,7 +36,7 @@ class ISlotReelView : public virtual Destroyable {
     // Changes the speed, which is in pixels per frame.
     virtual void changeMaxSpinSpeed(double targetSpeed, double durationSeconds = 0,
         Ref<EasingMethod> easeMethod = nullptr, Ref<List<double>> easeParams = nullptr) = 0;
-    // Called only for reels that aren't a ClassicSpinReelView.
+    // Tells the view the result before the reels stop. Called only for views that aren't a ClassicSpinReelView.
     virtual void beforeStoppingReels(Ref<SpinResult> spinResult) = 0;
     // Stops the reels. It can be called again with shorter delays.
     virtual void stopReels(Ref<StopReelsContext> context) = 0;
@@ -62,7 +62,7 @@ class ISlotReelView : public virtual Destroyable {
     virtual Ref<Container> maskedLayer() = 0;
 };
 
-// Marks reels that are stopped one after another, each after a delay.
+// Marks views whose reels are stopped one after another, each after a delay.
 class ClassicSpinReelView : public Interface {
     INTERFACE()
 };

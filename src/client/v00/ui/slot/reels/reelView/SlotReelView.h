@@ -47,7 +47,7 @@ public:
 
 protected:
     virtual int calculateReelCount(Ref<SlotReelViewLayoutDefinition> definition);
-    // Called at the end of init().
+    // Lets a machine add its own initialization. Called at the end of init().
     virtual void performExtraActions() {}
     virtual void installMask();
     virtual Ref<List<Ref<ReelsGroup>>> createReelGroups();

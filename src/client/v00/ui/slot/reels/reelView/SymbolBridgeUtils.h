@@ -7,7 +7,8 @@ class ISymbolBitmapRepository;
 class ISymbolResult;
 class ReelSymbolDefinition;
 
-// Finds symbols to put around the relevant ones, without splitting a symbol that covers several cells.
+// Finds symbols to put around the relevant ones, without splitting a symbol that covers several cells. A plain symbol
+// is one that can be next to any other symbol.
 class SymbolBridgeUtils : public Object {
     CLASS()
 public:

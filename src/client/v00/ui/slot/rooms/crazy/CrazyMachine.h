@@ -91,7 +91,7 @@ class CrazyRoom : public MachineRoom {
 public:
     PROPERTY static Ref<CrazyRoom> instance() { return as<CrazyRoom>(MachineRoom::instance); }
     void init() override;
-    // Of the current spin.
+    // Returns true if the result of the current spin has the feature.
     static bool hasFeature(Text name);
     // Returns how many milliseconds to wait before showing a guaranteed win; 0 for any other win.
     static int delayBeforeWin();

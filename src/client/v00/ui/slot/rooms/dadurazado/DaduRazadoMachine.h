@@ -90,8 +90,9 @@ public:
 
 protected:
     bool isSpecialReel(int reelNumber) override;
-    // Only the last reel is awaited, and the cabinet takes no part in it.
+    // Returns true if the last reel decides about a reward, because the first two are full of matching symbols.
     bool hasAnticipation() override;
+    // These two functions leave out the lights of the cabinet, which other machines play during anticipation.
     void performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions) override;
     void clearAnticipationEffects() override { ReelsManagerBase::clearAnticipationEffects(); }
 };

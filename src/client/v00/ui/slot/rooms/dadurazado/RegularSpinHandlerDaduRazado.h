@@ -31,7 +31,7 @@ protected:
 private:
     // Returns the amount of the reward that is shown as the win, or -1.
     double rewardAmount();
-    // Returns the cells of that reward; null if it pays nothing.
+    // Returns the cells of the reward that is shown as the win, or null if it pays nothing.
     Ref<List<Ref<SymbolLocation>>> rewardCells();
 
     Ref<SpinResult> _creditedResult;

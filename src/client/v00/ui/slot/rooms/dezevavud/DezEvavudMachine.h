@@ -52,7 +52,7 @@ private:
     Text getGemColor();
     void updateGemSymbol(Text color);
 
-    // Chosen at random when the room opens.
+    // The colour of the gems before the first spin, chosen at random when the room opens.
     Text _firstGemColor;
     Text _lastGemColor;
 };

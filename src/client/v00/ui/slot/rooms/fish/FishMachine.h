@@ -111,7 +111,7 @@ public:
     void restoreState() override;
 };
 
-// Also stops the music during a win of the size MediumPlus.
+// Plays the sounds of the machine. The music also stops during a win of the size MediumPlus.
 class SoundManagerFish : public AlternatingSoundManager {
     CLASS()
 public:

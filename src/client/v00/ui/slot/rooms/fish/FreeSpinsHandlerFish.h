@@ -9,8 +9,8 @@ class RaraClip;
 class ITask;
 class SmartButton;
 
-// The introduction is the stage's clip "resizableAsset_Intro", which waits until the player presses its "startButton".
-// Without them, the free spins start immediately.
+// Runs the free spins of the machine. Their introduction is the stage's clip "resizableAsset_Intro", which waits until
+// the player presses its "startButton". Without the clip or the button, the free spins start immediately.
 class FreeSpinsHandlerFish : public VideoFreeSpinsHandler {
     CLASS()
 public:

@@ -33,7 +33,7 @@ private:
     void playBackgroundSound();
     void stopBackgroundSounds();
     void fadeBackgroundIn();
-    // Only used by scripts.
+    // Fades the music in again after the sound of a win. Only scripts call this function.
     void winSoundCompleted();
 
     Ref<CyclicSoundWithLinkages> spinSound;

@@ -35,6 +35,6 @@ public:
 protected:
     ExtraTaskSource extraTaskSource() override { return {this, &ChiliSpinHandler::getAdditionalTasks}; }
     void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
-    // Is called in a spin without a payout.
+    // Lets scripts animate the jackpot's symbols after a spin without a payout.
     virtual void playJackpotSymbols() { notifyAspect(machine.hook("playJackpotSymbols")); }
 };

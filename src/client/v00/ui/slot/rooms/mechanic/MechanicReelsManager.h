@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
 
-// Three mechanical reels.
+// Controls three mechanical reels.
 class MechanicReelsManager : public MachineReelsManager {
     CLASS()
 public:
@@ -15,8 +15,8 @@ protected:
     PROPERTY bool hasSwappableReels() override;
 };
 
-// Three reels whose stop sounds can rise. During anticipation, the cabinet's lights play instead of a frame on the
-// reel.
+// Controls three mechanical reels whose stop sounds rise from reel to reel, as long as each shows the machine's special
+// symbol. During anticipation, the cabinet's lights play instead of a frame on the reel.
 class MechanicSpecialStopsReelsManager : public MechanicReelsManager {
     CLASS()
 public:
@@ -26,6 +26,6 @@ protected:
     bool isAnticipationFrameDisplayed(int reelNumber) override;
     void performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions) override;
     void clearAnticipationEffects() override;
-    // Shows what the machine adds to the sound and the lights.
+    // Shows the machine's own effects during anticipation, in addition to the sound and the lights.
     virtual void showOwnAnticipation() {}
 };

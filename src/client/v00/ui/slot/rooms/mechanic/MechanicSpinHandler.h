@@ -14,7 +14,8 @@ protected:
     Ref<ITask> createShowcase(ExtraTaskSource extraTask) override;
     Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;
 
-    // Returns a task for extraTaskSource(): the lights of the cabinet, and beside them what the machine shows.
+    // Returns a task that executes `winTask` together with the lights of the cabinet. Machines use it in
+    // extraTaskSource().
     Ref<ITask> raceWithFrameAnimation(Ref<ITask> winTask);
 };
 

@@ -25,6 +25,6 @@ public:
 protected:
     Ref<ITask> createFeatureTask() override { return make<RurudWildMultiplierTask>(); }
     ExtraTaskSource extraTaskSource() override { return {this, &RegularSpinHandlerRurud::getWildImageTask}; }
-    // Doesn't darken the reels, but calls the hook.
+    // Only calls the hook for scripts, because this machine doesn't darken the reels.
     void showDimmer() override { notifyAspect(machine.hook("showDimmer")); }
 };

@@ -30,7 +30,7 @@ protected:
     // Adds tasks to each free spin, after those of the jackpots and other features that aren't part of the machine.
     virtual void addOwnFeatureTasks(Ref<TaskSequence> tasks);
     virtual void addWinTasks(Ref<TaskSequence> tasks, bool isBig);
-    // Adds what follows the sound of a big win.
+    // Adds the tasks that follow the sound of a big win.
     virtual void addBigWinTasks(Ref<TaskSequence> tasks) = 0;
     virtual Text getBigWinSoundRole() { return "WinBig"; }
 

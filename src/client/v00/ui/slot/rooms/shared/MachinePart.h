@@ -3,13 +3,14 @@
 #include "common/utils/AspectHooks.h"
 #include "v00/ui/slot/rooms/shared/MachineSpec.h"
 
-// Gives an object of a slot machine the values of the machine's row, and the hooks of its own operations:
+// Gives an object of a slot machine access to the machine's MachineSpec, and to the hooks with which scripts can
+// replace the object's operations:
 //
 //     if (notifyAspect(machine.hook("initSounds")))
 //         return;
 class MachinePart {
 public:
-    // The kind is the part of the owner's class name that all machines share, such as "ReelsManager".
+    // `kind` is the part of the owner's class name that all machines share, such as "ReelsManager".
     MachinePart(const MachineSpec& spec, const char* kind, Object& owner) : _spec(spec), _kind(kind), _owner(owner) {}
 
     const MachineSpec* operator->() const { return &_spec; }
@@ -25,7 +26,7 @@ public:
         MachineSpec::Hook::Data data;
         Object& owner;
     };
-    // The name of the operation must be a literal.
+    // Returns the hook of an operation, whose name must be a literal.
     const Hook& hook(std::string_view operation);
 
 private:

@@ -27,13 +27,14 @@ protected:
     // ---- For a machine that has more than its row tells ----
     virtual void beforeSpin() {}
     virtual Text ordinaryStopSound(int reelNumber);
-    // Returns null for an ordinary stop.
+    // Returns the effects with which a special reel stops, or null for an ordinary stop.
     virtual Ref<ReelStoppingActions> specialStop(int reelNumber);
     // Whether the reel continues the rising stop sounds, if those before it do.
     virtual bool isSpecialReel(int reelNumber);
-    // Returns the cells that play when a special reel stops, or null.
+    // Returns the cells whose symbols play their animation when a special reel stops, or null.
     virtual Ref<Cells> specialCells(int reelNumber);
-    // Returns the cells that play while the next reel is awaited; null if there is no anticipation.
+    // Returns the cells whose symbols are highlighted after this reel has stopped, while the next one still spins. Null
+    // if there is no anticipation.
     virtual Ref<Cells> highlightsAfter(int reelNumber);
     virtual bool hasAnticipation();
     // Returns the reel that keeps its own sound in a quick stop, or -1 if all are silent. If it returns nothing, the
@@ -62,6 +63,6 @@ public:
 protected:
     Ref<List<int>> getReelsZOrderOnContainer() override;
     int getMarginSize() override;
-    // A sound can have a second version for free spins.
+    // Returns the sound of an ordinary stop. During free spins, it can be a second version of the sound.
     Text ordinaryStopSound(int reelNumber) override;
 };

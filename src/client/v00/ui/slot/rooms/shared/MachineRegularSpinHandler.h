@@ -4,8 +4,8 @@
 #include "v00/ui/slot/rooms/shared/MachinePart.h"
 #include "v00/ui/slot/win/MechanicWinTask.h"
 
-// Shows the result of a spin in a machine's main game: the steps that its row has for the size of the win, then one
-// payout after another.
+// Shows the result of a spin in a machine's main game: first the steps that its MachineSpec lists for the size of the
+// win, then one payout after another.
 class MachineRegularSpinHandler : public RegularSpinHandlerBase {
     CLASS()
 public:
@@ -17,17 +17,17 @@ protected:
     Ref<TaskSequence> createWinTaskSequence() override;
 
     // ---- For a machine that has more than its row tells ----
-    // Returns a task between the match booster and the level up, or null.
+    // Returns a task to execute after the match booster and before the level up, or null.
     virtual Ref<ITask> createFeatureTask() { return nullptr; }
     // Adds steps before the message that nothing was won.
     virtual void appendOwnNoWinSteps(Ref<TaskSequence>) {}
-    // Adds steps before those of the row.
+    // Adds steps before those that the machine's MachineSpec lists for a win.
     virtual void appendOwnWinSteps(Ref<TaskSequence>) {}
     // Returns the size of the win, by which the steps are chosen.
     virtual Ref<WinScale> scaleOfWinSteps();
     UNLISTED virtual void appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step);
     virtual Ref<ITask> createBigWin() = 0;
-    // The source gives a task that plays beside each payout; it may be null.
+    // Returns a task that presents the win. `extraTask` creates a task that plays beside each payout; it may be null.
     virtual Ref<ITask> createShowcase(ExtraTaskSource extraTask) = 0;
     virtual Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() = 0;
     virtual ExtraTaskSource extraTaskSource() { return nullptr; }

@@ -16,13 +16,13 @@ struct MachineSpec;
 class MachineRoom : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // The one of the open room; null outside a slot machine.
+    // The object of the open room. Null if no slot machine is open.
     static inline Ref<MachineRoom> instance;
 
     MachineRoom() = default;
     UNLISTED explicit MachineRoom(const MachineSpec&) {}
 
-    // Called when stage, sounds and symbols are there.
+    // Creates the views and helpers. Called when the stage, the sounds and the symbols exist.
     virtual void init();
     void destroy() override;
 
@@ -33,7 +33,7 @@ public:
     static void setText(Ref<RaraClip> clip, Text fieldName, Text text);
     static Ref<ISlotReelsManager> reels();
     static Ref<RoomState> state();
-    // Returns the middle of a cell, which may be outside of the window.
+    // Returns the middle of a cell, which may be outside the visible part of the reels.
     static Point middleOf(double reel, double line);
 
     Ref<MechanicFrameAnimationManager> frameAnimationManager;

@@ -9,7 +9,8 @@ class ReelSymbolDefinition;
 class SlotMachineSpinRequestMessage;
 class SymbolBitmapRepository;
 
-// Lists the objects of a slot machine's room: those that all machines have, and its own five.
+// Lists the objects of a slot machine's room: those that all machines have, and the machine's own spin handlers, sound
+// manager, reels manager and room manager.
 class MachineRoomContext : public SlotRoomContextBase {
     CLASS()
 public:
@@ -21,7 +22,7 @@ protected:
     UNSEEN MachinePart machine;
 };
 
-// Loads a slot machine, and builds it from its row: stage, sounds, symbols and its MachineRoom.
+// Loads a slot machine, and builds it as its MachineSpec says: the stage, the sounds, the symbols and the MachineRoom.
 class MachineRoomManager : public SlotRoomManagerBase {
     CLASS()
 public:
@@ -48,9 +49,10 @@ protected:
     void initSounds();
     virtual void putSounds();
     virtual void initCrossGameStateSymbols();
-    // Adds symbols before those of the row.
+    // Lets a machine define symbols that aren't in its MachineSpec. Called before the symbols of the MachineSpec are
+    // defined.
     virtual void putOwnDefinitions(Ref<SymbolBitmapRepository>) {}
-    // Returns how a symbol of the row is drawn; null leaves it without art.
+    // Returns how a symbol of the machine's MachineSpec is drawn. If it returns null, the symbol has no art.
     virtual Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain);
     void initOther();
     virtual Ref<MachineRoom> createMachineRoom();

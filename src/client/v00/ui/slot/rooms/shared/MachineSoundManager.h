@@ -37,7 +37,7 @@ protected:
     virtual void silenceReels() = 0;
 
     PROPERTY bool duringMainGame();
-    // Also returns true in a bonus game, and before the room is shown.
+    // Returns true during free spins, but also in a bonus game, and before the room is shown.
     PROPERTY virtual bool duringFreeSpins();
     // Returns null if the machine has no such sound.
     static Ref<SoundDefinition> sound(Text role);
@@ -45,7 +45,8 @@ protected:
     int winOrder() const;
     // Returns the length in milliseconds. It's 0 if the recording is missing, so that the music still comes back.
     static double lengthOf(Ref<SoundDefinition> sound);
-    // Starts a timer for a share of the sound's length plus some milliseconds. Cancels the one before.
+    // Calls the function after a share of the sound's length plus some milliseconds. Cancels the previous call that is
+    // still waiting.
     void callAfter(Ref<SoundDefinition> sound, double share, int milliseconds, Function<void()> callback);
     void dropWaitingCall();
 

@@ -5,21 +5,22 @@
 
 class SymbolType;
 
-// A slot machine, as a row of values. What a row leaves out is as most of the classic machines have it.
+// Describes one slot machine: a row in the table of all machines. Values that a row doesn't set have a default, which
+// suits most classic machines.
 //
-// A machine has classes named for it, such as SlotRoomManager<Name> and ReelsManager<Name>. Each is made from the row,
-// unless the program has a class of that name. Such a class extends the shared one of its kind, and adds what only this
-// machine does:
+// Each machine has classes of its own, such as SlotRoomManager<Name> and ReelsManager<Name>. If the program doesn't
+// define such a class, it is created from a shared class, which behaves as the row says. A machine with special
+// behaviour defines the class itself, extends the shared one, and passes it the row:
 //
 //     ReelsManagerZavidER() : MechanicSpecialStopsReelsManager(MachineSpec::named("ZavidER")) {}
 struct MachineSpec {
-    // The server names it as a room's "clientServiceName".
+    // The name by which the server identifies the machine, in a room's "clientServiceName".
     const char* key;
-    // The name of its classes and its art, where that isn't the key.
+    // The name of the machine's classes and of its art, if it isn't the key.
     const char* otherName = nullptr;
-    // Uses the art that its room names.
+    // Whether the machine uses the art that its room names, instead of art of its own.
     bool sharesArt = false;
-    // Has the reels of a video machine instead of three mechanical ones.
+    // Whether the machine has the reels of a video machine instead of three mechanical ones.
     bool isVideo = false;
 
     // ---- Packages: its own, then the shared ones ----
@@ -30,45 +31,47 @@ struct MachineSpec {
     std::vector<Package> packages = {{"main"}, {"sounds"}, {"symbols"}};
     std::vector<Package> sharedPackages = {
         {"non-freespins-slot-freespins-ended-popup", true}, {"generic-win-mechanic"}};
-    // The values of AssetRole that it has clips for.
+    // The purposes for which the machine has clips. The values are those of AssetRole.
     std::vector<const char*> roles = {AssetRole::PayTablePopup, AssetRole::FreeSpinsStartPopup,
         AssetRole::FreeSpinsEndPopup, AssetRole::WinningSymbolFrame, AssetRole::BonusAnticipationReelFrame};
     bool keepsTitlesOnMobile = false, scalesBackground = true;
 
     // ---- Symbols ----
-    // Symbols that only this machine knows.
+    // A symbol that only this machine has.
     struct OwnSymbol {
         const char* name;
-        // The type is Feature if none is given.
+        // The type of the symbol. Null stands for Feature.
         const Constant<SymbolType>* type = nullptr;
     };
     std::vector<OwnSymbol> ownSymbols = {};
     struct Symbol {
         const char* name;
-        // The clip's name, if it isn't the symbol's.
+        // The name of the symbol's clip. Null if it is the name of the symbol.
         const char* clip = nullptr;
-        // Can stand anywhere as a filler, whatever its art says.
+        // Whether the reels can insert the symbol anywhere to fill a gap, whatever its art says.
         bool isPlain = true;
     };
     std::vector<Symbol> symbols = {};
-    // Symbols that the strips needn't have.
+    // The symbols that may be missing from the reel strips.
     std::vector<const char*> symbolsOffReels = {};
 
     // ---- Sounds ----
     struct SoundRole {
-        // A "#" in the role and the name stands for the numbers from 0 to count - 1.
+        // The purpose of the sound, such as "WinBig". A "#" in `role` and `linkage` stands for the numbers from 0 to
+        // `count` - 1.
         const char* role;
-        // The recording's name; null removes the role.
+        // The name of the recording. Null removes the role from the usual sounds.
         const char* linkage;
         int count = 1;
         bool inPortraitOnly = false;
     };
-    // Added to the usual sounds, or replacing them.
+    // The machine's own sounds. They are added to the usual sounds, or replace those with the same role.
     std::vector<SoundRole> sounds = {};
     bool hasUsualSounds = true;
-    // The beginning of the recordings' names, if it isn't the one of the art and "sounds.".
+    // The beginning of the recordings' names. Null stands for the beginning of the names in the machine's art, followed
+    // by "sounds.".
     const char* soundPrefix = nullptr;
-    // Otherwise it uses SoundManager_GenericMechanicNoFreeSpins.
+    // If false, the machine uses SoundManager_GenericMechanicNoFreeSpins.
     bool hasOwnSoundManager = true;
     struct SpinSound {
         double fadeOutSeconds = 0.3;
@@ -77,29 +80,30 @@ struct MachineSpec {
     } spinSound = {};
 
     // ---- Reels and their stops ----
-    // Some machines with three reels show them like a video machine.
+    // If false, a machine with three reels shows them like a video machine.
     bool hasMechanicalReels = true;
     // How many pixels the mask extends beyond the reels on each side; 0 for the usual margin.
     int maskMargin = 0;
     bool drawsLeftReelOnTop = false;
-    // Each spin runs on a new mix of two sets of strips.
+    // Whether there are two sets of reel strips, from which each spin chooses a strip for every reel.
     bool mixesStrips = false;
-    // Otherwise all reels stop with the role "StoppingReel".
+    // If false, all reels stop with the sound "StoppingReel".
     bool reelsHaveOwnStopSounds = true;
     struct KeySymbol {
         const char* symbol = nullptr;
         bool onCentreLine = false;
     };
-    // In a quick stop, only the last reel with this symbol makes a sound. Without such a symbol in the row, it's the
-    // last reel with a special stop sound.
+    // When the player stops all reels early, only the last reel with this symbol makes a sound. If no symbol is set, it
+    // is the last reel with a special stop sound.
     KeySymbol quickStopKey = {};
-    // The first of the three reels whose stop sounds rise while each has the special symbol; -1 if there are none.
+    // The first of three neighbouring reels whose stop sounds rise from reel to reel, as long as each reel shows the
+    // special symbol. -1 if the machine has no such reels.
     int firstSpecialReel = -1;
-    // The special symbol. If the row has none, the machine's own code decides which reels are special, and all their
-    // cells play.
+    // The special symbol. If none is set, the machine's own code decides which reels are special, and all cells of such
+    // a reel play their animation.
     KeySymbol specialStopKey = {"B1"};
-    // The reels that stop later in a spin with anticipation. If the row names none, only the last of the three special
-    // reels does.
+    // The reels that spin longer in a spin with anticipation, to raise the suspense. If none are set, it is only the
+    // last of the three special reels.
     struct Reels {
         int first = -1, last = -1;
     } anticipationReels = {};
@@ -135,35 +139,37 @@ struct MachineSpec {
     std::vector<Step> bigWin = {DisableSpinButton, WinSound, FrameAnimation, BigWin, ShowAmount};
     bool ticksUpQuickly = false;
     bool showsLinesOfPayouts = true;
-    // Otherwise each payout is shown once if a respin follows.
+    // If false, each payout is shown only once when a respin follows.
     bool cyclesPayoutsBeforeRespin = true;
 
     // ---- Free spins ----
-    // Can play free spins that the server gives, although it has none of its own.
+    // Whether a machine without free spins of its own can play those that the server gives to the player.
     bool playsFreeSpins = true;
     struct FreeSpins {
-        // Part of the names of the task sequences; null if they have no names.
+        // A part of the names that the task sequences of the free spins have. Null if they have no names.
         const char* namedFor = nullptr;
         bool hasTriggerAnimation = true, hasRetriggerPanel = true;
-        // A free spin that is followed by a respin isn't presented.
+        // If true, the result of a free spin isn't presented when a respin follows.
         bool skipsBeforeRespin = false;
         bool showcasesAfterBigWin = false, ticksDuringBigWin = false;
         bool hasSilentIntroduction = false;
-        // The music fades in, and the amount won so far is shown from the start.
+        // If true, the music fades in, and the amount won so far is shown from the start.
         bool beginsSoftly = false;
     };
-    // Free spins of its own.
+    // The machine's own free spins, if it has any.
     std::optional<FreeSpins> freeSpins = {};
 
     // ---- What scripts can hear ----
-    // The names of the task sequences after a regular spin, which follow the class name. Null is no name.
+    // The names of the task sequences after a regular spin. Each is appended to the name of the handler's class. Null
+    // if the sequence has no name.
     struct SequenceNames {
         const char* nonCancellable = nullptr;
         const char* noWin = ".createNoWinTaskSequence.tasks";
         const char* win = ".createWinTaskSequence.tasks";
     } sequenceNames = {};
-    // Each operation begins with the hook "<class>.<operation>", which passes the object, or a list of the object and
-    // the arguments. These are the exceptions; if several apply, the last one counts.
+    // Scripts can listen to the operations of the machine's classes. Each operation begins with the hook
+    // "<class>.<operation>", which passes the object, or a list of the object and the arguments. `hooks` contains the
+    // exceptions; if several apply to an operation, the last one counts.
     struct Hook {
         enum class Data {
             NoHook,
@@ -173,27 +179,29 @@ struct MachineSpec {
             ObjectAlone,
             ArgumentAlone,
             ListOfObject,
-            // A record of "manager", and of the arguments as "reelNumber" and "actions".
+            // A record that contains the object as "manager", and the arguments as "reelNumber" and "actions".
             RecordOfAll,
             RecordOfObject,
         };
-        // "ReelsManager.computeActions", or "ReelsManager.*" for all operations of that class.
+        // The operation, such as "ReelsManager.computeActions", or "ReelsManager.*" for all operations of that class.
         const char* operation;
         Data data = Data::NoHook;
-        // The hook's name, if it isn't the usual one.
+        // The name of the hook. Null if it is "<class>.<operation>".
         const char* name = nullptr;
     };
     std::vector<Hook> hooks = {};
 
     Text name() const { return otherName ? otherName : key; }
     Text package() const { return "com.orvanta.client.v00.ui.slot.rooms." + name().toLower(); }
-    // Returns the full name of a clip or recording: "com.orvanta.fish." and the name.
+    // Returns the full name of a clip or recording, which begins with the name of the machine's art, such as
+    // "com.orvanta.fish.".
     Text linkage(const Text& name) const;
-    // Makes those of its classes that the program doesn't have.
+    // Creates those of the machine's classes that the program doesn't define.
     void defineClasses() const;
-    // Returns its class of a kind, such as "ReelsManager". Machines can share it.
+    // Returns the machine's class of a kind, such as "ReelsManager". Several machines can have the same class.
     const Class& classOf(const Text& kind) const;
-    // Creates an object of the class that is named for the machine and ends in those words.
+    // Creates an object of the machine's class whose name ends with `end`. For a machine that uses the art of its room,
+    // it is an object of the class `Usual`.
     template <class Usual, class T = Usual> Ref<T> create(const Text& end) const
     {
         return sharesArt ? Ref<T>(make<Usual>(*this))

@@ -12,7 +12,7 @@
 class DynamiteView : public Object {
     CLASS()
 public:
-    // The role has the name of its recording.
+    // The role of the sound for a full rack. It is the name of the recording.
     static constexpr const char* dynamiteCompleteSoundRole = "com.orvanta.vevizoze3da.sounds.DynamiteComplete";
 
     DynamiteView();
@@ -20,7 +20,7 @@ public:
     PROPERTY int capacity() const { return _sticks->size(); }
     // Shows that many sticks, without an animation.
     void showCollected(int count);
-    // Does nothing if the rack is full.
+    // Lights the next stick. Does nothing if the rack is full.
     void addStick();
     // Returns a task that shows the explosion and empties the rack.
     Ref<ITask> createBlastTask();
@@ -64,7 +64,7 @@ public:
     ReelsManagerVevizoze3DA() : MechanicReelsManager(MachineSpec::named("Vevizoze3DA")) {}
 
 protected:
-    // Returns an empty sequence, to which scripts can add tasks.
+    // Returns the task to execute before the reels start: an empty sequence, to which scripts can add tasks.
     Ref<ITask> createBeforeStartSlotSpinTask() override;
 };
 

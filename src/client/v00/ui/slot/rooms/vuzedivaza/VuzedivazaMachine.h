@@ -41,7 +41,7 @@ public:
     // Is never null. Outside the room, it only has its signal.
     PROPERTY static Ref<VuzedivazaRoom> instance();
     PROPERTY static void setInstance(Ref<VuzedivazaRoom> room) { _instance = std::move(room); }
-    // Does nothing if the room isn't open.
+    // Stops the lights of the cabinet, except for their idle animation. Does nothing if the room isn't open.
     static void stopFrameAnimations();
 
     void init() override;
@@ -81,7 +81,7 @@ public:
 
 protected:
     void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
-    // The lights only have animations for three sizes of wins.
+    // Plays the lights for the size of the win. They only have animations for three sizes.
     void playFrameAnimation() override;
     Ref<ITask> createShowcase(ExtraTaskSource extraTask) override;
     Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;

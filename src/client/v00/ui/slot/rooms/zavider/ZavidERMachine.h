@@ -22,7 +22,7 @@ class SlotRoomManagerZavidER : public MechanicRoomManager {
 public:
     SlotRoomManagerZavidER() : MechanicRoomManager(MachineSpec::named("ZavidER")) {}
 
-    // Returns false if the spin has won a jackpot.
+    // Returns whether the player can stop the reels early. This isn't possible if the spin has won a jackpot.
     bool isSupportingQuickStop() override;
 };
 
@@ -64,11 +64,11 @@ private:
     void stopThunderLayerOnBigWin();
 
     bool _bigWinThunder = false;
-    // The end of the thunder, which runs while the game goes on.
+    // The tasks that end the thunder while the game goes on.
     Ref<TaskSequence> _thunderEnding;
 };
 
-// Also plays music, which stops for anticipation and for the sound of a win.
+// Plays the sounds of a classic machine, and also music, which stops for anticipation and for the sound of a win.
 class SoundManagerZavidER : public MechanicSoundManager {
     CLASS()
 public:

@@ -58,7 +58,7 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 };
 
-// Shows the wilds with their rims of honey.
+// The machine's pay table. It shows the wilds with their rims of honey.
 class PayTableViewZavuvUze : public PayTableView {
     CLASS()
 protected:
@@ -93,7 +93,8 @@ public:
 protected:
     Ref<ISlotReelView> createDefaultSlotReelView() override;
     Ref<ITask> createBeforeStartSlotSpinTask() override;
-    // Is called after the room manager has chosen the strips of a respin, so it must return them again.
+    // During a respin, returns the strips that the room manager has already chosen for it, because the result of this
+    // function replaces them.
     Ref<ReelStripeCollection> updateStripsFromRoomStateSwappableReelsData() override;
 };
 

@@ -2,7 +2,8 @@
 
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 
-// Also shows every win on the panel above the reels, without waiting for it.
+// Shows the results like other classic machines, and every win also on the panel above the reels, without waiting for
+// it.
 class RegularSpinHandlerZivavAVavaDuvire : public MechanicSpinHandler {
     CLASS()
 public:
@@ -13,6 +14,6 @@ protected:
     UNLISTED void appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step) override;
 
 private:
-    // Set while the sequence for a win is built.
+    // The task that shows the win on the panel. Set only while the sequence for a win is being built.
     Ref<ITask> _ledTask;
 };

@@ -2,7 +2,8 @@
 
 #include "v00/ui/slot/reels/painters/paintHandlers/PayoutShoggleTask.h"
 
-// The base class for factories of machines and scripts, which must override createAnimationTask().
+// The base class for the factories with which machines and scripts display a payout. Subclasses must override
+// createAnimationTask().
 class AbstractPayoutShoggleAnimationFactoryTask : public Object, public virtual IPayoutShoggleAnimationFactoryTask {
     CLASS(scriptable)
 public:

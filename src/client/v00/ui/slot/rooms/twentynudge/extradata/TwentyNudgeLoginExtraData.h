@@ -25,7 +25,8 @@ class TwentyNudgeLoginExtraData : public RoomLoginResponseExtraData {
 public:
     RECEIVED Ref<List<Ref<TwentyNudgeNudgeWeightList>>> nudgeWeightLists;
 
-    // Drawn by weight; null for a symbol that has none.
+    // Chooses one of the symbol's indicators at random, by the weights from the server. Returns null if the symbol has
+    // none.
     Text getNudgeIndicatorForSymbol(Text symbolName);
 
 private:
