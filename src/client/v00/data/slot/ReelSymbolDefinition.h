@@ -28,7 +28,8 @@ public:
     // Returns a definition with the same art for another symbol. The result is always a ReelSymbolDefinition, never a
     // subclass.
     virtual Ref<ReelSymbolDefinition> clone(Ref<SymbolId> symbolId);
-    // For a swappable symbol, the symbol whose art it shows.
+    // The symbol whose art a swappable symbol shows. Swappable symbols are placeholders that can look like different
+    // symbols.
     PROPERTY virtual Ref<SymbolId> representedSwappableSymbolId();
     PROPERTY virtual void setRepresentedSwappableSymbolId(Ref<SymbolId> symbolId);
 

@@ -41,7 +41,8 @@ public:
     void removeLayoutComponent(Ref<ILayoutComponent> component);
     // Lays out the room without dispatching roomLayoutEnded.
     void doLayout();
-    // Called when the panel in the side component appears or disappears.
+    // Lays out the room again if the buttons in its corners have moved. Called when a contest's panel beside the reels
+    // appears or disappears.
     void onSidePanelChanged() { onCornersChanged(); }
     PROPERTY bool isInitialized() override { return _isInitialized; }
 
@@ -105,8 +106,8 @@ private:
     bool _isSideAlone = false, _sideTakesWidth = false;
     // The left and the right side.
     std::array<Side, 2> _sides;
-    // For each side: true if its panels are placed between the upper and the lower corner, false if they are placed
-    // beside the event buttons.
+    // Whether the panels of the left and of the right side are placed between the upper and the lower corner.
+    // Otherwise, they are placed beside the event buttons.
     std::array<bool, 2> _isStacked{};
     // Empty components that keep the game away from the left, right, upper and lower edge.
     std::vector<Ref<LayoutComponent>> _margins;

@@ -86,7 +86,7 @@ public:
 
     void showBets(Ref<BaccaratGameData> game, bool animate);
     void showWinningGroups(Ref<BaccaratGameData> game);
-    // The dealer takes lost bets and pays the others. Then collect() moves the chips to the players.
+    // Shows how the dealer takes lost bets and pays the others. Afterwards, collect() moves the chips to the players.
     void settle(Ref<BaccaratGameData> game);
     void collect();
     void sweep();
@@ -124,21 +124,21 @@ private:
     Ref<RaraClip> _clip;
 };
 
-// Shown between the last bet and the first card.
+// The message that is shown between the last bet and the first card.
 class BaccaratResultPendingMessage : public BaccaratNotice {
     CLASS()
 public:
     BaccaratResultPendingMessage() : BaccaratNotice("resultPendingMessage") {}
 };
 
-// Shown until the next game begins.
+// The message that is shown until the next game begins.
 class BaccaratPendingMessageView : public BaccaratNotice {
     CLASS()
 public:
     BaccaratPendingMessageView() : BaccaratNotice("pendingMessage") {}
 };
 
-// Shown while the cards are dealt.
+// The button with which the player skips the dealing of the cards. It is shown while they are dealt.
 class BaccaratSkipButton : public BaccaratNotice {
     CLASS()
 public:
@@ -163,8 +163,9 @@ private:
     Ref<RaraClip> _clip;
 };
 
-// Also shows the last winners in the clip "history", as the beads "bead0", "bead1" and so on. Its property "rows" is
-// the number of beads in a column. When the history is full, the oldest column is removed.
+// Shows the table's limits and messages, and the last winners in the clip "history", as the beads "bead0", "bead1" and
+// so on. Its property "rows" is the number of beads in a column. When the history is full, the oldest column is
+// removed.
 class BaccaratInformationBar : public CardInformationBar {
     CLASS()
 public:
@@ -184,7 +185,7 @@ public:
     BaccaratChangeBetLevelButton();
 };
 
-// A touch starts or stops sending the game log to the server.
+// Shows the state of the game to test players. A touch starts or stops sending the game log to the server.
 class BaccaratDevDataArea : public CardDevDataArea {
     CLASS()
 public:

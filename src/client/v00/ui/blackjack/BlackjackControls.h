@@ -111,7 +111,7 @@ class BlackjackPlayerActionPanel : public TableView {
 public:
     void process(Ref<RaraClip> mainClip) override;
 
-    // Called when the table shows everything that has happened. Shows the panel if it is the player's turn.
+    // Shows the panel if it is the player's turn. Called when the table shows everything that has happened.
     void offerMoves();
     void hide();
 

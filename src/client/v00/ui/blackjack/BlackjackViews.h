@@ -22,7 +22,7 @@ public:
 
     // Deals the next card of the hand that isn't on the table yet.
     bool dealNext(Ref<BlackjackPlayerHand> hand, bool animate);
-    // Null hides the outcome.
+    // Shows the result of the hand. Null hides it.
     void showOutcome(Text label);
     // Shows the final score instead of both possible ones, such as "17" instead of "7/17".
     void setDone();
@@ -42,7 +42,8 @@ class BlackjackDealerView : public TableView {
 public:
     void process(Ref<RaraClip> mainClip) override;
 
-    // `round` is 0 or 1.
+    // Deals the dealer's first card face up if `round` is 0, or the second one face down if it is 1. Returns false if
+    // there was nothing to deal.
     bool dealFirstCard(Ref<BlackjackGameData> game, int round, bool animate);
     bool playOn(Ref<BlackjackGameData> game, bool animate);
     void showOutcome(Ref<BlackjackGameData> game);
@@ -60,11 +61,11 @@ public:
     explicit BlackjackPlayerView(Ref<RaraClip> mainClip = nullptr);
     void process(Ref<RaraClip> clip) override;
 
-    // Null frees the place.
+    // Shows the player at this place. Null frees the place.
     void seat(Ref<BlackjackGamePlayerData> player);
     PROPERTY Ref<BlackjackGamePlayerData> player() const { return _player; }
     PROPERTY Ref<TableSeatView> seatView() const { return _seat; }
-    // The chips fly from `source`, or from the seat if it is null.
+    // Shows the bet as chips, which fly from `source`, or from the seat if `source` is null.
     void showBet(double amount, bool animate, Ref<DisplayObject> source = nullptr);
 
     bool dealFirstCard(int round, bool animate);
@@ -76,7 +77,7 @@ public:
     PROPERTY Ref<TableCountdown> turnTimer() const { return _turnTimer; }
 
     void showOutcomes(Ref<BlackjackGameData> game);
-    // The dealer takes lost bets and pays the others. Then collect() moves the chips to the player.
+    // Shows how the dealer takes lost bets and pays the others. Afterwards, collect() moves the chips to the player.
     void settle(Ref<BlackjackGameData> game);
     void collect();
     void sweep(bool animate);
@@ -106,7 +107,8 @@ private:
     bool _isSplit = false, _isInsured = false;
 };
 
-// The places "place0", "place1" and so on. The signed-in player has the one in the middle.
+// Shows the players at their places, the clips "place0", "place1" and so on. The signed-in player has the one in the
+// middle.
 class BlackjackPlayersView : public TableView {
     CLASS()
 public:

@@ -5,8 +5,8 @@
 class CardTablePresenter;
 class TableSounds;
 
-// Manages a card room: passes the snapshots from the driver to the presenter, and rebuilds the table when the bet level
-// changes. The table is the child "mainStageRealDeal" of the main stage's clip.
+// Manages a card room: passes the states of the game from CardTablePm to the CardTablePresenter, and rebuilds the table
+// when the bet level changes. The table is the child "mainStageRealDeal" of the main stage's clip.
 class CardRoomManagerBase : public TableRoomManagerBase {
     CLASS()
 public:

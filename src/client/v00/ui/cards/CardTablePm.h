@@ -7,9 +7,9 @@ class Log;
 class Room;
 class RoomBetLevel;
 
-// The player's seat at a card table. A snapshot is any answer of the server that contains the game's current state. The
-// views get one snapshot at a time. When they have shown it, the next one is requested, at most once a second. After a
-// completed game, the next game only begins when the views call ackGame().
+// The model of a card table at which the player has a seat. A snapshot is any response of the server that contains the
+// game's current state. The views get one snapshot at a time. When they have shown it, the next one is requested, at
+// most once a second. After a completed game, the next game only begins when the views call ackGame().
 class CardTablePm : public TablePm {
     CLASS()
 public:
@@ -20,7 +20,8 @@ public:
     void ackGame();
     void changeBetLevel(double betLevelId) override;
     virtual void sendLike(double userId);
-    // Does nothing before the login. Then asks for the balance, because the server settles the bets that are left.
+    // Gives up the player's seat. Then requests the balance, because the server settles the bets that are left. Does
+    // nothing before the login.
     void leaveCurrentGame() override;
 
     // ---- Coins ----
@@ -49,7 +50,8 @@ protected:
     virtual Ref<CardTableGameData> gameOf(Ref<Object> snapshot) = 0;
     // The name of the remote call that sends the bets.
     UNLISTED virtual const char* betMethod() const = 0;
-    // `value` is the revision of a poll, the id of the liked player, or the id of the bet level.
+    // Creates a request of the kind `ask`. `value` is the revision of a poll, the id of the liked player, or the id of
+    // the bet level.
     UNLISTED virtual Ref<OrvixRPCObject> createRequest(Ask ask, double roomId, double gameId, double value) = 0;
     virtual void sendBets() = 0;
     // Returns whether the arriving game replaces the one that waits to be shown, which may be null.

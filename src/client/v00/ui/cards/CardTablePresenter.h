@@ -7,8 +7,9 @@ class CardTablePm;
 class PiggyBankSpinData;
 class TimeoutInfo;
 
-// Shows the snapshots of a card table step by step, and tells the driver when it is done with each. If a step fails,
-// the error is reported and the next step follows, so that the game never stops.
+// Shows the snapshots of a card table step by step, and tells the table's model (CardTablePm) when it is done with
+// each. A snapshot is a state of the game that the server has sent. If a step fails, the error is reported and the next
+// step follows, so that the game never stops.
 class CardTablePresenter : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -10,6 +10,6 @@ class RoomAssetLoadingHelper : public Object {
 public:
     // Returns a task that loads the files, four at a time. If one fails, the task ends with an error.
     static Ref<TaskRace> createLoadingTask(Text roomName, Ref<RemoteAssets> assets);
-    // Returns a task that loads the files, too, but continues with the others when one fails.
+    // Returns a task that loads the files, and continues with the others when one fails.
     static Ref<TaskRace> createLazyLoadingTask(Text roomName, Ref<RemoteAssets> assets);
 };

@@ -9,7 +9,7 @@ public:
     PROPERTY static Ref<List<Text>> pakNames();
     static void add(Text name);
     static void addAll(Ref<RemoteAssets> assets);
-    // Also deletes the packages from the cache if a developer has requested that.
+    // Unregisters all packages in the list. Deletes them from the cache, too, if a developer has requested that.
     static void unregisterAllPaks();
 
 private:

@@ -11,7 +11,7 @@ class RoulettePlayerKickedOutPopup : public TableKickedOutPopup {
     CLASS()
 };
 
-// What all roulette rooms have in common.
+// The base class for the managers of roulette rooms.
 class RouletteRoomManagerBase : public TableRoomManagerBase, public virtual IRouletteRoomManager {
     CLASS()
 public:

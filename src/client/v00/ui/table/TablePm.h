@@ -6,8 +6,8 @@ class TablePlayerData;
 class TableSignals;
 class TimeoutInfo;
 
-// The player's seat at a card table or at roulette, and the only object there that calls the server. At each pulse it
-// sends the player's bets or polls the table.
+// The base class for the models of card tables and roulette tables, and the only object there that calls the server. It
+// does so in regular calls, named pulses: each sends the player's bets or polls the table.
 class TablePm : public Object {
     CLASS()
 public:
@@ -38,7 +38,7 @@ protected:
     bool isOver(double gameId) const { return std::ranges::count(_completedGameIds, gameId) > 0; }
 
     virtual void pulse() = 0;
-    // Replaces a pulse that is already scheduled.
+    // Schedules the next pulse, and replaces one that is already scheduled.
     void schedulePulse(int delayMs);
     void cancelPulse();
 

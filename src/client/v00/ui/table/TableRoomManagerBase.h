@@ -7,8 +7,8 @@ class ITableMainStage;
 class TableKickedOutPopup;
 class TablePm;
 
-// A visit to a card or roulette table. It builds the main stage, gives up the player's seat when the room is left, and
-// tells the player when the seat is lost.
+// Manages the room of a card or roulette table. It builds the main stage, gives up the player's seat when the room is
+// left, and tells the player when the seat is lost.
 class TableRoomManagerBase : public RoomManagerBase {
     CLASS()
 public:

@@ -19,7 +19,8 @@ public:
     PROPERTY Ref<TablePlayerData> player() const { return _player; }
     PROPERTY Ref<RaraClip> clip() const { return _clip; }
 
-    // Ignored for the signed-in player, whose seat always shows the balance of the top bar.
+    // Shows the balance of the player. Ignored for the signed-in player, whose seat always shows the balance of the top
+    // bar.
     void showBalance(double balance);
     void showLike();
     void setHighlighted(bool highlighted);

@@ -5,8 +5,8 @@
 class RaraClip;
 class SmartButton;
 
-// A part of a table's main stage. It looks up its own clips in the clip that it is given. Its callbacks end when it is
-// destroyed.
+// The base class for the parts of a table's main stage. A part looks up its own clips in the clip that it is given. Its
+// callbacks end when it is destroyed.
 class TableView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -18,11 +18,11 @@ public:
 
 protected:
     Ref<SmartButton> button(Ref<RaraClip> clip, Text name, Function<void()> onClick);
-    // Does nothing if the button already has this state, because the player may be pressing it.
+    // Enables or disables the button. Does nothing if it already has this state, because the player may be pressing it.
     static void enable(Ref<SmartButton> button, bool enabled);
     // Returns the object, which will be destroyed with this view.
     template <class T> Ref<T> own(Ref<T> thing);
-    // Does the same for a part of this view, after giving it its clip.
+    // Gives the clip to `view`, which is a part of this view. Returns the part, which will be destroyed with this view.
     template <class T> Ref<T> own(Ref<T> view, Ref<RaraClip> clip);
 
 private:

@@ -14,7 +14,7 @@ class VideoPokerCardView : public Object, public virtual Destroyable {
     CLASS()
 public:
     VideoPokerCardView(Ref<RaraClip> parent, int position);
-    // A null card lies face down. Only the cards of the main hand can be tapped.
+    // Shows the card, or a card that lies face down if `card` is null. Only the cards of the main hand can be tapped.
     void init(Ref<VideoPokerCard> card, bool areDrawsOpen, bool isOfMainHand);
     void destroy() override;
 
@@ -28,10 +28,10 @@ public:
     bool keeps(Ref<VideoPokerCard> card) const;
 
     PROPERTY bool isHeld() const { return _isHeld; }
-    // If the player did it, these play a sound and dispatch "cardHoldStatusChanged".
+    // Hold or release the card. If `byPlayer` is true, they also play a sound and dispatch "cardHoldStatusChanged".
     void hold(bool byPlayer);
     void unhold(bool byPlayer);
-    // Dispatches "cardHoldStatusChanged".
+    // Reports with the signal "cardHoldStatusChanged" whether the card is held.
     void announceHold();
 
     void markWin();

@@ -16,8 +16,8 @@ inline constexpr int kCardCount = VideoPokerGameBoardBase::CARD_COUNT_ON_BOARD;
 // Creates the views of a hand's cards.
 Ref<CardViews> createCards(const Ref<RaraClip>& parent, const Ref<VideoPokerHand>& hand, bool isMainHand);
 
-// Adds the steps that turn up the cards of a hand, one after the other. A held card is replaced too if the server
-// has another one there: it may have started a game that the client did not hear of.
+// Adds the steps that turn up the cards of a hand, one after the other. A held card stays, unless the server has sent
+// another card in its place. This happens if the server has started a game whose response was lost.
 void appendReveal(TaskSequence& steps, const Ref<CardViews>& cards, const Ref<VideoPokerHand>& hand, int interval);
 
 // Returns the positions of the held cards.

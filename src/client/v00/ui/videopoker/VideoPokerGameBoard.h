@@ -42,7 +42,7 @@ private:
     Ref<VideoPokerDealResponse> _response;
 };
 
-// What both kinds of boards have in common.
+// The base class for the boards with one hand and with several hands.
 class VideoPokerGameBoardBase : public Object, public virtual IVideoPokerGameBoard {
     CLASS()
 public:

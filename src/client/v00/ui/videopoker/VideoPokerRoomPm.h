@@ -16,8 +16,8 @@ public:
     static inline Ref<VideoPokerHand> hand;
 };
 
-// The game in a video poker room: a deal, and as many draws as the server allows. Each is one remote call. The controls
-// are disabled until it is answered.
+// The model of a video poker room. A game consists of a deal, and of as many draws as the server allows. Each of them
+// is one remote call, and the controls are disabled until the response has arrived.
 class VideoPokerRoomPm : public Object {
     CLASS()
 public:
@@ -31,14 +31,15 @@ public:
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
 
-    // Throws an error if the answer lacks data that the game needs, which makes the login fail.
+    // Takes the game's data from the response to the room's login. Throws an error if data is missing, which makes the
+    // login fail.
     HANDLES void onRoomLoginResponse(Ref<VideoPokerRoomLoginResponse> response);
     PROPERTY Ref<VideoPokerRoomLoginResponse> loginResponse() const { return _loginResponse; }
     PROPERTY Ref<List<Ref<VideoPokerPayTableEntry>>> payTableEntries() const { return _payTableEntries; }
     PROPERTY int resultHandCount() const;
 
     // ---- The bet ----
-    // In ascending order.
+    // The bets from which the player can choose, in ascending order.
     PROPERTY Ref<List<double>> betAmounts() const { return _betAmounts; }
     PROPERTY int initialBetIndex() const { return _initialBetIndex; }
     PROPERTY double currentTotalBet() const { return _currentTotalBet; }
@@ -51,7 +52,7 @@ public:
     // ---- Deals and draws ----
     // Returns whether the next request deals new cards. False if the player can still draw.
     PROPERTY bool shouldDeal() const { return _shouldDeal; }
-    // Dispatches either "dealResponseArrived" or "dealFailed" in the end.
+    // Requests cards from the server. The room's signal "dealResponseArrived" or "dealFailed" reports the end.
     void sendDealRequest(double roomId, Ref<List<int>> heldCardIndices);
     PROPERTY Ref<VideoPokerDealResponse> dealResponse() const { return _dealResponse; }
 

@@ -13,10 +13,10 @@ public:
     // Dispatched when the result can be shown.
     PROPERTY Ref<Signal<Ref<VideoPokerDealResponse>>> dealResponseArrived();
     PROPERTY Ref<Signal<>> dealFailedNotEnoughMoney();
-    // Dispatched when no cards came. The game is in the same state as before the request.
+    // Dispatched when a request for cards has failed. The game is in the same state as before the request.
     PROPERTY Ref<Signal<>> dealFailed();
     PROPERTY Ref<Signal<>> allCardsRevealed();
-    // Dispatched with "isHeld", "index" and "card".
+    // Dispatched with a record that has the keys "isHeld", "index" and "card".
     PROPERTY Ref<Signal<Ref<Record>>> cardHoldStatusChanged();
     PROPERTY Ref<Signal<>> betChanged();
 };

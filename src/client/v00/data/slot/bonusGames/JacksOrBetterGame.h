@@ -29,7 +29,8 @@ public:
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 
-    // Both lists count from 0, whereas the server counts from 1.
+    // The ids of the cards, and the positions of the cards that win. Both are counted from 0, whereas the server counts
+    // from 1.
     Ref<List<int>> getCardsIds() const { return _cardsIds; }
     Ref<List<int>> getWinningLocations() const { return _winningLocations; }
     // Returns null if the hand wins nothing.

@@ -101,7 +101,7 @@ class JuliusFreeSpinsData : public FreeSpinsData {
 public:
     RECEIVED Ref<JuliusFreeSpinsMode> freeSpinsMode;
     RECEIVED int nextWildReelNumber = 0;
-    // Set by the machine.
+    // The multiplier of the wins. It isn't sent by the server, but set by the machine.
     int multiplier = 0;
 };
 

@@ -206,7 +206,8 @@ class HarvaleRoomState : public RoomState, public virtual BonusGameHolder {
 public:
     RECEIVED bool jackpotWon = false;
     RECEIVED Ref<JacksOrBetterGame> bonusGame;
-    // This isn't returned as the bonus game, because the player may leave it.
+    // The game in which the player can bet the win on the next card. getBonusGame() doesn't return it, because the
+    // player may leave it.
     RECEIVED Ref<DoubleOrNothingGame> doubleOrNothingGame;
 
     Ref<Object> getBonusGame() override;

@@ -18,7 +18,8 @@ template <bool mayBeAbsent> struct Converted<NamedSymbol<mayBeAbsent>> {
     static NamedSymbol<mayBeAbsent> fromValue(const Value& value) { return {value.to<Text>()}; }
 };
 
-// The state of rooms with swappable symbols. It defines which symbol each of them shows next.
+// The state of rooms with swappable symbols, which are placeholders that can look like different symbols. It defines
+// which symbol each of them shows next.
 class SwappableRoomState : public RoomState {
     CLASS(in swappable)
 public:

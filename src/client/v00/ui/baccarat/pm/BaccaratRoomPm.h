@@ -12,8 +12,8 @@ class BaccaratRoomSignals;
 class BaccaratSetBetRequest;
 class BaccaratSetBetResponse;
 
-// The player's seat at the baccarat table. A bet is taken from the balance when it is placed. The next pulse sends all
-// bets to the server.
+// The model of a baccarat table at which the player has a seat. A bet is taken from the balance when it is placed. The
+// next regular call to the server sends all bets.
 class BaccaratRoomPm : public CardTablePm {
     CLASS()
 public:

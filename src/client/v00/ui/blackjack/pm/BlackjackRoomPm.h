@@ -13,7 +13,7 @@ class BlackjackRoomSignals;
 class BlackjackSetGameBetRequest;
 class BlackjackSetGameBetResponse;
 
-// The player's seat at the blackjack table: sends the bet and the moves.
+// The model of a blackjack table at which the player has a seat. It sends the player's bets and moves to the server.
 class BlackjackRoomPm : public CardTablePm {
     CLASS()
 public:
@@ -26,8 +26,8 @@ public:
     HANDLES void onRoomLoginResponse(Ref<BlackjackRoomLoginResponse> response);
 
     // ---- The bet ----
-    // Sends the bet at the next pulse, or at once if `completeBets` says that the player is done. Callers must change
-    // the balance themselves, with the functions for it.
+    // Sends the bet with the next regular call to the server, or at once if `completeBets` says that the player is
+    // done. Callers must change the balance themselves, with the functions for it.
     void requestSetGameBet(double gameBet, bool completeBets);
     double getGameBetAmount() const { return _gameBet; }
     void addToPlayerBalance(double amount) { deductPlayerBalance(-amount); }

@@ -12,7 +12,7 @@ public:
 class BlackjackRoomContextBase : public RoomContextBase {
     CLASS()
 public:
-    // Modules and scripts listen to it to add objects of their own, which come before the room manager.
+    // Modules and scripts listen to this signal to add their own objects to the room, before the room manager is added.
     PROPERTY static Ref<Signal<Ref<RoomContextBase>>> createContextBeansSignal() { return beansSignalOf(record()); }
 
 protected:

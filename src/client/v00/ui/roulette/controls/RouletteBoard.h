@@ -21,9 +21,9 @@ public:
     void processClip(Ref<RaraClip> mainClip) override;
     void setPlayersView(Ref<RoulettePlayersView> playersView) { _playersView = std::move(playersView); }
 
-    // Changes the player's chips on the board to the player's current bets.
+    // Changes a player's chips on the board to the player's current bets.
     void resetPlayerView(Ref<RouletteGamePlayerData> player);
-    // Does the same for all players but the signed-in one.
+    // Changes the chips of all players except the signed-in one to their current bets.
     void updateOthers(Ref<RouletteGameData> gameData);
     // Removes all chips without an animation.
     void clear();

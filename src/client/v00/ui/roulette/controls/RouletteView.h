@@ -5,7 +5,7 @@
 class RouletteRoomPm;
 class RouletteRoomSignals;
 
-// A part of the roulette table. It gets the clip of the whole main stage.
+// The base class for the parts of the roulette table. Each part gets the clip of the whole main stage.
 class RouletteView : public TableView {
     CLASS()
 public:

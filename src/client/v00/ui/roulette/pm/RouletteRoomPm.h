@@ -17,9 +17,9 @@ public:
     static Constant<BetRejectReason> InsufficientFunds, MaxTotalBetInGame;
 };
 
-// The player's seat at the roulette table. Each answer of the server goes to the RouletteResultHandler. When that has
-// shown it, it calls scheduleNextPollOrBet(), or ackGame() after a completed game. After a failed call, the next pulse
-// is scheduled automatically.
+// The model of a roulette table at which the player has a seat. Each response of the server goes to the
+// RouletteResultHandler. When that has shown it, it calls scheduleNextPollOrBet(), or ackGame() after a completed game.
+// The next regular call to the server is named a pulse. After a failed call, it is scheduled automatically.
 class RouletteRoomPm : public TablePm {
     CLASS()
 public:
@@ -30,7 +30,8 @@ public:
 
     void init() override { instance = this; }
     void destroy() override;
-    // Called before UserPm gets the answer. Throws an error if it contains no game, which makes the login fail.
+    // Takes the game from the response to the room's login, before UserPm gets the response. Throws an error if it
+    // contains no game, which makes the login fail.
     HANDLES_IN_ORDER(0) void onRoomLoginResponse(Ref<RouletteRoomLoginResponse> response);
 
     // ---- The table ----
@@ -45,11 +46,13 @@ public:
     PROPERTY void setLikesCount(int count) { _likesCount = count; }
 
     // ---- Bets ----
-    // Controls must check this before they offer a bet, because addBet() doesn't.
+    // Returns whether the player can bet now. Controls must check this before they offer a bet, because addBet()
+    // doesn't.
     bool isBetPlacingAllowed() const;
     // Returns the reason why the bet would be refused, or null if it is possible.
     Ref<BetRejectReason> isBetPossible(double amount) const;
-    // Returns the player's whole bet on the group. Throws an error if the bet isn't possible.
+    // Adds the amount to the player's bet on the group, and returns the whole bet. Throws an error if the bet isn't
+    // possible.
     double addBet(Text betGroup, double amount);
     bool hasBets(Text betGroup) const;
     PROPERTY double totalBet() const;
@@ -113,7 +116,7 @@ private:
     Ref<RouletteCompleteBetReason> _completeBetReason;
     Ref<List<Ref<RouletteBet>>> _lastGameBets;
 
-    // If it is missing, the next pulse is scheduled without the usual delay.
+    // When the last pulse took place. If this is missing, the next pulse is scheduled without the usual delay.
     std::optional<double> _lastPulseTime;
     // True if the next pulse must acknowledge the game again, because the last answer didn't contain the next game.
     bool _isAckDue = false;

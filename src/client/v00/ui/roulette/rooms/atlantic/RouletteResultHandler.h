@@ -13,7 +13,8 @@ class UserPm;
 
 class IRouletteResultHandler : public Interface {
     INTERFACE()
-    // Shows the new state of the game. Then asks the driver for the next one, or to acknowledge a completed game.
+    // Shows the new state of the game. Then asks the RouletteRoomPm for the next state, or to acknowledge a completed
+    // game.
     virtual void processGameData(Ref<RouletteProcessedObject> processedObject) = 0;
 };
 

@@ -68,7 +68,8 @@ private:
     const Ref<Signal<>> _onAnimationCompleteSignal = make<Signal<>>();
 };
 
-// For rewards that multiply the bet. Shows the amount for the current bet in its "jackpotAmountLabel", if there is one.
+// Shows a reward that multiplies the bet. The amount for the current bet is shown in "jackpotAmountLabel", if there is
+// one.
 class BetFactorFireJackpotView : public FireJackpotRewardView {
     CLASS()
 public:
@@ -85,7 +86,7 @@ private:
     void showAmount();
 };
 
-// For rewards that are mini-games. They have no amount to show.
+// Shows a reward that is a mini-game, and therefore has no amount.
 class MiniGameFireJackpotView : public FireJackpotRewardView {
     CLASS()
 public:
@@ -95,8 +96,8 @@ public:
     }
 };
 
-// For progressive rewards, whose amount grows. It consists of a seed, which depends on the bet, and of what has been
-// added since the last win. It is counted up in "jackpotAmountLabel".
+// Shows a progressive reward, whose amount grows. The amount consists of a seed, which depends on the bet, and of what
+// has been added since the last win. It is counted up in "jackpotAmountLabel".
 class ProgressiveFireJackpotRewardView : public FireJackpotRewardView {
     CLASS()
 public:
@@ -134,7 +135,7 @@ private:
     int indexInParent = 0;
 };
 
-// Grows with each of the player's qualifying spins, except during contests.
+// Shows a progressive reward that grows with each of the player's qualifying spins, except during contests.
 class PlayerProgressiveJackpotFireJackpotView : public ProgressiveFireJackpotRewardView {
     CLASS()
 public:
@@ -160,7 +161,7 @@ private:
     void onRoomBecameVisible();
     void updateOnRoomBecameVisible();
     void updateOnBetChanged();
-    // A listener of its own. The base class has a separate one with the same name.
+    // Adds a share of the bet to the amount. The base class has a separate listener with the same name.
     void onSpinStarted();
     void updateTickup();
 
@@ -168,7 +169,7 @@ private:
     bool roomBecameVisible = false, shouldUpdateOnlyOnRoomBecameVisible = false;
 };
 
-// Takes its amount from the server's responses to spins.
+// Shows a progressive reward whose amount comes with the server's responses to spins.
 class BetProgressiveJackpotFireJackpotView : public ProgressiveFireJackpotRewardView {
     CLASS()
 public:
