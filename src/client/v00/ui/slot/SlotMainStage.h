@@ -35,7 +35,7 @@ public:
 
     ON_INIT void init();
     void processClip(Ref<RaraClip> mainClip) override;
-    // Throws an error if `visualAssets` still contains something after all known parts are destroyed.
+    // Destroys all parts of the stage. Throws an error if `visualAssets` still contains something afterwards.
     void destroy() override;
 
     void gotoFreeSpinsIntroduction(Ref<Signal<>> completeSignal) override;

@@ -40,7 +40,8 @@ class WinDisplayStopReason;
 class SlotRoomManagerBase : public RoomManagerBase, public virtual ISlotRoomManager {
     CLASS(scriptable)
 public:
-    // If a spin has won free spins with this feature, it is not replayed when the player returns to them.
+    // The name of a feature that wins free spins. A spin with this feature isn't replayed when the player returns to
+    // the free spins.
     static constexpr const char* FREE_SPINS_MINI_GAME_FEATURE_NAME = "FreeSpinsMiniGameFeature";
 
     // ---- Parts ----
@@ -189,7 +190,7 @@ protected:
     Ref<HashMap> raraClipsNames;
     Ref<Map<Text, Ref<ReelStripeCollection>>> reelStripMap;
     Ref<SlotVibrationHelper> vibrationHelper;
-    // Null unless the room was opened for the tutorial.
+    // The tutorial for a new player. Null unless the room was opened for it.
     Ref<RoomTutorialManager> roomTutorialManager;
 
 private:

@@ -28,7 +28,7 @@ public:
     int levelNumberBeforeGame = 0, levelNumberAfterGame = 0;
 
 protected:
-    // False before the login, when the seat is lost, and after the room is left.
+    // Whether the player has a seat. False before the login, when the seat is lost, and after the room is left.
     bool isSeated() const { return _betAmounts && !_hasLostSeat; }
     void loseSeat();
     void takeBetLevel(Ref<List<double>> betAmounts, double betLevelId);

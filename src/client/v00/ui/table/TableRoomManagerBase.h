@@ -32,7 +32,7 @@ protected:
     virtual bool isBuildingHalted(bool after) = 0;
     // Creates the chips and the main stage's clip.
     virtual void initializeRoom() = 0;
-    // Called when the main stage is in the room.
+    // Lets a game complete its table. Called when the main stage is in the room.
     virtual void onTableBuilt() {}
 
     void createChips(Text linkageName);

@@ -26,7 +26,7 @@ public:
     }
 };
 
-// In the free spins, the winner continues alone and can win more free spins.
+// The free spins of the race's winner, which continues alone and can win more free spins.
 class DerbyFreeSpinsData : public FreeSpinsData {
     CLASS(in derby)
 public:

@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/acetournament/AceTournamentPopups.h"
 
-// Is shown between the end of an ace tournament and its results.
+// The popup that is shown between the end of an ace tournament and its results.
 class AceTournamentCalculatingResultsPopup : public AceTournamentWaitingPopup {
     CLASS()
 public:

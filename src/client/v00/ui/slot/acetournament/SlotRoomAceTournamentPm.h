@@ -11,8 +11,9 @@ class AceTournamentJoinResponse;
 class SlotRoomLoginResponse;
 class SpinResponse;
 
-// The model of the ace tournament that is played or watched in the room. Once a tournament is active, there is always
-// one until the player leaves the room.
+// The model of the ace tournament that is played or watched in the room. An ace tournament is a short contest in one
+// slot room, which players join for a bet. Once a tournament is active, there is always one until the player leaves the
+// room.
 class SlotRoomAceTournamentPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:

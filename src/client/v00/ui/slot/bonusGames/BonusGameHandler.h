@@ -21,7 +21,7 @@ public:
     // Continues a game that was not finished when the player left the room.
     virtual void restoreState();
     void startBonusGame(bool onIntroduction = true);
-    // `spinResult` defaults to the current result.
+    // Returns an object that builds the display of a win step by step. `spinResult` defaults to the current result.
     Ref<WinDisplayHelper> createWinDisplayHelper(Ref<SpinResult> spinResult = nullptr);
     Text description() const { return "Bonus Game Handler"; }
     void cancel() {}
@@ -39,6 +39,6 @@ private:
     void showSpinResult();
     void endBonusGame();
 
-    // Null unless a game is running.
+    // The steps of the running game. Null unless a game is running.
     Ref<TaskSequence> _game;
 };

@@ -10,7 +10,7 @@ class SuperButton;
 class AutoSpinButton : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // Stands for automatic spins without a limit.
+    // The number that stands for automatic spins without a limit.
     static constexpr int UNLIMITED_SPINS = 10000000;
 
     explicit AutoSpinButton(Ref<SlotMachinePm> slotPm);

@@ -15,7 +15,7 @@ class AutoSpinMenu : public Object, public virtual Destroyable {
 public:
     AutoSpinMenu(Ref<RaraClip> holder, Ref<SlotMachinePm> slotPm);
     void init();
-    // False if the clip has no menu.
+    // Whether the clip has a menu.
     PROPERTY bool initialized() const { return bool(_menu); }
     void destroy() override;
 

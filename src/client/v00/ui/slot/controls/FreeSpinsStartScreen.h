@@ -4,7 +4,7 @@
 
 class KeyEvent;
 
-// On machines without a start popup, waits for the player to start the free spins with a button or the space key.
+// Lets the player start the free spins with a button or the space key, on machines without a popup for it.
 class FreeSpinsStartScreen : public Object, public virtual VisualAsset {
     CLASS()
 public:

@@ -26,7 +26,7 @@ public:
     void setLocalizedText(Text id);
     void setEmptyText();
     PROPERTY Ref<SlotMessageAreaMessagesHelper> messagesHelper() const { return _messagesHelper; }
-    // Called when a spin session starts. Displays the next message, but first leaves the last win visible for a while.
+    // Displays the next message, but first leaves the last win visible for a while. Called when a spin session starts.
     void displayWinAmountOrMessage(double winAmount);
     void onSpinEnded() { _winAmountDisplayed = false; }
 

@@ -39,7 +39,7 @@ public:
     // ---- Whether the button can start a spin. A disabled button can still stop the reels and automatic spins ----
     PROPERTY bool enabled() const { return _enabled && !_forceDisabled; }
     void setEnabled(bool newEnabled);
-    // While this is true, the button stays disabled, whatever setEnabled() says.
+    // Whether the button stays disabled, whatever setEnabled() says.
     PROPERTY bool forceDisabled() const { return _forceDisabled; }
     void setForceDisabled(bool newForcedDisable);
     PROPERTY Ref<Signal<bool>> enableChanged() const { return _enableChanged; }

@@ -35,7 +35,7 @@ public:
     void completeFreeSpins() override;
     void stop() override;
 
-    // `spinResult` defaults to the current result.
+    // Returns an object that builds the display of a win step by step. `spinResult` defaults to the current result.
     virtual Ref<WinDisplayHelper> createWinDisplayHelper(Ref<SpinResult> spinResult = nullptr);
 
     INJECT Ref<SlotRoomLeaderboardPm> leaderboardPm;

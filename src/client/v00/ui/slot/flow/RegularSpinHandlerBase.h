@@ -31,7 +31,7 @@ public:
     void iocInit() override { instance = this; }
     void iocDestroy() override { destroy(); }
     virtual void destroy();
-    // Called by destroy(). A subclass releases its own objects here.
+    // Lets a subclass release its own objects. Called by destroy().
     virtual void contextDestroy() {}
 
     void restoreState() override;
@@ -42,10 +42,11 @@ public:
     void onBackFromBonusFeature(Text featureId) override;
     void checkSpinResult() override;
 
-    // Both delays are in milliseconds.
+    // How long to wait before the tasks that the player can't skip, and before those that the next spin cancels. Both
+    // delays are in milliseconds.
     PROPERTY virtual int delayBeforeNonCancellableTasks() { return 0; }
     PROPERTY virtual int delayBeforeCancellableTasks() { return 0; }
-    // `spinResult` defaults to the current result.
+    // Returns an object that builds the display of a win step by step. `spinResult` defaults to the current result.
     virtual Ref<WinDisplayHelper> createWinDisplayHelper(Ref<SpinResult> spinResult = nullptr);
 
     INJECT Ref<SlotRoomMatchPm> matchesPm;

@@ -37,7 +37,7 @@ protected:
     PROPERTY virtual Ref<SpinData> mainGameSpinData();
 
     // ---- The win ----
-    // If `addToPlayingSounds` is true, the next spin stops the sound.
+    // Plays the sound that suits the size of the win. If `addToPlayingSounds` is true, the next spin stops the sound.
     virtual void playSoundByWinScale(bool addToPlayingSounds = true);
     virtual Text getWinSoundRole();
     // Both return a sequence with a task for each payout, the best one first. The showcase presents the winning

@@ -44,8 +44,8 @@ public:
         : PlayerJourneyView(pakUrl, "Indicator"), programName(programName)
     {
     }
-    // In restore mode, shows the final frame "#Shown" without an animation, because the player has seen the indicator
-    // before.
+    // Puts the indicator into the holder and shows it. In restore mode, it shows the final frame "#Shown" without an
+    // animation, because the player has seen the indicator before.
     void putOnHolderAndShow(Ref<RaraClip> holder, bool restoreMode);
 
     const Text programName;

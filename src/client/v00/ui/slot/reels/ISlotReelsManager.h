@@ -34,7 +34,7 @@ class ISlotReelsManager : public virtual Destroyable {
     virtual Ref<Signal<>> clearingPreviousWinAnimations() = 0;
     virtual Ref<Signal<>> spinStarted() = 0;
     virtual Ref<Signal<>> slotSpinTaskStarting() = 0;
-    // Dispatched only by machines and scripts.
+    // Reports that the reels are about to stop. Dispatched only by machines and scripts.
     virtual Ref<Signal<>> beforeStoppingReels() = 0;
     // Dispatched with the number of the reel.
     virtual Ref<Signal<int>> reelStopping() = 0;

@@ -11,7 +11,7 @@ class IReelSpin3D : public Interface {
     virtual void threeDfy(Ref<DisplayObject> symbol) = 0;
 };
 
-// For flat reels: doesn't distort the symbols.
+// Leaves the symbols as they are. Used for flat reels.
 class ReelSpin3DEmpty : public Object, public virtual IReelSpin3D {
     CLASS()
 public:

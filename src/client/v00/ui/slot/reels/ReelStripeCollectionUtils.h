@@ -15,7 +15,7 @@ public:
 
     // Chooses the set of each reel at random.
     static Ref<ReelStripeCollection> generatedMixedReelStripe(Text setAName, Text setBName);
-    // Every letter except "A" selects set B.
+    // Combines the strips in the given order. Every letter except "A" selects set B.
     static Ref<ReelStripeCollection> generatedMixedReelByGivenOrder(Text setAName, Text setBName, Text order);
     // Combines "SetA" and "SetB" in the order of the room's state, or at random if the state has no order.
     static Ref<ReelStripeCollection> generatedMixedReelStripeByOrder();

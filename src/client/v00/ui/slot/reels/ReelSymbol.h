@@ -59,7 +59,7 @@ public:
     Ref<ReelSymbolDefinition> symbolDef;
     int reelNumber;
     int stripIndex;
-    // For scripts. The reels neither set nor read this value.
+    // A value that scripts can use. The reels neither set nor read it.
     double yOffset = 0;
 
 protected:

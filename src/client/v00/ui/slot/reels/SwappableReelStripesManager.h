@@ -26,8 +26,8 @@ public:
     Ref<ReelStripeCollection> getRandomStripesByName(Text name);
 };
 
-// For classic machines, which use the same two sets for all their games. Without an order, they are combined as the
-// room's state says.
+// Combines strips for classic machines, which use the same two sets for all their games. Without an order, they are
+// combined as the room's state says.
 class SwappableReelStripesManager_Mechanical : public SwappableReelStripesManager {
     CLASS()
 public:

@@ -8,7 +8,7 @@ class SymbolId;
 // Finds out how a symbol is drawn.
 class ISymbolBitmapRepository : public Interface {
     INTERFACE()
-    // Throws an error if the symbol has no art.
+    // Returns how a symbol is drawn. Throws an error if the symbol has no art.
     virtual Ref<ReelSymbolDefinition> getSymbolDefinitionById(Ref<SymbolId> symbolId) = 0;
 };
 

@@ -37,7 +37,7 @@ public:
     void setVisible(bool visible);
     void destroy() override;
 
-    // Called when the stars of a spin have flown to the bar. Only then the player's own progress is displayed.
+    // Displays the player's own progress. Called when the stars of a spin have flown to the bar.
     void onSendStarsToJackpotCompleted();
     // Resets the panel for the next jackpot.
     void clearData();

@@ -3,7 +3,7 @@
 class IPollingDataRequestProvider;
 class Log;
 
-// If the last spin has brought standings within this time, no poll is needed.
+// How many milliseconds the standings from a spin are fresh. During this time, no poll is needed.
 inline constexpr int kFreshMs = 5000;
 
 // Returns the milliseconds since `time`, a value of CoreUtils::getTimer2().

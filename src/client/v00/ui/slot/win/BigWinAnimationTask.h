@@ -51,9 +51,9 @@ private:
     Ref<WinScale> _winScale, _shownScale;
     Ref<RaraClip> _clip, _panel;
     Ref<TickupHelper> _amount;
-    // Null unless the task is running.
+    // The steps of the display. Null unless the task is running.
     Ref<TaskSequence> _tasks;
-    // Null unless the amount is being counted.
+    // Dispatched when the amount has been counted up. Null unless it is being counted.
     Ref<Signal<>> _counted;
     Ref<Tween> _panelTween;
     double _panelScale = 1;

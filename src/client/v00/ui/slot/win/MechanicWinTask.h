@@ -50,7 +50,7 @@ private:
 
     Ref<Payouts> _payouts;
     ExtraTaskSource _extraTask;
-    // Null unless the task is running.
+    // The running animations, and the reels on which they play. Null unless the task is running.
     Ref<TaskRace> _tasks;
     Ref<ISlotReelsManager> _reels;
     // The objects that the task has added to the layer above the reels, and the reel symbols whose clips it has moved

@@ -34,7 +34,7 @@ private:
     Ref<SlotMachinePm> _slotPm;
     Ref<ISlotReelsManager> _slotReelsManager;
     Ref<WinScale> _winScale;
-    // Null unless the task is running.
+    // The steps of the display. Null unless the task is running.
     Ref<TaskSequence> _tasks;
     bool _uninstalling = false;
 };

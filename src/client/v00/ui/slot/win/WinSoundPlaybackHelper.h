@@ -23,6 +23,7 @@ public:
 private:
     void onWinSoundPlaybackStarting(Ref<SoundDefinition> sound);
 
-    // Both are in milliseconds. The length is -1 if no package has the sound.
+    // When the last win sound started, and how long it is, in milliseconds. The length is -1 if no package has the
+    // sound.
     int _lastStartTime = 0, _lastLength = 0;
 };

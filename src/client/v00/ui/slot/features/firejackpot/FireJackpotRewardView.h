@@ -127,7 +127,7 @@ protected:
     virtual void moveToOriginalZOrder();
 
     const Ref<ProgressiveFireJackpotReward> jackpotReward;
-    // Exists even if the clip has no label.
+    // Counts up the displayed amount. Exists even if the clip has no label.
     Ref<NumberTickupHelper> jackpotAmountTickupHelper;
     double winSoFar, _lastTargetAmount = 0;
 

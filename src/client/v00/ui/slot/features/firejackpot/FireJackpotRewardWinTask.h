@@ -63,7 +63,7 @@ private:
     void addToUserBalanceModel();
     void tickupWinAmount();
 
-    // Both may return null.
+    // The jackpot's view in the room, and the settings of its art. Both may be null.
     Ref<FireJackpotView> jackpotView() const;
     Ref<FireJackpotConfiguration> getConfiguration();
 

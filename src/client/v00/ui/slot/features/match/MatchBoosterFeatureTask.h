@@ -24,7 +24,7 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
     // Returns null if the machine has no art for the symbol.
     virtual Ref<RaraClip> createBoosterClip();
-    // Does nothing by default. Machines override it to move the wheel away from the centre of the reels.
+    // Lets a machine move the wheel away from the centre of the reels. Does nothing by default.
     virtual void applyMcOffset() {}
 
     Ref<RaraClip> _mc;

@@ -59,7 +59,7 @@ protected:
     // ---- Painting one symbol ----
     virtual Ref<Container> createSymbolSprite(int reelNumber, int lineInReel);
     virtual Point computeDisplayObjectLocation(int reelNumber, int lineInReel);
-    // Each of the next three functions may return null.
+    // The next three functions return the background, the frame and the picture of a symbol. Each may return null.
     virtual Ref<DisplayObject> createSymbolBackground(int reelNumber, int lineInReel);
     virtual Ref<DisplayObject> createSymbolFrame(int reelNumber, int lineInReel);
     virtual Ref<DisplayObject> findSymbolDisplayObject(int reelNumber, int lineInReel);
@@ -77,7 +77,8 @@ protected:
     Ref<ISlotReelsManager> slotReelsManager;
     Ref<SpinResult> spinResult;
     Ref<SpinResultFeature> resultSpinFeature;
-    // Both are null unless the painter is installed.
+    // The container of everything that is painted, and the task that waits for the end of all animations. Both are null
+    // unless the painter is installed.
     Ref<Container> mainPanel;
     Ref<TaskRace> painterCompletionHelper;
     // How long a symbol without an animation is displayed, in milliseconds.

@@ -39,7 +39,7 @@ private:
     Ref<SpinResult> _spinResult;
     Ref<IHighlighterFactory> _highlighterFactory;
     Ref<List<Ref<SymbolLocation>>> _cells;
-    // Both are null unless the painter is installed.
+    // The container of the clips, and the task that waits for their end. Both are null unless the painter is installed.
     Ref<Container> _panel;
     Ref<TaskRace> _playing;
 };

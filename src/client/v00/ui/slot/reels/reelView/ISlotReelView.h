@@ -41,7 +41,8 @@ class ISlotReelView : public virtual Destroyable {
     // Stops the reels. It can be called again with shorter delays.
     virtual void stopReels(Ref<StopReelsContext> context) = 0;
 
-    // These three signals are dispatched with the number of the reel.
+    // Dispatched when a reel begins to stop, when it begins to bounce, and when it has stopped, each with the number of
+    // the reel.
     virtual Ref<Signal<int>> reelStopping() = 0;
     virtual Ref<Signal<int>> bounceStopStarted() = 0;
     virtual Ref<Signal<int>> reelStopped() = 0;

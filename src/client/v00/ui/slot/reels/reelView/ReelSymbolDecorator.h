@@ -16,7 +16,8 @@ public:
 // Receives each symbol that is added to a moving reel, and can modify it.
 class IReelSymbolDecorator : public virtual Destroyable {
     INTERFACE()
-    // `resultStrip` is null until the reel begins to stop.
+    // Modifies the symbol. `symbolSource` is one of ReelViewConstants. `resultStrip` is null until the reel begins to
+    // stop.
     virtual void decorate(Ref<ReelSymbol> reelSymbol, int symbolSource, Ref<ResultStrip> resultStrip) = 0;
     // The id with which the decorator can be removed.
     virtual Text id() = 0;

@@ -10,7 +10,7 @@ class ReelsGroup;
 class ISpinStartViewAndStripBridgeHelper : public Interface {
     INTERFACE()
     virtual void init() = 0;
-    // For each reel of the group, the symbols to add above its top symbol.
+    // Returns for each reel of the group the symbols to add above its top symbol.
     virtual Ref<List<Ref<SymbolList>>> fillers() = 0;
     // The line of the strips that the topmost of these symbols represents.
     virtual int topSymbolNewLineNumber() = 0;

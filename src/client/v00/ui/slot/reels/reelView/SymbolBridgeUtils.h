@@ -28,7 +28,8 @@ public:
     // Returns the number of symbols added above.
     static int padSymbolsAboveAndBelow(
         Ref<SymbolList> column, Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository);
-    // Both return the other cells of the same tall symbol, from top to bottom.
+    // A tall symbol covers several cells. These functions return its other cells above or below the given one, from top
+    // to bottom.
     static Ref<SymbolList> cellsAbove(Ref<SymbolId> symbol);
     static Ref<SymbolList> cellsBelow(Ref<SymbolId> symbol);
 

@@ -10,8 +10,8 @@ class PayoutShoggleTask;
 class FireJackpotRewardData;
 class MechanicReelsWinDimmer;
 
-// If all cells of a reel show the same symbol, its stop sound rises. If the whole grid does, the player wins a reward
-// of the machine's fire jackpot.
+// The stop sound of a reel rises if all its cells show the same symbol. If all cells of the grid do, the player wins a
+// reward of the machine's fire jackpot, which is a jackpot with several rewards.
 
 // Presents the jackpot. For each reward, a clip of that name beside the reels shows what it pays at the current bet. A
 // reward is announced before the win is shown.

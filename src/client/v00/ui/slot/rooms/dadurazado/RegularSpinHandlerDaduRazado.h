@@ -2,7 +2,8 @@
 
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 
-// If a spin has won nothing but a reward of the jackpot, shows the reward as the spin's win.
+// Shows the results of the machine. If a spin has won nothing but a reward of the jackpot, the reward is shown as the
+// spin's win.
 class RegularSpinHandlerDaduRazado : public MechanicSpinHandler {
     CLASS()
 public:

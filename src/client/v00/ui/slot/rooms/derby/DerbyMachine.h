@@ -15,8 +15,8 @@ class DerbyRace : public Object {
 public:
     DerbyRace();
 
-    // If there are free spins, moves their racer to the finish, because the room's state already counts for the next
-    // race.
+    // Moves the racers to where they are in the race of the main game. If there are free spins, moves their racer to
+    // the finish, because the room's state already counts for the next race.
     void updateMainGameRace(Ref<DerbyFreeSpinsData> freeSpinsData);
     void transformToFreeSpins(Ref<DerbyFreeSpinsData> freeSpinsData);
     void updateFreeSpinsRace(Ref<DerbyFreeSpinsData> freeSpinsData, Ref<SpinResult> spinResult);

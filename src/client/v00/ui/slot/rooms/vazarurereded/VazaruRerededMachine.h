@@ -57,6 +57,6 @@ protected:
     Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;
 
 private:
-    // Only set while a sequence is being built.
+    // Animates the twins in the sequence that displays a win. Set only while the sequence is being built.
     Ref<VazaruRerededDoubleIndicatorHelper> _helper;
 };

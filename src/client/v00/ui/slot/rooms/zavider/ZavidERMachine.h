@@ -13,7 +13,7 @@ class ZavidERRoom : public ChiliRoom {
 public:
     void init() override;
 
-    // Only visible during a big win. Null if the art has no such clip.
+    // The clip of the thunder, which is only visible during a big win. Null if the art has no such clip.
     Ref<RaraClip> thunderLayer;
 };
 
