@@ -35,6 +35,6 @@ public:
 protected:
     ExtraTaskSource extraTaskSource() override { return {this, &ChiliSpinHandler::getAdditionalTasks}; }
     void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
-    // Lets scripts animate the jackpot's symbols after a spin without a payout.
+    // Animates the jackpot's symbols after a spin without a payout. By default, only calls the hook for scripts.
     virtual void playJackpotSymbols() { notifyAspect(machine.hook("playJackpotSymbols")); }
 };
