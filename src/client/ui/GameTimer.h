@@ -12,7 +12,7 @@ public:
     PROPERTY static Ref<GameTimer> instance();
 
     PROPERTY Ref<Signal<>> application() const { return _application; }
-    // Only dispatched while the lobby is shown.
+    // Dispatched every second, but only while the lobby is shown.
     PROPERTY Ref<Signal<>> lobby() const { return _lobby; }
 
 private:

@@ -22,7 +22,7 @@ protected:
     virtual void onRaraPakLoadComplete();
     virtual void onLoadError(Text text);
 
-    // If a package is added twice, it is loaded once, to the higher level.
+    // Adds a package that must be loaded. If it is added twice, it is loaded once, to the higher level.
     virtual void addRaraPak(Text url, Ref<AvailabilityLevel> level);
     virtual void addRaraPaksByLazyFeature(Ref<LazyFeature> feature, Ref<AvailabilityLevel> level);
     virtual void addDynamicContents(Ref<DynamicAssetType> type, Ref<AvailabilityLevel> level);

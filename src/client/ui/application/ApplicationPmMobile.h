@@ -20,7 +20,7 @@ public:
     Text getOGRoomId(Text roomName) { return getSystemParameter("facebook.og." + roomName + "_room_id"); }
     bool isDesignersMobileDevice() const;
 
-    // Called after every login, including those through a social network.
+    // Takes over the server's settings. Called after every login, including those through a social network.
     void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
 
 private:

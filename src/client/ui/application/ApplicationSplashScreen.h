@@ -16,13 +16,13 @@ public:
     static constexpr const char* OVERRIDE_COOKIE_FILE = "application_splash_screen_override_file";
     static constexpr const char* OVERRIDE_COOKIE_DATE = "application_splash_screen_override_date";
 
-    // Null while no splash screen is shown.
+    // The splash screen while it is shown, otherwise null.
     static inline Ref<ApplicationSplashScreen> instance;
     // Name of the package that contains the splash screen.
     static inline Text pakName;
 
     explicit ApplicationSplashScreen(Ref<RaraClip> clip);
-    // Null after dispose().
+    // The clip of the splash screen, or null after dispose().
     PROPERTY Ref<RaraClip> component() const { return _clip; }
 
     // Resets the progress bar before another attempt to log in.

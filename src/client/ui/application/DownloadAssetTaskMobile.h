@@ -22,7 +22,7 @@ public:
     // The CRC-32 is a decimal number as text. If it is null or a single character, the task looks for a CRC in the URL.
     DownloadAssetTaskMobile(Text id, Text url, Text crc, Ref<File> file);
 
-    // Dispatched when the file is in its place, before the complete signal.
+    // Returns a signal that is dispatched when the file has been stored, just before the task's complete signal.
     Ref<Signal<Ref<DownloadAssetTaskMobile>>> getDownloadCompleteSignal() const { return _downloadCompleteSignal; }
 
     PROPERTY Ref<File> file() const { return _file; }
@@ -31,7 +31,7 @@ public:
     PROPERTY Ref<Bytes> byteArray() const { return _byteArray; }
     PROPERTY void setDisposeByteArrayOnSuccess(bool dispose) { _disposeByteArrayOnSuccess = dispose; }
     void disposeByteArray() { _byteArray = nullptr; }
-    // Null if the file wasn't compressed.
+    // The task that has unpacked the file, or null if the file wasn't compressed.
     PROPERTY Ref<IRaraPakUnCompressTask> raraPakUnCompressTask() const { return _raraPakUnCompressTask; }
 
     // For testers: replaces the downloaded bytes with wrong ones.

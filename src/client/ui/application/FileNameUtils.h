@@ -8,6 +8,6 @@ class FileNameUtils : public Object {
 public:
     // "a.b.c" becomes "a.b".
     static Text removeExtension(Text name);
-    // Also removes white space at both ends.
+    // Removes slashes from the end of the path, and white space from both ends.
     static Text removeSlashesFromEnd(Text path);
 };

@@ -6,7 +6,7 @@
 class PlayingOnDifferentDevicePopup : public BaseMessagePopup {
     CLASS()
 public:
-    // Does nothing if the popup is already open.
+    // Shows the popup, unless it is already open.
     static void showSharedInstance();
     static void closeSharedInstance();
 

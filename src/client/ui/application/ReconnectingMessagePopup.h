@@ -6,7 +6,7 @@
 class ReconnectingMessagePopup : public BaseMessagePopup {
     CLASS()
 public:
-    // Does nothing if the popup is already open, or if the player is being asked whether to try again.
+    // Shows the popup, unless it is already open or the player is being asked whether to try again.
     static void showSharedInstance();
     static void closeSharedInstance();
 

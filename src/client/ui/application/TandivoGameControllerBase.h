@@ -29,7 +29,7 @@ public:
     static constexpr double PROGRESS_UNTIL_ROOM_LOGIN_IN_STRAIGHT_TO_ROOM_MODE = 0.85;
 
     TandivoGameControllerBase();
-    // Called when the controller has been added to the stage.
+    // Starts the game. Called when the controller has been added to the stage.
     virtual void afterAdded(bool firstTimeInit) = 0;
 
     // ---- Entering a room ----
@@ -45,7 +45,7 @@ public:
     PROPERTY Ref<RoomContextBag> roomContextBag() const { return _roomContextBag; }
 
     // ---- Returning to the lobby ----
-    // Only BackToLobbyHelper calls this function. It also decides what happens after the exit.
+    // Leaves the room. Only BackToLobbyHelper calls this function, and decides what happens after the exit.
     void performExitToLobby() override;
 
     void openInviteFriendsPopup() override;

@@ -47,7 +47,7 @@ public:
     // current one. If onlyShows is true, the button doesn't react.
     explicit CashRaceView(Ref<CashRaceDefinition> definition, Ref<RaraClip> holder = nullptr,
         Ref<CashRaceGameData> game = nullptr, bool onlyShows = false);
-    // Has to be called when the race's package was loaded after the room.
+    // Creates the view's clip. Has to be called when the race's package was loaded after the room.
     void initOnPakLoaded();
     void destroy() override;
 

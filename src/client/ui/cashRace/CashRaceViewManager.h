@@ -17,7 +17,7 @@ public:
     void iocDestroy() override;
     void processClip(Ref<RaraClip> mainClip);
 
-    // Null in rooms without cash races.
+    // The views of all cash races in the room, or null if it has none.
     PROPERTY Ref<List<Ref<CashRaceView>>> views() const { return _views; }
     Ref<CashRaceView> getViewByDefinition(double gameDefinitionId) const;
 

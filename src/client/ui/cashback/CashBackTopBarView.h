@@ -15,7 +15,7 @@ public:
     void destroy() override;
     ON_DESTROY void destroyByContext() { destroy(); }
 
-    // Returns null if this offer has no view, or no longer has one.
+    // Returns the view of this cash back offer, or null if it has none.
     Ref<CashBackView> getViewByDefinitionId(double id);
 
 private:

@@ -13,7 +13,7 @@ class CountdownTimer;
 class NewChallengeView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Called for "@Init ChallengeView" on a clip with the client property "programName".
+    // Creates the view for a clip with "@Init ChallengeView". Its client property "programName" names the challenge.
     static void initByRaraClipProgramName(Ref<RaraClip> clip);
 
     explicit NewChallengeView(Ref<ChallengeData> challenge) : _challenge(std::move(challenge)) {}

@@ -32,7 +32,7 @@ private:
 class ClubGroupView : public ClipView {
     CLASS()
 public:
-    // Called for "@Init ClubGroupView". Hides the clip if there are no clubs.
+    // Creates the view for a clip with "@Init ClubGroupView". Hides the clip if there are no clubs.
     static void onInitRequest(Ref<RaraClip> clip);
     explicit ClubGroupView(Ref<RaraClip> clip);
 
@@ -74,7 +74,7 @@ private:
 class ClubGroupPopup : public CustomizedPopup {
     CLASS()
 public:
-    // Does nothing if there are no clubs.
+    // Shows the popup, unless there are no clubs.
     static void showIfPossible();
     ClubGroupPopup();
 };

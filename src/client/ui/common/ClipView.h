@@ -11,7 +11,7 @@ class SmartButton;
 class ClipView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Null before bind() and after destroy().
+    // The clip that the view fills. Null before bind() and after destroy().
     PROPERTY Ref<RaraClip> view() const { return _clip; }
     void destroy() override;
 

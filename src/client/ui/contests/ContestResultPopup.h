@@ -19,8 +19,8 @@ protected:
     // Acknowledges the result, and returns the request that was sent. The server pays the prize when it receives the
     // request.
     virtual Ref<BaseOrvixRPCObject> sendAcknowledgement() = 0;
-    // Called when the popup has become visible. Acknowledges the result and credits the prize, but doesn't change the
-    // displayed balance yet.
+    // Acknowledges the result and credits the prize, but doesn't change the displayed balance yet. Called when the
+    // popup has become visible.
     void creditWin();
     // Credits the prize, and lets its coins fly from the button to the displayed balance.
     void collectFrom(Ref<SmartButton> button);

@@ -57,7 +57,7 @@ public:
 
     PROPERTY Ref<RaraClip> mainClip() const { return _clip; }
     PROPERTY bool isAppUser() const { return _isAppUser; }
-    // NaN while the row is empty.
+    // The id of the player in this row, or NaN while the row is empty.
     PROPERTY double userId() const { return _userId; }
     PROPERTY double homeY() const { return _homeY; }
     // The score that is shown, or that will be shown when it has been counted up.

@@ -19,7 +19,7 @@ protected:
     // Returns whether results may be shown on the current screen. By default, this is true everywhere except in the
     // room loader.
     virtual bool suitsCurrentView() const;
-    // Called after each popup. Returns false if no other popup should follow.
+    // Returns whether another popup may follow this one. Called after each popup.
     virtual bool goesOnAfter(Ref<BaseMessagePopup>) { return true; }
 
     void executeImpl(Ref<ExecutionContext> context) override;

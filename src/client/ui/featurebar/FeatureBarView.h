@@ -13,7 +13,7 @@ public:
     explicit FeatureBarEntryView(Ref<IFeatureBarEntry> entry);
 
     PROPERTY Ref<IFeatureBarEntry> entry() const { return _entry; }
-    // Null until load() was called and the art is there.
+    // The entry's view. Null until load() was called and the art is there.
     PROPERTY Ref<RaraClip> view() const { return _view; }
     PROPERTY Ref<Container> place() const { return _place; }
     // Dispatched when the view has been created, or when another entry has replaced this one.

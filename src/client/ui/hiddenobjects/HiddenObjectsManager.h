@@ -14,7 +14,7 @@ class HiddenObjectsContainer : public Object, public virtual Destroyable {
 public:
     explicit HiddenObjectsContainer(Ref<RaraClip> component) : component(std::move(component)) {}
     void init();
-    // Also removes the clip.
+    // Removes the clip from the stage.
     void destroy() override;
 
     const Ref<RaraClip> component;

@@ -61,7 +61,7 @@ public:
 protected:
     BuiltInInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<InboxMessage> message, Text linkage);
 
-    // Returns null if the clip has no such button.
+    // Calls the function when the button is clicked. Returns the button, or null if the clip has none with this name.
     Ref<SmartButton> onClick(Text buttonName, Function<void()> action);
     void showSender(Text labelName, Text name, Text imageUrl);
     void showCoins(double coins);

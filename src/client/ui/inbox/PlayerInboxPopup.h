@@ -15,7 +15,7 @@ public:
     // Returns the popup's own package, followed by those of the current messages.
     static Ref<List<Text>> getPakUrls();
     static Text getPakUrl();
-    // Returns null if no inbox is open.
+    // Returns the open inbox, or null if there is none.
     static Ref<PlayerInboxPopup> openPopup() { return _openPopup; }
     static void closePlayerInboxPopup();
 

@@ -18,7 +18,7 @@ public:
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
-    // Duration in milliseconds.
+    // The milliseconds from one reward to the next.
     virtual int timeBetweenRewards() const { return 550; }
 
 private:

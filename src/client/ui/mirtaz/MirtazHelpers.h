@@ -56,7 +56,7 @@ class MirtazRedshiftEventsHelper : public Object {
 public:
     PROPERTY static Ref<MirtazRedshiftEventsHelper> instance();
     void logStart(Text name, Value owner = nullptr);
-    // Does nothing if the phase hasn't been started.
+    // Ends the phase and reports how long it took. Does nothing if the phase hasn't been started.
     void logEnd(Text name);
 
 private:

@@ -24,7 +24,7 @@ public:
 class PropertyBag : public Object {
     CLASS()
 public:
-    // Used by each new bag.
+    // Reads and writes the files of all bags that are created from now on.
     static inline Ref<IHasMapReaderWriter> DefaultHasMapReaderWriter;
 
     explicit PropertyBag(Ref<File> file, bool ignoreFileMissing = true, bool saveOnUpdate = true);

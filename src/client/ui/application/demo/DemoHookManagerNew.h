@@ -52,7 +52,7 @@ public:
     void closePopup();
     // Starts the hook's tool or calls its callback. If it has neither, spins with the hook's result.
     void onDemoHookClicked(Ref<DemoHook> hook);
-    // Only works in a slot room.
+    // Spins with the hook's result. Only works in a slot room.
     void doSpinWithDemoHook(Ref<DemoHook> hook);
     // Nothing calls this by default, because testers' keys belong to their menu. A script can register it for key
     // events.

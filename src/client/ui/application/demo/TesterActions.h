@@ -15,7 +15,7 @@ public:
     static void promptForCoins();
     static void awardCoins(double coins);
     static void promptForXpLevel();
-    // Returns null if no name is set.
+    // Returns the tester's name, or null if none is set.
     static Text userName();
     static void promptForUserName(Function<void()> onChanged = nullptr);
     // Asks for a value and saves it in the application's store. An empty input removes the key.

@@ -20,7 +20,7 @@ public:
     PROPERTY const Text& imageUrl() const { return _imageUrl; }
     PROPERTY Ref<Texture> texture() const { return _texture; }
     PROPERTY Ref<Bitmap> bitmapData() const { return _bitmapData; }
-    // Measured with Clock::milliseconds().
+    // When the picture was last used, in the time of Clock::milliseconds().
     PROPERTY int lastTimeUsed() const { return _lastTimeUsed; }
 
     void downloadImage();
@@ -28,7 +28,7 @@ public:
     // once, when the picture is visible or can't be loaded.
     void addImageHolder(Ref<RaraClip> holder, Ref<Signal<>> completeSignal = nullptr);
     bool containsRaraClip(Ref<RaraClip> holder) const;
-    // If removeImage is false, the picture stays in the clip as long as other clips need it.
+    // Stops showing the picture in the clip. If removeImage is false, it stays there as long as other clips need it.
     void disposeImageHolder(Ref<RaraClip> holder, bool removeImage);
 
     void disposeBitmapData();

@@ -33,7 +33,7 @@ public:
 
     void processClip(Ref<RaraClip> mainContainer) override;
     void decorateComponentImpl(Ref<RaraClip> component);
-    // Has to be called after every layout of the screen.
+    // Moves the panel to its edge. Has to be called after every layout of the screen.
     void doLayout();
 
     PROPERTY Ref<RaraClip> component() override { return _component; }

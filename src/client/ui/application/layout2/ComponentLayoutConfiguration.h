@@ -51,7 +51,7 @@ class IEdgeLayoutConfiguration : public Interface {
     PROPERTY virtual Ref<AnchorEdge> anchorEdge() const = 0;
     // The share of the container's width or height that the component takes.
     PROPERTY virtual double containerScaleFactor() const = 0;
-    // Null means ScaleWidth.
+    // Whether containerScaleFactor() refers to the width or the height. Null stands for the width.
     PROPERTY virtual Ref<ScaleOrientation> scaleOrientation() const = 0;
     // The largest scale that the component may have. There is no limit if this is 0 or negative.
     PROPERTY virtual double componentMaxScaleFactor() const = 0;

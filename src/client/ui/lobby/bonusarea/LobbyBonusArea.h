@@ -13,7 +13,7 @@ class LobbyBonusArea : public Object, public virtual Destroyable {
 public:
     static Ref<List<Text>> getPakUrlsOnLobbyLoad();
 
-    // Does nothing if the panel has no "bonusArea".
+    // Connects this object to the panel's "bonusArea", if there is one.
     void init(Ref<RaraClip> controlPanel);
     // Shows the countdown or the button to claim the bonus, whichever fits the model. Cancels a change that is still
     // running.
