@@ -31,7 +31,7 @@ private:
     Ref<RaraClip> _component;
     Ref<List<Ref<RaraClip>>> _places;
     Ref<List<Ref<PlayerActivity>>> _players;
-    // Null unless the drawer is waiting for the list of players.
+    // The task that is loading the list of players, or null.
     Ref<LoadPlayerActivitesTask> _loading;
     Ref<ProfilePicturesCache> _pictures;
     bool _isOpen = false;

@@ -9,7 +9,7 @@ class ITask;
 class LobbyBackground : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // Returns null if no background is scheduled.
+    // Returns the package of the scheduled background, or null if there is none.
     static Text getDynamicBackgroundPakUrl();
 
     void processClip(Ref<RaraClip> mainContainer) override;

@@ -30,7 +30,7 @@ public:
 
     // Builds all parts of the lobby. A part that fails is left out.
     virtual void processClip(Ref<RaraClip> mainContainer);
-    // Null while there is no lobby.
+    // The lobby's main clip, or null while there is no lobby.
     PROPERTY Ref<RaraClip> mainContainer() const { return _mainContainer; }
     virtual void destroy();
     void destroyByContext();

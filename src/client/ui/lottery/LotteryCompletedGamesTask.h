@@ -18,7 +18,8 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
-    // Returns null if the game has no popup or is too old. The game is then claimed without being shown.
+    // Returns a task that shows the game's raffle. Returns null if the game has no popup or is too old; it is then
+    // claimed without being shown.
     static Ref<ITask> createPopup(Ref<LotteryGame> game);
 
     Ref<TaskSequence> tasks;

@@ -53,7 +53,7 @@ private:
     void setCloseButtonVisible(bool visible);
     Text opponentName() const;
     double roomId() const;
-    // Returns -1 if there is no invitation yet.
+    // Returns the id of the invitation, or -1 if there is none yet.
     double invitationId() const;
 
     bool checkBet();

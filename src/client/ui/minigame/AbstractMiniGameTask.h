@@ -86,12 +86,12 @@ public:
 
     // Gives the player the prize. Only the first call has an effect.
     void grant();
-    // Called when the game is ended early. Grants its prize, and also the prizes of mini-games that were won in it,
-    // which are not played any more.
+    // Grants the game's prize, and also the prizes of mini-games that were won in it, which are not played any more.
+    // Called when the game is ended early.
     void settle();
     // Whether this mini-game has muted the sounds of the rest of the application.
     PROPERTY bool pauseGameSounds() const { return bool(_silencedAs); }
-    // Called by hosts to end a mini-game and clean up after it. If `isCutShort` is true, settle() is called first.
+    // Ends a mini-game and cleans up after it. Called by hosts. If `isCutShort` is true, settle() is called first.
     static void dismiss(Ref<IMiniGameTask> game, bool isCutShort);
     // Plays a clip from this label, and then calls the function. Unlike ClipUtils::gotoAndPlay(), it doesn't call a
     // function whose owner has ended its callbacks.

@@ -13,15 +13,15 @@ public:
     // Null while the main context doesn't exist.
     static inline Ref<MiniGamePm> instance;
 
-    // `onClaimed` is called before getMiniGameData() can return the game. `onFailed` is called when all attempts have
-    // failed.
+    // Claims a mini-game that was won. `onClaimed` is called before getMiniGameData() can return the game. `onFailed`
+    // is called when all attempts have failed.
     void claimPrizedMiniGame(Value source, Text sessionId, Function<void(Ref<MiniGameSessionClaimResponse>)> onClaimed,
         Function<void()> onFailed = nullptr);
     // Claims a mini-game and grants its prize without playing it. Does nothing for null, or if the game has been
     // claimed before.
     void claimUnplayed(Ref<MiniGameSessionData> session);
     bool isClaimedUnplayed(Text sessionId) const;
-    // Returns null if the game hasn't been claimed.
+    // Returns the claimed mini-game with this session id, or null if it hasn't been claimed.
     Ref<MiniGameData> getMiniGameData(Text sessionId) const;
     PROPERTY Ref<HashMap> claimedMiniGames() const { return _claimedMiniGames; }
 

@@ -17,8 +17,8 @@ class RaraClip;
 class MiniGameTaskFactory : public Object {
     CLASS()
 public:
-    // `source` names the feature that awards the game. `waitingPopupHolder` can contain a message that is shown while
-    // the game loads. Throws an error if the data has no view type.
+    // Creates the task for this mini-game. `source` names the feature that awards the game. `waitingPopupHolder` can
+    // contain a message that is shown while the game loads. Throws an error if the data has no view type.
     static Ref<ITask> createMiniGamePopupOrTask(
         Text source, Ref<MiniGameData> miniGameData, Ref<RaraClip> waitingPopupHolder = nullptr);
     // Creates the mini-game without a popup or executor to run it. Returns null if there is no class for this data.

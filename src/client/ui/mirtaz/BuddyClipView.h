@@ -15,8 +15,8 @@ public:
     void destroy() override;
 
 protected:
-    // Called when the clip is added to the stage, and each time a followed signal is dispatched. Never called if there
-    // is no team.
+    // Shows the current state of the team. Called when the clip is added to the stage, and each time a followed signal
+    // is dispatched. Never called if there is no team.
     virtual void update() {}
     // Called each time the clip is added to the stage. Subclasses call follow() here for each signal that concerns
     // them.

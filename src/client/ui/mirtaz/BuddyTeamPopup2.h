@@ -35,7 +35,7 @@ private:
     void addGroup(Text group, Ref<List<Ref<Buddy>>> buddies);
     void updateDailyBonus();
     void scrollTo(Text group);
-    // Returns null if there is nothing to scroll to, because the group was empty when the popup was opened.
+    // Returns a task that scrolls to this group. Returns null if the group was empty when the popup was opened.
     Ref<ITask> createScrollTask(Text group);
 
     void showRevivePopup();

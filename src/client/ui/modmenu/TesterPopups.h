@@ -14,7 +14,7 @@ protected:
     virtual Ref<ListBase> items() = 0;
     virtual Text labelOf(Value item) = 0;
     virtual bool isMarked(Value) { return false; }
-    // Called when the tester touches an item. The list is redrawn afterwards.
+    // Does what the item stands for. Called when the tester touches it. The list is redrawn afterwards.
     virtual void choose(Value item) = 0;
 
     void showImpl() override;

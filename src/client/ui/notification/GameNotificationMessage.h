@@ -66,7 +66,8 @@ public:
     // Dispatched once, when the invitation has been accepted or rejected.
     Ref<Action> getActionSignal() const { return _actionSignal; }
     bool isInvitationAccepted() const { return _isInvitationAccepted; }
-    // Can be called at any time. If the panel is still waiting for its turn, it will not be shown.
+    // Rejects the invitation. Can be called at any time. If the panel is still waiting for its turn, it will not be
+    // shown.
     void reject() { answer(false); }
 
     Ref<ITask> getLoadTask() override;

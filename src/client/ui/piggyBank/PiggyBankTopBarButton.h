@@ -13,7 +13,7 @@ public:
     PiggyBankView(Ref<RaraClip> clip, double piggyBankId);
 
 protected:
-    // Returns null if the player no longer has this bank.
+    // Returns the piggy bank that is shown, or null if the player no longer has it.
     Ref<PiggyBank> bank() const;
     void refresh() override;
 

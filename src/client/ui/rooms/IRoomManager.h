@@ -15,7 +15,8 @@ class RoomSignalsBase;
 class IRoomManager : public virtual Destroyable {
     INTERFACE()
     PROPERTY virtual Ref<Room> room() = 0;
-    // Called when the room's context has been built, before the login to the room is sent.
+    // Prepares the manager for this room. Called when the room's context has been built, before the login to the room
+    // is sent.
     virtual void init(Ref<Room> room, Ref<Context> context) = 0;
     PROPERTY virtual Ref<Context> context() = 0;
     // Loads and shows the room. When it is ready, dispatches GameSignals::roomReadyForView. If it can't be loaded, an
@@ -23,7 +24,7 @@ class IRoomManager : public virtual Destroyable {
     virtual void loadRoom(Ref<RoomLoginResponse> response) = 0;
     // The milliseconds from the application's start until the room was built, or -1 before that.
     PROPERTY virtual int loadingCompleteTime() = 0;
-    // Dispatched with the progress in percent.
+    // Dispatched while the room loads, with the progress in percent.
     PROPERTY virtual Ref<Signal<int>> roomLoadProgressUpdated() = 0;
 
     PROPERTY virtual int roomId() = 0;

@@ -11,7 +11,7 @@ public:
     ON_INIT virtual void init();
     ON_DESTROY void destroy() override;
 
-    // Dispatched with the progress in percent.
+    // Dispatched while the room loads, with the progress in percent.
     PROPERTY Ref<Signal<int>> roomLoadProgressUpdated();
     // Dispatched when the room has been built, but isn't visible yet.
     PROPERTY Ref<Signal<>> roomFullyInitialized();

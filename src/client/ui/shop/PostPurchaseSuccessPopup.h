@@ -45,7 +45,7 @@ private:
     void payOut(bool isShown);
 
     const Ref<PaymentSuccessMessage> _message;
-    // Null if the shop no longer has the offer.
+    // The offer that was bought, or null if the shop no longer has it.
     const Ref<ProductOffer> _offer;
     const double _coins;
     bool _isPaid = false;

@@ -12,10 +12,10 @@ class ShopOpenerHelper : public Object {
     CLASS()
 public:
     static Ref<ShopOpenerHelper> create() { return make<ShopOpenerHelper>(); }
-    // Called just before the shop comes on the screen.
+    // Sets a function that is called just before the shop comes on the screen.
     Ref<ShopOpenerHelper> setShopInitiatedFunc(Function<void(Ref<DynamicAssetPopup>)> callback);
-    // `hints` can name a tab, as in "Tab=coins". If `disableOpenCancelShopOnClose` is true, players who buy nothing get
-    // no other offer. Does nothing while a shop is open or loading, or if the server hasn't sent one.
+    // Opens the shop. `hints` can name a tab, as in "Tab=coins". If `disableOpenCancelShopOnClose` is true, players who
+    // buy nothing get no other offer. Does nothing while a shop is open or loading, or if the server hasn't sent one.
     void openShop(bool disableOpenCancelShopOnClose = false, Text hints = "");
 
 private:

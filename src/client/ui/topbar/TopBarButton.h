@@ -17,7 +17,7 @@ public:
     PROPERTY Ref<SmartButton> button() const { return _button; }
     PROPERTY Ref<DisplayObject> displayObject() const;
     PROPERTY void setVisible(bool visible);
-    // Also makes the button look released.
+    // Sets whether the button reacts to clicks, and makes it look released.
     PROPERTY void setResponsive(bool responsive);
     // moveToPrimaryLocation() moves the button to its place in the art. moveToSecondLocation() moves it to the marker
     // that is named by the button and "SecondLocation".

@@ -16,7 +16,7 @@ public:
     // Shows the player's VIP status in those parts that the clip has: badge, name, score, progress bar, and the
     // benefits of three levels.
     static void showStatus(Ref<RaraClip> clip);
-    // Returns null if the player has the highest level.
+    // Returns the level after the player's own, or null if that is the highest.
     static Ref<VipLevel> nextLevel();
     // Returns the points that the player needs to reach the next level, or 0 if there is none.
     static double pointsLeft();

@@ -17,7 +17,7 @@ public:
     // Returns whether the room and the lobby show the tutorial.
     virtual bool isLoadInTutorialMode();
     virtual bool isLoadAppStraightToRoom();
-    // Returns 0 or less if there is no such room.
+    // Returns the id of the room in which the player begins, or 0 or less if there is none.
     virtual double getTutorialRoomId();
 
 private:

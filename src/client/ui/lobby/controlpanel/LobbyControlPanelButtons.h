@@ -20,7 +20,7 @@ class LobbyControlPanelButton :
     CLASS()
 public:
     virtual void init(Ref<RaraClip> panel);
-    // Null if there is no art for the button.
+    // The button's clip, or null if there is no art for it.
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY Ref<RaraClip> view() const { return _component; }
 

@@ -55,7 +55,7 @@ public:
     PROPERTY Rectangle viewBounds() override;
     PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { return _layoutConfiguration; }
 
-    // If there is no art for a page's panel, this is defaultPanel.
+    // The clips with the buttons of each page. If there is no art for a page, its clip is defaultPanel.
     Ref<RaraClip> defaultPanel, slotsPanel, vipPanel, arcadePanel, personalPanel, casinoPanel, tournamentsPanel;
     const Ref<Map<Ref<LobbyType>, Ref<RaraClip>>> panelViews = make<Map<Ref<LobbyType>, Ref<RaraClip>>>();
 

@@ -38,7 +38,8 @@ public:
     static inline Ref<LobbyLayoutManager> instance;
     LobbyLayoutManager(Ref<LobbyMainStage> lobbyMainStage, Ref<ITopBarView> topBarView);
 
-    // Must be called while the lobby is being built, because the first layout decides which components there are.
+    // Adds a component to place. Must be called while the lobby is being built, because the first layout decides which
+    // components there are.
     void addLayoutComponent(Ref<ILayoutComponent> component);
     // Does the first layout, and repeats it whenever the size of the stage changes.
     void doLayoutFirst();

@@ -38,7 +38,7 @@ public:
     void initScrollPane();
     // Removes the layers and the rooms. initView() builds them again, at the same scroll position.
     void dispose();
-    // Called when the lobby is destroyed, because the clip belongs to the lobby's package.
+    // Gives up the floor's clip, which belongs to the lobby's package. Called when the lobby is destroyed.
     void releaseClip();
 
 private:

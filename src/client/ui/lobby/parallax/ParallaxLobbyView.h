@@ -19,9 +19,9 @@ public:
 
     ParallaxLobbyView();
     void processClip(Ref<RaraClip> mainContainer) override;
-    // Returns null if there is no such floor. The lobby type is always Slots.
+    // Returns the floor with this index, or null if there is none. The lobby type is always Slots.
     Ref<ParallaxLobbyFloorView> getFloorView(Ref<LobbyType> lobbyType, int index);
-    // Does nothing while the player is already moving to another floor.
+    // Takes the player to this floor. Does nothing while the player is already moving to another one.
     void switchFloor(Ref<ParallaxLobbyFloorView> target, bool animate);
 
     PROPERTY Ref<RaraClip> component() override { return _component; }

@@ -48,7 +48,7 @@ private:
     void createCarrier(Ref<RoomSymbolType> type, Text pakName);
     void takeOverSymbol();
     void loadSymbol();
-    // Returns 0 or less if the art doesn't name a scale.
+    // Returns the scale of the logo when it has arrived on this screen, or 0 or less if the art doesn't name one.
     double scaleOnTarget() const;
     void appendFlight(Ref<TaskSequence> tasks);
     void moveCarrierIntoTarget();

@@ -27,7 +27,7 @@ protected:
     void afterResize() override;
 
 private:
-    // Returns null if the target isn't visible.
+    // Finds the target on the screen. Returns null if it isn't visible.
     Ref<DisplayObject> findTarget() const;
 
     void darkenAllExcept(Rectangle target);

@@ -26,7 +26,7 @@ public:
     Ref<MiniGameData> gameData() override;
     void initImpl() override;
     void startGameImpl() override;
-    // Null, unless the battle ended before it could play the mini-game that was won.
+    // The mini-game that was won, if the battle ended before it could play it, otherwise null.
     Ref<MiniGameData> prizedMiniGameData() override { return _unplayedPrize; }
     void destroy() override;
 

@@ -23,7 +23,7 @@ public:
     void initImpl() override;
     void startGameImpl() override;
     Ref<List<Text>> getPakUrls() override;
-    // Null, unless the game ended before it could play the mini-game that was won.
+    // The mini-game that was won, if this game ended before it could play it, otherwise null.
     Ref<MiniGameData> prizedMiniGameData() override { return _unplayedPrize; }
     void destroy() override { dispose(); }
 

@@ -19,7 +19,7 @@ public:
     Ref<MiniGameData> gameData() override;
     void initImpl() override;
     void startGameImpl() override;
-    // Null, unless the game ended before it could play the mini-game in the chest.
+    // The mini-game in the chest, if this game ended before it could play it, otherwise null.
     Ref<MiniGameData> prizedMiniGameData() override { return _unplayedPrize; }
     void destroy() override;
 

@@ -42,7 +42,7 @@ public:
     PROPERTY bool isLegal() const { return bool(_clip); }
     void launch();
     void onTimeEnded();
-    // Null after the prize has disappeared.
+    // The clip of the prize, or null after the prize has disappeared.
     PROPERTY Ref<RaraClip> clip() const { return _clip; }
     PROPERTY bool wasClicked() const { return _wasClicked; }
     PROPERTY Text programName() const;

@@ -109,7 +109,7 @@ private:
     UNSEEN std::vector<std::pair<double, ByCall>> _wins;
     // True while the player can answer the question or use a power-up.
     bool _isQuestionOpen = false;
-    // True until the next question is shown.
+    // True while the old question disappears, until the next one is shown.
     bool _isQuestionDue = false;
     Ref<TriviaQuestionAnsweredResponse> _lastResponse;
     bool _isAnswerAnimationCompleted = false;

@@ -31,7 +31,7 @@ public:
     void layOut(Rectangle area, Rectangle screen) override;
     void destroy() override;
 
-    // Null if no list is shown.
+    // The list through which the player swipes, or null if none is shown.
     PROPERTY Ref<SwipableList> swipableList() const { return _list; }
 
 protected:
