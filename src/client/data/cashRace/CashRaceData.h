@@ -169,7 +169,7 @@ public:
     Ref<CashRaceGroupData> getAppUserGroup() const;
     bool isAppUserInGame() const { return getAppUserGroupIndex() != -1; }
     Ref<CashRaceGroupData> getGroup(int index) const;
-    // These functions return new lists.
+    // These functions return the groups as a new list, in the order of their ranks.
     Ref<List<Ref<CashRaceGroupData>>> getGroupsSortedByRank() const;
     Ref<List<Ref<CashRaceGroupData>>> getGroupsSortedByViewRank() const;
     bool shouldDisplayEndPopup(Ref<CashRaceDefinition> definition) const;

@@ -70,7 +70,7 @@ public:
     // Returns null if the package is not loaded.
     PROPERTY Ref<RaraPak> raraPak() const;
     PROPERTY bool isPakMediaLoaded() const;
-    // These functions throw an error if the package is not loaded.
+    // hasRaraClip() and createRaraClip() throw an error if the package is not loaded.
     bool hasRaraClip(Text linkageName) const;
     virtual Ref<RaraClip> createRaraClip(Text linkageName);
     virtual Ref<DynamicAssetDecorator> decorate(Ref<RaraClip> clip);

@@ -19,7 +19,8 @@ public:
     RECEIVED double lastWinTime = 0;
     RECEIVED double lastWinAmount = 0;
 
-    // These functions return coins. Only getIncrease rounds the result.
+    // These functions return the jackpot's current value and how much it grows, in coins. Only getIncrease rounds the
+    // result.
     double computeCurrentValue() const;
     double computeIncrementPerFrame() const;
     double getIncrease(int seconds) const;

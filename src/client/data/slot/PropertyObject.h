@@ -14,7 +14,7 @@ public:
     {
         return Property::textOf(properties, key, defaultValue);
     }
-    // These functions throw an error if the value doesn't begin with a number.
+    // These functions return a value as a number. They throw an error if the value doesn't begin with a number.
     int getPropertyInt(Text key, int defaultValue = 0) const
     {
         return Property::integerOf(properties, key, defaultValue);

@@ -73,7 +73,7 @@ public:
 
     // ---- Win ----
     bool hasPayout() const { return winAmount > 0; }
-    // Also returns true if the player has won free spins or a bonus game.
+    // Returns whether the player has won anything, including free spins or a bonus game.
     bool hasAnyWin() const;
     Ref<WinScale> getWinScale() const;
     Ref<WinScale> getWinScaleWithAmountSubtraction(double amount) const;

@@ -74,7 +74,8 @@ public:
     // doesn't cover the position.
     static Ref<SymbolId> getMatrixSymbol(Ref<SymbolId> target, int reel, int line);
     Ref<List<Ref<SymbolId>>> getAllMatrixSymbols() const;
-    // These functions return null at the edge of a matrix symbol. Other symbols return themselves.
+    // These functions return the part of a matrix symbol above or below this one, or null at its edge. Other symbols
+    // return themselves.
     Ref<SymbolId> getCellAbove();
     Ref<SymbolId> getCellBelow();
     bool isFirstLineCell() const { return _matrixY == 0; }

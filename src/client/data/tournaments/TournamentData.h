@@ -34,7 +34,8 @@ public:
     // Whether the player has not played more spins here than in the other object. Returns false if one of them doesn't
     // contain the player.
     bool isOlderThan(Ref<TournamentData> other);
-    // Also returns true if the time is over but the server has not ended the tournament yet.
+    // Returns whether the tournament is over. This is also the case if its time is over but the server has not ended it
+    // yet.
     bool isOver() const;
 
     Text toString() const override { return Text("TournamentData{_id=") + id + "}"; }

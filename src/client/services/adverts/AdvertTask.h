@@ -14,7 +14,7 @@ public:
     // Starts to load the advert. Further calls do nothing.
     void load();
     PROPERTY bool loaded() const { return _loadedAt >= 0; }
-    // Also returns true while the advert is loading or on the screen.
+    // Returns false if the advert is over or too old. Returns true while it is loading or on the screen.
     bool canShowVideo() const;
     void destroy() override;
 

@@ -10,7 +10,7 @@ class IAdvertsService : public Interface {
     virtual void init() = 0;
 };
 
-// Gives access to the adverts of the first network.
+// Gives access to the adverts of the first of the game's two advert networks.
 class AdvertsService : public Object {
     CLASS()
 public:

@@ -2,10 +2,10 @@
 
 #include "data/appsflyer/AppsFlyerRecords.h"
 
-// Reports how far the players come to the partner that advertises the game.
+// Tells the partner that advertises the game how far the players get in it.
 class IAppsFlyerService : public Interface {
     INTERFACE()
-    // Null until the data have arrived.
+    // What the partner knows about how the player came to install the game. Null until the data have arrived.
     PROPERTY virtual Ref<AppsFlyerConversationData> conversationData() = 0;
     virtual void sendVideoAdWatchedEvent() = 0;
     virtual void sendInterstitialWatchedEvent() = 0;

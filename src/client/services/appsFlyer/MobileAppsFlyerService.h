@@ -3,7 +3,7 @@
 #include "data/appsflyer/AppsFlyerRecords.h"
 #include "services/appsFlyer/AppsFlyerService.h"
 
-// Reports only from phones.
+// Reports to the partner that advertises the game, but only from phones.
 class MobileAppsFlyerService : public Object, public virtual IAppsFlyerService {
     CLASS()
 public:

@@ -8,7 +8,8 @@ class PaymentAttempt;
 // then on those of the attempt.
 class IMobilePaymentsService : public Interface {
     INTERFACE()
-    // When the store is ready, this service invokes "PaymentsService.initialized" in the SharedMap.
+    // Prepares the store for the products with these ids. When the store is ready, this service invokes
+    // "PaymentsService.initialized" in the SharedMap.
     virtual void init(Ref<List<Text>> productIds) = 0;
     virtual void purchaseProduct(Ref<PaymentAttempt> attempt) = 0;
     // Processes purchases that were paid, but never confirmed by the server.

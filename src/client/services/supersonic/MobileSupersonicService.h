@@ -19,7 +19,8 @@ public:
     void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession) override;
     PROPERTY bool videosAvailable() const { return _videosAvailable; }
     void onVideosAvailabilityChange(bool videosAvailableNow);
-    // These values belong to the video that is running. Without one, they are -1 and false.
+    // The offer for which the current video is shown, and whether the player has earned it. Without a video, they are
+    // -1 and false.
     PROPERTY double productOfferId() const;
     PROPERTY bool rewardOnClose() const;
 

@@ -5,7 +5,7 @@ class InterstitialEvent;
 class ProductOffer;
 class PurchaseSession;
 
-// Shows adverts of the second network.
+// Shows adverts of the second of the game's two advert networks.
 class ISupersonicService : public Interface {
     INTERFACE()
     virtual void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession) = 0;

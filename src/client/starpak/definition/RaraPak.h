@@ -117,9 +117,10 @@ public:
     bool isInGpu() const;
     bool containsImageFormatMismatch() const;
 
-    // These functions return when the pictures are on the GPU.
+    // These functions upload pictures to the GPU, and return when the pictures are there.
     void synchedUploadToGPU(bool skipLazyDefinitions);
     void synchedUploadTextureAtlas(Text atlasName, bool skipLazyDefinitions = true);
+    // These functions release pictures from the GPU or from memory.
     void disposeTextureAtlas(Text atlasName);
     void disposeAllTexturesFromGPU();
     void disposeAllTexturesFromRAM();

@@ -18,13 +18,14 @@ public:
     int readInt();
     double readDouble();
     bool readBoolean() { return *take(1) != 0; }
-    // These functions first read the length or the number of items.
+    // These functions read a text, bytes or a list, which begin with their length or the number of their items.
     Text readString();
     Ref<Bytes> readByteArray();
     Ref<List<int>> readIntegerArray();
     Ref<List<double>> readNumberArray();
     Ref<List<Text>> readStringArray();
-    // These functions first read a flag. If it isn't set, there is no value, and they return null or the given default.
+    // These functions read a value that may be missing. They first read a flag. If it isn't set, there is no value, and
+    // they return null or the given default.
     Text readOptionalString() { return readBoolean() ? readString() : Text(); }
     int readOptionalInt(int defaultValue) { return readBoolean() ? readInt() : defaultValue; }
     double readOptionalDouble(double defaultValue) { return readBoolean() ? readDouble() : defaultValue; }

@@ -15,7 +15,7 @@ public:
     static inline double HEIGHT_FACTOR = 1.5;
     static inline double DEFAULT_PADDING = 0;
 
-    // With a localization key, a text that doesn't fit is scaled down.
+    // Creates a field for the definition. If there is a localization key, a text that doesn't fit is scaled down.
     DynamicTextField(Ref<DynamicTextDefinition> definition, Ref<RaraPak> pak, Text localizationKey = nullptr,
         Ref<List<Ref<RaraPakFilter>>> filters = nullptr);
 

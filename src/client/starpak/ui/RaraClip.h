@@ -60,7 +60,8 @@ public:
     void stop();
     void gotoAndPlay(Text label);
     void gotoAndStop(Text label);
-    // These functions return whether the clip has the label. If it hasn't, they go to the default label.
+    // These functions go to the label or, if the clip doesn't have it, to the default label. They return whether the
+    // clip has the label.
     bool gotoAndPlayIfExists(Text label, Text defaultLabel = nullptr);
     bool gotoAndStopIfExists(Text label, Text defaultLabel = nullptr);
     void gotoAndPlayFrame(int frame);
@@ -68,7 +69,7 @@ public:
     // These functions change the frame, but neither start nor stop the clip.
     void gotoFrame(Text label);
     void gotoFrameNumber(int frame);
-    // These functions also stop the clip.
+    // These functions go to the next or the previous frame, and stop the clip there.
     void nextFrame();
     void prevFrame();
     // Plays from the label, unless the clip is already between this label and the one with "_End" appended. Returns

@@ -14,7 +14,7 @@ public:
     // Shows notices in every environment. By default, only the environments for developers do.
     static inline bool Enabled = false;
 
-    // With a duration of -1, the notice is shown for 4 seconds.
+    // Shows a notice for this time, or for 4 seconds if the duration is -1.
     static void showNotification(Text text, int color = 0x660000, int durationMS = -1);
     // Shows the notice in every environment.
     static void showNotificationImpl(Text text, int color = 0x660000, int durationMS = -1);

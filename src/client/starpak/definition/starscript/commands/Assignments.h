@@ -13,7 +13,7 @@ public:
     Text toString() const override;
 };
 
-// var name:type = value;
+// Declares a variable: var name:type = value;
 class VarInitCommand : public Command {
     CLASS()
 public:
@@ -24,7 +24,7 @@ public:
     Text toString() const override;
 };
 
-// target = value; or, with an operator, target += value;
+// Assigns a value: target = value; or, with an operator, target += value;
 class AssignmentCommand : public Command {
     CLASS()
 public:
@@ -54,7 +54,7 @@ public:
     Text toString() const override;
 };
 
-// delete target;
+// Removes a member or an item: delete target;
 class DeleteCommand : public Command {
     CLASS()
 public:
@@ -63,7 +63,7 @@ public:
     Text toString() const override;
 };
 
-// super(arguments);
+// Calls the constructor of the superclass: super(arguments);
 class SuperConstructorCommand : public Command {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "starpak/definition/starscript/clazz/SvmFunction.h"
 
-// function(arguments)
+// Calls a function: function(arguments)
 class InvocationExpression : public Expression {
     CLASS()
 public:
@@ -12,7 +12,7 @@ public:
     Text toString() const override { return function->toString() + "(" + joined(arguments) + ")"; }
 };
 
-// new className(arguments)
+// Creates an object of a class: new className(arguments)
 class InstantiationExpression : public Expression {
     CLASS()
 public:
@@ -23,7 +23,7 @@ public:
     Text toString() const override { return "new " + className + "(" + joined(arguments) + ")"; }
 };
 
-// function (parameters) { commands }
+// A function without a name: function (parameters) { commands }
 class InnerFunctionExpression : public Expression {
     CLASS()
 public:
@@ -33,7 +33,7 @@ public:
     Text toString() const override { return "function " + blockText(function->commands()); }
 };
 
-// function name(parameters) { commands } as a statement
+// Defines a function inside another one: function name(parameters) { commands }
 class DefineFunctionCommand : public Command {
     CLASS()
 public:

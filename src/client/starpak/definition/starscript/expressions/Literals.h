@@ -47,7 +47,7 @@ class NullExpression : public Literal {
     CLASS()
 };
 
-// {name: value}
+// Creates an object with the given members: {name: value}
 class DynamicObjectExpression : public Expression {
     CLASS()
 public:
@@ -58,7 +58,7 @@ public:
     Text toString() const override;
 };
 
-// [a, b]
+// Creates a list: [a, b]
 class ArrayExpression : public Expression {
     CLASS()
 public:
@@ -68,7 +68,7 @@ public:
     Text toString() const override { return "[" + joined(items) + "]"; }
 };
 
-// new <int>[a, b]
+// Creates a list whose elements have a certain type: new <int>[a, b]
 class VectorInitExpression : public Expression {
     CLASS()
 public:

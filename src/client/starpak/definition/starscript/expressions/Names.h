@@ -17,7 +17,7 @@ public:
     Text toString() const override { return name; }
 };
 
-// owner[key]
+// An item of a list or map: owner[key]
 class AssociationExpression : public Expression {
     CLASS()
 public:
@@ -30,7 +30,7 @@ public:
     Text toString() const override { return owner->toString() + "[" + key->toString() + "]"; }
 };
 
-// owner[3]
+// An item with a fixed index: owner[3]
 class AssociationExpressionInteger : public Expression {
     CLASS()
 public:
@@ -43,7 +43,7 @@ public:
     Text toString() const override { return owner->toString() + "[" + key + "]"; }
 };
 
-// owner.name
+// A member of an object: owner.name
 class AssociationExpressionString : public Expression {
     CLASS()
 public:
@@ -61,7 +61,7 @@ private:
     bool isOfThis() const;
 };
 
-// super.name
+// A member of the superclass: super.name
 class SuperLookupExpression : public Expression {
     CLASS()
 public:

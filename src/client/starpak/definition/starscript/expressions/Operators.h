@@ -2,7 +2,7 @@
 
 #include "starpak/definition/starscript/expressions/Expression.h"
 
-// left + right, and all other operators between two values
+// An operator between two values, such as left + right
 class BinaryExpression : public Expression {
     CLASS()
 public:
@@ -18,7 +18,7 @@ class ComputationalExpression : public BinaryExpression {
     CLASS()
 };
 
-// -value, !value, ++value
+// An operator before a value: -value, !value, ++value
 class UnaryExpression : public Expression {
     CLASS()
 public:
@@ -30,7 +30,7 @@ public:
     Text toString() const override { return signOf(operation) + operand->toString(); }
 };
 
-// value++, value--
+// An operator after a value: value++, value--
 class PostfixExpression : public Expression {
     CLASS()
 public:
@@ -41,7 +41,7 @@ public:
     Text toString() const override { return operand->toString() + signOf(operation); }
 };
 
-// condition ? value : otherwise
+// Chooses one of two values: condition ? value : otherwise
 class ConditionalExpression : public Expression {
     CLASS()
 public:
@@ -50,7 +50,7 @@ public:
     Text toString() const override;
 };
 
-// value as type; null if the value doesn't have this type
+// The value if it has the given type, otherwise null: value as type
 class CastExpression : public Expression {
     CLASS()
 public:
@@ -61,7 +61,7 @@ public:
     Text toString() const override { return value->toString() + " as " + type; }
 };
 
-// value is type
+// Checks whether a value has the given type: value is type
 class InstanceOfExpression : public Expression {
     CLASS()
 public:

@@ -29,7 +29,7 @@ struct NameCache {
     // If there is no such variable, depth is 0.
     uint32_t depth = 0, outerCode = 0;
     int32_t outerPlace = 0;
-    // For a member of the object or of its class.
+    // What the name refers to if it is a member of the object or of its class.
     struct OfObject {
         uint32_t key = 0;
         const SvmClass::Named* named = nullptr;
