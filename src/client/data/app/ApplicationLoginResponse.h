@@ -112,7 +112,7 @@ public:
     RECEIVED Ref<SlotRoomLoginResponse> slotRoomLoginResponse;
 
     Ref<List<Ref<SystemParam>>> getSystemParams() const { return systemParams; }
-    // Returns the default also if the value is empty.
+    // Returns the property with this key, or the default value if the property is missing or empty.
     Text getProperty(Text key, Text defaultValue) const;
     bool hasTutorialRoom() const { return tutorialRoomId > 0; }
 

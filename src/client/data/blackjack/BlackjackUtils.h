@@ -10,9 +10,9 @@ class RaraClip;
 class BlackjackUtils : public Object {
     CLASS()
 public:
-    // Counts an ace as 11 if the score stays within 21 that way.
+    // Returns the score of the cards. Counts an ace as 11 if the score stays within 21 that way.
     static int computeHighScore(Ref<List<Ref<BlackjackCard>>> cards);
-    // Counts every ace as 1.
+    // Returns the score of the cards. Counts every ace as 1.
     static int computeLowScore(Ref<List<Ref<BlackjackCard>>> cards);
     // Returns both scores, such as "17/7", or only one if they are the same.
     static Text computeHighLowScores(Ref<List<Ref<BlackjackCard>>> cards, Text separator);

@@ -17,7 +17,7 @@ public:
     RECEIVED int minimumVipLevel = 0;
     RECEIVED Ref<MiniGame> miniGame;
 
-    // Checks only the time, not the levels.
+    // Returns whether it is time to claim the bonus. The player's level is not checked.
     bool canClaimNow() const { return GameClock::instance->nowTime() >= earliestTimeToClaim; }
 };
 

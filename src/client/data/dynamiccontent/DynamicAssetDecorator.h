@@ -18,7 +18,8 @@ public:
 
     // Stores the decorator in a property of the clip.
     DynamicAssetDecorator(Ref<DynamicAsset> dynamicAsset, Ref<RaraClip> component);
-    // Unlike DynamicAsset::decorate, this doesn't include the steps for special kinds of assets.
+    // Creates a decorator for the clip. Unlike DynamicAsset::decorate, this doesn't include the steps for special kinds
+    // of assets.
     static Ref<DynamicAssetDecorator> decorateDynamicAssetRaraClip(Ref<DynamicAsset> dynamicAsset, Ref<RaraClip> clip);
     static Ref<DynamicAssetDecorator> fromClip(Ref<RaraClip> clip);
 

@@ -82,11 +82,11 @@ public:
     PROPERTY Text terminalSymbolFqdn() const { return getRoomSymbolFqdn(RoomSymbolType::Terminal); }
     PROPERTY Text squareSymbolFqdn() const { return getRoomSymbolFqdn(RoomSymbolType::Square); }
     Text getRoomSymbolFqdn(Ref<RoomSymbolType> type) const;
-    // Returns the package with the wide logo if the type is null.
+    // Returns the package with the logo of this type, or with the wide logo if the type is null.
     Text getRoomSymbolPakName(Ref<RoomSymbolType> type) const;
     // Returns null and logs an error if the package is not loaded or doesn't contain the logo.
     Ref<RaraClip> createRoomSymbolBySymbolType(Ref<RoomSymbolType> type, Text pakName = nullptr);
-    // The task loads the package and replaces the contents of the parent with the logo.
+    // Returns a task that loads the package and replaces the contents of the parent with the logo.
     Ref<RoomSymbolMediaLoaderTask> getRoomSymbolMediaLoaderTask(Ref<Container> parent, Ref<RoomSymbolType> type);
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;

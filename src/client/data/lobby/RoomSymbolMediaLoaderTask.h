@@ -16,7 +16,7 @@ public:
 
     PROPERTY Text pakName() const;
 
-    // The task doesn't dispatch any signal after this.
+    // Cancels the task, which then doesn't dispatch any more signals.
     void cancel() override;
 
 protected:

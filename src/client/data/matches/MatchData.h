@@ -54,7 +54,7 @@ public:
     Ref<MatchUserData> getPlayerByRole(Ref<MatchPlayerRole> role) const;
 
     bool isMatchCompletedByUser() const { return getAppUser()->spinRemaining == 0; }
-    // Returns true even if there is no result.
+    // Returns whether the match is finished. Also returns true if there is no result.
     PROPERTY bool finished() const { return !(matchUserResult == MatchUserResult::MatchNotEnded); }
     // Whether the result counts as a victory for this player. A tie counts for both.
     bool countsAsWinFor(Ref<MatchPlayerRole> role) const;

@@ -32,7 +32,7 @@ public:
         return this;
     }
 
-    // Compares only the types.
+    // Returns whether both prizes have the same type. Their other values are not compared.
     bool equals(Ref<PrizeWheelPrize> other) const { return other && other->prizeType == prizeType; }
     // Returns a copy without the program name and the mini-game.
     Ref<PrizeWheelPrize> clone() const

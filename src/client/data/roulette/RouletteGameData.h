@@ -2,14 +2,14 @@
 
 #include "data/table/TableRecords.h"
 
-// Players can place bets while the status is "Playing".
+// The state of a game of roulette. Players can place bets while it is "Playing".
 class RouletteGameStatus : public Enum {
     CLASS()
 public:
     static Constant<RouletteGameStatus> Pending, Playing, Completed;
 };
 
-// The win is -1 if the client has created the bet and its result is not known yet.
+// A bet at roulette. The win is -1 if the client has created the bet and its result is not known yet.
 class RouletteBet : public TableBet {
     CLASS()
 public:
@@ -29,9 +29,9 @@ public:
     Ref<RouletteBet> getBet(Text betGroup) const;
     // Throws an error if there is already a bet on this group or if the amount is not positive.
     Ref<RouletteBet> addNewBet(Text betGroup, double betAmount);
-    // Uses this list itself instead of a copy, so that several states of the game can share it.
+    // Replaces the bets. Uses the given list itself instead of a copy, so that several states of the game can share it.
     void updateBets(Ref<List<Ref<RouletteBet>>> list) { bets = list; }
-    // Creates a new list, so the old one keeps its bets.
+    // Removes all bets. Creates a new list, because other states of the game may share the old one.
     void clearBets() { bets = make<List<Ref<RouletteBet>>>(); }
 };
 

@@ -52,7 +52,7 @@ public:
     // For "SitAndGo" tournaments this is the number of places, for others the number of players who have joined.
     PROPERTY int playersCount() const;
 
-    // If the time is NaN, the old one stays.
+    // Updates the data of the player's tournament. If the expiry time is NaN, the old one stays.
     void updateTournamentData(double tournamentId, double expiryTime, bool completedTournament);
 
     Text toString() const override;

@@ -20,7 +20,7 @@ public:
     bool isEmulated() const;
     static void pauseSounds();
     static void resumeSounds();
-    // Returns false if there was nothing to claim.
+    // Claims the offer if the player has earned it. Returns false if there was nothing to claim.
     bool claimIfRewarded();
 
     // -1 if there is no offer.

@@ -6,7 +6,7 @@
 class MobileNewAppVersionService : public Object, public virtual INewAppVersionService {
     CLASS()
 public:
-    // Returns false if the versions can't be compared.
+    // Returns whether the player should be told about a newer version. Returns false if the versions can't be compared.
     bool shouldShowUpgradePopup() override;
     Ref<ITask> getPopup() override;
 };

@@ -13,7 +13,8 @@ class MobileExternalAdsService : public Object, public virtual IExternalAdsServi
     CLASS()
 public:
     void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession) override;
-    // The network is chosen when this function is called, not when the task runs.
+    // Returns a task that shows a full-screen advert. The network is chosen when this function is called, not when the
+    // task runs.
     Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent> event) override;
     void initAdMob() override;
     void initIronSource() override;

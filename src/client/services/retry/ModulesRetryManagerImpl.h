@@ -14,7 +14,7 @@ public:
 
     int createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback = nullptr) override;
     bool registerToSession(int retryId, Text name, RetryCallback callback) override;
-    // The session ends when its last member has left.
+    // Removes the member with this callback from the session. The session ends when its last member has left.
     void unregisterFromSession(int retryId, RetryCallback callback) override;
     void destroyRetrySession(int retryId) override;
     void onNetworkError(int retryId, Text name) override;

@@ -8,7 +8,7 @@ public:
     void init() override;
     void share(Text text) override;
     void shareWithAppUrl(Text text) override;
-    // Uses the network's own app if it is installed.
+    // Opens the page on Facebook, in Facebook's own app if it is installed.
     void launchFacebookPage(Text pageId, Text pageName) override;
 
 private:

@@ -56,7 +56,7 @@ public:
     // Returns a copy of the properties, or null if there are none.
     Ref<Record> cloneProperties() const { return properties ? properties->copy() : nullptr; }
     void setClientProperty(Text name, Value value);
-    // Used by frame labels that add commands before the frames exist.
+    // Adds a command to the first frame. Used by frame labels while the frames don't exist yet.
     void addCommandToFirstFrame(Ref<OrvixCommand> command);
     void commitFirstFrameCommands();
 

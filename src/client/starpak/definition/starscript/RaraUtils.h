@@ -43,7 +43,7 @@ public:
     // Logs the error and shows it to developers.
     static void handleScriptError(Ref<SvmClass> clazz, Text functionName, Error error);
 
-    // Does the same as createInstance(), but is called by scripts.
+    // Creates an object like createInstance(), but is called by scripts.
     UNLISTED static Ref<Object> create(const Text& fqdn, Values arguments);
 
 private:

@@ -127,7 +127,7 @@ public:
         void visitReferences(ReferenceVisitor& visitor) { visitor.visit(fields); }
     };
     UNLISTED const FieldPlaces& fieldPlaces(bool isStatic);
-    // Does the same as newInstance(), but is called by scripts.
+    // Creates an object like newInstance(), but is called by scripts.
     UNLISTED Ref<SvmClassInstance> create(Values arguments);
 
 private:

@@ -20,11 +20,11 @@ public:
     const Ref<SvmClassInstance> classInstance;
     const Ref<FunctionInvocationContext> sourceInvocationContext;
 
-    // Called by scripts.
+    // Calls the function. Used by scripts.
     Value invoke(Ref<Array> arguments = nullptr);
     Ref<Callable> getNativeFunctionProxy();
 
-    // Called by the application's own code. Throws errors as SvmError.
+    // Calls the function for the application's own code. Throws errors as SvmError.
     UNLISTED Value call(Values arguments) override;
     UNLISTED int parameterCount() const override;
     UNLISTED Identity identity() const override;
