@@ -7,7 +7,7 @@
 class GameClock : public Object {
     CLASS()
 public:
-    // Null until the server's time is known. Kept through restarts.
+    // The clock that the whole program uses. It is null until the server's time is known, and kept through restarts.
     static inline Ref<GameClock> instance;
     static void init(double serverNow) { instance = make<GameClock>(serverNow); }
     // The server's time, or the device's while the server's isn't known.

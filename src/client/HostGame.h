@@ -29,14 +29,15 @@ struct HostGame {
 
     // ---- Calls to the game server ----
     Function<Ref<ConnectionType>()> connectionType;
-    // Called when a call is sent for the first time, and when it has ended.
+    // Called when a server call is sent for the first time, and when it has ended.
     Function<void(Ref<OrvixRPC>)> callSent, callEnded;
-    // Returns true if the game keeps the JSON of this call's answer; then it gets the JSON and the object read from it.
+    // Returns true if the game wants to keep the JSON of this server call's response. `keepJson` then gets the JSON and
+    // the object read from it.
     Function<bool(Ref<OrvixRPC>)> keepsJson;
     Function<void(Ref<JSONObject>, Ref<OrvixRPCObject>)> keepJson;
-    // The first error callback of each call, for errors that mean the same for all calls. Returns true if it has
+    // Called first when a server call fails, for errors that mean the same for all calls. Returns true if it has
     // handled the error.
     Function<bool(Ref<OrvixRPCError>)> handleCallError;
-    // Called with an error that none of the call's error callbacks has handled.
+    // Called with the error of a server call if none of the call's error callbacks has handled it.
     Function<void(Ref<OrvixRPCError>)> callFailed;
 };

@@ -10,7 +10,7 @@ public:
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
 
-    // The first three signals carry the MatchData.
+    // The signals `matchStarting`, `matchUpdate` and `matchCompleted` carry the MatchData.
     const Ref<Signal<Ref<Object>>> matchStarting = make<Signal<Ref<Object>>>();
     const Ref<Signal<Ref<Object>>> matchUpdate = make<Signal<Ref<Object>>>();
     const Ref<Signal<Ref<Object>>> matchCompleted = make<Signal<Ref<Object>>>();

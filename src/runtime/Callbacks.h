@@ -56,8 +56,8 @@ protected:
             _next->_before = _before;
     }
 
-    // To be called before the first callback is stored. Holders with `early` remove their callbacks before the others
-    // do.
+    // Registers this holder, so that endCallbacks() also removes callbacks from it. Must be called before the first
+    // callback is stored. Holders with `early` remove their callbacks before the others do.
     void holdsCallbacks(bool early = false)
     {
         if (_before)

@@ -80,15 +80,15 @@ struct Member {
     bool isStatic = false;
     // For a function with a single parameter, this is the type of that parameter.
     const Type* type = nullptr;
-    // The first one points to the field, the getter or the function, the second one to the setter. They are stored as
+    // `pointer` points to the field, the getter or the function, and `setter` to the setter. They are stored as
     // pointers to members of Object, so that all members of the same type can share the functions below.
     const void* pointer = nullptr;
     const void* setter = nullptr;
-    // Null if the member can't be read or written. For a function, `reader` returns a callable that is bound to the
-    // object.
+    // These read and write the member of an object. Null if the member can't be read or written. For a function,
+    // `reader` returns a callable that is bound to the object.
     Value (*reader)(const Member&, Object*) = nullptr;
     void (*writer)(const Member&, Object*, const Value&) = nullptr;
-    // Only for functions. Null if values can't be converted to the parameters.
+    // Calls the member, if it is a function. Null if values can't be converted to its parameters.
     Value (*caller)(const Member&, Object*, Values) = nullptr;
     int parameterCount = 0;
     // The size of the pointer to a function.
@@ -146,11 +146,11 @@ public:
     // The constants of an enumeration, in the order of their declaration.
     const std::vector<Object* (*)()>& constants() const;
 
-    // These accept both spellings of the name. If there is no such class, the first one throws an error and the second
-    // one returns null.
+    // These return the class with this name, in the spelling of name() or of qualifiedName(). If there is no such
+    // class, the first one throws an error and the second one returns null.
     static const Class& named(const Text& name);
     static const Class* findNamed(const Text& name);
-    // Accepts a name without its package. Returns null if there is no such class.
+    // Returns the class with this name, which is given without its package. Returns null if there is no such class.
     static const Class* findSimplyNamed(std::string_view name);
     // Makes the classes of a program known by name. The build writes these lists.
     using List = std::span<const std::pair<const char*, const Class& (*)()>>;
@@ -165,7 +165,7 @@ public:
     template <class Shared, class Row>
     static const Class& ofRow(const Text& package, const Text& name, const Row& row, const Class* base = nullptr);
 
-    // Returns the record as a value. Records are never destroyed.
+    // Returns a counted reference to this record. Records are never destroyed.
     Ref<Class> ref() const { return const_cast<Class*>(this); }
     Text toString() const override { return "[class " + _simpleName + "]"; }
 
@@ -316,7 +316,7 @@ template <class S, class Call, size_t... I> Value callShort(Object* object, Valu
     else
         return Call()(object, argument<S, I>(arguments)...);
 }
-// Passes as many arguments as there are, but at least `Count`.
+// Calls a function with as many arguments as there are, but at least `Count`.
 template <class S, class Call, size_t Count> Value callWithDefaults(Object* object, Values arguments)
 {
     if constexpr (Count < S::count)
@@ -435,7 +435,8 @@ template <auto Method, size_t Needed, class Call> constexpr Member operationWith
 template <auto Pointer> inline constexpr Member field = fieldMember<Pointer>();
 template <auto Getter, auto Setter> inline constexpr Member property = propertyMember<Getter, Setter>();
 template <auto Method> inline constexpr Member operation = operationMember<Method>();
-// `Needed` is the number of parameters without a default. `Call` lets the compiler add the others.
+// Describes a function that has parameters with defaults. `Needed` is the number of parameters without a default.
+// `Call` lets the compiler add the others.
 template <auto Method, size_t Needed, class Call>
 inline constexpr Member shortOperation = operationWithDefaults<Method, Needed, Call>();
 

@@ -51,7 +51,7 @@ public:
     }
     V* find(const K& key) { return const_cast<V*>(std::as_const(*this).find(key)); }
 
-    // Saves time if the number of keys is known in advance.
+    // Allocates memory for this many keys in advance, which saves time.
     void reserve(size_t count) { _entries.reserve(count); }
     void set(const K& key, V value)
     {

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-// These functions convert numbers. The program doesn't use casts for that.
+// Functions that convert numbers. Use them instead of casts, whose result is undefined if a number is too large.
 
 inline constexpr double NaN = std::numeric_limits<double>::quiet_NaN();
 

@@ -150,7 +150,7 @@ private:
     }
 
     T* _target = nullptr;
-    // Stored in addition to the target, so that a Ref can be used where the class is only declared.
+    // The target as an Object. It is stored too, so that a Ref can be used where the target's class is only declared.
     Object* _object = nullptr;
 };
 

@@ -4,7 +4,7 @@
 
 #include <optional>
 
-// As a value, an empty optional is null.
+// Converts a std::optional to a Value and back. An empty optional becomes null.
 template <Dynamic T> struct Converted<std::optional<T>> {
     static constexpr bool known = true;
     static Value toValue(const std::optional<T>& item) { return item ? Value(*item) : Value(nullptr); }

@@ -10,7 +10,7 @@ public:
     void removeAll();
     PROPERTY int listenerCount() const { return _only ? 1 : _entries ? _entries->count : 0; }
 
-    // These accept functions of scripts, and others that are only known as values.
+    // These add and remove listeners that are functions of scripts, or that are only known as values.
     void add(Ref<Callable> listener) { put(wrapped(std::move(listener)), false); }
     void addOnce(Ref<Callable> listener) { put(wrapped(std::move(listener)), true); }
     void remove(Ref<Callable> listener) { take(wrapped(std::move(listener))); }

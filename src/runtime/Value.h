@@ -9,7 +9,8 @@ class ListBase;
 class Value;
 
 template <class T> struct Converted;
-// Must be declared before `Dynamic` is first used with Value, because clang remembers the result.
+// Lets a Value be "converted" to itself. Must be declared before `Dynamic` is first used with Value, because clang
+// remembers the result.
 template <> struct Converted<Value> {
     static constexpr bool known = true;
     static const Value& toValue(const Value& value) { return value; }
@@ -86,7 +87,7 @@ public:
     double toNumber() const;
     int toInt() const { return _kind == Kind::Integer ? int(_integer) : toInt32(toNumber()); }
     Text toText() const;
-    // Returns null if the value isn't an object.
+    // Returns the object that this value holds, or null if it holds something else.
     Ref<Object> toObject() const { return _kind == Kind::Object ? _object : nullptr; }
 
     // Converts the value to a type of the program. Throws a TypeError if that isn't possible.
@@ -113,7 +114,7 @@ private:
     void clear();
     bool isUnknownObject() const;
     bool isSomething() const;
-    // Everything that a Value can hold may be moved by copying its bytes.
+    // Copies the content of the other value byte by byte, which is allowed for everything that a Value can hold.
     void copyBits(const Value& other)
     {
         static_assert(sizeof(Text) == sizeof _real && sizeof(Object*) <= sizeof _real);
@@ -139,7 +140,8 @@ template <> struct std::hash<Value> {
 
 [[noreturn]] void raiseWrongType(const Value& value, const char* wanted);
 
-// For functions that return null so that the caller can clear a field with the result.
+// Converts a null pointer to a value. Needed for functions that return null so that the caller can clear a field with
+// the result.
 template <> struct Converted<std::nullptr_t> {
     static constexpr bool known = true;
     static Value toValue(std::nullptr_t) { return nullptr; }

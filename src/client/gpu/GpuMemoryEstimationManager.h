@@ -8,13 +8,13 @@ class GpuMemoryEstimationManager : public Object {
     CLASS()
 public:
     static constexpr int LIMIT_MB = 170, LIMIT_BYTES = LIMIT_MB << 20;
-    // The time after which `lastAlertDisplayTime` can change again, in milliseconds.
+    // The shortest time between two changes of `lastAlertDisplayTime`, in milliseconds.
     static constexpr int ALERT_INTERVAL = 15000;
     // When a phone last used more than the limit, as a value of Clock::milliseconds().
     static inline int lastAlertDisplayTime = 0;
 
-    // The first function is for pictures, the second one for compressed textures. Pass a negative number for a released
-    // texture.
+    // These add the size of a new texture to the estimate. The first function is for pictures, the second one for
+    // compressed textures. Pass a negative number for a released texture.
     static void incPngMemBytes(double bytes);
     static void incCtexMemBytes(double bytes);
     static Text getMemoryStatusMessage();

@@ -12,7 +12,7 @@ class RaraPak;
 class PakRAMLoadTask : public AbstractTask {
     CLASS()
 public:
-    // With a priority, the package is read over several frames; otherwise it is read at once.
+    // If `greenThreadPriority` is given, the package is read over several frames; otherwise it is read at once.
     PakRAMLoadTask(Text pakName, Ref<IRaraPakBytesLoadTask> loadBytesTaskFactory, Text id,
         Ref<GreenThreadPriority> greenThreadPriority = nullptr);
 

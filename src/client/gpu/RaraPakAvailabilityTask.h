@@ -15,7 +15,7 @@ class TaskSequence;
 class RaraPakAvailabilityTask : public AbstractTask, public virtual IRaraPaksLoadingTask {
     CLASS()
 public:
-    // If `helper` is null, `defaultHelper` is used.
+    // `helper` knows where the files of packages come from. If it is null, `defaultHelper` is used.
     RaraPakAvailabilityTask(
         Text pakName, Ref<AvailabilityLevel> targetLevel, Ref<IRaraPakAvailabilityHelper> helper = nullptr);
     static Ref<List<Ref<RaraPakAvailabilityTask>>> getMultiple(Ref<List<Text>> pakNames, Ref<AvailabilityLevel> level);
@@ -48,7 +48,7 @@ public:
     PROPERTY Ref<TaskSequence> externalPaksTasks() const { return _externalPaksTasks; }
     Ref<List<Text>> raraPakUrls() override { return make<List<Text>>(std::initializer_list<Text>{_pakName}); }
 
-    // With a priority, the package is read over several frames; otherwise it is read at once.
+    // The priority with which the package is read over several frames. If it is null, the package is read at once.
     PROPERTY Ref<GreenThreadPriority> greenThreadPriority() const { return _greenThreadPriority; }
     PROPERTY void setGreenThreadPriority(Ref<GreenThreadPriority> priority) { _greenThreadPriority = priority; }
     Ref<RaraPakAvailabilityTask> applyAsyncRead(Ref<GreenThreadPriority> priority);

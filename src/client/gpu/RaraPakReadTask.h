@@ -10,7 +10,7 @@ class RaraPak;
 class RaraPakReadTask : public AbstractTask {
     CLASS()
 public:
-    // With a priority, the package is read over several frames; otherwise it is read at once.
+    // If `greenThreadPriority` is given, the package is read over several frames; otherwise it is read at once.
     RaraPakReadTask(
         Text pakName, Text id, Ref<Bytes> byteArray, Ref<GreenThreadPriority> greenThreadPriority = nullptr);
 

@@ -17,7 +17,7 @@ public:
     PROPERTY bool async() const { return _async; }
     // Returns true if the upload takes more than one frame.
     bool isAsync() const;
-    // Null until the task has completed.
+    // The texture that the task has created; null until the task has completed.
     PROPERTY Ref<Texture> texture() const { return _texture; }
 
 protected:

@@ -45,14 +45,14 @@ public:
     // no limit.
     Ref<OrvixRPC> setAttemptTimeouts(Rest timeouts);
     Ref<OrvixRPC> setReconnectingMessageTimeout(int milliseconds);
-    // Set this to join a retry session that the caller has created.
+    // The id of the call's retry session. Set it to join a session that the caller has created.
     PROPERTY int retryId() const { return _retryId; }
     PROPERTY void setRetryId(int id)
     {
         _isInSession = _isInSession && id == _retryId;
         _retryId = id;
     }
-    // Not used here: the caller can store anything.
+    // Any data that the caller wants to keep with this call. The call itself doesn't use it.
     PROPERTY const Value& extraData() const { return _extraData; }
     PROPERTY void setExtraData(Value data) { _extraData = std::move(data); }
     PROPERTY bool logEnabled() const { return _logEnabled; }

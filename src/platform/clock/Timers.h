@@ -7,7 +7,8 @@
 class Timers : public Service<Timers>, private CallbackHolder {
     CLASS()
 public:
-    // Returns an id for clear(), which is at least 1. Waits for at least one millisecond.
+    // Calls the function once, after this time, but not before one millisecond has passed. Returns an id for clear(),
+    // which is at least 1.
     unsigned setTimeout(Function<void()> callback, double milliseconds);
     // Calls the function repeatedly. Calls that were missed aren't made up for.
     unsigned setInterval(Function<void()> callback, double milliseconds);

@@ -19,7 +19,8 @@ public:
     Ref<DisplayObject> getChildAt(int index) const;
     // Returns the first child with this name, or null.
     Ref<DisplayObject> getChildByName(Text name) const;
-    // Returns -1 if the object isn't a child of this container.
+    // Returns the position of the child in this container, counted from the bottom, or -1 if it isn't a child of this
+    // container.
     int getChildIndex(Ref<DisplayObject> child) const;
     bool contains(Ref<DisplayObject> object) const;
     // Returns the list itself, not a copy. Only for searches that can't change it.

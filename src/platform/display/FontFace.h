@@ -8,7 +8,8 @@ struct hb_font_t;
 // A font of a font file. Lengths are fractions of the font size. Registered fonts are never removed.
 class FontFace {
 public:
-    // The bytes of the file must never be freed. Throws an Error if the file has no font with this number.
+    // Reads the font with this number from a font file. The bytes of the file must never be freed. Throws an Error if
+    // the file has no such font.
     FontFace(std::span<const uint8_t> file, int number);
     FontFace(const FontFace&) = delete;
 

@@ -36,7 +36,8 @@ private:
     float _maskThreshold = 0;
 };
 
-// Filled rectangles, each of one colour: dimmers, masks, areas to touch.
+// A display object that consists of filled rectangles, each of one colour. Used to darken the screen, as a mask, or as
+// an area that can be touched.
 class Canvas : public DisplayObject {
     CLASS()
 public:
@@ -59,7 +60,7 @@ private:
     std::vector<Filled> _rectangles;
 };
 
-// Many copies of images, drawn in one call.
+// Shows many copies of images, which are drawn in one call.
 class MeshBatch : public DisplayObject {
     CLASS()
 public:

@@ -13,7 +13,7 @@ public:
     uint32_t height() const { return _height; }
     // How many bytes are needed in addition to the pixels while they are being read.
     size_t bytesMore() const { return _height; }
-    // Returns false if the file is damaged.
+    // Decodes the picture into `values`. Returns false if the file is damaged.
     bool read(PixelValues& values) const;
 
 private:

@@ -63,6 +63,6 @@ private:
     std::vector<Ref<Touch>> _touches;
     // The objects that got the last touch event of the mouse, and the objects that are below the pointer now.
     Chain _hovered, _underPointer;
-    // Only kept so that its memory can be used again.
+    // A list for temporary use. It is only kept so that its memory can be used again.
     Chain _listening;
 };

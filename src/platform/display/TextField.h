@@ -43,8 +43,9 @@ public:
     virtual Ref<List<Ref<TextEffect>>> effects() { return nullptr; }
 };
 
-// A text. It is drawn into a texture when it is first shown, and again when the text or its size on the screen changes.
-// Width and height are those of the box in which the text is placed. Text that doesn't fit is still shown.
+// Shows a text. The text is drawn into a texture when it is first shown, and again when the text or its size on the
+// screen changes. Width and height are those of the box in which the text is placed. Text that doesn't fit is still
+// shown.
 class TextField : public Container {
     CLASS()
 public:
@@ -75,7 +76,8 @@ public:
     // Dispatched whenever the text has really changed. The listeners are kept when the field is disposed of.
     PROPERTY_AS(changed) Ref<Signal<>> textChanged() const { return _textChanged; }
 
-    // redraw() draws the text again when it is next shown. releaseTexture() also frees its texture until then.
+    // Both functions cause the text to be drawn again when it is next shown. releaseTexture() also frees the memory of
+    // the current drawing at once.
     void redraw();
     void releaseTexture();
     // Frees the texture and removes the event listeners, but not those of `textChanged`. The field can still be shown

@@ -10,10 +10,10 @@ class Bitmap;
 class Window : public Service<Window> {
     CLASS()
 public:
-    // The native layer. Its events are "resize", "fullScreen" and "click", which is also dispatched for clicks on the
-    // GPU stage.
+    // The upper one of the two display trees, which covers the game (the native layer). Its events are "resize",
+    // "fullScreen" and "click", which is also dispatched for clicks on the GPU stage.
     PROPERTY virtual Ref<Stage> nativeStage() = 0;
-    // Null until startGpu() is called.
+    // The GPU stage, which contains the game's screens. Null until startGpu() is called.
     PROPERTY virtual Ref<Stage> stage() = 0;
 
     // Creates the GPU stage and adds the object that `makeRoot` returns, then calls `rootCreated`.
@@ -29,22 +29,22 @@ public:
     // The size in pixels.
     PROPERTY virtual double width() const = 0;
     PROPERTY virtual double height() const = 0;
-    // "normal", "fullScreen" or "fullScreenInteractive".
+    // How the window is shown: "normal", "fullScreen" or "fullScreenInteractive".
     PROPERTY virtual Text displayState() const = 0;
     PROPERTY virtual void setDisplayState(Text state) = 0;
-    // Accepts "portrait" or "landscape". A window changes its shape; a device with a screen of its own has to be turned
-    // by the player.
+    // Sets the orientation, "portrait" or "landscape". A window changes its shape; a device with a screen of its own
+    // has to be turned by the player.
     virtual void setAspectRatio(Text shape) = 0;
     virtual void maximize() = 0;
     PROPERTY virtual Ref<DisplayObject> focus() const = 0;
-    // The object gets "focusIn", and from then on "keyDown", "keyUp" and "textInput". The previous one gets "focusOut".
-    // Null gives the focus to the native stage.
+    // Gives the keyboard focus to the object, which gets "focusIn", and from then on "keyDown", "keyUp" and
+    // "textInput". The previous one gets "focusOut". Null gives the focus to the native stage.
     PROPERTY virtual void setFocus(Ref<DisplayObject> object) = 0;
     // Shows the keyboard of the system next to this field. The kind is "default" or "number"; an empty text hides the
     // keyboard.
     virtual void showKeyboard(Text kind, Rectangle field = {}) = 0;
 
-    // In bytes; -1 if unknown.
+    // The GPU memory that the program uses, in bytes; -1 if unknown.
     PROPERTY virtual double gpuMemory() const = 0;
     // Shows the frame rate and the memory in a corner, for testers.
     virtual Ref<DisplayObject> showStatistics(Text horizontal = "left", Text vertical = "top", double scale = 1) = 0;

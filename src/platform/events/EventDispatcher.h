@@ -9,7 +9,8 @@ class EventDispatcher : public Object, private CallbackHolder {
 public:
     using Listener = Function<void(Ref<Event>)>;
 
-    // Does nothing if the same listener is already registered for this type and phase.
+    // Adds a listener for events of this type. Does nothing if the same listener is already registered for this type
+    // and phase.
     virtual void addEventListener(Text type, Listener listener, bool capture = false, int priority = 0);
     void removeEventListener(Text type, Listener listener, bool capture = false);
     // Removes all listeners of this type, or of all types if it is null.

@@ -38,7 +38,7 @@ public:
     Ref<Signal<>> cancelled = make<Signal<>>();
     Ref<Signal<int, Text>> failed = make<Signal<int, Text>>();
 
-    // Null if the player isn't logged in.
+    // Returns the proof that the player is logged in, or null if the player isn't.
     virtual Ref<SocialToken> accessToken() { return nullptr; }
     virtual Text profileId() { return nullptr; }
     // `ended` gets the friends, or null if they can't be loaded. The first argument says whether to include friends who
@@ -48,9 +48,10 @@ public:
         ended(make<List<Ref<SocialFriend>>>());
     }
 
-    // These two show a form of the network. A post has the URL of a picture, a title and a text.
+    // Shows the network's form for publishing a post. The arguments are the URL of a picture, a title and a text.
     virtual void post(Text, Text, Text, Function<void()> ended) { ended(); }
-    // A request has its recipients, a message and a title. `ended` gets the ids of those who were reached, or null.
+    // Shows the network's form for sending a request to friends. The arguments are the recipients, a message and a
+    // title. `ended` gets the ids of those who were reached, or null.
     virtual void sendRequest(Ref<List<Text>>, Text, Text, Function<void(Ref<List<Text>>)> ended) { ended(nullptr); }
 };
 

@@ -26,7 +26,7 @@ public:
     // Pixels per inch in horizontal direction.
     virtual double xdpi() { return 0; }
 
-    // The keyboard on the screen.
+    // The height, the position and the area of the keyboard on the screen.
     virtual double keyboardHeight() { return 0; }
     virtual double keyboardY() { return 0; }
     virtual Rectangle softKeyboardRectangle() { return {}; }
@@ -36,9 +36,10 @@ public:
 class NetworkInformation : public Extension<NetworkInformation> {
     CLASS()
 public:
-    // Throws an Error if this is unknown.
+    // Returns true if the device uses a mobile network. Throws an Error if this is unknown.
     virtual bool isMobileConnection() { throw Error("the type of the network connection is unknown on this device"); }
-    // Carries whether there is a connection, and whether it is a mobile one.
+    // Dispatched when the connection has changed. Carries whether there is a connection, and whether it is a mobile
+    // one.
     Ref<Signal<bool, bool>> changed = make<Signal<bool, bool>>();
 };
 

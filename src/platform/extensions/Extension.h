@@ -22,7 +22,7 @@ public:
     virtual Text version() { return ""; }
 };
 
-// What the other extensions need on some devices. It is started before them.
+// A common part that the other extensions need on some devices. It is started before them.
 class ExtensionsCore : public Extension<ExtensionsCore> {
     CLASS()
 };

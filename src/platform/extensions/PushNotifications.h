@@ -23,7 +23,8 @@ public:
     // Asks the player with the system's own dialog. Returns false if it wasn't shown.
     virtual bool requestAuthorisation() { return false; }
     Ref<Signal<Text>> authorisationChanged = make<Signal<Text>>();
-    // These are for the settings that the system has for notifications of this program.
+    // openSettings() shows the system's settings for notifications of this program. canOpenSettings() returns true if
+    // the device can do that.
     virtual bool canOpenSettings() { return false; }
     virtual void openSettings() {}
 
@@ -37,6 +38,6 @@ public:
     Ref<Signal<Text>> opened = make<Signal<Text>>();
     Ref<Signal<Ref<List<Text>>>> groupOpened = make<Signal<Ref<List<Text>>>>();
 
-    // All other messages, for the log.
+    // Carries messages that are only written to the log.
     Ref<Signal<Text>> noted = make<Signal<Text>>();
 };

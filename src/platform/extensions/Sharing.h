@@ -2,18 +2,19 @@
 
 #include "platform/extensions/Extension.h"
 
-// Lets the player pass on a text to friends with the system's own form, and starts other programs.
+// Shows the system's own form with which the player can send a text to friends. Also starts other programs.
 class ShareSheet : public Extension<ShareSheet> {
     CLASS()
 public:
     virtual void share(Text) {}
-    // The arguments are the program's package on one system, and its URL scheme on the other.
+    // Returns true if another program is installed on the phone. The arguments identify that program: by its package
+    // name on one kind of phone, and by its URL scheme on the other.
     virtual bool isAppInstalled(Text, Text) { return false; }
     // Starts another program. The first two arguments are the same as for isAppInstalled(). The others are an action, a
     // link to the content that the program should show, and a link with parameters.
     virtual void launchApp(Text, Text, Text, Text, Text) {}
-    // Carries "completed", "cancelled", "failed" or "closed", then the activity that the player has chosen, and an
-    // error message.
+    // Dispatched when the form for sharing has closed. Carries "completed", "cancelled", "failed" or "closed", then the
+    // activity that the player has chosen, and an error message.
     Ref<Signal<Text, Text, Text>> ended = make<Signal<Text, Text, Text>>();
 };
 
@@ -40,7 +41,7 @@ class MailComposer : public Extension<MailComposer> {
 public:
     virtual bool isMailSupported() { return false; }
     virtual void compose(Ref<Mail>) {}
-    // Carries the kind of the event, and its details.
+    // Dispatched when the mail form has closed or couldn't be shown. Carries what has happened, and the details.
     Ref<Signal<Text, Text>> ended = make<Signal<Text, Text>>();
     Ref<Signal<Text, Text>> attachmentFailed = make<Signal<Text, Text>>();
 };

@@ -10,7 +10,7 @@ public:
     Ref<Signal<Text>> failed = make<Signal<Text>>();
     // The content, if a file was read.
     Ref<Bytes> bytes;
-    // After this, no signal is dispatched. A file that is being written is still completed.
+    // Stops the notifications: no signal is dispatched any more. A file that is being written is still completed.
     void close() { _closed = true; }
 
 private:

@@ -12,7 +12,7 @@ public:
     void kill();
     // Jumps to the end of the movement, and dispatches `completed`.
     void complete();
-    // Returns a value from 0 to 1, over all repetitions.
+    // Returns how much of the movement has been played, including its repetitions, from 0 to 1.
     double totalProgress() const;
     bool isRunning() const { return _state == Running || _state == Ending; }
 

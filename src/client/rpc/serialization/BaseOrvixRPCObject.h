@@ -29,7 +29,7 @@ class BaseOrvixRPCObject : public Object, public virtual OrvixRPCObject {
     CLASS(scriptable except getAppendixValue)
 public:
     virtual void putAppendix(Text key, Value value);
-    // Adds the appendix that the server has sent.
+    // Reads the object's appendix from JSON: the values that the server has sent in addition to the object's fields.
     virtual void __parseAppendix(Ref<JSONObject> jsonObject);
     // The values that the object carries in addition to its fields. Null as long as there are none.
     PROPERTY virtual Ref<HashMap> appendix() { return _appendix; }

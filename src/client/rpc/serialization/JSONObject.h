@@ -29,7 +29,7 @@ public:
     bool getBoolean(const Text& key, bool defaultValue = false) const { return get(key, defaultValue); }
     int getInt(const Text& key, int defaultValue = 0) const { return get(key, defaultValue); }
     double getNumber(const Text& key, double defaultValue = 0) const { return get(key, defaultValue); }
-    // Returns NaN if the key is missing or its value is null.
+    // Returns the number that belongs to this key, or NaN if the key is missing or its value is null.
     double getNumberOrNaN(const Text& key) const { return isNull(key) ? NaN : getNumber(key); }
     Text getString(const Text& key, const Text& defaultValue = nullptr) const { return get(key, defaultValue); }
     Ref<JSONObject> getObject(const Text& key, Ref<JSONObject> defaultValue = nullptr) const

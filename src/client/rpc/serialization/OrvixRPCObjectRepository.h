@@ -14,17 +14,20 @@ class ClassInitializer;
 class OrvixRPCObjectRepository : public Object {
     CLASS()
 public:
-    // Also creates one object at once, so that a class that can't be used causes an error here.
+    // Registers a class of wire objects under its type id. Also creates one object at once, so that a class that can't
+    // be used causes an error here.
     static void registerDTO(Ref<Object> wireClass, Text typeId);
 
     // Creates an object of this type. Returns UNKNOWN_RPC_OBJECT if the type isn't registered.
     static Ref<OrvixRPCObject> forServerType(Text typeId);
-    // Returns UNKNOWN_RPC_OBJECT if the object's type isn't registered, and null if a listener has stopped the reading.
+    // Reads a wire object from JSON. Returns UNKNOWN_RPC_OBJECT if the object's type isn't registered, and null if a
+    // listener has stopped the reading.
     static Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject);
     // Appends the objects to the given list and returns it. Objects of unknown types are left out.
     static Ref<ListBase> fromJSONArray(Ref<ListBase> vector, Ref<JSONArray> jsonArray);
 
-    // These return null if the class was never registered. Developers also see an error then.
+    // These return the type id of the object's class, and the name of the hook that is called when such an object is
+    // read. They return null if the class was never registered. Developers also see an error then.
     static Text getOrvixId(Ref<OrvixRPCObject> object);
     static Text getAspectName(Ref<OrvixRPCObject> object);
     // Returns true if objects of this type can be read.

@@ -26,7 +26,7 @@ public:
     bool isKeptAwake = false;
     // The links that were opened, in their order.
     const Ref<List<Text>> opened = make<List<Text>>();
-    // -1 until exit() is called.
+    // The code with which the program has called exit(); -1 before that.
     int exitCode = -1;
 
 protected:

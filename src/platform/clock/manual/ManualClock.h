@@ -11,7 +11,8 @@
 class ManualClock final : public Clock {
     CLASS()
 public:
-    // The clock begins at 0, with new timers and a new loop. Tweens that are still running are stopped.
+    // Replaces the program's clock with a new manual one, which begins at 0, with new timers and a new loop. Tweens
+    // that are still running are stopped.
     static Ref<ManualClock> install();
 
     // Runs the timers and frames that become due, in their order. Each of them sees the time at which it is due.

@@ -47,7 +47,7 @@ private:
     // The buffers are used in turn, so that none is filled while the GPU still reads it.
     std::array<Buffer, 3> _vertices, _edges;
     size_t _turn = 0;
-    // Has an element for each vertex. Only kept so that its memory can be used again.
+    // The image edges of each vertex in the current frame. Only kept so that its memory can be used again.
     std::vector<ImageEdges> _allEdges;
     uint32_t _indices = 0, _white = 0;
     size_t _countedFrom = 0;
