@@ -5,8 +5,8 @@
 #include <functional>
 
 // ---- The marks -----------------------------------------------------------------------------------
-// Marks are written in headers. The build reads them (tools/classes.py) and writes the class records from them. Nothing
-// else is needed to describe a class.
+// The macros below are marks that headers put before classes and members. The build reads them (tools/classes.py) and
+// writes the class records from them. Nothing else is needed to describe a class.
 
 // Must be the first line of every class. The arguments are options: "scriptable" lets scripts extend the class,
 // "except" lists functions that they can't override.

@@ -16,11 +16,12 @@ public:
         // Values to pass on the way there, on a smooth curve.
         std::vector<double> way{};
     };
-    // If `inFrames` is true, the duration is in frames instead of seconds.
+    // Creates a tween that moves properties of the target to their goals. If `inFrames` is true, the duration is in
+    // frames instead of seconds.
     UNLISTED static Ref<Tween> to(
         Ref<Object> target, double seconds, std::vector<Goal> goals, Easing easing = {}, bool inFrames = false);
 
-    // These return the tween itself.
+    // Waits for this time before the movement starts. Returns the tween itself, like the functions below.
     Ref<Tween> delay(double seconds);
     // Repeats the movement this many times, with a pause before each repetition. If `backAndForth` is true, every
     // second one goes backwards.
@@ -49,7 +50,7 @@ private:
     // A property that the tween changes.
     struct Track {
         Text property;
-        // Null if the object looks up its members itself, as a Record does.
+        // The member that the tween changes; null if the object looks up its members itself, as a Record does.
         const Member* member;
         double from;
         double to;
@@ -65,7 +66,7 @@ private:
 
     Ref<Object> _target;
     std::vector<Track> _tracks;
-    // Only set by autoVisible().
+    // The property `visible` of the object. Only set by autoVisible().
     std::optional<Track> _visible;
     Easing _easing;
     double _seconds;

@@ -14,7 +14,8 @@ public:
 
     void play() override;
     void stop() override;
-    // Accepts only labels. Does nothing if the clip lacks the label.
+    // These stop the clip at a label or play it from there. They accept no frame numbers, and do nothing if the clip
+    // lacks the label.
     void gotoAndStop(Value frameOrLabel) override;
     void gotoAndPlay(Value frameOrLabel, Value frameOrLabelTo = nullptr) override;
     void playTo(Value frameOrLabel) { gotoAndPlay(frameOrLabel); }
@@ -47,6 +48,6 @@ public:
     // These create the clip with this linkage name, such as "com.orvanta.TheEmptyClip".
     static Ref<IPlayable> createPlayable(Text fqdn) { return createClip(fqdn); }
     static Ref<ClipPlayable> createClip(Text fqdn);
-    // Returns null if the object can't be played.
+    // Returns an IPlayable that plays this object, or null if the object can't be played.
     static Ref<IPlayable> determinePlayable(Ref<DisplayObject> displayObject);
 };

@@ -13,7 +13,7 @@ public:
     ClipVisibilityTask(
         Ref<RaraClip> clip, bool visible, bool animate, Text prefix = "", bool enforceVisibilityOnComplete = true);
 
-    // These may still be changed before the task is executed.
+    // What the task shows or hides, and how. These values may still be changed before the task is executed.
     Ref<RaraClip> clip;
     bool visible;
     bool animate;

@@ -21,7 +21,7 @@ class GuiUtils : public Object {
 public:
     // ---- Clips by linkage name ----
     static Ref<RaraClip> createClip(Text fqdn);
-    // Returns null if the clip can't be created.
+    // Creates the clip with this linkage name. Returns null if that isn't possible.
     static Ref<RaraClip> createClipIfExists(Text fqdn);
     // Creates the clip named `fqdn`, or if that doesn't exist, the one named `fqdn` + `suffix`.
     static Ref<RaraClip> createClipWithFallback(Text fqdn, Text suffix);
@@ -32,7 +32,7 @@ public:
     static void removeAllAndFromParent(Ref<Container> container);
     static void disposeSprite(Ref<Container> sprite) { removeAllAndFromParent(sprite); }
     static void removeAllAndSet(Ref<Container> parent, Ref<DisplayObject> child);
-    // Does nothing if the object is null or has no parent.
+    // Removes the object from its parent. Does nothing if the object is null or has no parent.
     static void removeFromParent(Ref<DisplayObject> displayObject);
     static void addChildAtLocation(Ref<Container> parent, Ref<DisplayObject> child, Point location);
     static void addChildAbove(Ref<DisplayObject> objectBelow, Ref<DisplayObject> newObject);
@@ -41,7 +41,7 @@ public:
     static void addChildByPlaceHolder(Ref<Container> parent, Ref<DisplayObject> child, Ref<DisplayObject> placeHolder);
     static void moveToBack(Ref<DisplayObject> displayObject);
     static void moveToFront(Ref<DisplayObject> displayObject);
-    // Returns -1 if the object is null or has no parent.
+    // Returns the object's index among the children of its parent, or -1 if the object is null or has no parent.
     static int getIndexInParent(Ref<DisplayObject> displayObject);
     // Moves the object on top of the new layer. It stays at the same place on the screen.
     static void moveLayer(Ref<DisplayObject> displayObject, Ref<Container> newLayer);
@@ -75,7 +75,8 @@ public:
     static double deg2rad(double degrees);
     static double rad2deg(double radians);
     static double computeDistance(double x1, double y1, double x2, double y2);
-    // Returns how much of `maxTime` is left, in milliseconds. `startTime` is a value of Clock::milliseconds().
+    // Returns how many milliseconds are left of a period that lasts `maxTime`. `startTime` is the value of
+    // Clock::milliseconds() when it began.
     static int getTimeLeftUntil(int startTime, int maxTime);
 
     // ---- Rectangles, masks, textures ----
@@ -111,11 +112,10 @@ public:
     static Ref<Tween> tickUpNumber(Ref<ITextField> textField, double durationSeconds, double sourceValue,
         double targetValue, Function<void()> onComplete = nullptr, double startDelaySeconds = 0, Text prefix = "",
         Text postfix = "");
-    // The art can specify one colour for the player's own name and one for the names of others. This sets the right
-    // one.
+    // Sets the text's colour to the one that the art specifies for the player's own name, or for the names of others.
     static void setAppUserTextFieldColor(Ref<ITextField> textField, bool isAppUser);
     static uint32_t findTextFieldColorByName(Ref<ITextField> textField, Text lowercaseName, Text uppercaseName);
-    // Accepts a text such as "#FF8000".
+    // Returns the colour that a text such as "#FF8000" stands for.
     static uint32_t colorStringToInt(Text color);
     // Returns all digits of the text as one number, or NaN if there are none.
     static double guessNumber(Text text);

@@ -11,7 +11,8 @@ class IPlayable : public virtual Destroyable {
     virtual void stop() = 0;
     // Shows a frame, given by its label or its number, and stops there.
     virtual void gotoAndStop(Value frameOrLabel) = 0;
-    // Some implementations ignore `frameOrLabelTo`.
+    // Plays from one frame to another, each given by its label or its number. Some implementations ignore
+    // `frameOrLabelTo`.
     virtual void gotoAndPlay(Value frameOrLabel, Value frameOrLabelTo = nullptr) = 0;
     virtual int totalFrames() = 0;
     virtual Ref<DisplayObject> displayObject() = 0;

@@ -38,7 +38,7 @@ public:
     Ref<Signal<>> getCompleteSignal() const { return _completeSignal; }
     Ref<Signal<>> getUpdateSignal();
 
-    // Not used here: the owner can store anything.
+    // Any data that the owner wants to keep with this object. The object itself doesn't use it.
     Value extraData;
 
     void destroy() override;

@@ -27,7 +27,7 @@ public:
     // A clip has only one button: fromClip() returns the existing one, or creates it.
     explicit SmartButton(Ref<RaraClip> clip, Text prefix = nullptr);
     static Ref<SmartButton> fromClip(Ref<RaraClip> clip, Text prefix = nullptr);
-    // Returns null if the clip has no button yet.
+    // Returns the button that was created for this clip, or null if there is none yet.
     static Ref<SmartButton> getSmartButton(Ref<RaraClip> clip);
     // Returns true if the clip has all labels that a button needs.
     static bool isSmartButtonReady(Ref<RaraClip> clip);
@@ -37,10 +37,10 @@ public:
 
     // Dispatched when the player clicks the button. Like all signals of a button, it is null after destroy().
     PROPERTY Ref<Signal<>> clicked() const { return _clicked; }
-    // Dispatched before `clicked`.
+    // Dispatched at each click, right before `clicked`. Carries this button.
     PROPERTY Ref<Signal<Ref<SmartButton>>> clickedWithButton() const { return _clickedWithButton; }
     PROPERTY Ref<Signal<>> mouseDown() const { return _mouseDown; }
-    // Only dispatched on platforms with a mouse.
+    // These are dispatched when the mouse pointer enters or leaves the button, and only on platforms with a mouse.
     PROPERTY Ref<Signal<>> mouseOver() const { return _mouseOver; }
     PROPERTY Ref<Signal<>> mouseRollOut() const { return _mouseRollOut; }
 
@@ -90,7 +90,7 @@ public:
     // Releases the clip, which can then be used for another button.
     void destroy() override;
 
-    // Not used here: the owner can store anything.
+    // Any data that the owner wants to keep with this button. The button itself doesn't use it.
     Value extraData;
 
 private:

@@ -22,9 +22,9 @@ public:
     static void init(Ref<VirtualStage> virtualStage);
     // Returns the layers, ordered from bottom to top, or null before init().
     static Ref<List<Ref<StageLayer>>> getAllLayers() { return _layers; }
-    // Returns null for the topmost layer.
+    // Returns the layer directly above this one, or null for the topmost layer.
     static Ref<StageLayer> getLayerAbove(Ref<StageLayer> layer);
-    // Returns null if there is no layer with this name.
+    // Returns the layer with this name, or null if there is none.
     static Ref<StageLayer> valueOf(Text name);
     // Removes the contents of all layers, but not the markers.
     static void removeAll();

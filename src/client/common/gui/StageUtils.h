@@ -18,7 +18,7 @@ class StageUtils : public Object {
     CLASS()
 public:
     static void init(Ref<Stage> stage, Ref<NativeStageHolder> nativeStageHolder);
-    // Null before init().
+    // The GPU stage, which contains all screens; null before init().
     PROPERTY static Ref<Stage> stage();
     PROPERTY static Ref<NativeStageHolder> nativeStageHolder();
 

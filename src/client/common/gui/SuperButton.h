@@ -67,7 +67,7 @@ private:
     bool _enabled = false;
     Text _frame = "";
     Ref<SimpleButton> _button;
-    // Only used if the child "button" is a clip.
+    // Receives the clicks if the child "button" is a clip; otherwise null.
     Ref<ButtonWrapper> _wrapper;
     Ref<List<Text>> _labels;
     Ref<Signal<>> _clicked = make<Signal<>>();

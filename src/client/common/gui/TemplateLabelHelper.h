@@ -11,9 +11,9 @@ class TemplateLabelHelper : public Object {
     CLASS()
 public:
     explicit TemplateLabelHelper(Ref<ITextField> textField);
-    // Returns null if there is no such field.
+    // Returns a helper for the text field with this name, or null if there is no such field.
     static Ref<TemplateLabelHelper> fishSmartTextField(Ref<Container> container, Text name);
-    // Does nothing if there is no such field.
+    // Writes the value into the text field with this name. Does nothing if there is no such field.
     static void updateSmartTextField(Ref<Container> container, Text name, Value value);
 
     // These show the number in the field, in the format that the art specifies for it.

@@ -17,7 +17,7 @@ public:
     // Wraps the object if it is a text in an outline font. Returns any other object as it is.
     static Ref<Object> wrap(Ref<DisplayObject> displayObject);
 
-    // Null after destroy().
+    // The text field that this object wraps; null after destroy().
     PROPERTY Ref<TextField> textField() const { return _textField; }
     PROPERTY const Text& name() const override { return _textField->name(); }
     PROPERTY Ref<Container> parent() const { return _textField->parent(); }
@@ -31,7 +31,8 @@ public:
     void setTemplateText(Text templateText) override;
 
     PROPERTY uint32_t color() const { return uint32_t(_textField->color()); }
-    // Accepts a number, the name of a colour, or a text such as "#FF8000" (see ColorKeys).
+    // Changes the colour of the text. Accepts a number, the name of a colour, or a text such as "#FF8000" (see
+    // ColorKeys).
     PROPERTY void setColor(Value color);
     // The colour that the field had when it was wrapped.
     PROPERTY uint32_t initialColor() const { return _initialColor; }
@@ -48,7 +49,7 @@ public:
     // Has no effect, because a text field has no children.
     PROPERTY void setMouseChildren(bool) {}
 
-    // The text field itself stays on the screen.
+    // Releases the text field, which stays on the screen.
     void destroy() override { _textField = nullptr; }
 
 private:

@@ -16,10 +16,11 @@ class TickerTextField;
 class TickupHelper : public NumberTickupHelper {
     CLASS()
 public:
-    // Accepts any kind of text field that ContainerUtils finds. The field shows 0 at first.
+    // Prepares to count in this text field, which shows 0 at first. Accepts any kind of text field that ContainerUtils
+    // finds.
     explicit TickupHelper(Ref<Object> textField, Text prefix = nullptr, Text postfix = nullptr);
 
-    // These return null if there is no such field.
+    // These create a helper for a text field. They return null if there is no such field.
     static Ref<TickupHelper> fromTextField(Ref<Object> textField);
     static Ref<TickupHelper> fish(
         Ref<Container> mainView, Text instanceName, Text prefix = nullptr, Text postfix = nullptr);
@@ -62,7 +63,7 @@ public:
     // If true, every text that is shown is also logged.
     bool logIsOn = false;
 
-    // The text field keeps its text.
+    // Stops the count and releases the text field, which keeps its text.
     void destroy() override;
 
 protected:

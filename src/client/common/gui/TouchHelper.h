@@ -28,7 +28,7 @@ private:
 
     Ref<DisplayObject> _object;
     Ref<List<Ref<DisplayObject>>> _excluded = make<List<Ref<DisplayObject>>>();
-    // Null before the first touch.
+    // Whether the object is idle, under the pointer or pressed. Null before the first touch.
     Ref<ButtonState> _state;
     Ref<Signal<>> _clicked = make<Signal<>>();
     Ref<Signal<>> _mouseDown = make<Signal<>>();

@@ -15,7 +15,7 @@ public:
     PROPERTY const Text& cookieId() const { return _cookieId; }
 
     void write(Text key, Value value);
-    // Returns the default if the value is missing or null.
+    // Returns the value that is stored under this key, or the default if it is missing or null.
     Value read(Text key, Value defaultValue = nullptr);
     bool hasValue(Text key);
     // Closes the file. It is opened again when it is needed.

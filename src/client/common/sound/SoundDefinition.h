@@ -59,7 +59,8 @@ public:
     static Ref<SoundDefinition> play_(Text linkageName, Text scriptContext = nullptr);
     static Function<void()> playFunction(Text linkageName, Text scriptContext = nullptr);
 
-    // These return the channel, or null if nothing can be played. If `length` is set, the sound stops after that time.
+    // These play the sound from `startTime` on: a number of times, or without end. They return the channel, or null if
+    // nothing can be played. If `length` is set, the sound stops after that time.
     Ref<SoundChannel> play(double startTime = 0, int loops = 0, double fadeInSeconds = 0, double length = 0);
     Ref<SoundChannel> playInfinitely(double startTime = 0, double fadeInSeconds = 0);
     // Repeats the sound without end, from the position at which it was last stopped. Does nothing if the sound is
@@ -92,7 +93,8 @@ public:
     // Dispatched when the sound has played to its end, but not when it is stopped.
     PROPERTY Ref<Signal<>> playingCompleted();
     PROPERTY const Text& linkageName() const { return _linkageName; }
-    // A change takes effect with the next playback, fade or change of the factor.
+    // The volume of this sound; 1 is full volume. A change takes effect with the next playback, fade or change of the
+    // factor.
     PROPERTY double volume() const { return _volume; }
     PROPERTY void setVolume(double volume) { _volume = volume; }
 
@@ -126,10 +128,10 @@ private:
     Text _linkageName;
     double _volume;
     Ref<Sound> _sound;
-    // Null while the sound isn't playing.
+    // The current playback; null while the sound isn't playing.
     Ref<SoundPlayback> _playback;
     Ref<Signal<>> _playingCompleted;
-    // -1 if the sound was never stopped.
+    // The position at which the sound was last stopped, in milliseconds; -1 if there is none.
     double _lastStoppedPosition = -1;
     double _factor = 1;
     // Where the sound begins in the package's recording, in milliseconds.

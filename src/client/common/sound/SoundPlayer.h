@@ -13,7 +13,7 @@ public:
     virtual void init();
     // Adds a sound. It replaces the sound that had this role before.
     virtual void putSound(Text role, Text className, double volume = 1);
-    // Returns null if there is no such sound.
+    // Returns the sound with this role, or null if there is none.
     virtual Ref<SoundDefinition> getSound(Text role);
     bool containsSound(Text name) { return bool(getSound(name)); }
     // Returns the sounds in the order in which their roles were added.
@@ -21,12 +21,12 @@ public:
     // Returns how many sounds there are with the names "Reel0", "Reel1" and so on, if `role` is "Reel".
     int getSoundCount(Text role);
 
-    // If there is no such sound, throws an error or returns null, depending on `failIfMissing`. Times are in
-    // milliseconds.
+    // These play the sound with this role. If there is none, they throw an error or return null, depending on
+    // `failIfMissing`. Times are in milliseconds.
     virtual Ref<SoundDefinition> playSound(Text role, bool failIfMissing = false, double startTime = 0, int loops = 0,
         Value sndTransform = nullptr, double length = 0);
     virtual Ref<SoundDefinition> playSoundInfinitely(Text role, bool failIfMissing = false);
-    // Durations are in seconds.
+    // These stop, fade or silence one sound or all of them. Durations are in seconds.
     virtual void stopSound(Text role, double fadeOutSeconds = 0);
     virtual void stopAllSounds();
     virtual void fadeIn(double durationSeconds);

@@ -11,11 +11,11 @@ class TaskExecutionInfo;
 class ITask : public virtual Destroyable {
     INTERFACE()
     virtual Ref<Signal<>> getCompleteSignal() = 0;
-    // Carries a text that describes the failure.
+    // Dispatched when the task fails. Carries a text that describes the failure.
     virtual Ref<Signal<Text>> getErrorSignal() = 0;
     // Dispatched when the progress changes.
     virtual Ref<Signal<Ref<ITask>>> getProgressSignal() = 0;
-    // Returns a value from 0 to 1.
+    // Returns how much of the work is done, from 0 to 1.
     virtual double getProgress() = 0;
 
     // How much this task counts in the progress of its group. At least 1.
@@ -29,7 +29,7 @@ class ITask : public virtual Destroyable {
     virtual void cancel() = 0;
 
     virtual Text description() = 0;
-    // Not used by the task: its owner can store anything.
+    // Any data that the owner wants to keep with this task. The task itself doesn't use it.
     virtual Ref<Dictionary> properties() = 0;
 
     // The retry session that its server calls and downloads join; 0 means none.

@@ -27,7 +27,8 @@ public:
     bool isCompleted() const { return _status == ExecutionStatus::Completed; }
     int weight() const { return _weight; }
 
-    // These listen to the signals of the task. Called by AbstractTask::reportTo().
+    // AbstractTask::reportTo() passes the task's signals to these functions: the one for its end, the one for a
+    // failure, and the one for its progress. The group is notified when they are dispatched.
     UNLISTED void listenTo(Ref<Signal<>> completed);
     UNLISTED void listenTo(Ref<Signal<Text>> failed);
     UNLISTED void listenTo(Ref<Signal<Ref<ITask>>> progressed);

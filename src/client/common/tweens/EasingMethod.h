@@ -9,7 +9,7 @@ public:
     static Constant<EasingMethod> SineEaseIn, SineEaseOut, SineEaseInAndOut, BackEaseIn, BackEaseOut, BackEaseInAndOut,
         ElasticEaseIn, ElasticEaseOut, ElasticEaseInAndOut, None;
 
-    // Returns null for null. Throws an error for an unknown name.
+    // Returns the method with this name, or null for null. Throws an error for an unknown name.
     static Ref<EasingMethod> from(Text name) { return constantNamed<EasingMethod>(name); }
     // Returns the curve in the form that a tween expects: {method->tweenFunction()}.
     Easing::Curve* tweenFunction() const;

@@ -8,7 +8,7 @@ class VisibilityAction : public Enum {
 public:
     static Constant<VisibilityAction> Show, Hide;
 
-    // Returns null for null. Throws an error for an unknown name.
+    // Returns the action with this name, or null for null. Throws an error for an unknown name.
     static Ref<VisibilityAction> from(Text name) { return constantNamed<VisibilityAction>(name); }
     static Ref<VisibilityAction> fromBoolean(bool visible) { return visible ? Show : Hide; }
 

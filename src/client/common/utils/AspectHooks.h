@@ -129,7 +129,8 @@ private:
 };
 using Arguments = std::initializer_list<Argument>;
 
-// Calls the listeners, each in a turn of its own, and returns what they have decided.
+// Calls the listeners of a hook with the data. If one fails, its error is reported and the others are still called. The
+// returned object says whether a listener has stopped the operation.
 Ref<AspectJoinPoint> tell(Ref<AspectSignal> listeners, const Value& data);
 // Calls the listeners and returns the result that they provide: null if they only stop the operation, and nothing if it
 // goes on.

@@ -8,10 +8,10 @@ class Sound;
 class Beeper : public Object {
     CLASS()
 public:
-    // A path in the application's folder.
+    // The sound file of the beep, as a path in the application's folder.
     static constexpr const char* soundClass = "assets/beep.mp3";
 
-    // Beeps in quick succession overlap.
+    // Plays the beep once. Beeps in quick succession overlap.
     static void beep();
 
 private:

@@ -58,7 +58,7 @@ public:
     static Ref<List<Text>> findFrameLabels(Ref<RaraClip> clip);
     // Returns the labels that begin with the prefix.
     static Ref<List<Text>> collectFrames(Ref<RaraClip> clip, Text prefix);
-    // Throws an error if the clip lacks the label.
+    // Returns the number of the frame that has this label. Throws an error if the clip lacks the label.
     static int findFrameNumber(Ref<RaraClip> clip, Text label);
     static bool hasLabel(Ref<RaraClip> clip, Text label);
     static bool hasLabelStartWith(Ref<RaraClip> mc, Text labelName);

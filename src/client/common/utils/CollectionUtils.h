@@ -10,7 +10,7 @@ public:
     // ---- New lists and maps ----
     static Ref<List<int>> toIntVector(Value collection);
     static Ref<List<double>> toNumberVector(Value collection);
-    // A single text becomes a list with one element.
+    // Returns the texts of a collection as a list. A single text becomes a list with one element.
     static Ref<List<Text>> toStringVector(Value collectionOrString);
     static Ref<Array> toArray(Ref<ListBase> vector);
     static Ref<Array> createEmptyArray(int size);
@@ -50,7 +50,7 @@ public:
 
     // ---- Random choices ----
     static int randomIndex(int arrayLength);
-    // Returns null if the list is empty.
+    // Returns an element that is chosen at random, or null if the list is empty.
     static Value randomValue(Ref<ListBase> vec);
     static void shuffleVector(Ref<ListBase> vector);
     static Ref<List<int>> shuffleIndexes(int arrayLength);
@@ -62,7 +62,7 @@ public:
     static bool containsIEquals(Value collection, Value item);
     // Returns true if all values have the same text.
     static bool isIdenticalCellsArray(Value iterable);
-    // Returns null if the index is outside the list.
+    // Returns the element at this index, or null if the index is outside the list.
     static Value rangeSafe(Ref<ListBase> list, int i);
     static Value getValue(Ref<MapBase> map, Text key, Value defaultValue);
     static bool isArrayOrVector(Value object) { return bool(object.as<ListBase>()); }

@@ -6,7 +6,8 @@
 class ColorKeys : public Object {
     CLASS()
 public:
-    // Accepts one of the names below, or hexadecimal digits after "#" or "0x". Returns white for anything else.
+    // Returns the colour that the text stands for. Accepts one of the names below, or hexadecimal digits after "#" or
+    // "0x". Returns white for anything else.
     static uint32_t parseColor(Text value);
     static int randomColorKey();
     // Returns the colours in the order below. The list is shared and must not be changed.

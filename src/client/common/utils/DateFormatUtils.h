@@ -16,6 +16,6 @@ public:
     static Text formatDate(double time);
     // Returns a text such as "07 MAR".
     static Text formatDateShortMonthAndYear(double time);
-    // Months are counted from 1. Returns "--" for an invalid number.
+    // Returns the short name of a month: "JAN" for 1, "FEB" for 2 and so on. Returns "--" for an invalid number.
     static Text toShortMonth(int month);
 };

@@ -10,8 +10,8 @@ class Container;
 class DestroyUtils : public Object {
     CLASS()
 public:
-    // Does nothing for null, false, 0 and "". Outside production, throws an error if it doesn't know how to destroy the
-    // object.
+    // Destroys the object and returns null. Does nothing for null, false, 0 and "". Outside production, throws an error
+    // if it doesn't know how to destroy the object.
     static std::nullptr_t destroy(Value object);
     // Destroys each value of a list or map.
     static std::nullptr_t destroyAll(Value collection);

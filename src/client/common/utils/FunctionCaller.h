@@ -10,11 +10,12 @@ class FunctionCaller : public Object {
 public:
     explicit FunctionCaller(AnyFunction function, Ref<Array> arguments = nullptr);
 
-    // The function only gets the fixed arguments.
+    // Returns a function that calls `function` with the fixed arguments only.
     static Ref<Callable> create(AnyFunction function, Rest arguments = {});
-    // The function gets this object. It can read the arguments of the call from originalFunctionArgs().
+    // Returns a function that calls `function` with the FunctionCaller as its argument. `function` can read the
+    // arguments of the call from originalFunctionArgs().
     static Ref<Callable> createWithCaller(AnyFunction function, Rest arguments = {});
-    // The function gets the arguments of the call first, then the fixed ones.
+    // Returns a function that calls `function` with the arguments of the call, followed by the fixed ones.
     static Ref<Callable> createToReceiveParams(AnyFunction function, Rest arguments = {});
 
     // Calls the function with the elements of the list. Does nothing and returns null if there are more than nine.
@@ -23,7 +24,7 @@ public:
 
     PROPERTY Ref<Array> arguments() const { return _arguments; }
     PROPERTY Ref<Array> originalFunctionArgs() const { return _originalFunctionArgs; }
-    // Not used here: the function can store anything.
+    // Any data that the called function wants to keep here. This class doesn't use it.
     PROPERTY Ref<Dictionary> extraData() const { return _extraData; }
 
 private:

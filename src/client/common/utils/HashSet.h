@@ -26,7 +26,7 @@ public:
     PROPERTY Ref<Array> items() const { return _items; }
     PROPERTY int length() const { return _items->size(); }
     Ref<List<Text>> toStringVector() const;
-    // Returns null if the set is empty.
+    // Returns a value that is chosen at random, or null if the set is empty.
     Value randomValue() const;
 
     // Empties the set at every restart of the application. Returns the set itself.

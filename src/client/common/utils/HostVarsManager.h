@@ -17,13 +17,14 @@ public:
     // The device id for the application login. It is the emulator's first launch argument.
     static inline Text overrideDeviceNativeId;
 
-    // Keeps the given object, and sets the environment and the platform from it.
+    // Makes this object the launch configuration, without copying it, and sets the environment and the platform from
+    // its values.
     static void init(Ref<Record> parameters);
     static void addParameter(Text key, Text value) { parameters()->set(key, value); }
     // Adds values from the link that opened the program. For players, only a few harmless ones are accepted, because
     // any web page can contain such a link.
     static void addParameters(Ref<Record> params);
-    // Throws an error before init() is called.
+    // All values of the launch configuration, by name. Throws an error before init() is called.
     PROPERTY static Ref<Record> parameters();
     // Returns true if whoever sets this value could take over the player's login or choose the code that runs.
     static bool isGuarded(Text name);

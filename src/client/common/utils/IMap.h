@@ -10,7 +10,8 @@ class IMap : public Interface {
     virtual Ref<IMap> clone(Ref<IMap> map) = 0;
     virtual bool containsKey(Value key) = 0;
     virtual bool containsValue(Value value) = 0;
-    // Returns the default if the key is missing, but not if its value is null.
+    // Returns the value that belongs to this key. Returns the default if the key is missing, but not if its value is
+    // null.
     virtual Value getValue(Value key, Value defaultValue = nullptr) = 0;
     virtual bool isEmpty() = 0;
     virtual void put(Value key, Value value) = 0;

@@ -24,7 +24,7 @@ public:
     static void subscribe(Text name, Listener listener) { registerAspect(name, listener); }
     static void subscribeOnce(Text name, Listener listener) { getAspectSignal(name)->addOnce(listener); }
     static void unregisterAspect(Text name, Listener listener) { getAspectSignal(name)->remove(listener); }
-    // The listener is removed when the next game room is destroyed.
+    // Adds a listener to the hook with this name. It is removed when the next game room is destroyed.
     static void registerAspectInRoomContext(Text name, Listener listener);
 
     // The callback is called with the class when a developer has reloaded the class of this object.

@@ -65,7 +65,7 @@ public:
     // ---- In the format that the art specifies ----
     // Writes the duration into the field, in the format that the field's clip specifies.
     void formatTextField(Ref<ITextField> textField);
-    // Returns null if the clip specifies no format.
+    // Returns the format that the clip specifies for the text in its child `childName`, or null if it specifies none.
     static Ref<TimeSpanFormat> findNumberFormatType(Ref<RaraClip> raraClip, Text childName);
     // Plays the sound that the clip specifies for this second, if there is one.
     void playTickSound(Ref<RaraClip> view) const;

@@ -9,9 +9,9 @@
 class TimeoutHelper : public Object, private CallbackHolder {
     CLASS()
 public:
-    // Returns an id for clearTimeoutById(). The delay is in milliseconds.
+    // Calls the function once after the delay, which is in milliseconds. Returns an id for clearTimeoutById().
     static unsigned invokeLater(AnyFunction closure, double delayMs, Rest arguments = {});
-    // Does nothing if the id is 0 or unknown, or if the function was already called.
+    // Cancels the call with this id. Does nothing if the id is 0 or unknown, or if the function was already called.
     static void clearTimeoutById(unsigned timeoutId);
 
     // Does the same as invokeLater(), for scripts. Accepts at most two arguments.

@@ -13,7 +13,7 @@ public:
     static bool isHttpsURL(Text url) { return !url.isNull() && url.startsWith("https://"); }
     static Text getServerNameWithPort(Text url);
     static Text getServerName(Text url);
-    // Returns 0 if the URL has no port.
+    // Returns the port in the URL, or 0 if it has none.
     static int getPort(Text url);
     static Text getProtocol(Text url);
     static Text replaceProtocol(Text uri, Text newProtocol);

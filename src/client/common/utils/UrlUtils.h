@@ -17,7 +17,7 @@ public:
 
     // Returns the parameters in the query. They are separated by ";"; an "&" is a part of a value.
     static Ref<Record> getUrlGetParams(Text url);
-    // Returns null if the query has no such parameter.
+    // Returns the value of this parameter in the URL's query, or null if there is none.
     static Text getUrlParam(Text url, Text paramName);
 
     // Replaces "http" with "https", because players' connections must be encrypted. By default, the URL isn't changed

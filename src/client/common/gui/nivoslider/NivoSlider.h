@@ -12,7 +12,8 @@ class RaraClipDefinition;
 class NivoSliderPoint : public Object {
     CLASS()
 public:
-    // The first callback gets the dot's index, the second one gets the event.
+    // The first callback is called with the dot's index when the player clicks the dot. The second one is called with
+    // the event when the pointer moves over it.
     NivoSliderPoint(Ref<NivoSlider> slider, Ref<RaraClip> component, int pointIndex,
         Function<void(int)> onClickCallback, EventDispatcher::Listener onRollOverCallback = nullptr);
     PROPERTY bool selected() const;
@@ -47,7 +48,7 @@ public:
     void init();
 
     void setSelectedIndex(int pointIndex);
-    // Returns 0 if no dot is selected.
+    // Returns the index of the selected dot, or 0 if none is selected.
     int getSelectedPointIndex() const;
 
     // The positions of the two arrows.

@@ -17,7 +17,7 @@ class RotateDirection : public Enum {
 public:
     static Constant<RotateDirection> ClockWise, CounterClockWise;
 
-    // Returns null for null. Throws an error for an unknown name.
+    // Returns the direction with this name, or null for null. Throws an error for an unknown name.
     static Ref<RotateDirection> from(Text name) { return constantNamed<RotateDirection>(name); }
 };
 

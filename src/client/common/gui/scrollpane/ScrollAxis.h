@@ -8,6 +8,6 @@ class ScrollAxis : public Axis {
 public:
     static Constant<ScrollAxis> X, Y;
 
-    // Returns null for null. Throws an error for an unknown name.
+    // Returns the axis with this name, or null for null. Throws an error for an unknown name.
     static Ref<ScrollAxis> from(Text name) { return constantNamed<ScrollAxis>(name); }
 };

@@ -84,7 +84,7 @@ public:
     PROPERTY int listPosition() const { return _listPosition; }
     PROPERTY int panelCount() const { return _panels->size(); }
     Ref<SwipablePanel> getActivePanel();
-    // Returns null if there is no such page.
+    // Returns the page with this index, or null if there is none.
     Ref<SwipablePanel> getPanelAtPosition(int position);
     bool isPanelVisible(int index) const;
 

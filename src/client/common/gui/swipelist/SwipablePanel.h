@@ -12,7 +12,7 @@ class SwipablePanel : public Object, public virtual Destroyable {
 public:
     PROPERTY virtual Ref<Container> component() { return nullptr; }
     virtual void beforePanelBecomeVisible() {}
-    // If this returns false, the list leaves the page's place empty.
+    // Returns true if the page should be shown. Otherwise, the list leaves the page's place empty.
     virtual bool shouldDisplayPanel();
     virtual void afterPanelBecameHidden() {}
     virtual void onMovingStateChanged([[maybe_unused]] bool isMoving) {}

@@ -8,6 +8,6 @@ class SwipeAxis : public Axis {
 public:
     static Constant<SwipeAxis> X, Y;
 
-    // Returns null for null. Throws an error for an unknown name.
+    // Returns the axis with this name, or null for null. Throws an error for an unknown name.
     static Ref<SwipeAxis> from(Text name) { return constantNamed<SwipeAxis>(name); }
 };

@@ -68,7 +68,7 @@ public:
     PROPERTY Ref<RaraClipDefinition> definition() const { return _definition; }
     // The characters of the number, ordered from right to left.
     PROPERTY Ref<List<Ref<TickerFieldCharacter>>> characters() const { return _characters; }
-    // Null while no digit rolls.
+    // The task that rolls the digits; null while no digit rolls.
     PROPERTY Ref<TaskRace> animationTask() const { return _animationTask; }
     PROPERTY Ref<Signal<>> completeSignal() const { return _completeSignal; }
 

@@ -12,7 +12,7 @@ class CoinsLauncherUserBalanceView : public Object {
     CLASS()
 public:
     CoinsLauncherUserBalanceView(Ref<RaraClip> clip, Text targetId);
-    // Returns null if there is no such balance on the stage.
+    // Returns the balance with this target id, or null if there is none on the stage.
     static Ref<CoinsLauncherUserBalanceView> getTarget(Text targetId);
 
     void launchingStarted();

@@ -4,9 +4,9 @@
 
 class DisplayObject;
 
-// Lets pieces of a currency fly to the clip that has the label "@CurrencyLauncherTarget" and the currency's program
-// name. The pieces are copies of the clip "com.orvanta.coinslauncher." + program name, or coins if it doesn't exist.
-// Nothing happens if there is no source or target.
+// Lets pieces of a currency, such as gems, fly to the clip that has the label "@CurrencyLauncherTarget" and the same
+// `programName`, for example "Gems". The pieces are copies of the clip "com.orvanta.coinslauncher." + `programName`, or
+// coins if it doesn't exist. Nothing happens if there is no source or target.
 class CurrencyLauncher : public Object {
     CLASS()
 public:

@@ -36,9 +36,9 @@ private:
     const Ref<CoinsLauncherConfiguration> _configuration;
     Ref<SoundDefinition> _tickupLoopSound, _tickupEndSound;
     Ref<RaraClip> _highlight;
-    // Null if the coins fly to the top bar.
+    // The balance to which the coins fly; null if that is the one in the top bar.
     Ref<CoinsLauncherUserBalanceView> _balanceView;
-    // Null if no coins can be shown.
+    // The task that moves the coins; null if no coins can be shown.
     Ref<CoinsLauncher> _launcher;
     const Ref<Signal<>> _tickupStarted = make<Signal<>>();
 };

@@ -42,7 +42,7 @@ public:
     // Returns the size of the pattern's child "bounds", or null if there is none.
     Ref<Dimension> getEntryRaraClipSize(Text name);
 
-    // Null on platforms without a mouse.
+    // The list's scroll bar. It is null if the art has none, and on platforms without a mouse.
     PROPERTY Ref<ScrollBar> scrollBar() const { return _scrollBar; }
     // Dispatched each time the position is set while that end of the list is visible.
     PROPERTY Ref<Signal<>> topViewReached() const { return _topViewReached; }

@@ -30,6 +30,6 @@ private:
     int _delayMS;
     AnyFunction _function;
     Ref<Array> _params;
-    // Null when the call isn't waiting.
+    // Counts the frames until the call; null when the call isn't waiting.
     Ref<FrameDelayTask> _frameDelay;
 };
