@@ -13,7 +13,8 @@ public:
     // The edition that is running. The launch configuration names it.
     static inline Ref<Brand> current;
     static void init(Ref<Brand> brand) { current = brand; }
-    // Throws an Error if there is no such edition; the name must be in lower case. Returns null for null.
+    // Returns the edition with this name, which must be in lower case. Returns null for null, and throws an Error if
+    // there is no such edition.
     static Ref<Brand> fromLowerCasedProgramName(Text lowerCasedProgramName);
 
     PROPERTY Text programName() const;

@@ -21,7 +21,7 @@ public:
     // Removes all properties. Called before anything else during start-up.
     static void init() { _properties = make<Record>(); }
     static void putProperty(Text name, Value value) { _properties->set(name, std::move(value)); }
-    // Returns null if the property hasn't been set.
+    // Returns the value that is stored under this name, or null if there is none.
     static Value getProperty(Text name) { return _properties->get(name, nullptr); }
 
     static void putDeviceNativeId(Text deviceId) { putProperty(DEVICE_NATIVE_ID, deviceId); }

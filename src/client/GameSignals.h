@@ -48,11 +48,11 @@ public:
     Ref<Signal<>> paymentError = make<Signal<>>();
     Ref<Signal<>> paymentCanceled = make<Signal<>>();
     Ref<Signal<>> showPayTableRequest = make<Signal<>>();
-    // Carries the progress of the start, from 0 to 100.
+    // Dispatched during start-up. Carries its progress, from 0 to 100.
     Ref<Signal<int>> applicationStartupProgress = make<Signal<int>>();
-    // Carries the text that the splash screen shows.
+    // Dispatched to change the text on the splash screen. Carries the new text.
     Ref<Signal<Text>> loadPhase = make<Signal<Text>>();
-    // Carries the error of a server call that none of its callbacks handled.
+    // Dispatched when a server call has failed and none of its callbacks has handled the error. Carries the error.
     Ref<Signal<Ref<OrvixRPCError>>> rpcError = make<Signal<Ref<OrvixRPCError>>>();
     // Dispatched when a server call is sent for the first time, and after its last callback.
     Ref<Signal<Ref<OrvixRPC>>> callSent, callEnded;
@@ -62,7 +62,7 @@ public:
     Ref<Signal<int>> leveledUp = make<Signal<int>>();
     Ref<Signal<>> beep = make<Signal<>>();
     Ref<Signal<Ref<PushNotificationMessage>>> pushNotificationMessageReceived;
-    // Carries a message for the main context.
+    // Sends a message to the objects in the main context (see Context.h). Carries the message.
     Ref<Signal<Ref<Object>>> iocMessage = make<Signal<Ref<Object>>>();
     Ref<Signal<>> roomReadyForView = make<Signal<>>();
     Ref<Signal<>> roomAddedToStage = make<Signal<>>();
@@ -71,9 +71,10 @@ public:
     Ref<Signal<>> resumeLobbyIdleAnimation = make<Signal<>>();
     Ref<Signal<Value>> sendLogFileRequest = make<Signal<Value>>();
     Ref<Signal<>> vipLevelChanged = make<Signal<>>();
-    // Carries true if the application is active now.
+    // Dispatched when the application becomes active or inactive. Carries true if it is active now.
     Ref<Signal<bool>> appActivationStateChanged = make<Signal<bool>>();
-    // Carries the path of the package to delete, or "<Unused>" for all packages that are not in use.
+    // Dispatched to delete packages from the cache. Carries the path of the package, or "<Unused>" for all packages
+    // that are not in use.
     Ref<Signal<Text>> deletePakFromCacheRequest = make<Signal<Text>>();
     Ref<Signal<Ref<PaymentSuccessMessage>>> paymentFlowEnded;
     Ref<Signal<Value>> exitLotteryGame = make<Signal<Value>>();

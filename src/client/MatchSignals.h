@@ -14,7 +14,7 @@ public:
     const Ref<Signal<Ref<Object>>> matchStarting = make<Signal<Ref<Object>>>();
     const Ref<Signal<Ref<Object>>> matchUpdate = make<Signal<Ref<Object>>>();
     const Ref<Signal<Ref<Object>>> matchCompleted = make<Signal<Ref<Object>>>();
-    // Carries the id of the invitation.
+    // Dispatched when an invitation to a match was rejected. Carries the id of the invitation.
     const Ref<Signal<double>> matchInvitationRejected = make<Signal<double>>();
     const Ref<Signal<>> popupShown = make<Signal<>>();
     const Ref<Signal<>> popupHidden = make<Signal<>>();

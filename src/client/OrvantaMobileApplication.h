@@ -13,8 +13,8 @@ public:
     // The last percentage that the boot splash showed.
     int ORVANTA_BOOT_PERCENTAGE = 0;
 
-    // In the emulator, the first line of this file names the edition. The old path is used if the new one doesn't
-    // exist.
+    // The file that names the edition when the program runs in the emulator, in its first line. The old path is used if
+    // the new one doesn't exist.
     static constexpr const char* BRAND_PATH = "C:/kelvark/emulator/brand.txt";
     static constexpr const char* BRAND_PATH_OLD = "C:/brand.txt";
 

@@ -37,7 +37,7 @@ struct Matrix {
     Rectangle map(const Rectangle& r) const;
     // Returns a matrix that applies this one first, then the other.
     Matrix then(const Matrix& other) const;
-    // If the matrix can't be inverted, returns one that maps everything to the origin.
+    // Returns the matrix that undoes this one. If there is none, returns one that maps everything to the origin.
     Matrix inverted() const;
     bool operator==(const Matrix&) const = default;
 };

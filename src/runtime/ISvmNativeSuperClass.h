@@ -39,7 +39,7 @@ class ISvmNativeSuperClass : public Interface {
             member->set(*object(), value);
         return member;
     }
-    // Returns null if there is no function with this name.
+    // Returns the function with this name in the class that the script extends, or null if there is none.
     const Member* operation(const Text& name) const
     {
         auto* member = nativeClass().find(name);

@@ -49,7 +49,8 @@ public:
     }
     Value(Value&& other) noexcept : _kind(std::exchange(other._kind, Kind::Undefined)), _real(0) { copyBits(other); }
     template <class T> Value(const Ref<T>& ref) : Value(OfObject(), ref.object()) {}
-    // Not for Text: its conversion is declared further below, and clang would remember that there is none.
+    // Creates a value from any other type that can be converted. Text has a constructor of its own, because its
+    // conversion is declared further below, and clang would remember that there is none.
     template <class T>
         requires(!std::is_arithmetic_v<T> && !std::is_same_v<T, Text>) && Dynamic<T>
     Value(const T& value) : Value(Converted<T>::toValue(value))
@@ -123,8 +124,8 @@ private:
 
     Kind _kind;
     union {
-        // Also used for booleans. It has the full width, because copying the whole union right after a narrower write
-        // is slow.
+        // The value of whole numbers and booleans. It has the full width, because copying the whole union right after a
+        // narrower write is slow.
         int64_t _integer;
         double _real;
         Text _text;

@@ -9,7 +9,7 @@
 class FontsPackage : public Object {
     CLASS()
 public:
-    // Throws an Error if the archive isn't a fonts package.
+    // Opens a fonts package. Throws an Error if the archive isn't one.
     explicit FontsPackage(Ref<Bytes> archive);
 
     // The records of "dictionary.json", in their order.

@@ -10,8 +10,8 @@ public:
 
     // Dispatched when a loaded room is destroyed.
     static inline Ref<Signal<>> roomDestroying;
-    // Carries an error message for developers and test players.
+    // Dispatched to show an error message to developers and test players. Carries the message.
     static inline Ref<Signal<Text>> notifyError;
-    // Carries the URL or path of a package whose file can't be read.
+    // Dispatched when the file of a package can't be read. Carries its URL or path.
     static inline Ref<Signal<Text>> PakReadIOError;
 };

@@ -61,7 +61,8 @@ public:
     PROPERTY void setIsRequestJsonPrintedToLog(bool printed) { _isRequestJsonPrintedToLog = printed; }
 
     PROPERTY Ref<Signal<Ref<OrvixRPC>>> onSuccess();
-    // Carries how much of the response has been loaded. Only reports attempts that start after this was first called.
+    // Dispatched while a response is being loaded. Carries how much of it has been loaded. Only reports attempts that
+    // start after this function was first called.
     PROPERTY Ref<Signal<Ref<ProgressEvent>>> onProgress();
     // Dispatched if the first attempt takes so long that the player should be told.
     PROPERTY Ref<Signal<>> reconnectingMessage();
@@ -71,7 +72,7 @@ public:
     void onRetryResponse(Ref<RetryResponse> retryResponse);
     // Ends the call and releases everything. No callback is called.
     void dispose();
-    // Only marks the call as ended. A request that was sent isn't aborted, but its response is ignored.
+    // Marks the call as ended. A request that was sent isn't aborted, but its response is ignored.
     void destroy() override;
     bool isDisposed() const { return _disposed; }
 

@@ -37,7 +37,7 @@ public:
     // After "closing", and after "keyDown" for the Back key, the program exits unless a listener calls
     // preventDefault().
     PROPERTY Ref<EventDispatcher> events() const { return _events; }
-    // False between "deactivate" and "activate".
+    // Returns true if the program is in the foreground: it isn't between the events "deactivate" and "activate".
     bool isActive() const { return _events->isActive(); }
     void invoke(Ref<List<Text>> arguments) { _events->dispatchEvent(make<InvokeEvent>(std::move(arguments))); }
 
@@ -57,8 +57,9 @@ public:
     PROPERTY virtual void setClipboard(Text text) = 0;
     virtual void exit(int code = 0) = 0;
 
-    // In bytes, for logs; -1 if unknown. totalMemory() is the memory that the program has requested, freeMemory() the
-    // part of it that is free again, and privateMemory() what the process shares with no other.
+    // How much memory the program uses, in bytes, for logs; -1 if unknown. totalMemory() is the memory that the program
+    // has requested, freeMemory() the part of it that is free again, and privateMemory() what the process shares with
+    // no other.
     PROPERTY virtual double totalMemory() = 0;
     PROPERTY virtual double freeMemory() = 0;
     PROPERTY virtual double privateMemory() = 0;

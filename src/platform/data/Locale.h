@@ -13,7 +13,7 @@ struct NumberSigns {
     static const NumberSigns& ofDevice();
 };
 
-// Returns -1, 0 or 1, by the alphabetical order that the user of the device expects.
+// Compares two texts by the alphabetical order that the user of the device expects. Returns -1, 0 or 1.
 int compareByLocale(const Text& a, const Text& b);
 
 // Formats numbers as the user of the device writes them.

@@ -27,7 +27,7 @@ public:
     // The compressed pixels. They are a part of the bytes that were read, not a copy.
     std::span<const uint8_t> blocks;
 
-    // Throws an Error unless the bytes are a complete file.
+    // Reads a compressed picture. Throws an Error unless the bytes are a complete file.
     static Ctex read(const Bytes& bytes);
     // Decompresses the picture. Used if the GPU can't show the compressed one.
     Ref<Bitmap> decode() const;

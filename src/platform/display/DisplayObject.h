@@ -31,9 +31,9 @@ public:
 class Filter : public Object {
     CLASS()
 public:
-    // -1 turns the colours grey, 0 doesn't change them.
+    // Changes how strong the colours are: -1 turns them grey, 0 doesn't change them.
     void adjustSaturation(double saturation);
-    // Each value is between -1 and 1.
+    // Adds these amounts to the colours. Each amount is between -1 and 1.
     void addColor(double red, double green, double blue);
     void reset();
     void dispose() {}
@@ -139,7 +139,8 @@ public:
 
     // Draws the content in its own coordinates. For a container, this is only called if something in it has changed.
     UNLISTED virtual void render(Painter&) {}
-    // Called shortly before render(), so that the memory which that needs is already in the processor's cache.
+    // Prepares for render(), which is called shortly afterwards: loads the memory that it needs into the processor's
+    // cache.
     UNLISTED virtual void fetchPicture() const {}
     // These are for masks. isRectangle() returns true if the mask covers the whole bounds of its content, covers() if
     // it covers this point.
@@ -193,7 +194,8 @@ private:
     uint8_t _blendMode = 0;
     bool _visible : 1 = true, _touchable : 1 = true, _mouseEnabled : 1 = true, _useHandCursor : 1 = false;
     bool _hearsFrames : 1 = false;
-    // If this is true, it is also true for all containers above, up to the first hidden one.
+    // True if the object has to be drawn again. Then this is also true for all containers above, up to the first hidden
+    // one.
     bool _changed : 1 = true;
     // True if the last event was "addedToStage", false if it was "removedFromStage".
     bool _toldOfStage : 1 = false;

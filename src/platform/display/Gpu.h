@@ -64,7 +64,7 @@ struct FrameStep {
         int filter = -1;
         // For masks: the shape consists of the pixels whose alpha is at least this high.
         float threshold = 0;
-        // If this is null, the rectangles are white.
+        // The image that the rectangles show. If it is null, they are white.
         GpuImage* image = nullptr;
         // Nothing is drawn outside this rectangle.
         Rectangle cut;
@@ -88,7 +88,8 @@ struct FrameStep {
 // Everything to be drawn on the screen. Positions are in pixels of the window.
 struct Frame {
     std::vector<FrameStep> steps;
-    // Only the first `vertexCount` vertices are used. `edges` has one element for each rectangle.
+    // The corners of all rectangles, of which only the first `vertexCount` are used. `edges` has one element for each
+    // rectangle.
     std::vector<Vertex> vertices;
     std::vector<ImageEdges> edges;
     size_t vertexCount = 0;

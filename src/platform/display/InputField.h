@@ -13,12 +13,12 @@ public:
     ~InputField() override;
 
     PROPERTY Text text() const { return _text; }
-    // Null becomes "". Doesn't dispatch "change". The caret moves to the end.
+    // Replaces the text, and moves the caret to its end. Null becomes "". Doesn't dispatch "change".
     PROPERTY void setText(Text text);
     UNLISTED void setFormat(TextFormat format);
     PROPERTY bool multiline() const { return _multiline; }
     PROPERTY void setMultiline(bool multiline);
-    // Only has an effect if `multiline` is true.
+    // Whether long lines are broken at the field's edge. Only has an effect if `multiline` is true.
     PROPERTY bool wordWrap() const { return _wordWrap; }
     PROPERTY void setWordWrap(bool wrap);
     // If true, the player can select text and copy it.
@@ -30,7 +30,8 @@ public:
     void setWidth(double width) override;
     void setHeight(double height) override;
 
-    // Positions count the characters as Text does. The caret is placed at `end`.
+    // Selects the text between two positions, and places the caret at `end`. Positions count the characters as Text
+    // does.
     void setSelection(int begin, int end);
     PROPERTY int selectionBeginIndex() const { return std::min(_anchor, _caret); }
     PROPERTY int selectionEndIndex() const { return std::max(_anchor, _caret); }

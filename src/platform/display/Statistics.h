@@ -6,7 +6,8 @@
 class Statistics : public Container {
     CLASS()
 public:
-    // The first argument is "left", "center" or "right", the second one "top", "center" or "bottom".
+    // The arguments say in which corner the statistics are shown: the first one is "left", "center" or "right", the
+    // second one "top", "center" or "bottom".
     explicit Statistics(Text horizontal = "left", Text vertical = "top", double scale = 1);
 
 private:

@@ -11,7 +11,7 @@ public:
     static SystemFonts& ofThisDevice();
     explicit SystemFonts(std::vector<std::filesystem::path> folders) : _folders(std::move(folders)) {}
 
-    // Returns null if no font has the character.
+    // Returns an installed font that has this character, or null if there is none.
     FontFace* with(char32_t character);
 
 private:

@@ -104,7 +104,7 @@ private:
     // The lines and glyphs of the text. Created when they are first needed after a change.
     UNSEEN mutable std::unique_ptr<const TextLayout> _layout;
 
-    // Null if there is nothing to show.
+    // The texture into which the text was drawn; null if there is nothing to show.
     Ref<Texture> _texture;
     // The position of the texture's upper left corner, in pixels of the texture.
     Point _corner;

@@ -15,8 +15,9 @@ public:
         // The position of the first character that the glyph shows.
         int position;
         bool rightToLeft;
-        // In the field's coordinates; y is measured upwards from the base line. Until the lines have been broken, these
-        // are fractions of the font size, and x is measured from the beginning of the word.
+        // The position and the width of the glyph in the field's coordinates; y is measured upwards from the base line.
+        // Until the lines have been broken, these are fractions of the font size, and x is measured from the beginning
+        // of the word.
         double x, y, advance;
     };
     struct Line {

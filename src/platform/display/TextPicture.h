@@ -5,7 +5,7 @@
 
 // A text that was drawn into a bitmap.
 struct TextPicture {
-    // Null if there is nothing to show.
+    // The picture of the text; null if there is nothing to show.
     Ref<Bitmap> bitmap;
     // The position of the bitmap's upper left corner, in pixels from that of the field.
     int left = 0, top = 0;

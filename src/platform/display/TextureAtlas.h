@@ -9,7 +9,7 @@ class TextureAtlas : public Object {
     CLASS()
 public:
     TextureAtlas(Ref<Texture> texture = nullptr, Text xml = nullptr);
-    // Returns null if there is no texture with this name.
+    // Returns the texture with this name, or null if there is none.
     Ref<Texture> getTexture(Text name) const;
     // Returns the names of all textures, in the order of the XML text.
     Ref<List<Text>> getNames() const;

@@ -18,11 +18,13 @@ public:
 
     // Creates the GPU stage and adds the object that `makeRoot` returns, then calls `rootCreated`.
     virtual void startGpu(Function<Ref<DisplayObject>()> makeRoot, Function<void(Ref<DisplayObject>)> rootCreated) = 0;
-    // If false, no frames are dispatched or drawn. Used while a phone keeps the program in the background.
+    // Whether the window is drawn. If false, no frames are dispatched or drawn; this is used while a phone keeps the
+    // program in the background.
     PROPERTY virtual bool rendering() const = 0;
     PROPERTY virtual void setRendering(bool rendering) = 0;
 
-    // If false, only the first finger counts. This is the default.
+    // Whether several fingers can touch the screen at once. If false, which is the default, only the first finger
+    // counts.
     PROPERTY virtual bool multitouch() const = 0;
     PROPERTY virtual void setMultitouch(bool multitouch) = 0;
 

@@ -42,6 +42,6 @@ public:
     }
 
     const double bytesLoaded;
-    // 0 if the length is unknown.
+    // The number of bytes to load in total; 0 if it is unknown.
     const double bytesTotal;
 };

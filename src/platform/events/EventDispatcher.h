@@ -25,7 +25,8 @@ public:
 protected:
     bool isHeardBy(const Listener& listener, const Text& type, bool capture = false) const;
     void tell(const Ref<Event>& event, bool capture);
-    // Used for events of the platform: if a listener fails, its error is reported and the others are still called.
+    // Calls the listeners of an event that comes from the platform. If one fails, its error is reported and the others
+    // are still called.
     void tellEach(const Ref<Event>& event);
     virtual void listenersChanged() {}
     static void setTarget(Event& event, Ref<EventDispatcher> target) { event._target = std::move(target); }

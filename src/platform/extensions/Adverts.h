@@ -44,7 +44,7 @@ public:
     virtual void showVideo() {}
     Ref<Signal<Text>> videoOpened = make<Signal<Text>>();
     Ref<Signal<Text>> videoClosed = make<Signal<Text>>();
-    // Carries "true" if a video is available.
+    // Dispatched when videos become available or are no longer available. Carries "true" if a video is available.
     Ref<Signal<Text>> videoAvailabilityChanged = make<Signal<Text>>();
     Ref<Signal<Text>> videoStarted = make<Signal<Text>>();
     Ref<Signal<Text>> videoEnded = make<Signal<Text>>();

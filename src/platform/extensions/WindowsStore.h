@@ -42,7 +42,8 @@ public:
 
     virtual bool buy(Text) { return false; }
     Ref<Signal<Purchases>> bought = make<Signal<Purchases>>();
-    // Carries the code, the message, and the purchases that have failed, if the store names any.
+    // Dispatched when a purchase has failed. Carries the code, the message, and the purchases that have failed, if the
+    // store names any.
     Ref<Signal<int, Text, Purchases>> buyFailed = make<Signal<int, Text, Purchases>>();
 
     virtual bool consume(Text) { return false; }

@@ -8,7 +8,8 @@
 class HttpLoad : public Object {
     CLASS()
 public:
-    // Carries the number of bytes that were loaded, and the total number, which is 0 if it is unknown.
+    // Dispatched while the response is being loaded. Carries the number of bytes that were loaded, and the total
+    // number, which is 0 if it is unknown.
     Ref<Signal<double, double>> progressed = make<Signal<double, double>>();
     Ref<Signal<int>> statusReceived = make<Signal<int>>();
     Ref<Signal<>> completed = make<Signal<>>();

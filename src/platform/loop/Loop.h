@@ -66,7 +66,7 @@ private:
     double _frameRate = 60;
     int _frameNumber = 0;
     double _frameStart = 0;
-    // When the last frame was due; the next one is due an interval later.
+    // The time at which the last frame was due. The next one is due one frame length later.
     double _frameDue = 0;
     double _tweened = 0;
     bool _quit = false;

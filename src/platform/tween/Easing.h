@@ -15,6 +15,7 @@ struct Easing {
     static Curve quadraticIn, quadraticOut, quadraticInOut, quarticIn, quarticOut, quarticInOut;
     static Curve sineIn, sineOut, sineInOut, backIn, backOut, backInOut;
     static Curve elasticIn, elasticOut, elasticInOut, bounceIn, bounceOut, bounceInOut;
-    // Accepts a name such as "Back.easeOut", which the server uses. Returns null if it is unknown.
+    // Returns the curve with this name, such as "Back.easeOut". The server uses these names. Returns null if the name
+    // is unknown.
     static Curve* named(const Text& name);
 };

@@ -6,7 +6,7 @@
 class IBytesLoadedBitmapData : public Interface {
     INTERFACE()
     virtual Ref<Bytes> byteArray() = 0;
-    // Returns false if the bitmap was decoded wrongly. Then the bytes are decoded again.
+    // Checks the decoded picture. Returns false if it was decoded wrongly; then the bytes are decoded again.
     virtual bool validate(Ref<Bitmap> bitmap) = 0;
     virtual void setBitmapData(Ref<Bitmap> bitmap) = 0;
     virtual void clearByteArray() = 0;

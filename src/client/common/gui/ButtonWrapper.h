@@ -10,8 +10,8 @@ class RaraClip;
 class ButtonWrapper : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // If the clip lacks the label for "over", it shows "up" instead; if it lacks the one for "downOver", it shows
-    // "down".
+    // Makes a button of the clip, which has a label for each state of the button. If the label for "over" is missing,
+    // the button shows "up" instead; if the one for "downOver" is missing, it shows "down".
     explicit ButtonWrapper(Ref<RaraClip> button, bool toggle = false, Text upLabel = "up", Text overLabel = "over",
         Text downLabel = "down", Text downOverLabel = "downOver");
     static Ref<ButtonWrapper> wrapButton(Ref<RaraClip> button, bool toggle = false, Text upLabel = "up",

@@ -30,8 +30,8 @@ public:
     static Ref<CountdownTimer> formatDuration(Ref<Object> label, double durationMs);
     static bool isReady(double endTime);
 
-    // Accepts any kind of text field that ContainerUtils finds, or null if only the signals are needed. The countdown
-    // begins with start().
+    // Creates a countdown, which begins with start(). Accepts any kind of text field that ContainerUtils finds, or null
+    // if only the signals are needed.
     CountdownTimer(Ref<Object> textField, double endsOnTime, bool resumeAfterAddedToStage,
         Ref<TimeSpanFormat> timeSpanFormat = nullptr, Ref<SoundDefinition> tickSound = nullptr);
 

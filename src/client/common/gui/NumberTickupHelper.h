@@ -46,7 +46,7 @@ public:
 protected:
     virtual Ref<Tween> startTickup(double targetValue, double durationSeconds, Function<void()> onCompleteCallback,
         Function<void()> onUpdateCallback);
-    // Called after every change of the value.
+    // Shows the current value. Called after every change of the value.
     virtual void render() {}
     virtual void callUpdateCallback();
 

@@ -7,7 +7,7 @@ class Dimension;
 class EntryScrollPane;
 class RaraClip;
 
-// Carries the item that was selected in a SimpleList.
+// Says which item the player has selected in a SimpleList.
 class SimpleListSelectionEvent : public Object {
     CLASS()
 public:

@@ -71,7 +71,7 @@ public:
     static void requestFocus();
     // The place of the last touch on the GPU stage; null before the first one.
     static inline std::optional<Point> mousePoint;
-    // If this is set, the place of every touch is written to it.
+    // A log to which the place of every touch is written; null if touches aren't logged.
     static inline Log* mousePointLogger = nullptr;
 
     // ---- Positions; "global" is the GPU stage ----

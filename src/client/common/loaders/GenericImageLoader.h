@@ -9,7 +9,8 @@ class HttpLoad;
 class GenericImageLoader : public AbstractTask {
     CLASS()
 public:
-    // If a try takes longer than the timeout, the next one begins, up to `maxTries`.
+    // `url` is the address of the picture. If a try to load it takes longer than the timeout, the next one begins, up
+    // to `maxTries`.
     explicit GenericImageLoader(Text url, Value data = nullptr, double timeoutInSeconds = -1, int maxTries = 1);
 
     PROPERTY bool success() const { return _success; }

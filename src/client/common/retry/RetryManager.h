@@ -37,7 +37,8 @@ class IRetryManager : public Interface {
     INTERFACE()
     // Returns the id of the new session, or 0 if none was created.
     virtual int createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback = nullptr) = 0;
-    // Returns false if the session has ended. Then it won't handle the errors of the new member.
+    // Adds a member, such as a server call, to the session. Returns false if the session has ended; it then won't
+    // handle the member's errors.
     virtual bool registerToSession(int retryId, Text name, RetryCallback callback) = 0;
     virtual void unregisterFromSession(int retryId, RetryCallback callback) = 0;
     virtual void destroyRetrySession(int retryId) = 0;

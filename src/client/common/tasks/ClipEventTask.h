@@ -9,7 +9,7 @@ class RaraClip;
 class ClipEventTask : public AbstractTask {
     CLASS()
 public:
-    // If `eventType` is null, it is "complete".
+    // `eventType` is the event at which the task completes. If it is null, it is "complete".
     ClipEventTask(Ref<RaraClip> clip, Text label, bool stopOnCancel, Text eventType);
 
     PROPERTY Ref<RaraClip> clip() const { return _clip; }

@@ -33,7 +33,7 @@ public:
     ObjectMovingTask(Ref<RaraClip> clip, Ref<DisplayObject> source, Ref<DisplayObject> target,
         Ref<Container> targetParent, Ref<ITweenCreator> tweenCreator = nullptr);
 
-    // Null after the clip was removed from the stage.
+    // The clip that flies; null after it was removed from the stage.
     PROPERTY Ref<RaraClip> clip() const { return _clip; }
     PROPERTY Ref<ITweenCreator> tweenCreator() const { return _tweenCreator; }
     // The point where the flight begins, in the coordinates of the source.

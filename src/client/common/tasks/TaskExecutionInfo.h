@@ -17,8 +17,8 @@ class ITasExecutionInfoCallback : public Interface {
 class TaskExecutionInfo : public Object {
     CLASS()
 public:
-    // If the task doesn't want to start, it counts as completed. `weight` is how much it counts in the progress of the
-    // group.
+    // Starts the task. If it doesn't want to start, it counts as completed. `weight` is how much it counts in the
+    // progress of the group.
     void runTask(Ref<ITask> task, int weight, Ref<ExecutionContext> context, Ref<ITasExecutionInfoCallback> caller);
     void clearSignals();
 

@@ -19,6 +19,6 @@ class TaskNames : public Object {
     CLASS()
 public:
     static void add(Text name);
-    // Returns null if there are no names left.
+    // Takes the next name from the list. Returns null if there are no names left.
     static Text next();
 };

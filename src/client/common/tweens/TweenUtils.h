@@ -46,6 +46,6 @@ public:
     // The returned function sets the alpha, and makes the object visible if the alpha is above 0.
     static Function<void()> setAlphaFunction(Ref<DisplayObject> displayObject, double alpha);
 
-    // Accepts a name such as "Back.easeOut". Returns null if it is unknown.
+    // Returns the easing curve with this name, such as "Back.easeOut", or null if the name is unknown.
     static Easing::Curve* parseTweenEasingFunction(Text name);
 };

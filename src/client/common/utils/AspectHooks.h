@@ -54,7 +54,8 @@ private:
     Value _replacedValue;
 };
 
-// Carries an AspectJoinPoint, or the reloaded class for hooks that announce a class reload.
+// The signal to which the listeners of a hook are added. It carries an AspectJoinPoint, or the reloaded class for hooks
+// that announce a class reload.
 using AspectSignal = Signal<Value>;
 
 // A hook whose name is put together at run time. Create it once if it's used often:

@@ -35,7 +35,7 @@ public:
 
     // Adds the amount to the number under this key, which is 0 at first, and returns the sum.
     int increment(Value keyForInt, int amount = 1);
-    // Returns false and changes nothing if the key exists.
+    // Adds the value if the key doesn't exist yet. Otherwise returns false and changes nothing.
     bool putIfAbsent(Text key, Value value);
 
     // A key can hold a list of values. putInArray() creates the list if necessary. getArrayLength() returns -1 if there

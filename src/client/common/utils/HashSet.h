@@ -15,7 +15,7 @@ public:
     bool missing(Value item) const { return !contains(item); }
     bool isEmpty() const { return _items->isEmpty(); }
     void add(Value key) { addIfAbsent(key); }
-    // Returns false if the set already contains the value.
+    // Adds the value. Returns false if the set already contains it.
     bool addIfAbsent(Value key);
     void addAll(Ref<HashSet> xset);
     // Adds the text unless it is null or has only white space.

@@ -27,7 +27,8 @@ public:
     static double roundNumberByPrecision(double number, int precision);
     // Returns a text such as "$4.99".
     static Text formatPrice(double price, Text currency, bool alwaysShowDecimal = true);
-    // For 1.25, the first function returns "125" and the second one "25".
+    // These write a factor as a percentage. For 1.25, the first function returns "125" and the second one, which
+    // returns only the increase, "25".
     static Text formatFactorToPercent(double factor) { return formatNumber(factor * 100); }
     static Text formatFactorToPercentAddition(double factor) { return formatNumber(factor * 100 - 100); }
 

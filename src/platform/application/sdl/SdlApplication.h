@@ -8,8 +8,8 @@ class SdlApplication final : public Application {
 public:
     explicit SdlApplication(Text id, Ref<List<Text>> arguments = nullptr);
 
-    // If this isn't 0, it is reported instead of the screen's own value. Used when the window stands for another
-    // device.
+    // The resolution that the program reports instead of the screen's own, unless it is 0. Used when the window stands
+    // for another device.
     double pixelsPerInch = 0;
 
     PROPERTY Text id() override { return _id; }

@@ -12,7 +12,8 @@ struct SDL_Cursor;
 class SdlWindow : public Window {
     CLASS()
 public:
-    // More samples per pixel make the edges smoother, if the GPU supports it.
+    // Opens a window. `samples` is the number of samples per pixel: more of them make the edges smoother, if the GPU
+    // supports it.
     SdlWindow(Text title = "", int width = 1280, int height = 720, int samples = 4);
     ~SdlWindow() override;
     void close();

@@ -17,7 +17,8 @@ public:
     PROPERTY void setVolume(double volume) override;
     void stopAll() override;
 
-    // Only after byHand(): plays for this time, and returns 44100 samples per second for each of two channels.
+    // Plays all sounds for this time, and returns 44100 samples per second for each of two channels. Only works for an
+    // output that byHand() has created.
     UNLISTED std::vector<int16_t> render(double milliseconds);
     UNLISTED void changeDevice();
 

@@ -25,7 +25,7 @@ public:
     UNLISTED [[noreturn]] static void logAndShowAndThrow(Log& log, Text message, const Error& error);
 
     explicit DebugMessagePopup(Text text = nullptr, double closeInMs = 0, int type = POPUP_TYPE_SMALL);
-    // Null until the popup's clip has been created.
+    // The text field that shows the problem; null until the popup's clip has been created.
     PROPERTY Ref<TextField> textLabel() const { return _textLabel; }
     // Does nothing. It still exists because older scripts call it.
     void scrollTextToEnd() {}

@@ -6,6 +6,6 @@
 class GpuDevHelper : public Object {
     CLASS()
 public:
-    // If set, this is called instead of continuing with the start.
+    // A developer tool to start instead of the game. Null, which is normal, lets the start continue.
     static inline Function<void()> onInitQuickTest;
 };

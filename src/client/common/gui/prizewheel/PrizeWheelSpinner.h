@@ -11,7 +11,7 @@ class WheelSpinSpeed : public Object {
     CLASS()
 public:
     explicit WheelSpinSpeed(double value = 0) : value(value) {}
-    // In degrees per frame.
+    // The speed in degrees per frame.
     double value;
 };
 
@@ -41,7 +41,7 @@ public:
     // Dispatched when the wheel begins to slow down.
     PROPERTY Ref<Signal<>> stopping() const { return _stopping; }
     PROPERTY Ref<Signal<>> stopped() const { return _stopped; }
-    // Carries the angle in degrees, which keeps growing after a full turn.
+    // Dispatched when the wheel has turned. Carries its angle in degrees, which keeps growing after a full turn.
     PROPERTY Ref<Signal<double>> degreesUpdatedSignal();
 
     void destroy() override;

@@ -20,10 +20,10 @@ class TouchEvent;
 class ScrollBar : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // If the component is null, the scroll bar does nothing.
+    // `component` is the clip of the scroll bar. If it is null, the scroll bar does nothing.
     ScrollBar(Ref<RaraClip> component, Ref<ScrollAxis> scrollAxis);
 
-    // Set either the scroll pane or the swipe list before init().
+    // The scroll pane or the swipe list that the bar moves. One of them must be set before init().
     PROPERTY void setScrollPane(Ref<ScrollPane> pane) { _scrollPane = std::move(pane); }
     PROPERTY Ref<SwipableList> swipableList() const { return _swipableList; }
     PROPERTY void setSwipableList(Ref<SwipableList> list) { _swipableList = std::move(list); }

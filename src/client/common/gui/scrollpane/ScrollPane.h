@@ -96,7 +96,7 @@ public:
     PROPERTY bool disableButtonsOnDrag() const { return _disableButtonsOnDrag; }
     PROPERTY void setDisableButtonsOnDrag(bool disable) { _disableButtonsOnDrag = disable; }
 
-    // If this is set, the pane logs what it does.
+    // The name under which the pane logs what it does. If it isn't set, the pane logs nothing.
     PROPERTY const Text& loggingId() const { return _loggingId; }
     PROPERTY void setLoggingId(Text id) { _loggingId = std::move(id); }
 

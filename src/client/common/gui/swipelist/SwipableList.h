@@ -36,7 +36,7 @@ public:
     explicit SwipableList(Ref<SwipeAxis> swipeAxis);
 
     // ---- To be set before the list is added to the stage ----
-    // Accepts a list of SwipablePanel and copies it.
+    // Sets the pages of the list. Accepts a list of SwipablePanel and copies it.
     void configPanels(Ref<ListBase> panels);
     // The visible area of the list. Its length along the axis is that of a page.
     PROPERTY Rectangle viewport() const { return _viewport; }

@@ -11,7 +11,7 @@ public:
     CoinsLauncherSendTask(
         Ref<DisplayObject> target, Ref<CoinsLauncherConfiguration> configuration, Ref<List<Ref<RaraClip>>> coins);
 
-    // Carries the coin, its index and the number of coins.
+    // Dispatched when a coin arrives at the target. Carries the coin, its index and the number of coins.
     PROPERTY Ref<Signal<Ref<RaraClip>, int, int>> coinArrivedToTarget() const { return _coinArrivedToTarget; }
 
 protected:
