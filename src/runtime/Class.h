@@ -78,7 +78,7 @@ struct Member {
     const char* name = nullptr;
     Kind kind = Kind::Field;
     bool isStatic = false;
-    // For a function with a single parameter, this is the type of that parameter.
+    // The type of the field or property. For a function with a single parameter, this is the type of that parameter.
     const Type* type = nullptr;
     // `pointer` points to the field, the getter or the function, and `setter` to the setter. They are stored as
     // pointers to members of Object, so that all members of the same type can share the functions below.

@@ -42,7 +42,8 @@ struct Matrix {
     bool operator==(const Matrix&) const = default;
 };
 
-// As values, these types are records with the same members, so that a script can read `bounds.width`.
+// A point, a rectangle or a matrix that is converted to a Value is a record with the same members, so that a script can
+// read `bounds.width`.
 template <> struct Converted<Point> {
     static constexpr bool known = true;
     static Value toValue(const Point& point);

@@ -81,7 +81,7 @@ public:
     // Returns true while a script is running, but not while it calls a function of the program.
     static bool mayGo() { return present.enough != SIZE_MAX; }
 
-    // While this object exists, nothing is freed early.
+    // As long as an object of this class exists, unused objects aren't freed before the turn ends.
     class Stay {
     public:
         Stay() : _outer(present) { present.enough = SIZE_MAX; }

@@ -71,9 +71,10 @@ public:
     using SignalBase::addOnce;
     using SignalBase::remove;
 
-    // These accept the same arguments as the constructor of Function. Adding a listener again has no effect.
+    // Adds a listener, which is given by the same arguments as the constructor of Function. Adding a listener again has
+    // no effect.
     template <class... Callback> void add(const Callback&... callback) { put(Listener(callback...), false); }
-    // The listener is removed after the first call.
+    // Adds a listener that is removed after its first call.
     template <class... Callback> void addOnce(const Callback&... callback) { put(Listener(callback...), true); }
     // Removes the listener. Does nothing if it isn't there.
     template <class... Callback> void remove(const Callback&... callback) { take(Listener(callback...)); }

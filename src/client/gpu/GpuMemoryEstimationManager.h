@@ -10,7 +10,8 @@ public:
     static constexpr int LIMIT_MB = 170, LIMIT_BYTES = LIMIT_MB << 20;
     // The shortest time between two changes of `lastAlertDisplayTime`, in milliseconds.
     static constexpr int ALERT_INTERVAL = 15000;
-    // When a phone last used more than the limit, as a value of Clock::milliseconds().
+    // The time at which the textures on a phone last took more memory than the limit, as a value of
+    // Clock::milliseconds().
     static inline int lastAlertDisplayTime = 0;
 
     // These add the size of a new texture to the estimate. The first function is for pictures, the second one for

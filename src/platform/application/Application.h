@@ -34,15 +34,16 @@ private:
 class Application : public Service<Application> {
     CLASS()
 public:
-    // After "closing", and after "keyDown" for the Back key, the program exits unless a listener calls
-    // preventDefault().
+    // Dispatches the events that the system sends to the program. After "closing", and after "keyDown" for the Back
+    // key, the program exits unless a listener calls preventDefault().
     PROPERTY Ref<EventDispatcher> events() const { return _events; }
     // Returns true if the program is in the foreground: it isn't between the events "deactivate" and "activate".
     bool isActive() const { return _events->isActive(); }
     void invoke(Ref<List<Text>> arguments) { _events->dispatchEvent(make<InvokeEvent>(std::move(arguments))); }
 
     PROPERTY virtual Text id() = 0;
-    // On every desktop computer this begins with "Windows", because the program knows no other desktop system.
+    // The name of the operating system. On every desktop computer it begins with "Windows", because the program knows
+    // no other desktop system.
     PROPERTY virtual Text operatingSystem() = 0;
     // Facts about the device, written like the query of a URL. "DP" is the number of pixels per inch.
     PROPERTY virtual Text capabilities() = 0;

@@ -19,7 +19,8 @@ struct DateFields {
     // The current time in the device's time zone.
     static DateFields now();
 
-    // These return milliseconds since 1970.
+    // These convert this date to milliseconds since 1970. The first function takes it as a date in the device's time
+    // zone, the second one as a date in UTC.
     double fromLocal() const;
     double fromUtc() const;
     // Sunday is 0.

@@ -156,7 +156,7 @@ protected:
         for (size_t offset = 0; offset < size; offset += 64)
             __builtin_prefetch(static_cast<const char*>(memory) + offset);
     }
-    // To be called when the object has to be drawn differently, so that the next frame shows it.
+    // Causes the object to be drawn again in the next frame. To be called whenever it has to look different.
     void changed();
     // The bounds of what this object itself shows, in its own coordinates.
     virtual Rectangle contentBounds() const { return {}; }
@@ -177,8 +177,8 @@ private:
     // Converts from the mask's coordinates to those of this object.
     Matrix maskMatrix() const;
     Text _name;
-    // Not a counted reference, because the parent holds this object. The parent sets it to null when it removes the
-    // object.
+    // The container that contains this object, or null. This isn't a counted reference, because the parent holds this
+    // object. The parent sets it to null when it removes the object.
     Container* _parent = nullptr;
     Stage* _stage = nullptr;
     double _scaleX = 1, _scaleY = 1, _skewX = 0, _skewY = 0, _rotation = 0;

@@ -66,7 +66,7 @@ struct FrameStep {
         float threshold = 0;
         // The image that the rectangles show. If it is null, they are white.
         GpuImage* image = nullptr;
-        // Nothing is drawn outside this rectangle.
+        // The visible area. Nothing is drawn outside this rectangle.
         Rectangle cut;
         bool operator==(const Look&) const = default;
     };

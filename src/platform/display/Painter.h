@@ -51,7 +51,7 @@ private:
     struct State {
         Matrix matrix;
         double alpha = 1;
-        // Nothing is visible outside this rectangle.
+        // The visible area. Nothing is drawn outside this rectangle.
         Rectangle cut;
         uint8_t blendMode = 0;
         bool operator==(const State&) const = default;

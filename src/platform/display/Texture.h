@@ -27,7 +27,7 @@ public:
     PROPERTY bool isDisposed() const { return !_image || _image->isDisposed(); }
     // Frees the memory of the whole image, so that other textures which use it show nothing either.
     void dispose();
-    // From now on, this texture shows the same as the other one.
+    // Makes this texture show the same as the other one from now on.
     void replaceBy(Ref<Texture> other);
 
 private:

@@ -26,7 +26,7 @@ public:
 class SocialLogin : public Extension<SocialLogin> {
     CLASS()
 public:
-    // These must be called before start().
+    // Settings of the social network, which must be made before start() is called.
     virtual void setCollectsAdvertiserId(bool) {}
     virtual void setLogsEvents(bool) {}
 

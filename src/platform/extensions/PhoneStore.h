@@ -56,8 +56,8 @@ public:
     Ref<Signal<Purchases>> purchasesUpdated = make<Signal<Purchases>>();
     Ref<Signal<Text, Text>> purchaseFailed = make<Signal<Text, Text>>();
 
-    // To be called when the game server has given the player what was paid for. A product can only be bought again
-    // after it was consumed.
+    // These end a purchase. They are called when the game server has given the player what was paid for. A product can
+    // only be bought again after it was consumed.
     virtual void finish(Ref<PhoneStorePurchase>) {}
     virtual void consume(Ref<PhoneStorePurchase>) {}
     Ref<Signal<>> consumed = make<Signal<>>();

@@ -12,12 +12,13 @@ class TouchHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
     explicit TouchHelper(Ref<DisplayObject> object, Ref<DisplayObject> excluded = nullptr);
-    // Touches of this object are ignored. Null is allowed.
+    // Excludes an object, such as a button in the clickable area: its touches are ignored. Null is allowed.
     void addExcluded(Ref<DisplayObject> object);
 
     PROPERTY Ref<Signal<>> clicked() const { return _clicked; }
     PROPERTY Ref<Signal<>> mouseDown() const { return _mouseDown; }
-    // These two can be dispatched repeatedly while the pointer moves.
+    // Dispatched when the pointer is above the object, and when it leaves it. Both can be dispatched repeatedly while
+    // the pointer moves.
     PROPERTY Ref<Signal<>> mouseOver() const { return _mouseOver; }
     PROPERTY Ref<Signal<>> mouseRollOut() const { return _mouseRollOut; }
     void destroy() override;

@@ -125,7 +125,8 @@ private:
     void runFutureTask(Ref<Signal<>> completeSignal, Text name, AnyFunction creator);
 
     Ref<ExecutionContext> _executionContext;
-    // These belong to the task that was started last. They are used again if nobody has kept them.
+    // The objects that were created for the task that was started last. They are used again for the next task if nobody
+    // has kept them.
     Ref<ExecutionContext> _lastContext;
     Ref<TaskExecutionInfo> _lastExecution;
     Text _name;

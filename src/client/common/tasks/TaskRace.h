@@ -9,7 +9,7 @@ class NoOpTask;
 class TaskRace : public AbstractTaskAggregator, public virtual ITasExecutionInfoCallback {
     CLASS()
 public:
-    // At most `throttle` tasks run at once.
+    // `throttle` is the highest number of tasks that run at the same time.
     explicit TaskRace(Text name = nullptr, int throttle = 0x7fffffff);
 
     PROPERTY int throttle() const { return _throttle; }

@@ -9,7 +9,8 @@ public:
     explicit EventListenerHelper(Ref<EventDispatcher> component = nullptr, Text eventType = nullptr,
         EventDispatcher::Listener listener = nullptr);
 
-    // To stop listening earlier, keep the returned helper and call remove().
+    // Calls the listener at the next event of this type only. To stop listening earlier, keep the returned helper and
+    // call remove().
     static Ref<EventListenerHelper> addOnce_(
         Ref<EventDispatcher> component, Text eventType, EventDispatcher::Listener listener);
     void addOnce();

@@ -52,7 +52,8 @@ public:
     // script's.
     Value getEnum(const Text& key, Ref<Object> enumClass, Value defaultValue = nullptr) const;
 
-    // These return null if the key is missing or its value is null.
+    // These return the array or object that belongs to this key as a list or map. They return null if the key is
+    // missing or its value is null.
     Ref<List<Text>> getStringArray(const Text& key) const { return listOf<Text>(key); }
     Ref<List<int>> getIntArray(const Text& key) const { return listOf<int>(key); }
     Ref<List<double>> getNumberArray(const Text& key) const { return listOf<double>(key); }

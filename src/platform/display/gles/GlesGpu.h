@@ -55,8 +55,8 @@ private:
     bool _hasSamples = false;
     double _memory = 0;
 
-    // These are only used while a frame is being drawn.
+    // The size of the window in pixels. Only used while a frame is being drawn.
     int _width = 0, _height = 0;
-    // How many masks are active.
+    // How many masks, one inside the other, cut the objects that are being drawn.
     int _depth = 0;
 };

@@ -66,7 +66,7 @@ public:
     // pane.
     PROPERTY Ref<Signal<>> contentLocationChanged() const { return _contentLocationChanged; }
     PROPERTY Ref<Signal<bool>> dragStateChanged() const { return _dragStateChanged; }
-    // For owners and scripts; the pane itself never dispatches it.
+    // A signal that owners and scripts can use. The pane itself never dispatches it.
     PROPERTY Ref<Signal<>> maskedAreaChanged() const { return _maskedAreaChanged; }
 
     // ---- Parts ----
@@ -90,7 +90,7 @@ public:
     // The same as `disableMouseMovement`, in spite of the name: true means disabled.
     PROPERTY bool enabled() const { return disableMouseMovement(); }
     PROPERTY void setEnabled(bool disable) { setDisableMouseMovement(disable); }
-    // While the content is dragged, its buttons ignore touches.
+    // True while the player drags the content. Its buttons ignore touches meanwhile.
     PROPERTY bool isDragging() const { return _isDragging; }
     PROPERTY void setIsDragging(bool dragging);
     PROPERTY bool disableButtonsOnDrag() const { return _disableButtonsOnDrag; }
