@@ -14,7 +14,7 @@ class IApplicationContextBuilder : public Interface {
 class ApplicationContextHelper : public Object {
     CLASS()
 public:
-    // Returns null and logs the error if the context can't be built.
+    // Builds the main context. Returns null and logs the error if that fails.
     static Ref<Context> buildContext(Ref<IApplicationContextBuilder> builder);
     // Calls the callback once, when the main context has been built. A restart before that removes the callback.
     static void postInit(Function<void()> callback);

@@ -22,7 +22,7 @@ public:
 
     static void onNextRestart(Function<void()> listener);
     static void onEveryRestart(Function<void()> listener);
-    // A signal whose listeners are dropped at every restart.
+    // Creates a signal whose listeners are removed at every restart.
     static Ref<Signal<>> createSignal();
 
     // How long the application may be inactive without a restart, in milliseconds. Set by the server.

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// The name of the running edition, set during start-up.
+// Knows the name of the running edition, which is set during start-up.
 class CommonApplicationInformation : public Object {
     CLASS()
 public:

@@ -27,7 +27,7 @@ public:
         _stage = nullptr;
         _currentFrame = -1;
     }
-    // Counted from 0; -1 before the first frame.
+    // The number of the current frame, counted from 0; -1 before the first frame.
     PROPERTY int currentFrame() const { return _currentFrame; }
 
 private:

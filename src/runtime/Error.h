@@ -36,18 +36,18 @@ private:
     Text _stackText;
 };
 
-// Something was asked of a null object.
+// Thrown when a null reference is used as if there were an object.
 class NullError : public Error {
 public:
     explicit NullError(const char* wanted);
 };
 
-// A value doesn't have the required type.
+// Thrown when a value doesn't have the required type.
 class TypeError : public Error {
     using Error::Error;
 };
 
-// A position outside a list or buffer.
+// Thrown when a position is outside a list or buffer.
 class RangeError : public Error {
     using Error::Error;
 };

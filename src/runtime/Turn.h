@@ -4,7 +4,7 @@
 
 template <class... A> class Signal;
 
-// Dispatched with every error that nobody has caught.
+// Returns the signal that is dispatched with every error that nobody has caught.
 Ref<Signal<Error>> uncaughtErrors();
 
 // A turn is one callback of the platform, such as a timer or a touch, with everything that it calls. This object exists

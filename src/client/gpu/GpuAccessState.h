@@ -9,9 +9,9 @@ public:
     PROPERTY static bool isGpuAccessAllowed() { return _allowed; }
     PROPERTY static bool isGpuAccessProhibited() { return !_allowed; }
     static void setGpuAccessAllowed(bool allowed);
-    // Calls the function at once, or once when access is allowed again.
+    // Calls the function at once if the program may use the GPU, otherwise as soon as it may use it again.
     static void invokeWhenAllowed(Function<void()> callback);
-    // Dispatched each time access is allowed again.
+    // Dispatched each time the program may use the GPU again.
     PROPERTY static Ref<Signal<>> gpuAccessAllowed();
 
 private:

@@ -91,7 +91,7 @@ public:
     Ref<Signal<Text>> conversionDataFailed = make<Signal<Text>>();
 
     virtual void setUserId(Text) {}
-    // The arguments are the name of the event, and its values as JSON.
+    // Tells advertisers about an event in the game. The arguments are the name of the event, and its values as JSON.
     virtual void logEvent(Text, Text) {}
     virtual Text ownId() { return nullptr; }
 };

@@ -32,7 +32,7 @@ public:
     virtual Rectangle softKeyboardRectangle() { return {}; }
 };
 
-// How the device is connected to the network.
+// Knows how the device is connected to the network.
 class NetworkInformation : public Extension<NetworkInformation> {
     CLASS()
 public:

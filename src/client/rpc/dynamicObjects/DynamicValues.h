@@ -65,7 +65,7 @@ private:
 class DynamicMap : public BaseOrvixRPCObject, public virtual IValueHolder {
     CLASS()
 public:
-    // Uses the given map itself, not a copy.
+    // Wraps the given map itself, not a copy.
     explicit DynamicMap(Ref<HashMap> map = nullptr) : _map(std::move(map)) {}
 
     PROPERTY Ref<HashMap> map() const { return _map; }
@@ -77,7 +77,7 @@ private:
     Ref<HashMap> _map;
 };
 
-// Wraps any wire object where a plain value is expected.
+// Wraps a wire object, so that it can be used where a plain value is expected.
 class DynamicDtoObject : public BaseOrvixRPCObject, public virtual IValueHolder {
     CLASS()
 public:

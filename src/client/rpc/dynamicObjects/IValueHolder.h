@@ -8,7 +8,7 @@ class IValueHolder : public Interface {
     virtual Value getValue() = 0;
 };
 
-// Unwraps plain values.
+// Reads the plain values that are wrapped in wire objects.
 class ValueHolderUtils : public Object {
     CLASS()
 public:

@@ -43,14 +43,15 @@ public:
     UNLISTED CallTimes callTimes() const { return _callTimes; }
     UNLISTED void setCallTimes(CallTimes times) { _callTimes = times; }
 
-    // Returns the member with this name. If there is none, returns the value in the appendix.
+    // Returns the object's member with this name. If there is none, returns the value with this name that the object
+    // carries in addition to its fields (in its appendix).
     static Value propertyOrAppendix(Ref<BaseOrvixRPCObject> object, Text propertyId, Value defaultValue = nullptr);
 
 protected:
     virtual Ref<JSONObject> asJSONObject(Ref<OrvixRPCObject> value);
     // Converts a list to JSON. It can contain wire objects, enumeration constants and plain values.
     virtual Ref<JSONArray> asJSONArray(Value iterable);
-    // Dates are kept as milliseconds since 1970 in UTC.
+    // Returns the time unchanged, because the program stores dates as milliseconds since 1970 in UTC.
     virtual double millisToDate(double milliseconds) { return milliseconds; }
 
 private:

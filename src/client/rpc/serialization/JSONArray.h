@@ -29,7 +29,7 @@ class JSONArray : public Object {
     CLASS()
 public:
     virtual int getLength() const = 0;
-    // Returns undefined if the index is outside the array.
+    // Returns the element at this index, or undefined if the index is outside the array.
     virtual Value itemAt(int index) const = 0;
     virtual void addItem(Value item) = 0;
     virtual void clear() = 0;

@@ -55,7 +55,7 @@ public:
     void add(std::shared_ptr<Voice> voice);
     std::atomic<float> volume = 1;
 
-    // Plays for this time, and returns the samples for two channels.
+    // Plays all voices for this time, and returns the samples for two channels.
     std::vector<int16_t> render(double milliseconds);
     // Continues on another device, for example because the current one was unplugged.
     void changeDevice();

@@ -28,7 +28,7 @@ public:
     Mp3Reader(const Mp3Reader&) = delete;
 
     void seek(int64_t frame);
-    // Returns this number of frames, or fewer at the end.
+    // Decodes the next part of the sound. Returns this number of frames, or fewer at the end.
     std::vector<int16_t> read(int frames);
 
 private:
