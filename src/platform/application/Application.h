@@ -47,7 +47,7 @@ public:
     PROPERTY virtual Text operatingSystem() = 0;
     // Facts about the device, written like the query of a URL. "DP" is the number of pixels per inch.
     PROPERTY virtual Text capabilities() = 0;
-    // A code such as "en".
+    // The language of the device, as a code such as "en".
     PROPERTY virtual Text language() = 0;
 
     virtual void keepAwake(bool awake) = 0;

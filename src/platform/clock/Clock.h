@@ -14,6 +14,7 @@ public:
     virtual double now() = 0;
     // Returns a random number that is at least 0 and below 1.
     virtual double random() = 0;
-    // Returns how far local time is ahead of UTC at this moment.
+    // Returns how many minutes the device's local time is ahead of UTC at this moment. The result is negative if it is
+    // behind.
     virtual int minutesAheadOfUtc(double epochMilliseconds) = 0;
 };

@@ -5,7 +5,7 @@
 // A moment as a date and a time of day. Values that are too large are carried over: January 32 is February 1.
 struct DateFields {
     int year = 1970;
-    // January is 1.
+    // The month, from 1 for January to 12 for December.
     int month = 1;
     int day = 1;
     int hours = 0;
@@ -23,7 +23,7 @@ struct DateFields {
     // zone, the second one as a date in UTC.
     double fromLocal() const;
     double fromUtc() const;
-    // Sunday is 0.
+    // Returns the day of the week, from 0 for Sunday to 6 for Saturday.
     int weekday() const;
 
     // Replaces yyyy, MM, dd, HH, mm, ss and SSS in a pattern such as "yyyy-MM-dd___HH_mm_ss".

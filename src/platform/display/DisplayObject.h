@@ -134,7 +134,7 @@ public:
     // Removes the listeners, and frees the GPU memory that only this object uses. Other objects may still refer to it.
     virtual void dispose();
 
-    // An event that bubbles is also dispatched to the containers above this object.
+    // Calls the listeners of this object. An event that bubbles is also dispatched to the containers above it.
     void dispatchEvent(Ref<Event> event) override;
 
     // Draws the content in its own coordinates. For a container, this is only called if something in it has changed.

@@ -13,7 +13,7 @@ struct EtcBlock {
     void decodeAlpha(const uint8_t* in);
 
     using Encoded = std::array<uint8_t, 8>;
-    // ETC2 gives better pictures, but can't be read as ETC1.
+    // Compresses the colours, as ETC2 or as ETC1. ETC2 gives better pictures, but can't be read as ETC1.
     Encoded encodeColors(bool isEtc2) const;
     Encoded encodeAlpha() const;
 };

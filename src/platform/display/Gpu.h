@@ -7,7 +7,7 @@
 // them.
 class GpuImage : public Object {
 public:
-    // Colours are multiplied by alpha in all formats. The ETC2 formats can also read ETC1.
+    // How the pixels are stored. Colours are multiplied by alpha in all formats. The ETC2 formats can also read ETC1.
     enum class Format : uint8_t { Rgba, Etc2, Etc2Alpha };
 
     GpuImage(int width, int height, Format format, std::shared_ptr<GpuPixels> pixels);
@@ -38,7 +38,7 @@ private:
 // A corner of a rectangle to be drawn: its position in the window and in the image, and its colour.
 struct Vertex {
     float x, y, u, v;
-    // Red is in the lowest byte. Colours are multiplied by alpha.
+    // The colour of the corner, with red in the lowest byte. Colours are multiplied by alpha.
     uint32_t color;
 };
 
@@ -60,7 +60,7 @@ struct FrameStep {
     struct Look {
         Kind kind = Draw;
         uint8_t blendMode = 0;
-        // An index in the frame's list of filters, or -1.
+        // The filter of the rectangles, as an index in the frame's list of filters; -1 if there is none.
         int filter = -1;
         // For masks: the shape consists of the pixels whose alpha is at least this high.
         float threshold = 0;
@@ -72,7 +72,7 @@ struct FrameStep {
     };
     Look look;
     Ref<GpuImage> image;
-    // There are four vertices for each rectangle.
+    // The vertices of the step's rectangles in the frame's list. There are four for each rectangle.
     size_t firstVertex = 0;
     size_t vertexCount = 0;
     // True if the image may only be read within its ImageEdges.

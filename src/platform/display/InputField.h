@@ -71,7 +71,7 @@ private:
     // The selected text is between these two positions.
     int _anchor = 0, _caret = 0;
 
-    // A mask of the field's size, behind which the text can move.
+    // The visible area of the field. The text can be longer and is moved behind it.
     Ref<Canvas> _window = make<Canvas>();
     Ref<TextField> _shown;
     bool _hasFocus = false, _isCaretOn = false;

@@ -73,9 +73,10 @@ private:
     static bool findRectangle(DisplayObject& shape, const Matrix& matrix, Rectangle& area);
     void copy(const Drawn& drawn);
 
-    // Adds a rectangle. If the texture is null, it has only the colour.
+    // Adds a rectangle to the frame. If the texture is null, the whole rectangle has the given colour.
     void add(const Texture* texture, const Rectangle& area, int color, double alpha);
-    // Returns the last step if it has this look, or else a new one.
+    // Returns the step to which rectangles with this look can be added: the last step if it has the same look, or else
+    // a new one.
     FrameStep& stepFor(const FrameStep::Look& look, size_t firstVertex);
     // Makes room for this many vertices, and returns the index of the first one.
     size_t addVertices(size_t count);

@@ -19,7 +19,7 @@ private:
     void open(const std::filesystem::path& file);
 
     std::vector<std::filesystem::path> _folders;
-    // The last file in the list is opened next.
+    // The font files that haven't been opened yet. The last one in the list is opened next.
     std::vector<std::filesystem::path> _unopened;
     std::vector<std::unique_ptr<FontFace>> _faces;
 };

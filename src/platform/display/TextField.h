@@ -106,9 +106,9 @@ private:
 
     // The texture into which the text was drawn; null if there is nothing to show.
     Ref<Texture> _texture;
-    // The position of the texture's upper left corner, in pixels of the texture.
+    // Where the upper left corner of the texture is in this field, in pixels of the texture.
     Point _corner;
-    // The number of pixels per unit of length; 0 if the text has to be drawn again.
+    // The scale at which the text was drawn, in pixels per unit of length; 0 if it has to be drawn again.
     double _drawnScale = 0;
     Matrix _shownBy;
 };

@@ -26,7 +26,7 @@ public:
         size_t firstGlyph, endGlyph;
         double x, top, width;
     };
-    // There is always at least one line.
+    // The lines of the text. There is always at least one.
     const std::vector<Line>& lines() const { return _lines; }
     const std::vector<Glyph>& glyphs() const { return _glyphs; }
     // The font size. It is smaller than that of the format if the text had to be made smaller.

@@ -28,7 +28,7 @@ public:
     PROPERTY virtual bool multitouch() const = 0;
     PROPERTY virtual void setMultitouch(bool multitouch) = 0;
 
-    // The size in pixels.
+    // The size of the window in pixels.
     PROPERTY virtual double width() const = 0;
     PROPERTY virtual double height() const = 0;
     // How the window is shown: "normal", "fullScreen" or "fullScreenInteractive".
@@ -55,6 +55,6 @@ public:
     virtual void toggleStatistics() = 0;
     PROPERTY virtual bool showsStatistics() const = 0;
 
-    // Returns what is on the screen now.
+    // Returns a picture of what the window shows now.
     virtual Ref<Bitmap> picture() = 0;
 };

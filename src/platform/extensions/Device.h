@@ -7,7 +7,7 @@
 class Vibrator : public Extension<Vibrator> {
     CLASS()
 public:
-    // Vibrates for this many milliseconds, or in a pattern of pauses and pulses.
+    // Vibrates for this many milliseconds, or in a pattern: a list with the lengths of the pauses and vibrations.
     virtual void vibrate(int, Ref<List<int>> = nullptr) {}
     virtual void cancel() {}
 };

@@ -2,7 +2,7 @@
 
 #include "platform/Service.h"
 
-// Where the device keeps the program's files.
+// Knows the folders in which the device keeps the program's files.
 class Directories : public Service<Directories> {
     CLASS()
 public:

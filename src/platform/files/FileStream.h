@@ -14,7 +14,7 @@ public:
     PROPERTY virtual double position() const;
     PROPERTY virtual void setPosition(double position);
     PROPERTY virtual double bytesAvailable() const;
-    // Returns this number of bytes, or fewer at the end of the file.
+    // Reads the next bytes. Returns this number of them, or fewer at the end of the file.
     virtual Ref<Bytes> read(int count);
     virtual void close();
 

@@ -7,7 +7,7 @@
 class SoundChannel : public Object {
     CLASS()
 public:
-    // Position in milliseconds.
+    // How much of the sound has been played, in milliseconds.
     PROPERTY virtual double position() const = 0;
     PROPERTY virtual double volume() const = 0;
     PROPERTY virtual void setVolume(double volume) = 0;
@@ -21,7 +21,7 @@ public:
 class Sound : public Object {
     CLASS()
 public:
-    // Length in milliseconds.
+    // The length of the sound in milliseconds.
     PROPERTY virtual double length() const = 0;
     // Plays the sound `passes` times, each time from the start position. 0 counts as 1. Returns null if the sound can't
     // be read.

@@ -36,7 +36,7 @@ protected:
     // The length of all repetitions together, without the delay.
     virtual double length() const = 0;
     virtual void begin() {}
-    // Shows the state at a moment between 0 and length().
+    // Sets everything to its state at this time, which is between 0 and length().
     virtual void show(double time) = 0;
     virtual void tick(double seconds) { moveTo(_time + seconds); }
     void moveTo(double time);

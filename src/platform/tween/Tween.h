@@ -13,7 +13,7 @@ public:
     struct Goal {
         Text property;
         double value;
-        // Values to pass on the way there, on a smooth curve.
+        // Values that the property takes on the way to `value`, on a smooth curve.
         std::vector<double> way{};
     };
     // Creates a tween that moves properties of the target to their goals. If `inFrames` is true, the duration is in

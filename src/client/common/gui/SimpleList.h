@@ -26,7 +26,7 @@ public:
     using Renderer = Function<void(Ref<RaraClip>, Value)>;
     using Selected = Signal<Ref<SimpleListSelectionEvent>>;
 
-    // `items` may be any kind of list; null is an empty one.
+    // Creates a list in this clip with an entry for each item. `items` may be any kind of list; null is an empty one.
     SimpleList(Ref<RaraClip> listClip, Value items, Renderer renderer = nullptr);
     static Ref<SimpleList> init(Ref<RaraClip> listClip, Value items, Text labelField, Selected::Listener onSelected);
 

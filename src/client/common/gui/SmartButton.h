@@ -71,7 +71,7 @@ public:
     PROPERTY Text name() const;
     PROPERTY void setName(Text name);
 
-    // A press that takes longer, in milliseconds, isn't a click. -1 means no limit.
+    // The longest press that counts as a click, in milliseconds. -1 means no limit.
     PROPERTY int maxDownTimeForClick() const { return _maxDownTimeForClick; }
     PROPERTY void setMaxDownTimeForClick(int milliseconds) { _maxDownTimeForClick = milliseconds; }
     PROPERTY int mouseDownStartTime() const { return _mouseDownStartTime; }

@@ -30,7 +30,7 @@ public:
     // ---- Layers ----
     // Puts the child on top of the others in this layer.
     static void addChild(Ref<DisplayObject> child, Ref<StageLayer> layer);
-    // Returns a new list, ordered from bottom to top.
+    // Returns the objects in this layer as a new list, ordered from bottom to top.
     static Ref<List<Ref<DisplayObject>>> getLayerChildren(Ref<StageLayer> layer);
 
     // ---- Orientation of the device ----
@@ -106,7 +106,7 @@ private:
     static inline Ref<VirtualStage> _virtualStage;
     static inline Ref<StageOrientation> _deviceOrientation;
     static inline Ref<Signal<>> _resize, _postResize, _mobileDeviceOrientationChanged;
-    // How far down the turned objects were moved; 0 if nothing is turned.
+    // How far placeChildren() has moved the objects down after turning them; 0 if nothing is turned.
     static inline double _turnedBy = 0;
     static inline double _startingFrameRate = 60, _lastFrameRate = 60;
     static inline Ref<Dimension> _landscapeSize, _portraitSize;

@@ -13,7 +13,7 @@ class TabbedPane : public Object, public virtual Destroyable {
 public:
     static constexpr int MAX_TABS = 10;
 
-    // `prefix` replaces "tab" in all these names.
+    // `prefix` replaces "tab" in the names of the pages and buttons, such as "tab0" and "tab0Button".
     explicit TabbedPane(Ref<Container> component, Text prefix = "tab");
 
     // Shows the page with this index. Does nothing if there is none.

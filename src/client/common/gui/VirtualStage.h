@@ -19,7 +19,7 @@ public:
     PROPERTY bool considerAspectRatioLimit() const { return _considerAspectRatioLimit; }
     PROPERTY void setConsiderAspectRatioLimit(bool consider) { _considerAspectRatioLimit = consider; }
 
-    // The current size in whole pixels.
+    // The current size of the virtual stage in whole pixels.
     PROPERTY int stageWidth() const;
     PROPERTY int stageHeight() const;
 
@@ -31,7 +31,7 @@ public:
 
 private:
     void initNotchSize();
-    // The size in the edition's native orientation.
+    // The size that the virtual stage has in the edition's native orientation.
     double realWidth() const;
     double realHeight() const;
 

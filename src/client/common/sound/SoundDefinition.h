@@ -31,7 +31,7 @@ public:
     // True if the playback ends when the fade is over.
     bool isFadingOut = false;
     unsigned lengthTimeout = 0;
-    // Dispatched however the playback ends.
+    // Dispatched when the playback ends, whether the sound was played to its end or stopped.
     Ref<Signal<>> ended = make<Signal<>>();
 };
 

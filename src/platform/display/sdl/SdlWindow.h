@@ -61,7 +61,7 @@ private:
     void handleMouse(const SDL_Event& event);
     void handleFinger(const SDL_Event& event);
     void handleKey(const SDL_Event& event);
-    // The position is in the window's units.
+    // Passes a touch on to the stages. The position is in the window's units.
     void reportTouch(int id, Ref<TouchPhase> phase, Point position);
     void cancelTouches();
     // The number of pixels per unit of the window.

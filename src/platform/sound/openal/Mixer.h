@@ -19,7 +19,7 @@ public:
 
     std::atomic<double> volume;
     std::atomic<bool> stopped = false;
-    // Position in milliseconds.
+    // How much of the sound has been played, in milliseconds.
     std::atomic<double> position;
 
 private:

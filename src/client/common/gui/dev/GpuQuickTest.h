@@ -9,7 +9,7 @@ public:
     // Called before the GPU starts. Does nothing here; a developer can make it set GpuDevHelper::onInitQuickTest.
     static void checkGpuQuickTest() {}
 
-    // `assetFolder` is an absolute path.
+    // `assetFolder` is the absolute path of the folder that contains the clip.
     explicit GpuQuickTest(Text assetFolder) : _folder(assetFolder) {}
     void doTest();
 

@@ -28,7 +28,7 @@ public:
     static constexpr double BOUNCE_AREA_RATIO = 0.15;
     static constexpr double DEFAULT_DRAG_MINIMAL_DISTANCE = 15;
     static constexpr double DEFAULT_DRAG_EASING = 1;
-    // Duration in seconds.
+    // How long the list slides to a page by default, in seconds.
     static constexpr double DEFAULT_SWIPE_DURATION = 0.3;
     // How much a gliding list slows down in each frame, in pixels per frame.
     static constexpr double VELOCITY_DEGRADATION = 0.75;

@@ -18,7 +18,7 @@ public:
     virtual void onMovingStateChanged([[maybe_unused]] bool isMoving) {}
     // Called when the list starts or stops moving. While it moves, the page's buttons ignore touches.
     virtual void onMovingStateChanged2(bool isMoving);
-    // The list never calls this; the owner of the pages does.
+    // Releases what the page holds. The list never calls this; the owner of the pages does.
     void destroy() override {}
 
     PROPERTY virtual Ref<SwipableList> swipableList() { return _swipableList; }

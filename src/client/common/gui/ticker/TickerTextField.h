@@ -54,7 +54,7 @@ public:
     PROPERTY_AS(value) void assignValue(double value) { setValue(value); }
     // Rolls all digits that change at the same time, then dispatches `completeSignal`.
     void rollTo(double value) { updateValue(value, true); }
-    // Counts to the value in at most this time.
+    // Counts from the current number to the new one in at most this time.
     void tickup(double newValue, double durationSeconds);
     // Each count has a number. Beginning a new count ends the previous one: two counts to different targets would never
     // end.

@@ -33,7 +33,7 @@ public:
     // Returns the clips of the entries that are on the stage, in no particular order.
     Ref<List<Ref<RaraClip>>> getVisibleEntries();
 
-    // The patterns for entries that the art has in "content", by name.
+    // The clips in the art from which entries are created, by name. They are children of the clip "content".
     PROPERTY Ref<Map<Text, Ref<RaraClipDefinition>>> entryRaraClipDefinitions() const
     {
         return _entryRaraClipDefinitions;
