@@ -32,7 +32,7 @@ public:
     void lift() { _touch = nullptr; }
 
     const Ref<Touch>& touch() const { return _touch; }
-    // The distance from where the finger was put down.
+    // How far the finger has moved along the axis since it was put down.
     double way() const { return _place - _start; }
     void slowDown(double by) { velocity = velocity > 0 ? std::max(velocity - by, 0.) : std::min(velocity + by, 0.); }
 

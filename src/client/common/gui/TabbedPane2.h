@@ -28,7 +28,7 @@ class TabbedPane2 : public Object, public virtual Destroyable {
 public:
     explicit TabbedPane2(Ref<RaraClip> component, Text prefix = "tab");
 
-    // Contents must be added in the order of the tabs.
+    // Adds the content of the next tab. Contents must be added in the order of the tabs.
     void addTabContent(Ref<ITabContent> tabContent);
     // Shows the tab with the index in the client property "initialTabIndex", or the first one.
     void moveToInitialTab();

@@ -58,7 +58,7 @@ public:
     PROPERTY Ref<Dictionary> properties() override;
     void destroy() override;
 
-    // Tasks are numbered in the order in which they are created.
+    // The number of this task. All tasks are numbered in the order in which they are created.
     PROPERTY int taskId() const { return _taskId; }
     // The run of the application in which the task was last executed. See ApplicationExecution.
     PROPERTY int applicationExecutionId() const { return _applicationExecutionId; }

@@ -6,7 +6,7 @@
 class NoOpTask : public AbstractTask {
     CLASS()
 public:
-    // The delay is in milliseconds.
+    // Creates a task that completes after this delay, which is in milliseconds.
     explicit NoOpTask(double delayMs = 0) : _delayMs(delayMs) {}
 
     PROPERTY const Text& name() const { return _name; }

@@ -29,7 +29,7 @@ public:
 class TaskExecutionQueue : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // The name is used in the log. `throttle` is the number of tasks that can run at once.
+    // Creates an empty queue. `name` is used in the log, and `throttle` is the number of tasks that can run at once.
     TaskExecutionQueue(Text name, int throttle);
 
     void enqueueTask(Ref<ITask> task, int priority = 0);
@@ -47,7 +47,7 @@ public:
     PROPERTY bool verbose() const { return _verbose; }
     PROPERTY void setVerbose(bool verbose) { _verbose = verbose; }
     Ref<TaskExecutionQueue> verboseEnabled(bool verbose);
-    // A new value takes effect when the next task is added or ends.
+    // The number of tasks that can run at once. A new value takes effect when the next task is added or ends.
     PROPERTY int maxConcurrent() const { return _maxConcurrent; }
     PROPERTY void setMaxConcurrent(int count) { _maxConcurrent = count; }
     PROPERTY const Text& name() const { return _name; }

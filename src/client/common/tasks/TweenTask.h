@@ -14,7 +14,7 @@ class TweenTask : public AbstractTask {
 public:
     explicit TweenTask(Ref<Playing> tween, double completeAtProgress = 1);
 
-    // The callback is called by cancel(), after the tween was stopped.
+    // Sets a function to call when the task is cancelled, after the tween was stopped.
     Ref<TweenTask> onCancel(AnyFunction callback);
     Ref<TweenTask> onCancelRemove(Ref<DisplayObject> displayObject);
 

@@ -12,7 +12,7 @@ public:
     PROPERTY static Ref<DevModeKeyboardEventHelper> sharedInstance();
     DevModeKeyboardEventHelper();
 
-    // The listener is called when the key is released.
+    // Calls the listener whenever this key is released.
     void register_(int keyCode, Function<void()> listener) { _listeners->putInArray(keyCode, listener); }
     void unregister(int keyCode, Function<void()> listener) { _listeners->removeFromArray(keyCode, listener); }
     void destroy() override;

@@ -22,7 +22,7 @@ public:
     }
 
     explicit operator bool() const { return function || signal; }
-    // Returns a function that does either of them.
+    // Returns a function that calls the function or dispatches the signal.
     AnyFunction toFunction() const { return signal ? AnyFunction(signal->dispatcher()) : function; }
 
     AnyFunction function;

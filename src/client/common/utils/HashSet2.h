@@ -19,7 +19,7 @@ public:
     PROPERTY int length() const { return _items->size(); }
     bool isEmpty() const { return _items->isEmpty(); }
 
-    // Returns a new list.
+    // Returns the values of the set in a new list.
     PROPERTY Ref<Array> items() const { return _items->keys(); }
     // Appends the values to the given list, and returns that list.
     Ref<ListBase> toVector(Ref<ListBase> vector) const;

@@ -37,7 +37,7 @@ public:
     static double getDate(Text name, double defaultValue = NaN);
     // Returns the value without converting it, or null if there is none.
     static Value getObject(Text name) { return parameters()->get(name, nullptr); }
-    // Sets the value to null.
+    // Sets the value with this name to null.
     static void clearProperty(Text name);
 
     static Text getApplicationVersion();

@@ -37,7 +37,7 @@ public:
     static Text guessCrcFromURL_cloud_asset(Text url);
 
     static Text getFileName(Text url);
-    // Returns "banner_42.png" for "images/banner.png" and "42".
+    // Returns the file's name with the version added: "banner_42.png" for "images/banner.png" and "42".
     static Text convertToCloudFileName(Text url, Text targetAssetVersion);
 
     static void closeSafely(Ref<HttpLoad> urlLoader);

@@ -76,11 +76,12 @@ private:
     EventDispatcher::Listener _onRollOverSliderPointCallback;
     bool _isCyclic;
     double _distanceBetweenPoints = 0;
-    // Dots are created from a pattern in the art, or else from a linkage name.
+    // The pattern in the art from which the dots are created. If it is null, they are created from the linkage name
+    // `_pointName`.
     Ref<RaraClipDefinition> _pointDefinition;
     Text _pointName, _leftArrowName, _rightArrowName;
     int _numberOfPoints = 0;
     Ref<List<Ref<NivoSliderPoint>>> _points = make<List<Ref<NivoSliderPoint>>>();
-    // Each is a SuperButton or a SmartButton.
+    // The arrows at the two ends of the row. Each is a SuperButton or a SmartButton.
     Ref<Destroyable> _leftButton, _rightButton;
 };
