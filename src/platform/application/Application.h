@@ -37,7 +37,7 @@ public:
     // Dispatches the events that the system sends to the program. After "closing", and after "keyDown" for the Back
     // key, the program exits unless a listener calls preventDefault().
     PROPERTY Ref<EventDispatcher> events() const { return _events; }
-    // Returns true if the program is in the foreground: it isn't between the events "deactivate" and "activate".
+    // Returns true if the program is in the foreground. This is false from the event "deactivate" until "activate".
     bool isActive() const { return _events->isActive(); }
     void invoke(Ref<List<Text>> arguments) { _events->dispatchEvent(make<InvokeEvent>(std::move(arguments))); }
 

@@ -32,8 +32,8 @@ public:
     // Connects to the store. The argument is the store's public key, if it has one.
     virtual void setUp(Text = nullptr) {}
     Ref<Signal<>> setUpCompleted = make<Signal<>>();
-    // Dispatched if the store can't be reached. Carries an error code and a message, like the other signals for
-    // failures in this class.
+    // Dispatched if setUp() has failed. Carries an error code and a message, like the other signals for failures in
+    // this class.
     Ref<Signal<Text, Text>> setUpFailed = make<Signal<Text, Text>>();
 
     // Asks the store for the products with these ids, up to 20 at once.
