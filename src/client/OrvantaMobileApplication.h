@@ -8,7 +8,7 @@ class OrvantaMobileBootHelper;
 class OrvantaMobileApplication : public OrvantaApplicationBase {
     CLASS()
 public:
-    // BootSpriteHelper recognises the boot sprite by this member.
+    // Marks this object as the one that shows the boot splash. BootSpriteHelper recognises it by this member.
     Text THE_BOOT_TAG = "HELLO_FROM_BOOT!";
     // The last percentage that the boot splash showed.
     int ORVANTA_BOOT_PERCENTAGE = 0;

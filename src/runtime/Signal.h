@@ -80,8 +80,8 @@ public:
     template <class... Callback> void remove(const Callback&... callback) { take(Listener(callback...)); }
 
     void dispatch(A... arguments) { tell<false>(arguments...); }
-    // Calls each listener in a turn of its own: if one fails, its error is reported and the others are still called.
-    // Used where the player would be stuck if a listener weren't called.
+    // Dispatches the signal like dispatch(), but if a listener fails, its error is reported and the others are still
+    // called. Used where the player would be stuck if a listener weren't called.
     void dispatchInTurns(A... arguments)
     {
         const Turn whole;

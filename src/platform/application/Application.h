@@ -16,7 +16,8 @@ public:
 class ApplicationEvents final : public EventDispatcher {
     CLASS()
 public:
-    // A new listener for "invoke" also gets the last event of this type, on a later turn.
+    // Adds a listener. A new listener for "invoke" also gets the last event of this type, soon after this function has
+    // returned.
     void addEventListener(Text type, Listener listener, bool capture = false, int priority = 0) override;
     void dispatchEvent(Ref<Event> event) override;
     bool isActive() const { return _isActive; }

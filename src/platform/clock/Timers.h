@@ -2,8 +2,8 @@
 
 #include "platform/Service.h"
 
-// Calls functions after some time. They are called between two frames, each in a turn of its own, and never inside the
-// call that starts the timer.
+// Calls functions after some time. They are called between two frames, and never inside the call that starts the timer.
+// If one fails, the others are still called.
 class Timers : public Service<Timers>, private CallbackHolder {
     CLASS()
 public:

@@ -35,8 +35,8 @@ public:
     Bitmap(int width = 0, int height = 0);
     // Decodes a PNG or JPEG. Throws an Error if it is damaged, or has more pixels than allowed.
     static Ref<Bitmap> decode(Ref<Bytes> bytes, double mostPixels = 64e6);
-    // Decodes the picture on another thread. `done` is called on a later turn, with the bitmap, or with null and an
-    // error message.
+    // Decodes the picture on another thread. `done` is called later, never before this function returns: with the
+    // bitmap, or with null and an error message.
     static void decodeLater(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> done, double mostPixels = 64e6);
     // Decodes a picture that is only used as a texture, on another thread. The bitmap has its pixels only in `forGpu`.
     static void decodeForGpuLater(Ref<Bytes> bytes, Function<void(Ref<Bitmap>, Text)> done);

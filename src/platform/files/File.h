@@ -80,7 +80,8 @@ public:
     // has reserved it.
     bool reserve() const;
 
-    // Reads the file on another thread. The end is reported on a later turn, as for the three functions below.
+    // Reads the file on another thread. The returned object notifies when this has ended, but never before this
+    // function returns. The same applies to the three functions below.
     Ref<FileWork> readLater() const;
     // Writes the bytes from the offset on. They are copied first, so they may be changed afterwards.
     Ref<FileWork> writeLater(Ref<Bytes> bytes, int offset = 0) const;

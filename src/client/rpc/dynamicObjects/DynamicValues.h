@@ -101,10 +101,11 @@ public:
     PROPERTY_AS(object) WIRE Ref<Record> data;
 };
 
-// Wraps plain values in wire objects.
+// Wraps plain values, such as numbers, in objects that requests and responses can contain (wire objects).
 class DynamicDtoUtils : public Object {
     CLASS()
 public:
-    // Returns the value in one of the classes above. A wire object is returned as it is.
+    // Wraps the value in an object of one of the classes above. A value that is already a wire object is returned as it
+    // is.
     static Ref<OrvixRPCObject> toDynamicDTO(Value o);
 };

@@ -2,13 +2,13 @@
 
 #include "runtime/Runtime.h"
 
-// A wire object that only contains a plain value.
+// An object in a request or response (a wire object) that only contains a plain value, such as a number.
 class IValueHolder : public Interface {
     INTERFACE()
     virtual Value getValue() = 0;
 };
 
-// Reads the plain values that are wrapped in wire objects.
+// Reads the plain values that are wrapped in objects of requests and responses.
 class ValueHolderUtils : public Object {
     CLASS()
 public:
