@@ -6,9 +6,9 @@ class AspectJoinPoint;
 class BaseOrvixRPCObject;
 class JSONObject;
 
-// Reads the records of module features. The server sends them as additional keys of the responses to the application
-// login, to a slot room's login and to a spin. They are put into the response's appendix, with null for a missing key.
-// An entry that can't be read is left out. Lists are stored as an Array; read them with `listOf<T>()`.
+// Reads the records that module features add to the server's responses: to the application login, to a slot room's
+// login and to a spin. They are put into the response's appendix, a map for such additions, with null for a missing
+// key. An entry that can't be read is left out. Lists are stored as an Array; read them with `listOf<T>()`.
 class ModuleAppendices : public Object {
     CLASS()
 public:

@@ -7,12 +7,12 @@
 class ModuleClasses : public Object {
     CLASS()
 public:
-    // Returns the program's Class, or the class of a script.
+    // Finds a class by its name. Returns the program's Class, or the class of a script.
     static Ref<Object> find(Text name);
     static Ref<Object> create(Text name, Rest arguments = {});
     static Value getStatic(Text name, Text member);
     static Value callStatic(Text name, Text operation, Rest arguments = {});
-    // These two use the class's `instance`, and return null if there is none.
+    // These two call a function or read a member of the class's `instance`. They return null if there is no instance.
     static Value callInstance(Text name, Text operation, Rest arguments = {});
     static Value getOfInstance(Text name, Text member);
 

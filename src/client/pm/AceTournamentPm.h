@@ -8,10 +8,10 @@ class ApplicationLoginResponseMessage;
 class AceTournamentPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<AceTournamentPm> instance;
 
-    // Returns null if the id is unknown.
+    // Finds the definition of a tournament by its id. Returns null if the id is unknown.
     virtual Ref<AceTournamentDefinition> getDefinition(double tournamentDefinitionId);
     // Replaces the definition with the same id. Does nothing if it is null.
     void updateDefinition(Ref<AceTournamentDefinition> definition);

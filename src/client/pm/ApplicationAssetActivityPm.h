@@ -5,11 +5,12 @@
 class ApplicationAssetActivityLogRequest;
 class ApplicationLoginResponseMessage;
 
-// Passes on what the player does with dynamic assets, to the module that reports it.
+// Passes on what the player does with dynamic assets (content that the server has scheduled), to the module that
+// reports it.
 class ApplicationAssetActivityPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<ApplicationAssetActivityPm> instance;
 
     // The time of the first login of this run, by the server's clock. Together with a running number, it forms the id

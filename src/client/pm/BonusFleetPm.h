@@ -10,7 +10,7 @@ class BonusShip;
 class BonusFleetPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<BonusFleetPm> instance;
 
     PROPERTY Ref<List<Ref<BonusFleet>>> bonusFleets() const { return _fleets; }

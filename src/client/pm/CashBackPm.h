@@ -12,7 +12,7 @@ class SpinResponse;
 class CashBackPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<CashBackPm> instance;
 
     ON_INIT void init();
@@ -26,7 +26,7 @@ public:
     // Returns the player's activation of this cash back, which may have expired. Returns null if the player hasn't
     // activated it.
     Ref<CashBackData> getActiveCashBackData(double cashBackDefinitionId) const;
-    // Dispatched after each change, but not at the login.
+    // Dispatched after each change of the cash backs, but not at the login.
     const Ref<Signal<>> updated = make<Signal<>>();
 
     void activateCashBack(Ref<CashBackData> activeCashBack);

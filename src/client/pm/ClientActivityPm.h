@@ -7,7 +7,7 @@
 class ClientActivityPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<ClientActivityPm> instance;
 
     // Reports the activity together with the place where the player is and how long the application has been running.

@@ -6,9 +6,9 @@ class DynamicAsset;
 class RaraClip;
 class RaraPakAvailabilityTask;
 
-// Fills a placeholder ("@Init DynamicAsset") with a dynamic asset. The placeholder's client property "programName" is
-// the name of the content. Each placeholder loads its own copy of the package. The copy is released when the
-// placeholder leaves the stage, and loaded again when it comes back.
+// Fills a placeholder in the artwork ("@Init DynamicAsset") with a dynamic asset, which is content that the server has
+// scheduled. The placeholder's client property "programName" is the name of the content. Each placeholder loads its own
+// copy of the package. The copy is released when the placeholder leaves the stage, and loaded again when it comes back.
 class DynamicAssetView : public Object {
     CLASS()
 public:

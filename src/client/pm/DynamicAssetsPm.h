@@ -15,7 +15,7 @@ class LobbyType;
 class DynamicAssetsPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<DynamicAssetsPm> instance;
 
     // ---- Only content that suits the current orientation of the device ----

@@ -31,7 +31,7 @@ protected:
     // no other.
     Ref<Object> removeEarliest(double ignoredId = NaN);
     void removeById(double id);
-    // Prevents the competition from being shown, even if it hasn't arrived yet.
+    // Marks the result of the competition as shown, so that it won't be shown again, even if it arrives later.
     void markShown(double id);
     void forgetAll();
 

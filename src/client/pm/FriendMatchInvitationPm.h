@@ -15,7 +15,7 @@ class PushNotificationMessage;
 class FriendMatchInvitationPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<FriendMatchInvitationPm> instance;
     ON_INIT void init();
     ON_DESTROY void destroy() { instance = nullptr; }

@@ -7,7 +7,8 @@
 class GiftSendDates : public Object {
     CLASS()
 public:
-    // No gifts can be sent while this is NaN.
+    // How long the player must wait before sending another gift to the same friend, in milliseconds. No gifts can be
+    // sent while this is NaN.
     static inline double giftsGracePeriodMillis = NaN;
 
     static bool isGiftSendingPossible(Text userId);

@@ -30,16 +30,17 @@ public:
 class HappyHourPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<HappyHourPm> instance;
 
     // The offer of the happy hour, or null if the login brought none.
     PROPERTY Ref<HappyHourDynamicAsset> happyHourAsset() const { return _asset; }
     // Returns whether there is a happy hour, even if its time is over.
     bool isActive() const { return bool(_asset); }
-    // Returns -1 if there is no happy hour in this run of the application.
+    // Returns the rest of the happy hour in milliseconds, or -1 if there is no happy hour in this run of the
+    // application.
     double getTimeLeftForHappyHourInMs() const;
-    // Returns false during the last seconds of the happy hour.
+    // Returns whether to show the happy hour on the screen. It is hidden during its last seconds.
     bool shouldShowHappyHourOnScreen() const;
     PROPERTY Ref<Signal<>> happyHourEnded() const { return _ended; }
 

@@ -29,10 +29,10 @@ class InboxPm : public Object, public virtual IPollingDataRequestProvider {
 public:
     using Messages = List<Ref<InboxMessage>>;
 
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<InboxPm> instance;
 
-    // The newest message comes first. This is the list itself, not a copy.
+    // The player's messages, the newest first. This is the list itself, not a copy.
     PROPERTY Ref<Messages> messages() const { return _messages; }
     PROPERTY int messageCount() const { return _messages->size(); }
     Ref<InboxMessage> getMessageById(double id) const;
@@ -47,7 +47,8 @@ public:
     PROPERTY int maxGiftsToClaimPerDay() const { return _maxGiftsToClaimPerDay; }
 
     const Ref<Signal<>> inboxChanged = make<Signal<>>();
-    // While this is false, new messages don't dispatch `inboxChanged`. It is dispatched once when this becomes true.
+    // Whether new messages dispatch `inboxChanged`. If some have arrived while this was false, it is dispatched once
+    // when this becomes true.
     PROPERTY bool newMessagesNotificationEnabled() const { return _newMessagesNotificationEnabled; }
     PROPERTY void setNewMessagesNotificationEnabled(bool enabled);
 
@@ -96,7 +97,7 @@ private:
     Ref<Messages> _messages = make<Messages>();
     std::unordered_set<double> _removedIds, _settledIds;
     double _lastInternalId = 0;
-    // Null before the first login.
+    // The schedule by which the inbox is polled, or null before the first login.
     Ref<DataPollingSchedulerId> _schedulerId;
     bool _newMessagesNotificationEnabled = true;
     int _maxGiftsToClaimPerDay = 0;

@@ -16,7 +16,7 @@ class UserPm;
 class LobbyPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<LobbyPm> instance;
 
     // Whether the application login has been answered.

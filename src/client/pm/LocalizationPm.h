@@ -9,7 +9,7 @@ class OrvixRPC;
 class LocalizationPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<LocalizationPm> instance;
 
     // Uses the language that is saved on the device, before the server has been reached.
@@ -17,7 +17,7 @@ public:
 
     PROPERTY Ref<List<Ref<ApplicationLanguage>>> languages() const { return _languages; }
     PROPERTY Ref<ApplicationLanguage> defaultLanguage() const { return _defaultLanguage; }
-    // Null if the player hasn't chosen a language, and that of the device isn't supported.
+    // The player's language. Null if the player hasn't chosen one, and that of the device isn't supported.
     PROPERTY Ref<ApplicationLanguage> preferredLanguage() const { return _preferredLanguage; }
     // Sets the language, but doesn't update the screen. The source is "Manual" if the player has chosen the language,
     // and otherwise "Auto".

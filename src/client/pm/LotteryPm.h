@@ -12,7 +12,7 @@ class LotteryTicketsDataResponse;
 class LotteryPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<LotteryPm> instance;
 
     PROPERTY Ref<List<Ref<LotteryGame>>> games() const { return _games; }

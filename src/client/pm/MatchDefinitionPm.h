@@ -8,10 +8,10 @@ class ApplicationLoginResponseMessage;
 class MatchDefinitionPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<MatchDefinitionPm> instance;
 
-    // Returns null if the id is unknown.
+    // Finds a kind of match by its id. Returns null if the id is unknown.
     virtual Ref<MatchDefinition> getMatchDefinition(double matchDefinitionId);
     HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);
 

@@ -12,7 +12,7 @@ class MatchInvitationRequest;
 class MatchInvitationPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<MatchInvitationPm> instance;
     ON_INIT void init();
     ON_DESTROY void destroy() { instance = nullptr; }

@@ -16,7 +16,7 @@ class MatchRequestFailedMessage;
 class MatchTrackingPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<MatchTrackingPm> instance;
     ON_INIT void init();
     ON_DESTROY void destroy() { instance = nullptr; }

@@ -13,7 +13,7 @@ class TotalBetDefinition;
 class NewTotalBetManager : public Object, public virtual ITotalBetManager {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<NewTotalBetManager> instance;
     // The key with which the device saves the time of the last automatic raise.
     static constexpr const char* TOTAL_BET_CHANGED_AUTO = "TotalBetChangedAuto";
@@ -72,7 +72,7 @@ private:
     Ref<Signal<double>> betChangedSignal = make<Signal<double>>();
     double firstLoginTotalBet = NaN;
     Ref<List<double>> defaultTotalBetList, vipTotalBetList;
-    // False once the device has a saved bet, or the player has been in a room.
+    // Whether the player has never been in a slot room. It is also false if the device has a saved bet.
     bool firstLoginToRoomEver = true;
     int totalBetPos = 0;
     // The position of the bet that setTransientTotalBet() has set, or -1.

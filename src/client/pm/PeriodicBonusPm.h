@@ -11,14 +11,14 @@ class UserPeriodicBonus;
 class PeriodicBonusPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<PeriodicBonusPm> instance;
 
     // The bonus that the player can claim now or later, or null if there is none.
     Ref<UserPeriodicBonus> periodicBonus;
     bool hasPeriodicBonus() const { return bool(periodicBonus); }
     PROPERTY bool canClaimBonus() const { return hasPeriodicBonus() && getTimeLeftUntilUserCanClaimBonus() <= 0; }
-    // Returns the time in milliseconds, or -1 if there is no bonus.
+    // Returns the time until the player can claim the bonus, in milliseconds. Returns -1 if there is no bonus.
     double getTimeLeftUntilUserCanClaimBonus() const;
 
     void claimPeriodicBonus();

@@ -12,7 +12,7 @@ class SpinResponse;
 class PiggyBankPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<PiggyBankPm> instance;
 
     // All piggy banks of the player. Null before the application login.

@@ -18,7 +18,7 @@ public:
     using Users = List<Ref<BasicUser>>;
     using Requests = List<Ref<FriendRequest>>;
 
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<PlayerFriendsPm> instance;
 
     // ---- Loading ----

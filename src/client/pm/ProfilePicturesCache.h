@@ -44,9 +44,9 @@ public:
     explicit HeldPicture(Text url) : url(std::move(url)) {}
 
     const Text url;
-    // Null while the picture is being downloaded.
+    // The texture with the picture, or null while the picture is being downloaded.
     Ref<TextureReferenceEntry> entry;
-    // Becomes false again when the image is removed from the stage.
+    // Whether the holder shows the picture now. Becomes false again when the image is removed from the stage.
     bool isShown = false;
 };
 
@@ -75,7 +75,7 @@ private:
 class ProfilePicturesCache : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Shared by all features of the open room. Null if there is none.
+    // The cache that all features of the open room share, or null if no room is open.
     static inline Ref<ProfilePicturesCache> gameRoomSharedInstance;
 
     ProfilePicturesCache(int maxSize, Text name);

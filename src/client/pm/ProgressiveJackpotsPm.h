@@ -15,7 +15,7 @@ public:
 
     void updateList(Ref<List<Ref<ProgressiveJackpotData>>> progressiveJackpots);
     void update(Ref<ProgressiveJackpotData> data);
-    // Returns null if the id is unknown.
+    // Finds a jackpot by its id. Returns null if the id is unknown.
     Ref<ProgressiveJackpotData> getJackpot(Text jackpotId) const { return _map->get(jackpotId); }
 
 private:

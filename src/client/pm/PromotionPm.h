@@ -13,14 +13,14 @@ class PushNotificationMessage;
 class PromotionPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<PromotionPm> instance;
 
-    // Null if there is no promotion.
+    // The player's promotion, or null if there is none.
     PROPERTY virtual Ref<PromotionData> promotion() { return _promotion; }
     // Returns whether there is a promotion that the player hasn't seen.
     bool isPromotionValid() const;
-    // The callback gets the answer that grants the prize, or null.
+    // Claims the promotion's prize. The callback gets the answer that grants the prize, or null.
     void claimPromotion(Function<void(Ref<ClaimPromotionResponse>)> onEnded = nullptr);
 
     // Returns the code for the login: that of a push notification or, if there is none, that of the launch.

@@ -11,7 +11,7 @@ class RaraJackpotData;
 class RaraJackpotTrackingPm : public EndedCompetitionTracker {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<RaraJackpotTrackingPm> instance;
 
     RaraJackpotTrackingPm() : EndedCompetitionTracker("Jackpot", "RaraJackpot") {}

@@ -20,16 +20,16 @@ public:
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
     HANDLES void onRaraJackpotPrizePoolResponse(Ref<UserRaraJackpotsResponse> response);
 
-    // Null if the server has sent none.
+    // The available jackpots, or null if the server has sent none.
     PROPERTY Ref<Definitions> jackpotDefinitions() const { return _jackpotDefinitions; }
     // Dispatched after each poll and each change of a prize pool, but not after a login.
     PROPERTY Ref<Signal<>> jackpotListUpdated() const { return _jackpotListUpdated; }
-    // The first two functions return null if there is no such jackpot, the third returns an empty list.
+    // These functions find jackpots. The first two return null if there is none, the third returns an empty list.
     Ref<RaraJackpotDefinition> getDefinitionById(double id) const;
     Ref<RaraJackpotDefinition> getDefinitionByProgramName(Text programName) const;
     Ref<Definitions> getDefinitionsByRoomId(double requestRoomId) const;
 
-    // Returns -1 if the id is unknown.
+    // Returns the prize pool of the jackpot with this id, or -1 if the id is unknown.
     double getRaraJackpotPrizePool(double id) const;
     // Changes the prize pool of the first jackpot in this room.
     void updatePrizePool(double roomId, double prizePool);

@@ -6,7 +6,7 @@
 class RedshiftEventPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<RedshiftEventPm> instance;
 
     // Sends the event. If it has no user id, the player's id is used.

@@ -9,12 +9,12 @@ class RewardClubData;
 class RewardClubPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<RewardClubPm> instance;
 
-    // Null if the login brought none.
+    // Returns the clubs that the player has joined, or null if the login brought none.
     Ref<List<Ref<RewardClubData>>> rewardClubDatas() const { return _clubs; }
-    // Returns null if the player isn't in this club.
+    // Finds a club that the player has joined, by its id. Returns null if the player isn't in this club.
     Ref<RewardClubData> getRewardClub(double id) const;
     bool isActive(double rewardClubId) const { return bool(getRewardClub(rewardClubId)); }
     bool hasActiveRewardClubs() const { return _clubs && !_clubs->isEmpty(); }

@@ -15,11 +15,12 @@ public:
     void init();
     void onApplicationLoginResponse(Ref<Object> response);
 
-    // These functions return null if there is no such bonus.
+    // Find a bonus by the id of its definition, or by its program name. Both functions return null if there is no such
+    // bonus.
     Ref<ScheduledBonus> getByDefinitionId(double definitionId) const;
     Ref<ScheduledBonus> getByProgramName(Text programName) const;
 
-    // Does nothing if the id is unknown.
+    // Sets the time from which the player can claim the bonus. Does nothing if the id is unknown.
     void updateEarliestTimeToClaim(double definitionId, double earliestTimeToClaim);
     PROPERTY Ref<Signal<Ref<ScheduledBonus>>> updated() const { return _updated; }
 

@@ -11,7 +11,7 @@ class SlotLeaderboardData;
 class SlotLeaderboardTrackingPm : public EndedCompetitionTracker {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<SlotLeaderboardTrackingPm> instance;
 
     SlotLeaderboardTrackingPm() : EndedCompetitionTracker("Leaderboard", "Leaderboard") {}

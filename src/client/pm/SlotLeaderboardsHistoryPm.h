@@ -8,11 +8,11 @@ class SlotLeaderboardsHistory;
 class SlotLeaderboardsHistoryPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<SlotLeaderboardsHistoryPm> instance;
 
     void requestLeaderboardsHistory();
-    // Null until a request has been answered.
+    // The leaderboards in which the player has taken part, or null until a request has been answered.
     PROPERTY Ref<SlotLeaderboardsHistory> history() const { return _history; }
     PROPERTY Ref<Signal<>> dataArrived() const { return _dataArrived; }
     // Removes the history and all listeners.

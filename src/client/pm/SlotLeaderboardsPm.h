@@ -11,10 +11,10 @@ class UserSlotLeaderboardsResponse;
 class SlotLeaderboardsPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<SlotLeaderboardsPm> instance;
 
-    // Returns null if the id is unknown.
+    // Finds a leaderboard's definition by its id. Returns null if the id is unknown.
     Ref<SlotLeaderboardDefinition> getDefinition(double definitionId) const;
     Ref<List<Ref<SlotLeaderboardDefinition>>> getDefinitionsWithRoomId(double roomId) const;
     // Returns the prize pool of the room's first leaderboard, or -1 if it has none.

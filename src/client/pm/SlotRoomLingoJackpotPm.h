@@ -13,7 +13,7 @@ class SpinResponse;
 class SlotRoomLingoJackpotPm : public Object, public virtual IocBean {
     CLASS()
 public:
-    // Set while the player is in a slot room, otherwise null.
+    // The shared instance, or null if the player isn't in a slot room.
     static inline Ref<SlotRoomLingoJackpotPm> instance;
     void iocInit() override;
     void iocDestroy() override;
@@ -22,14 +22,14 @@ public:
     // jackpots, there are none for the rest of the visit.
     void onSpinResponse(Ref<SpinResponse> response);
 
-    // Null if the room has none.
+    // The room's jackpots, or null if there are none.
     PROPERTY Ref<List<Ref<LingoJackpotData>>> lingoJackpots() const { return _lingoJackpots; }
     bool isActive() const { return _lingoJackpots && !_lingoJackpots->isEmpty(); }
     Ref<LingoJackpotData> getJackpotData(double jackpotId) const;
 
     // ---- For scripts ----
     void registerView(Ref<LingoJackpotView> view);
-    // Returns a copy of the list.
+    // Returns a new list with the views of the jackpots.
     PROPERTY Ref<List<Ref<LingoJackpotView>>> lingoJackpotViews() const;
     Ref<RaraClip> findViewByProgramName(Text programName) const;
 

@@ -18,7 +18,7 @@ public:
     void init();
     void destroy() { instance = nullptr; }
 
-    // Null if the login brought none.
+    // The player's albums, or null if the login brought none.
     PROPERTY Ref<List<Ref<StickerAlbum>>> albums() const { return _albums; }
     Ref<StickerAlbum> getStickerAlbum(double id) const;
     Ref<StickerAlbum> getStickerAlbumByProgramName(Text programName) const;
@@ -26,7 +26,7 @@ public:
 
     // Replaces the album with the same id or, if there is none, adds it.
     void updateAlbum(Ref<StickerAlbum> album);
-    // Ignores unknown ids.
+    // Unlocks these pages of the album. Ignores unknown ids.
     void unlockPages(double albumId, Ref<List<Text>> pageIds);
     PROPERTY Ref<Signal<Ref<StickerAlbum>>> updated() const { return _updated; }
 

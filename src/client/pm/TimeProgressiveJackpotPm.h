@@ -37,14 +37,14 @@ public:
     static void reset();
     void onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response);
 
-    // Null if the server has sent none.
+    // The jackpots that the server has sent, or null if it has sent none.
     PROPERTY Ref<List<Ref<TimeProgressiveJackpot>>> jackpots() const { return _jackpots; }
     // Returns the first jackpot with this name, or null if there is none.
     Ref<TimeProgressiveJackpot> getJackpotByProgramName(Text programName) const;
     // Replaces the jackpot with the same id or, if there is none, adds it. Calls the listeners that are registered for
     // its name.
     void updateJackpot(Ref<TimeProgressiveJackpot> jackpot);
-    // Asks the server once, independently of the polls.
+    // Asks the server once for the jackpot with this name, independently of the polls.
     void requestJackpotData(Text programName);
 
     // Polls the jackpot with this name, and calls the listener after each update. A listener that is registered twice

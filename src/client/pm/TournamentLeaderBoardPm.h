@@ -9,16 +9,16 @@ class TournamentDataResponse;
 class TournamentLeaderBoardPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<TournamentLeaderBoardPm> instance;
 
     // Asks for the standings of this tournament at once, and again five seconds after each answer or failure.
     void setTournamentId(double tournamentId);
     bool isActive() const { return _tournamentId != -1; }
-    // Null before the first answer.
+    // Returns the latest standings, or null before the first answer.
     Ref<TournamentData> getTournamentData() const { return _tournamentData; }
     PROPERTY Ref<Signal<>> tournamentDataArrived() const { return _tournamentDataArrived; }
-    // Stops asking, and removes the standings and all listeners.
+    // Stops asking the server, and removes the standings and all listeners.
     void clear();
 
     HANDLES void onTournamentDataResponse(Ref<TournamentDataResponse> response);

@@ -9,12 +9,13 @@ class JoinTournamentResponse;
 class TournamentPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<TournamentPm> instance;
 
-    // Null before the login.
+    // The tournaments that the player can join, or null before the login.
     PROPERTY Ref<List<Ref<TournamentDefinition>>> tournamentsDefinitions() const { return _tournamentsDefinitions; }
-    // These functions return null if the id is unknown.
+    // These functions find a tournament's definition, by its own id or by that of the tournament. They return null if
+    // the id is unknown.
     virtual Ref<TournamentDefinition> getTournamentDefinition(double tournamentDefinitionId);
     virtual Ref<TournamentDefinition> getTournamentDefinitionByTournamentId(double tournamentId);
 

@@ -11,7 +11,7 @@ class TournamentData;
 class TournamentTrackingPm : public EndedCompetitionTracker {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<TournamentTrackingPm> instance;
 
     TournamentTrackingPm() : EndedCompetitionTracker("Tournament", "Tournaments") {}

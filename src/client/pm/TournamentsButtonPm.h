@@ -9,7 +9,7 @@ class TournamentsButtonPm : public Object {
     CLASS()
 public:
     static constexpr const char* TOURNAMENT_HINT_DISPLAYED_TIME = "TournamentHintDisplayedTime";
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<TournamentsButtonPm> instance;
 
     // How long after the player has entered the room the hint appears. If it is negative, there is no hint.

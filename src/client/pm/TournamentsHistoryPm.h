@@ -8,11 +8,11 @@ class TournamentsHistory;
 class TournamentsHistoryPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<TournamentsHistoryPm> instance;
 
     void requestTournamentsHistory();
-    // Null until a request has been answered.
+    // The tournaments in which the player has taken part, or null until a request has been answered.
     PROPERTY Ref<TournamentsHistory> history() const { return _history; }
     PROPERTY Ref<Signal<>> dataArrived() const { return _dataArrived; }
     // Removes the history and all listeners.

@@ -22,10 +22,10 @@ class UserXpLevel;
 class UserPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<UserPm> instance;
 
-    // Null before the application login. Other answers of the server change the same object.
+    // The player's data, or null before the application login. Later answers of the server change the same object.
     Ref<User> user;
     // If true, test players may enter rooms of any level.
     bool testMode = false;
@@ -41,7 +41,7 @@ public:
     PROPERTY Ref<CoinLedger> ledger();
     PROPERTY double userBalanceModel() const { return user ? user->balance : 0; }
     PROPERTY double userBalanceVisual() const { return _userBalanceVisual; }
-    // Returns the new balance.
+    // Adds coins to the player's balance, and returns the new balance.
     double addToUserBalance(double delta, bool updateVisualBalance = true);
     void updateUserBalance(double newBalance, bool updateVisualBalance = true);
     void updateModelUserBalance(double newBalance);
@@ -58,7 +58,7 @@ public:
     PROPERTY void setEconomy(Ref<Economy> economy);
     PROPERTY double userScore() const { return _userScore; }
     PROPERTY Ref<UserXpLevel> userXpLevel() const { return _userXpLevel; }
-    // Null if the player is in the first level.
+    // The level below the player's, or null if the player is in the first level.
     PROPERTY Ref<UserXpLevel> userXpPreviousLevel() const { return _userXpPreviousLevel; }
     // The number of `userXpLevel`, or 0 if that is null.
     int levelNumber() const;
@@ -66,7 +66,8 @@ public:
     // have grown.
     Ref<UserXpLevel> getCurrentLevel() { return getXpLevelForScore(_userScore); }
     Ref<UserXpLevel> getXpLevelForScore(double score);
-    // Returns 100 if the score is beyond the last level.
+    // Returns how much of the current level the player has completed, in percent. Returns 100 if the score is beyond
+    // the last level.
     double currentLevelPercentageComplete();
     bool canEnterMinLevelNumber(int minLevelNumber) const;
     // Returns the room that opens with the player's level, or null.

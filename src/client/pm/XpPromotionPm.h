@@ -9,7 +9,7 @@ class SlotRoomLoginResponse;
 class XpPromotionPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<XpPromotionPm> instance;
 
     ON_INIT void init() { instance = this; }
@@ -19,10 +19,10 @@ public:
     HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);
     HANDLES void onRoomLoginResponse(Ref<SlotRoomLoginResponse> response);
 
-    // Null if there is no promotion.
+    // The current promotion, or null if there is none.
     PROPERTY Ref<XpPromotion> xpPromotion() const { return _xpPromotion; }
     void setXpPromotion(Ref<XpPromotion> xpPromotion);
-    // Returns a text such as "01:02:03", or null if there is no promotion.
+    // Returns the remaining time of the promotion as a text such as "01:02:03", or null if there is no promotion.
     Text computeTimeLeftForPromotion() const;
 
     const Ref<Signal<>> xpPromotionDataUpdated = make<Signal<>>();

@@ -167,7 +167,7 @@ public:
     static void process(Text label, Ref<RaraClipFrame> frame);
     explicit CurrencyLauncherTarget(Text label) : ModuleCommand(label) {}
 
-    // Returns null if there is no target for this currency on the stage.
+    // Returns the clip to which this currency flies, or null if there is none on the stage.
     static Ref<RaraClip> find(Text programName) { return RegisterIdCommand::find("Currency:" + programName); }
 
 protected:

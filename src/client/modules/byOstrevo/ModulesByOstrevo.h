@@ -12,14 +12,14 @@ class RaraClipFrame;
 class ModulesByOstrevo : public Object {
     CLASS()
 public:
-    // Only has an effect once per run of the application.
+    // Registers the frame labels. Only the first call in a run of the application has an effect.
     static void init();
     PROPERTY static bool initialized();
 
     // Handles the label ">": new clips begin at this frame, unless their package names another one.
     static void processInitialFrame(Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> definition);
-    // Returns false when it is first called for a clip and property, and true from then on. Use it for things that must
-    // be done only once per clip.
+    // Returns whether this was called before for the same clip and property. Use it for things that must be done only
+    // once per clip.
     static bool installed(Ref<RaraClip> clip, Text property);
 
 private:

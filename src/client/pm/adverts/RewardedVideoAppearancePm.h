@@ -9,7 +9,7 @@ class ApplicationLoginResponseMessage;
 class RewardedVideoAppearancePm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<RewardedVideoAppearancePm> instance;
 
     bool isVideosAvailableNow(Ref<RewardedVideoPlacement> placement) const;

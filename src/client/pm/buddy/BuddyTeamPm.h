@@ -22,7 +22,7 @@ public:
     // ---- Teams and buddies. The functions return null if they find nothing ----
     PROPERTY Ref<List<Ref<BuddyTeam>>> buddyTeams() const { return _buddyTeams; }
     PROPERTY Ref<BuddyTeam> team() const;
-    // Teams have no program names. If the name is null, this returns the first team.
+    // Finds a team by its program name. Since teams have no program names, use null, which returns the first team.
     Ref<BuddyTeam> getBuddyTeamByProgramName(Text programName = nullptr) const;
     Ref<BuddyTeam> getBuddyTeamById(Text teamId) const;
     Ref<BuddyTeam> getBuddyTeamByBuddyId(Text buddyId) const;

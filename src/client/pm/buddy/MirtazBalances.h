@@ -2,11 +2,12 @@
 
 #include "pm/CoinLedger.h"
 
-// The rest of the game calls these functions to change the energy and gems of the Mirtaz edition, which SlotRoomBuddyPm
-// keeps. They are implemented in SlotRoomBuddyPm.cpp.
+// Functions that change the player's energy and gems, the currencies of the Mirtaz edition. SlotRoomBuddyPm keeps these
+// balances and implements the functions.
 
 // Credits energy and gems that the server has paid, unless the player has them already.
 void creditMirtaz(int energy, int gems, const ByCall& paidBy);
-// These two return how much energy or how many gems the player has, now that the server has reported the given number.
+// These two return the player's balance in energy or gems after the server has reported a balance. It differs from the
+// reported one if that doesn't include all changes yet.
 double energyAfter(double energy, const ByCall& reportedBy);
 double gemsAfter(double gems, const ByCall& reportedBy);

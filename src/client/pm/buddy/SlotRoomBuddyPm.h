@@ -46,7 +46,7 @@ public:
     UNLISTED static double gemsAfter(double gems, const ByCall& reportedBy);
     // Asks the server for the player's energy and gems, as soon as no spin is under way.
     void askForBalances();
-    // Null if isActive() is false.
+    // The player's challenge and team in this room. Both are null if isActive() is false.
     PROPERTY Ref<BuddyChallenge> challenge() const;
     PROPERTY Ref<BuddyTeam> team() const;
     void updateModelOnChallengeLevelUp();

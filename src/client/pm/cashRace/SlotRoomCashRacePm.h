@@ -21,7 +21,7 @@ class SlotRoomCashRacePm : public Object, public virtual IocBean {
     CLASS()
 public:
     static constexpr const char* FACADE = "cashRaceFacade";
-    // Set while the player is in a slot room, otherwise null.
+    // The shared instance, or null if the player isn't in a slot room.
     static inline Ref<SlotRoomCashRacePm> instance;
 
     // The time between two polls, in milliseconds.
@@ -37,10 +37,10 @@ public:
     bool isActive() const { return bool(_definitions); }
     // The races of the room, or null if isActive() is false.
     PROPERTY Ref<List<Ref<CashRaceDefinition>>> gameDefinitions() const { return _definitions; }
-    // Returns null if the player has no game in this race.
+    // Returns the player's game in this race, or null if there is none.
     Ref<CashRaceGameData> getGameDataByDefinition(double cashRaceDefinitionId) const;
 
-    // Schedules one poll. It replaces a poll that is still waiting.
+    // Schedules the next poll of the games. It replaces a poll that is still waiting.
     void scheduleNextDataPolling();
     PROPERTY Ref<Signal<>> pollDataArrived() const { return _pollDataArrived; }
     // Lets testers reverse the ranks in all games.

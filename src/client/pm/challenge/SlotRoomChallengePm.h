@@ -22,7 +22,7 @@ public:
     // room if it isn't in the list.
     void updateChallenges(Ref<List<Ref<ChallengeData>>> challengeDataList);
     void replaceChallengeInRoom(double removeChallengeId, Ref<ChallengeData> addChallengeData);
-    // Dispatched with a record that contains "oldChallengeId" and "newChallengeId".
+    // Dispatched when a challenge was replaced, with a record that contains "oldChallengeId" and "newChallengeId".
     PROPERTY Ref<Signal<Ref<Record>>> challengeWasReplaced() const { return _replaced; }
 
     Ref<ChallengeData> getChallengeDataById(double challengeId) const;
@@ -30,7 +30,7 @@ public:
     bool shouldShowProgressPopup() const;
 
 private:
-    // Null until the room has challenges.
+    // The ids of the room's challenges, or null until the room has some.
     Ref<List<double>> _ids;
     Ref<Signal<Ref<Record>>> _replaced = make<Signal<Ref<Record>>>();
 };

@@ -21,14 +21,14 @@ public:
     // The notifications that are waiting, in the order in which they arrived.
     PROPERTY Ref<List<Ref<ClubNotification>>> notifications() const { return _queue; }
     bool hasNotificationsToShow() const { return !_queue->isEmpty(); }
-    // Returns null if none is waiting.
+    // Removes the notification that arrived first and returns it. Returns null if none is waiting.
     Ref<ClubNotification> removeEarliestNotification();
-    // Prevents older notifications of the same club from being shown.
+    // Remembers that this notification was shown, so that older ones of the same club won't be shown.
     void addShownNotification(Ref<ClubNotification> notification) { _shown->push(std::move(notification)); }
     // Whether a notification is on the screen, or about to appear.
     bool isShowing = false;
 
-    // Null until the first one has arrived.
+    // The last notification about the club's progress, or null until one has arrived.
     PROPERTY Ref<ClubNotification> latestProgressNotification() const { return _latestProgress; }
 
 private:

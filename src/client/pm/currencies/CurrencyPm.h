@@ -17,15 +17,15 @@ public:
     static constexpr const char* Gems = "Gems";
     static constexpr const char* CoinsFromDollars = "CoinsFromDollars";
 
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<CurrencyPm> instance;
 
     // The currencies that the first login of this run has listed. Never null.
     PROPERTY Ref<List<Ref<Currency>>> currencies() const { return _currencies; }
-    // These functions return null if there is no such currency.
+    // These two find a currency by its name or id. They return null if there is none.
     Ref<Currency> getCurrencyByProgramName(Text programName);
     Ref<Currency> getCurrencyById(double currencyId);
-    // Returns 0 if the currency is unknown.
+    // Returns the player's balance in this currency, or 0 if the currency is unknown.
     double getCurrencyBalance(Text programName);
 
     // Takes over a currency with its balance from an answer of the server.

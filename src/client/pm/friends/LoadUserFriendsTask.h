@@ -12,11 +12,11 @@ class LoadUserFriendsTask : public AbstractTask {
 public:
     using Users = List<Ref<BasicUser>>;
 
-    // The result, after the task has completed.
+    // The player's friends, after the task has completed.
     Ref<Users> users = make<Users>();
 
-    // The server's users come first. If they are also friends on Facebook, they get their names from there. Otherwise
-    // their ids in the network are removed.
+    // Combines the two lists of friends. The server's users come first. If they are also friends on Facebook, they get
+    // their names from there. Otherwise their Facebook ids are removed.
     static Ref<Users> merge(Ref<Users> ofServer, Ref<Users> ofNetwork);
 
     void cancel() override;

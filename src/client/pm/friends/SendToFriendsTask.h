@@ -12,12 +12,12 @@ public:
     explicit SendToFriendsTask(bool sendGift = true) : sendGift(sendGift) {}
 
     const bool sendGift;
-    // If this is set, it replaces `userIds` and `fbUserOrInvitableIds`.
+    // The friends to whom to send. If this is set, it replaces `userIds` and `fbUserOrInvitableIds`.
     Ref<List<Ref<BasicUser>>> friends;
     Ref<List<double>> userIds;
-    // Sent to the server if the dialog isn't shown.
+    // The Facebook ids that are sent to the server if the Facebook dialog isn't shown.
     Ref<List<Text>> fbUserIds;
-    // The friends in the dialog.
+    // The Facebook ids of the friends who are shown in the Facebook dialog.
     Ref<List<Text>> fbUserOrInvitableIds;
     bool forceFacebookPopup = false;
 

@@ -12,7 +12,7 @@ class LoadPlayerActivitesTask : public AbstractTask {
 public:
     explicit LoadPlayerActivitesTask(int playersCount) : _playersCount(playersCount) {}
 
-    // The result, after the task has completed.
+    // The chosen players and what they are doing, after the task has completed.
     PROPERTY Ref<PlayersActivityPm::Activities> playerActivityList() const { return _list; }
 
     void cancel() override;

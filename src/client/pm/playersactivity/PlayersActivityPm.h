@@ -11,10 +11,10 @@ class PlayersActivityPm : public Object {
 public:
     using Activities = List<Ref<PlayerActivity>>;
 
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<PlayersActivityPm> instance;
 
-    // Null before the first login.
+    // What other players are doing, or null before the first login.
     PROPERTY Ref<Activities> playerActivityList() const { return _playerActivityList; }
     void updatePlayerActivityList(Ref<Activities> list);
     // The time at which the list was last updated, in milliseconds since the application has started.

@@ -8,9 +8,9 @@ class File;
 class IModulesLocalDevEmulatorHelper : public Interface {
     INTERFACE()
     virtual void init(Text registeredPakUrl) = 0;
-    // Returns false if a file next to the modules disables the scripts.
+    // Returns whether developers want the scripts to run. A file next to the modules can disable them.
     virtual bool isEnabledByLocalDevShiber() = 0;
-    // Does nothing unless the modules are in a file on this computer.
+    // Starts to reload the modules each time their file changes. Does nothing unless the file is on this computer.
     virtual void startHotReloadManager() = 0;
 };
 
@@ -30,7 +30,7 @@ public:
     static Text readText(Text path, Text defaultValue = nullptr);
 
 private:
-    // Returns null if the URL isn't in a folder on this computer.
+    // Returns the path of the file on this computer to which the URL refers, or null if there is none.
     static Text localPathOf(Text name);
 
     Ref<File> _file;

@@ -12,7 +12,7 @@ public:
     PaymentAttempt(Ref<ProductOffer> product, Ref<PurchaseSession> purchaseSession);
 
     const Ref<ProductOffer> product;
-    // The session of the dynamic asset with the offer, or null.
+    // The purchase session to which this attempt belongs, or null if the offer doesn't come from a dynamic asset.
     const Ref<PurchaseSession> purchaseSession;
     // The time of the attempt, in milliseconds since the application has started.
     const int dateCreated;

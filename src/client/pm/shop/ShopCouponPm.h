@@ -8,7 +8,7 @@ class ApplicationLoginResponseMessage;
 class ShopCouponPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<ShopCouponPm> instance;
 
     bool isActive() const;

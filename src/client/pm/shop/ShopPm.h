@@ -6,6 +6,6 @@
 class ShopPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<ShopPmBase> instance;
 };

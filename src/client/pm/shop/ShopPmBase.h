@@ -8,13 +8,13 @@ class PaymentAttempt;
 class ShopPmBase : public Object {
     CLASS()
 public:
-    // Null before the application login.
+    // The offers of the shop, or null before the application login.
     Ref<Shop> shop;
 
     // These functions return null if there is no such offer.
     Ref<ProductOffer> getProductOffer(double productOfferId) const;
     Ref<ProductOffer> getProductOfferByStoreProductId(Text storeProductId) const;
-    // Adds only offers whose id isn't known yet.
+    // Adds offers to the shop, except those whose id is already known.
     void addProductOffers(Ref<List<Ref<ProductOffer>>> offers);
 
     // Buys the offer of this attempt. The attempt's signals report the result.

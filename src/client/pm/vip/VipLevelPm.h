@@ -11,7 +11,7 @@ class UserPm;
 class VipLevelPm : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<VipLevelPm> instance;
 
     PROPERTY bool isEnabled() const { return _isEnabled; }
