@@ -7,7 +7,7 @@
 class ApplicationPm : public Object {
     CLASS()
 public:
-    // Null while the main context doesn't exist, for example during a restart.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<IApplicationPm> instance;
 
     // Returns whether the tools for developers and testers are available. Also works while there is no model.

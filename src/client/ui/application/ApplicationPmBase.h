@@ -16,7 +16,7 @@ public:
 
     PROPERTY bool devModeOrTestPlayer() override;
     PROPERTY bool isTestPlayer() override { return _testPlayer; }
-    // Returns the default value only if the server didn't send the key.
+    // Returns the server's setting with this key, or the default value if the server didn't send the key.
     Text getSystemParameter(Text key, Text defaultValue = nullptr) override;
     PROPERTY Value clientInternalParams() override { return _clientInternalParams; }
     PROPERTY Ref<ApplicationLoginResponse> applicationLoginResponse() override { return _applicationLoginResponse; }

@@ -9,7 +9,8 @@ class MobileApplicationLoginResponse;
 class ApplicationPmMobile : public ApplicationPmBase {
     CLASS()
 public:
-    // The values of these three functions are determined once, when the first of them is called.
+    // Return whether this version or any version is launched for the first time on this device, and which version ran
+    // last. The values are determined once, when the first of these functions is called.
     virtual bool isFirstLaunchForCurrentVersion();
     PROPERTY virtual bool isFirstLaunchEver();
     PROPERTY virtual Text lastLaunchedVersion();

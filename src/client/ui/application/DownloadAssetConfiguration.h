@@ -8,7 +8,8 @@ class DownloadAssetConfiguration : public Object {
 public:
     PROPERTY static Ref<DownloadAssetConfiguration> instance();
 
-    // Takes lists such as "5000,10000". A list without any number stands for the default values.
+    // Sets the limits from lists such as "5000,10000", with one entry per attempt. A list without any number stands for
+    // the default values.
     void init(Text staleTimeouts, Text minKBPSs);
 
     // How many milliseconds without progress make an attempt fail. There is one entry per attempt.

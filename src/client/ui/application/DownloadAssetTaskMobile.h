@@ -49,7 +49,7 @@ private:
     void checkProgressLater();
     void checkProgress();
     void onLoaded();
-    // Both functions return a description of what is wrong with the downloaded bytes, or null.
+    // Check the downloaded bytes. Both functions return a description of what is wrong, or null.
     Text findFault();
     Text findCrcMismatch();
     void write();

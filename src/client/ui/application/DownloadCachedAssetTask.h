@@ -9,7 +9,8 @@ class DownloadAssetTaskMobile;
 class DownloadCachedAssetTask : public AbstractTask {
     CLASS()
 public:
-    // If forceDownload is true, the file is downloaded even if the cache already has it.
+    // `id` names the file in the log. If forceDownload is true, the file is downloaded even if the cache already has
+    // it.
     DownloadCachedAssetTask(Text id, Text url, bool forceDownload = false);
 
     // ---- For listeners of the complete signal; afterwards the download is released ----

@@ -10,7 +10,8 @@ public:
     // If a message contains this text, the popup says that the device's storage is the problem.
     static constexpr const char* STORAGE_FAILURE = "Write File to Disk Error: ";
 
-    // Shows a button to try again. The callback is called when the popup has closed.
+    // Tells the player that the login has failed, and shows a button to try again. The callback is called when the
+    // popup has closed.
     static void showOnAppLoginError(Text message, bool contactSupportVisible, Function<void()> closeCallback = nullptr);
     static void showOnRoomLoginError(Text message, Function<void()> closeCallback = nullptr);
     static void showOnSpinError(Text message, Function<void()> closeCallback = nullptr);
@@ -21,8 +22,8 @@ public:
     static void whenFree(Function<void()> show);
     PROPERTY static bool isOpen() { return bool(_current); }
 
-    // The frame labels choose the text and the button in the art. The message itself is only shown to developers and
-    // test players, and sent to the analysts.
+    // The frame labels choose the text and the button in the popup's art. The message itself is only shown to
+    // developers and test players, and sent to the analysts.
     ErrorPopup(
         Text errorTextFrame, Text closeButtonFrame, Text message = nullptr, Function<void()> closeCallback = nullptr);
 

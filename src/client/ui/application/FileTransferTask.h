@@ -20,6 +20,6 @@ private:
     void onFailed(Text reason);
     void log(const char* outcome, Text reason = "") const;
 
-    // "Move" or "Copy", for messages.
+    // The word for this task in messages: "Move" or "Copy".
     Text _verb;
 };

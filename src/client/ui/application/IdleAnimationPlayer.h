@@ -5,7 +5,7 @@
 // A part of the lobby that plays a short animation now and then while the player does nothing.
 class IdleAnimationPlayer : public Interface {
     INTERFACE()
-    // Returns false if the animation can't be played, for example because this part is hidden.
+    // Plays the animation once. Returns false if that isn't possible, for example because this part is hidden.
     virtual bool playIdleAnimation() = 0;
     // These two control an animation that repeats by itself.
     virtual void resumeLoopingIdleAnimation() = 0;

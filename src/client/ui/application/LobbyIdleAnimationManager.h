@@ -9,7 +9,7 @@ class RaraClip;
 class LobbyIdleAnimationManager : public Object {
     CLASS()
 public:
-    // Null while the main context doesn't exist, for example during a restart.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<LobbyIdleAnimationManager> instance;
 
     // ---- For the parts of the lobby ----
@@ -41,10 +41,11 @@ private:
     void resumeIdleAnimations() { _enabled = true; }
 
     Ref<List<Ref<IdleAnimationPlayer>>> _players = make<List<Ref<IdleAnimationPlayer>>>();
-    // Indexes into _players in random order. The last one is used next.
+    // The random order in which the players' animations are played, as indexes into _players. The last one is used
+    // next.
     Ref<List<int>> _order = make<List<int>>();
     Ref<IdleAnimationPlayer> _lastPagePlayer;
-    // False while the lobby is hidden.
+    // Whether the lobby plays idle animations. False while the lobby is hidden.
     bool _enabled = true;
     bool _globalEnabled = true;
 };

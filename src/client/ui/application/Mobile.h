@@ -12,7 +12,7 @@ public:
     static Ref<File> getBundledModulesDirectory();
     static Ref<File> getConfigurationDirectory(bool createIfNotExists = true);
     static Ref<File> findDocumentDir(Text directoryName, bool createIfNotExists = true);
-    // On iOS, this folder is among the user's documents.
+    // Returns the folder for log files. On iOS, it is among the user's documents.
     static Ref<File> findLogDir(Text directoryName, bool createIfNotExists = true);
     // Deletes incomplete files that killed processes have left in the folders above. The cache cleans its own
     // subfolders.

@@ -10,7 +10,7 @@ class PropertyBag;
 class MobileApplicationConfiguration : public Object, public virtual IApplicationConfiguration {
     CLASS()
 public:
-    // The file is read again after a restart.
+    // The shared instance. After a restart, a new one reads the file again.
     PROPERTY static Ref<MobileApplicationConfiguration> instance();
     MobileApplicationConfiguration();
 

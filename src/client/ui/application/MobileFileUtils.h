@@ -15,7 +15,7 @@ class MobileFileUtils : public Object {
 public:
     static void writeText(Ref<File> file, Text text);
     static Text readString(Ref<File> file);
-    // Returns null if the file can't be read.
+    // Returns the file's content, or null if the file can't be read.
     static Ref<Bytes> readBytes(Ref<File> file);
     UNLISTED static std::unique_ptr<pugi::xml_document> readXML(Ref<File> file);
     static void closeSafely(Ref<FileStream> stream);
@@ -25,7 +25,7 @@ public:
     static Ref<Record> readProperties(Ref<File> file);
     static Ref<HashMap> readPropertiesAsHashMap(Ref<File> file);
 
-    // These two return null if the file doesn't exist.
+    // Return the lines of a text file, or null if the file doesn't exist.
     static Ref<List<Text>> readFileNameLines(Text fileName);
     static Ref<List<Text>> readFileLines(Ref<File> file);
     // Returns the line with this number, counted from 0, or the fallback if there is no such line.

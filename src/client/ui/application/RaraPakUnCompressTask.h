@@ -42,7 +42,7 @@ private:
 
     Ref<File> _file;
     Ref<PakCompressionType> _pakCompressionType;
-    // Null unless the archive is being read.
+    // The background work that reads the archive, or null if it isn't being read.
     Ref<FileWork> _reading;
     Ref<Bytes> _bytes;
     int _startTime = 0;

@@ -16,6 +16,6 @@ class ITandivoGameController : public Interface {
 class TandivoGameController : public Object {
     CLASS()
 public:
-    // Null while the main context doesn't exist, for example during a restart.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<ITandivoGameController> instance;
 };

@@ -91,7 +91,7 @@ protected:
     // The tasks that lead to the next screen. A restart cancels them.
     Ref<TaskSequence> _transition;
     Ref<RoomContextBag> _roomContextBag;
-    // Measured with Clock::milliseconds().
+    // When the login to the application and to the room began, as returned by Clock::milliseconds().
     int _loginStartTime = 0, _roomLoginStartTime = 0;
     // Identifies the application login in messages to the server.
     Text _loginCorrelationId;
@@ -111,7 +111,7 @@ private:
     void requestRoomLogin(Ref<Room> room);
     void callRoomLogin(Text facade, Ref<RoomLoginRequest> request);
     bool onLoginToRoomError(Ref<OrvixRPCError> error);
-    // Shows an error popup, then leaves the room loader.
+    // Called when the login to a room has failed. Shows an error popup, then leaves the room loader.
     void onRoomLoginFailed(Text message);
     void onRoomErrorClosed();
     void enterRoom(Ref<RoomLoginResponse> response, Ref<RoomLoginRequest> request);
@@ -132,6 +132,6 @@ private:
 
     // The login request that the server hasn't answered yet. Responses to other requests are ignored.
     Ref<RoomLoginRequest> _roomLoginRequest;
-    // False until the first screen is shown. Before that, there is no lobby to return to.
+    // Whether the first screen has been shown. Before that, there is no lobby to return to.
     bool _hasFirstScreen = false;
 };

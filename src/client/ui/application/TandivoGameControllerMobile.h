@@ -20,7 +20,7 @@ class SelvinaLobbyManagerMobile;
 class TandivoGameControllerMobile : public TandivoGameControllerBase {
     CLASS()
 public:
-    // Null until the controller has been added to the stage.
+    // The shared instance, or null until the controller has been added to the stage.
     static inline Ref<TandivoGameControllerMobile> instance;
     PROPERTY static Ref<Dimension> DESIGN_STAGE_SIZE() { return make<Dimension>(1920, 1080); }
 
@@ -29,7 +29,7 @@ public:
     // Shows an error popup that lets the player try again.
     virtual void onApplicationLoginSequenceError(Text errorMessage);
 
-    // These are sent to the server with the login.
+    // The device's operating system and model, which are sent to the server with the login.
     Text deviceOs, deviceModel;
 
 protected:
@@ -70,9 +70,9 @@ protected:
     bool waitingForDeviceModelCompleted = false, handleAppInvokeCompleted = false, appLoginInProcess = false;
     int appLoginErrorCount = 0;
     Ref<ExitPopup> exitPopup;
-    // -1 while the program is active.
+    // When the program was last deactivated, or -1 while it is active.
     int _lastDeactivationTime = -1;
-    // Null unless the popup is open.
+    // The popup in which designers choose a server for assets, or null if it isn't open.
     Ref<AssetServerChooserPopup> _designersAssetServerChooserPopup;
 
 private:

@@ -30,7 +30,7 @@ private:
     const Ref<BonusFleet> _fleet;
     Ref<RaraClip> _clip;
     Ref<List<Ref<BonusShipView>>> _shipViews;
-    // Measured with Clock::milliseconds().
+    // The time at which the popup was opened, as returned by Clock::milliseconds().
     int _startTime = 0;
 };
 

@@ -31,7 +31,7 @@ private:
     const Ref<CashRaceDefinition> _definition;
     Ref<CashRaceGameData> _game;
     const Ref<List<Ref<RaraClip>>> _rows;
-    // The y coordinate of each place.
+    // The y coordinates of the rows, from the first place to the last.
     std::vector<double> _heights;
     // For each row, the index of the group that it shows, or -1.
     std::vector<int> _groups;
@@ -43,8 +43,8 @@ private:
 class CashRaceView : public ClipView {
     CLASS()
 public:
-    // If there is no holder, the view is placed in a feature bar. If there is no game, it begins with the room's
-    // current one. If onlyShows is true, the button doesn't react.
+    // Creates a view for a race. Without a holder, it is placed in a feature bar of the room. Without a game, it begins
+    // with the room's current one. If onlyShows is true, the button doesn't react.
     explicit CashRaceView(Ref<CashRaceDefinition> definition, Ref<RaraClip> holder = nullptr,
         Ref<CashRaceGameData> game = nullptr, bool onlyShows = false);
     // Creates the view's clip. Has to be called when the race's package was loaded after the room.
@@ -52,7 +52,7 @@ public:
     void destroy() override;
 
     PROPERTY double gameDefinitionId() const;
-    // Runs the view's CashRaceSpinTasks, one after the other.
+    // The queue in which the view's CashRaceSpinTasks run, one after the other.
     PROPERTY Ref<TaskExecutionQueue> updateQueue() const { return _updateQueue; }
     void processLike(Ref<CashRaceWinnerLikes> winnerLikes);
 

@@ -10,7 +10,7 @@ class CashRaceWinnerLikes;
 class CashRaceViewManager : public Object, public virtual IocBean {
     CLASS()
 public:
-    // Null outside slot rooms.
+    // The shared instance, or null if the player isn't in a slot room.
     static inline Ref<CashRaceViewManager> instance;
 
     void iocInit() override;

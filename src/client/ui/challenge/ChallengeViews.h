@@ -17,7 +17,8 @@ public:
     static void initByRaraClipProgramName(Ref<RaraClip> clip);
 
     explicit NewChallengeView(Ref<ChallengeData> challenge) : _challenge(std::move(challenge)) {}
-    // If beforeCompletionFlow is true, a goal that was just completed is still shown as the current one.
+    // Connects the view to a clip and a challenge. If beforeCompletionFlow is true, a goal that was just completed is
+    // still shown as the current one.
     void init(Ref<RaraClip> clip, Ref<ChallengeData> challenge, bool opensPopup, bool beforeCompletionFlow);
     void update(Ref<ChallengeData> challenge, bool beforeCompletionFlow);
     void destroy() override;
@@ -46,8 +47,8 @@ class ChallengeProgressPopup : public BaseMessagePopup {
 public:
     explicit ChallengeProgressPopup(Ref<ChallengeProgressPopupMode> mode, Ref<ChallengeData> challenge = nullptr);
 
-    // If challengeData is null, the popup shows the challenge with challengeId. If pakUrl is null, the challenge says
-    // which package to use.
+    // The challenge to show and its package. If challengeData is null, the popup shows the challenge with challengeId.
+    // If pakUrl is null, the challenge says which package to use.
     Ref<ChallengeData> challengeData;
     double challengeId = 0;
     Text pakUrl;
@@ -83,7 +84,8 @@ class ChallengeTask : public TaskSequence {
     CLASS()
 public:
     ChallengeTask();
-    // If the prize is a mini-game, the source tells it which feature has granted it.
+    // Appends the steps that show a challenge's new state. `source` names the feature that has changed it; if the prize
+    // is a mini-game, it receives this name.
     static void appendUpdate(Ref<TaskSequence> tasks, Ref<ChallengeData> challenge, Text source);
 };
 
@@ -121,7 +123,8 @@ class ChallengeViewManager : public ChallengeIndicators {
 class ChallengeLobbyView : public ChallengeIndicators {
     CLASS()
 public:
-    // These return null if no challenge is running. The package is that of the challenge with the highest priority.
+    // getPakUrl() returns the package of the running challenge with the highest priority. Both functions return null if
+    // no challenge is running.
     static Text getPakUrl();
     static Ref<ChallengeLobbyView> getChallengeLobbyViewNewOrOld();
 

@@ -30,9 +30,10 @@ protected:
     // ---- The parts, by name or by a path such as "row0.nameLabel" ----
     Ref<RaraClip> part(const Text& name) const;
     void show(const Text& name, bool visible);
-    // Replaces the "{x}" in the text that the artist wrote. If there is none, replaces the whole text.
+    // Shows the value in the text field with this name. It replaces the placeholder "{x}" in the artist's text or, if
+    // there is none, the whole text.
     void write(const Text& name, const Value& value);
-    // Shows a share from 0 to 1 with a clip whose frames go from empty to full.
+    // Shows a share from 0 to 1 in the progress bar with this name, a clip whose frames go from empty to full.
     void fill(const Text& name, double share);
     void stopAt(const Text& name, const Text& label);
     void onClick(const Text& name, Function<void()> listener);

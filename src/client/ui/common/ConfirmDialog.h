@@ -20,7 +20,8 @@ public:
 class ConfirmDialog : public BaseMessagePopup {
     CLASS()
 public:
-    // The last function is also called for the close button and the device's Back key.
+    // Show a question with these buttons. The last function is also called for the close button and the device's Back
+    // key.
     static void showYesNoDialog(Text promptMessage, Function<void()> onYes, Function<void()> onNo = nullptr);
     static void showYesNoCancelDialog(
         Text promptMessage, Function<void()> onYes, Function<void()> onNo, Function<void()> onCancel = nullptr);

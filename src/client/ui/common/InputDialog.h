@@ -8,7 +8,7 @@ class InputTextField;
 class InputDialog : public BaseMessagePopup {
     CLASS()
 public:
-    // The clear button replaces the text in the field by clearedText.
+    // Shows the dialog. Its clear button replaces the text in the field by `clearedText`.
     static Ref<InputDialog> showDialog(Text prompt, Text initialValue, Function<void(Text)> onApprove = nullptr,
         AnyFunction onCancel = nullptr, Text clearedText = "");
     // Like showDialog(), but with a keyboard for numbers.

@@ -19,6 +19,6 @@ class IFireJackpotRewardTaskFactory : public Interface {
 class FireJackpotRewardTaskFactory : public Object {
     CLASS()
 public:
-    // Null outside slot rooms.
+    // The shared instance, or null if the player isn't in a slot room.
     static inline Ref<IFireJackpotRewardTaskFactory> instance;
 };

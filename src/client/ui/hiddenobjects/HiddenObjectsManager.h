@@ -32,7 +32,7 @@ private:
 class HiddenObjectsManager : public Object {
     CLASS()
 public:
-    // Null while the main context doesn't exist, for example during a restart.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<HiddenObjectsManager> instance;
 
     // Reveals the object when those before it are gone. Does nothing if there is no place for it.

@@ -11,7 +11,8 @@ class WeightList;
 class LingoJackpotReelSymbolDecorator : public CellBadgeDecorator {
     CLASS()
 public:
-    // Random ghosts are lingo symbols on spinning reels that can't be won. Each appears as often as its weight says.
+    // If `hasRandomGhosts` is true, the spinning reels also show lingo symbols that can't be won, the random ghosts.
+    // Each appears as often as its weight says.
     LingoJackpotReelSymbolDecorator(Ref<LingoJackpotData> jackpotData, bool hasRandomGhosts);
 
     static Text indicatorNameOf(double jackpotId) { return Text("lingoJackpotIndicator_") + jackpotId; }
@@ -26,8 +27,9 @@ protected:
 private:
     void addIndicator(Ref<ReelSymbol> reelSymbol, Text symbolName);
 
-    // Null if the login response has an entry without data.
+    // The jackpot whose symbols are shown. Null if the login response has an entry without data.
     const Ref<LingoJackpotData> _jackpotData;
-    // Null if there are no random ghosts.
+    // The symbols that appear on spinning reels without being won (random ghosts), with their weights. Null if there
+    // are none.
     Ref<WeightList> _ghosts;
 };

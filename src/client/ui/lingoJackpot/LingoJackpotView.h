@@ -26,9 +26,9 @@ public:
     PROPERTY double jackpotId() const;
     // The data that is shown now.
     PROPERTY Ref<LingoJackpotData> jackpotData() const { return _jackpotData; }
-    // Null if the jackpot has no art.
+    // The view's clip, or null if the jackpot has no art.
     PROPERTY Ref<RaraClip> mainView() const { return _view; }
-    // Returns null if the clip has no such symbol.
+    // Returns the clip that stands for this symbol, or null if there is none.
     Ref<RaraClip> findSymbolClip(Text symbolName) const;
 
     void show(Ref<LingoJackpotData> jackpotData);

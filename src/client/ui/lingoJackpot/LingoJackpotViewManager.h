@@ -11,13 +11,13 @@ class SlotRoomLoginResponse;
 class LingoJackpotViewManager : public Object, public virtual IocBean {
     CLASS()
 public:
-    // Null outside slot rooms.
+    // The shared instance, or null if the player isn't in a slot room.
     static inline Ref<LingoJackpotViewManager> instance;
     void iocInit() override;
     void iocDestroy() override;
 
     PROPERTY Ref<List<Ref<LingoJackpotView>>> views() const { return _views; }
-    // Returns null if there is no such view.
+    // Returns the view of the jackpot with this id, or null if there is none.
     Ref<LingoJackpotView> getView(double jackpotId) const;
     PROPERTY Ref<RaraClip> component() const { return nullptr; }
 

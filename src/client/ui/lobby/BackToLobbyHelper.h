@@ -2,7 +2,7 @@
 
 #include "common/tasks/ITask.h"
 
-// What follows after leaving a room, and whether it happens in the lobby.
+// Says what happens after the player has left a room, and whether it happens in the lobby.
 class BackToLobbyMode : public Enum {
     CLASS()
 public:

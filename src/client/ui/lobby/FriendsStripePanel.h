@@ -17,7 +17,7 @@ class FriendsStripePanel : public Object, public virtual VisualAsset {
 public:
     void processClip(Ref<RaraClip> mainContainer) override;
     PROPERTY Ref<RaraClip> component() override { return _component; }
-    // The drawer opens from the right edge of the screen, and covers whatever else is there.
+    // Places the drawer at the right edge of the screen. When it opens, it covers whatever else is there.
     void layOut(Rectangle area, Rectangle screen);
     void toggle();
     PROPERTY bool isOpen() const { return _isOpen; }

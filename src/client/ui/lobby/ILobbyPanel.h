@@ -7,7 +7,7 @@
 // A page of the lobby. Its component is null if there is no art for the page.
 class ILobbyPanel : public virtual IComponentHolder {
     INTERFACE()
-    // Whether this is the page that is shown now.
+    // Shows or hides the page. The lobby shows one page at a time.
     virtual void setVisible(bool visible) = 0;
     virtual bool isVisible() = 0;
     PROPERTY virtual Ref<Signal<bool>> visibilityChanged() = 0;

@@ -35,7 +35,7 @@ public:
     virtual void destroy();
     void destroyByContext();
 
-    // Returns null if there is no page of this type.
+    // Returns the page of this type, or null if there is none.
     Ref<ILobbyPanel> getLobbyPanel(Ref<LobbyType> lobbyType);
     // Shows this page at once, without an animation, and hides all others.
     void switchView(Ref<LobbyType> lobbyType);
@@ -49,7 +49,7 @@ public:
     // Moves the floating panels to the edges of the screen.
     void doPostLayout();
 
-    // Between two lobbies, this is already the panel for the next lobby.
+    // The lobby's bar of buttons. Between two lobbies, this is already the one for the next lobby.
     Ref<LobbyControlPanelView> controlPanel;
     Ref<SlotsLobbyPanel> slotsLobbyList;
     Ref<VipLobbyPanel> vipLobbyList;
@@ -60,7 +60,7 @@ public:
     Ref<ParallaxLobbyView> parallaxLobbyView;
     Ref<List<Ref<FloatingPanel>>> leftFloatingPanels, rightFloatingPanels;
     Ref<LobbyBackground> lobbyBackground;
-    // A view that a module provides; may be null.
+    // The view of the lobby's challenges, which a module provides. May be null.
     Ref<Object> challengeLobbyView;
     Ref<List<Ref<LobbyDynamicAssetView>>> dynamicAssetViews;
     // For each page, the first entry that was visible when the player last saw its list.

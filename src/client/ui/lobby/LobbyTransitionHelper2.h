@@ -10,7 +10,8 @@ class LobbyTransitionHelper2 : public Object {
 public:
     explicit LobbyTransitionHelper2(Ref<LobbyMainStage> mainStage) : _mainStage(std::move(mainStage)) {}
 
-    // The source is null if no page is shown. If another change is still running, it is cut short.
+    // Changes from the page `source` to the page `target`. The source is null if no page is shown. If another change is
+    // still running, it is cut short.
     void gotoLobby(Ref<LobbyType> source, Ref<LobbyType> target, bool animate);
 
 private:

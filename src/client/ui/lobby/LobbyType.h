@@ -11,6 +11,6 @@ public:
     // The number of the page, starting at 1.
     PROPERTY int id() const { return ordinal() + 1; }
 
-    // Used for analytics. Only scripts set this value; SelvinaLobbyManager knows which page is visible.
+    // The visible page, for analytics. Only scripts set this value; the program itself asks SelvinaLobbyManager.
     static inline Ref<LobbyType> current;
 };

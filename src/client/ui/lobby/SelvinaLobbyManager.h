@@ -22,7 +22,7 @@ class VipLevelPm;
 class SelvinaLobbyManager : public Object, public virtual ISelvinaLobbyManager, public virtual IGameSoundMixerListener {
     CLASS()
 public:
-    // Null while the main context doesn't exist, for example during a restart.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<SelvinaLobbyManager> instance;
 
     // ---- Packages ----
@@ -46,7 +46,7 @@ public:
 
     void gotoToLobby(Ref<LobbyType> targetLobbyType, bool animate) override;
     PROPERTY Ref<Signal<Ref<TaskSequence>>> loginPhase2Tasks() override { return _loginPhase2Tasks; }
-    // Null while there is no lobby.
+    // The container with the lobby, or null if there is no lobby.
     PROPERTY Ref<Container> lobbyContainer() const;
 
     // ---- Music ----

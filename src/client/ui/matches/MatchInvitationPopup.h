@@ -23,7 +23,8 @@ public:
     // True until the popup has been shown once. The first time, a voice welcomes the player.
     static inline bool isFirstTimeDuringApp = true;
 
-    // If `friendInvitationInfo` is null, the opponent is a random player.
+    // Creates the popup for an invitation to a friend. If `friendInvitationInfo` is null, the opponent is a random
+    // player.
     MatchInvitationPopup(
         Ref<FriendMatchInvitationInfo> friendInvitationInfo, Ref<MatchInvitationInfo> matchInvitationInfo);
 
@@ -39,7 +40,8 @@ protected:
     void beforeClosePopup() override;
     void popupHidden() override;
     void onKeyUp(Ref<KeyEvent> event) override;
-    // An approved match has been paid for and must be entered, so the popup can't be hidden any more.
+    // Returns true if the popup stays open when all popups are hidden. This includes the time after a match was
+    // approved, because it has been paid for and must be entered.
     bool ignoreHideAllPopupsRequest() override
     {
         return _phase == Phase::Approved || BaseMessagePopup::ignoreHideAllPopupsRequest();
@@ -75,7 +77,7 @@ private:
     void announceMatch(bool hasAssets);
     void enterMatch(Ref<MatchData> match, bool hasAssets);
 
-    // The server's last answer.
+    // The invitation as the server has last reported it.
     Ref<MatchInvitation> _matchInvitation;
     // The request for a new invitation; null after the server has answered it.
     Ref<MatchInvitationRequest> _request;

@@ -18,7 +18,8 @@ void scaleForPlatform(Ref<RaraClip> clip);
 class MatchBetControlPanel : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // If `betAmount` is above 0, the total bet is changed to match it. Otherwise, the current total bet is used.
+    // Shows the bet in the clip. If `betAmount` is above 0, the total bet is changed to match it. Otherwise, the
+    // current total bet is used.
     MatchBetControlPanel(Ref<RaraClip> clip, double betAmount, bool betChangable);
 
     double getBetAmount() const;
@@ -91,7 +92,7 @@ public:
     explicit MatchInvitationStatusLabel(Ref<RaraClip> clip) : _clip(clip) {}
 
     void clearText() { setText(""); }
-    // The clip plays "#Waiting" if `isWaiting` is true; otherwise it stops at "#Still".
+    // Shows the text. The clip plays "#Waiting" if `isWaiting` is true; otherwise it stops at "#Still".
     void setText(Text text, bool isWaiting = false);
 
 private:

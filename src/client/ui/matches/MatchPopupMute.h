@@ -19,6 +19,6 @@ public:
     static void end(Ref<Object> holder);
 
 private:
-    // Only used for comparison, so it doesn't keep the popup alive.
+    // The object that holds the mute now. The pointer is only used for comparison, so it doesn't keep the popup alive.
     static inline const Object* _holder = nullptr;
 };

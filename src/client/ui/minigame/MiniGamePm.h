@@ -10,7 +10,7 @@ class MiniGameSessionData;
 class MiniGamePm : public Object {
     CLASS()
 public:
-    // Null while the main context doesn't exist.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<MiniGamePm> instance;
 
     // Claims a mini-game that was won. `onClaimed` is called before getMiniGameData() can return the game. `onFailed`

@@ -10,7 +10,7 @@ class ITopBarView;
 class GameNotificationMessageService : public Object {
     CLASS()
 public:
-    // Null while the main context doesn't exist.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<GameNotificationMessageService> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy() { instance = nullptr; }

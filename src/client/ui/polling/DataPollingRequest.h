@@ -12,7 +12,7 @@ public:
     // The number of spins that had been answered when this object was created.
     const int spinsAnswered = countAnsweredSpins();
 
-    // `schedulerId` is null for an immediate request.
+    // Adds a request that is due at the interval `schedulerId`, which is null for an immediate request.
     void addRequest(Ref<DataPollingSchedulerId> schedulerId, Ref<BaseOrvixRPCObject> request);
 
     static int countAnsweredSpins()
@@ -28,7 +28,7 @@ class DataPollingResponse : public BaseOrvixRPCObject {
 public:
     // The answers in the order of the requests. An answer is null if it is missing or can't be read.
     Ref<List<Ref<BaseOrvixRPCObject>>> responses = make<List<Ref<BaseOrvixRPCObject>>>();
-    // Copied from the request, like the next two fields.
+    // The requests to which these are the answers. This field and the next two are copied from the DataPollingRequest.
     Ref<List<Ref<BaseOrvixRPCObject>>> requests = make<List<Ref<BaseOrvixRPCObject>>>();
     Ref<List<Ref<DataPollingSchedulerId>>> requestingSchedulers = make<List<Ref<DataPollingSchedulerId>>>();
     int spinsAnswered = DataPollingRequest::countAnsweredSpins();

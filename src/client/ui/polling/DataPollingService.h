@@ -13,7 +13,7 @@ public:
         Scheduler_60_Seconds, Scheduler_300_Seconds;
 };
 
-// All providers that are polled at the same interval.
+// The objects that are polled at the same interval. Each of them provides requests for the server.
 class DataPollingScheduler : public Object {
     CLASS()
 public:
@@ -36,7 +36,7 @@ public:
 class DataPollingService : public Object {
     CLASS()
 public:
-    // Null while the main context doesn't exist.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<DataPollingService> instance;
 
     // From now on, asks `provider` for a request at this interval. If `performImmediateRequest` is true, the first one

@@ -55,7 +55,7 @@ private:
 class PuzzleSaleViewManager : public Object, public virtual IocBean {
     CLASS()
 public:
-    // Null outside a slot room.
+    // The shared instance, or null if the player isn't in a slot room.
     static inline Ref<PuzzleSaleViewManager> instance;
 
     void iocInit() override;

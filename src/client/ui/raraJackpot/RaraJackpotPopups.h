@@ -25,7 +25,7 @@ private:
 class RaraJackpotEndedPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // If `completeSignal` is given, it replaces the popup's own one.
+    // `completeSignal` is dispatched when the popup has closed. If it is null, the popup uses its own signal.
     explicit RaraJackpotEndedPopup(Ref<RaraJackpotData> jackpotData, Ref<Signal<>> completeSignal = nullptr);
 
 protected:

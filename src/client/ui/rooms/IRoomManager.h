@@ -39,7 +39,8 @@ class IRoomManager : public virtual Destroyable {
     virtual Text getPakWithPath(Text fileName) = 0;
 
     PROPERTY virtual Ref<RoomSignalsBase> signalsBase() = 0;
-    // Null before the room is loaded, and after the player has left it.
+    // The container on the stage that shows the room, and the room's main clip. Null before the room is loaded, and
+    // after the player has left it.
     virtual Ref<Container> getRoomContainer() = 0;
     PROPERTY virtual Ref<Container> roomContainer() = 0;
     virtual Ref<RaraClip> getMainStageClip() = 0;

@@ -7,7 +7,8 @@
 class RaraPaksGC : public Object {
     CLASS()
 public:
-    // Adding a user twice has no effect, and neither has removing one that wasn't added.
+    // Register and unregister an object that uses the package. Adding a user twice has no effect, and neither has
+    // removing one that wasn't added.
     static void add(Text pakName, Ref<Object> user);
     static void remove(Text pakName, Ref<Object> user);
     static bool isInUse(Text pakName) { return _users && _users->has(pakName); }

@@ -6,7 +6,7 @@
 class SharedRoomManager : public Object {
     CLASS()
 public:
-    // Null while no room is open. Only the game controller sets it.
+    // The manager of the open room, or null if no room is open. Only the game controller sets it.
     static inline Ref<IRoomManager> instance;
     static bool isActive() { return bool(instance); }
 

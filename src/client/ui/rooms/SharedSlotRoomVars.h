@@ -16,7 +16,7 @@ public:
     PROPERTY Ref<Dictionary> properties() const { return _properties; }
     Text toString() const override;
 
-    // -1 if the player doesn't enter the room for a tournament.
+    // The tournament for which the player enters the room. Both ids are -1 if there is none.
     double tournamentId = -1, aceTournamentDefinitionId = -1;
     bool vipRoom = false, loadInTutorialMode = false, loginToMatch = false;
     // The type of logo that the room loader shows if the lobby doesn't pass one. Null stands for the square logo.

@@ -42,19 +42,20 @@ public:
 
     // ---- Steps. They run in the order of these calls, when the clip has been created ----
     Ref<CustomizedPopup> label(Text instanceName, Text text);
-    // Writes the number in the format that the art specifies for this text field.
+    // Shows the number in the text field with this name, in the format that the art specifies for it.
     Ref<CustomizedPopup> numericLabel(Text instanceName, double number);
     Ref<CustomizedPopup> raraClipGoto(Text instanceName, Text frameLabel);
     // Sets the coins that the collect button pays. If the popup has such a button, they are also paid if the popup is
     // closed in another way.
     Ref<CustomizedPopup> winAmount(double amount, Text instanceName = "winAmountLabel");
     Ref<CustomizedPopup> collectButton();
-    // `callback` is called when the popup has been closed. The device's Back key closes the popup too.
+    // Adds a button that closes the popup. The device's Back key closes it too. `callback` is called when the popup has
+    // closed.
     Ref<CustomizedPopup> closeButton(Text instanceName = "closeButton", Function<void()> callback = nullptr);
     // Adds a button that closes the popup without dispatching its complete signal. `callback` receives that signal, and
     // can dispatch it later.
     Ref<CustomizedPopup> closeButtonWithoutPopupComplete(Text instanceName, Function<void(Ref<Signal<>>)> callback);
-    // `function` receives the clip and, if it has two parameters, also `extraData`.
+    // Calls `function` with the part of this name and, if it has two parameters, also with `extraData`.
     Ref<CustomizedPopup> processRaraClip(Text instanceName, AnyFunction function, Value extraData = nullptr);
 
     // ---- Other settings ----
@@ -62,10 +63,10 @@ public:
     Ref<CustomizedPopup> addLoadTask(Ref<ITask> task);
     Ref<CustomizedPopup> doNotDisposePakMedia();
     Ref<CustomizedPopup> beforeShowPopupCallback(Function<void()> callback);
-    // `callback` is called after all steps.
+    // Sets a function that is called after all steps.
     Ref<CustomizedPopup> postInit(Function<void(Ref<CustomizedPopup>)> callback);
     Ref<CustomizedPopup> onComplete(Function<void()> callback);
-    // Ignores the photo, and returns the popup.
+    // Does nothing but return the popup. The photo isn't shown.
     Ref<CustomizedPopup> profilePhoto(Value, Text) { return this; }
 
     PROPERTY Ref<List<Ref<InstanceInitData>>> initList() const { return _initList; }

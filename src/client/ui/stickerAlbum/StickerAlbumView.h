@@ -20,8 +20,8 @@ public:
     static void initFromClip(Ref<RaraClip> clip);
 
     explicit StickerView(Ref<RaraClip> clip, Ref<SignalBase> changed = nullptr);
-    // The view is hidden if the album has no sticker with this name. If `isDrawn` is true, the sticker is shown as
-    // owned.
+    // Shows the sticker with this name, or hides the view if the album has none. If `isDrawn` is true, the sticker is
+    // shown as owned.
     void showSticker(Ref<StickerAlbum> album, Text stickerName, bool isDrawn = false);
 
 private:
@@ -79,8 +79,8 @@ private:
     void revealNextPicks();
 
     Ref<StickerAlbum> _album;
-    // The model's album at the last refresh. `_album` can be newer, because a prize brings its album before the model
-    // has it.
+    // The album that the model contained at the last refresh. `_album` can be newer, because a prize brings its album
+    // before the model has it.
     Ref<StickerAlbum> _known;
     Ref<StickerAlbumPageView> _page;
     int _pageIndex = 0;

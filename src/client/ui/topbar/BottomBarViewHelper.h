@@ -31,12 +31,12 @@ private:
 class BottomBarViewHelper : public Object {
     CLASS()
 public:
-    // Null before the application's view is built.
+    // The bottom bar, or null before the application's view is built.
     static inline Ref<IBottomBarView> instance;
 
     // Creates the bottom bar of this edition.
     static void init();
-    // Null if there is no bar.
+    // The clip of the bottom bar, or null if there is none.
     PROPERTY static Ref<RaraClip> view() { return instance ? instance->view() : nullptr; }
 
 private:

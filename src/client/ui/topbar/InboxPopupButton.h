@@ -32,7 +32,7 @@ private:
 
     int _messageCount = 0;
     Text _externalPakName;
-    // The tooltip that the art contains. Copies of it are shown.
+    // The tooltip from the top bar's art, of which copies are shown.
     Ref<RaraClip> _toolTipTemplate;
     Ref<RaraClip> _toolTipHolder, _toolTip;
     unsigned _hideTimeout = 0;

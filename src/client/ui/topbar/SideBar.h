@@ -38,9 +38,9 @@ private:
     void onHidden();
 
     Ref<SmartButton> _button;
-    // Null until the side bar is shown for the first time.
+    // The side bar's clip, or null until it is shown for the first time.
     Ref<RaraClip> _view;
-    // Covers the whole screen behind the side bar. A click on it closes the side bar.
+    // An object that covers the whole screen behind the side bar. A click on it closes the side bar.
     Ref<DisplayObject> _outside;
     Ref<List<Ref<SideBarEntry>>> _entries;
 };

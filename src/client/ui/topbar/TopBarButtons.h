@@ -12,7 +12,7 @@ class BackToLobbyButton : public TopBarButton {
     CLASS()
 public:
     void processTopBar(Ref<RaraClip> container);
-    // Null if the art has no such clip.
+    // The clip with a hint that points at this button, or null if the art has none.
     PROPERTY Ref<RaraClip> backToLobbyHintMc() const;
 
 protected:
@@ -65,7 +65,7 @@ public:
     void processTopBar(Ref<RaraClip> container) override;
     void handleClick() override;
     void destroy() override;
-    // Each time the button is connected to a clip, it gets a new signal.
+    // Dispatched when the player clicks the button. Each time the button is connected to a clip, it gets a new signal.
     PROPERTY Ref<Signal<>> clickedSignal() const { return _clickedSignal; }
 
 private:

@@ -33,7 +33,7 @@ private:
     Ref<RaraClip> _holder, _contentHolder;
     Ref<TopBarSaleDynamicAsset> _asset;
     Ref<ITask> _mediaTask;
-    // These three are only set while the banner is shown.
+    // The banner's clip, its close button and its countdown. They are only set while the banner is shown.
     Ref<RaraClip> _view;
     Ref<SmartButton> _closeButton;
     Ref<CountdownTimer> _countdown;

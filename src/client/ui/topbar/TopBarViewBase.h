@@ -65,7 +65,7 @@ public:
     INJECT Ref<SettingsButton> settingsButton;
     INJECT Ref<CashBackTopBarView> cashBackView;
     INJECT Ref<LotteryCountdownTimer> lotteryCountdownTimer;
-    // Null on phones and tablets.
+    // The button for the full screen mode, or null on phones and tablets.
     Ref<FullScreenToggleButton> fullScreenToggleButton;
 
 private:

@@ -17,7 +17,7 @@ public:
     static constexpr const char* TOURNAMENT_ENDED = "TournamentEnded";
     static constexpr const char* LOBBY = "Lobby";
 
-    // `tournamentType` may be null.
+    // `source` says from where the popup is opened, for example LOBBY. `tournamentType` may be null.
     TournamentLeaderBoardPopup(double tournamentId, Ref<TournamentType> tournamentType, Text source);
 
     PROPERTY const Text& source() const { return _source; }

@@ -19,7 +19,7 @@ public:
 
     explicit TournamentLeaderBoardEntryView(Text source, Ref<ProfilePicturesCache> pictures = nullptr);
 
-    // The vertical position in the list.
+    // The y coordinate of this row in the scrolling list.
     double position = 0;
     void updateItem(Ref<TournamentPlayer> player, bool tournamentOver);
 
@@ -40,7 +40,7 @@ private:
     Ref<ContestRowView> _row;
 };
 
-// The scrolling list of the rows. It takes the place of the art's "swipeListBounds".
+// The standings of a tournament as a scrolling list. It takes the place of the art's "swipeListBounds".
 class TournamentLeaderBoardView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -60,6 +60,6 @@ private:
     Ref<ScrollBar> _scrollBar;
     const Ref<ProfilePicturesCache> _pictures;
     const Ref<List<Ref<TournamentLeaderBoardEntryView>>> _entries = make<List<Ref<TournamentLeaderBoardEntryView>>>();
-    // The range of entries that have a clip. `_nearTo` is the first one after it.
+    // The range of rows that have a clip, because they are near the visible part. `_nearTo` is the first row after it.
     int _nearFrom = 0, _nearTo = 0;
 };

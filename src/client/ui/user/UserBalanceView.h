@@ -30,7 +30,7 @@ public:
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY Ref<ITextField> balanceLabel() const { return _balanceLabel; }
     PROPERTY std::optional<Point> coinsTargetLocation() const { return _coinsTargetLocation; }
-    // Only scripts dispatch these two signals and listen to them.
+    // Signals for the highlight of the top bar. Only scripts dispatch them and listen to them.
     const Ref<Signal<>> topBarHighlightStarted = make<Signal<>>();
     const Ref<Signal<>> topBarHighlightEnded = make<Signal<>>();
 

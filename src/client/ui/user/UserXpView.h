@@ -48,8 +48,8 @@ private:
     void replacePromotionView();
     void showTimeLeft(Text timeLeft);
 
-    // If the player has completed a level and `stayInLevel` is true, that level remains visible with a full bar, until
-    // the function is called again with `stayInLevel` set to false.
+    // Shows a new score. If the player has completed a level and `stayInLevel` is true, that level remains visible with
+    // a full bar, until the function is called again with `stayInLevel` set to false.
     void onScoreUpdated(double score, bool levelAdvanced, bool stayInLevel);
     void showScore(double score, bool levelAdvanced, bool stayInLevel);
     void advanceBar(int frame);

@@ -17,7 +17,7 @@ public:
     const Text crc;
     // The CRC-32 of the unpacked content, or null if the file wasn't compressed.
     Text uncompressedCRC;
-    // In milliseconds since 1970.
+    // When the file was last used, in milliseconds since 1970.
     double lastReadTime;
 
     // Returns whether the file was installed with the application.

@@ -11,8 +11,8 @@ class HashSet;
 class IOrvixFileCache : public Interface {
     INTERFACE()
     virtual Text getCacheKeyFromUrl(Text url) = 0;
-    // This function and the next two return null if the cache doesn't have the file. Only getFile() counts as a use of
-    // the file.
+    // These three return the cached file and its checksums, or null if the cache doesn't have the file. Only getFile()
+    // counts as a use of the file.
     virtual Ref<File> getFile(Text cachePath) = 0;
     virtual Text getFileCRC(Text cachePath) = 0;
     virtual Text getFileUncompressedCRC(Text cachePath) = 0;
@@ -74,7 +74,7 @@ private:
     void start();
     void readCacheDirectory(Ref<File> directory, bool replaceFileOnDifferentCRC, bool printLog);
     Text registerFile(Ref<File> file, bool replaceFileOnDifferentCRC);
-    // A file in the root folder is also found without the "/" before its name.
+    // Finds the entry with this path. For a file in the root folder, the "/" before its name can be missing.
     Ref<FileCacheEntry> find(const Text& cachePath) const;
     Ref<FileCacheEntry> createEntry(Ref<File> file) const;
     Text getRelativePath(Ref<File> file) const;

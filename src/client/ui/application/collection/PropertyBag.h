@@ -7,7 +7,7 @@ class File;
 // Reads and writes the file of a PropertyBag.
 class IHasMapReaderWriter : public Interface {
     INTERFACE()
-    // If ignoreFileMissing is true, a file that can't be read counts as empty.
+    // Reads the entries from the file. If ignoreFileMissing is true, a file that can't be read counts as empty.
     virtual Ref<HashMap> read(Ref<File> file, bool ignoreFileMissing) = 0;
     virtual void save(Ref<File> file, Ref<HashMap> map) = 0;
 };
@@ -31,10 +31,11 @@ public:
     void read() { _map = readerWriter->read(file, ignoreFileMissing); }
     void save() { readerWriter->save(file, _map); }
 
-    // Returns the default value only if the name is missing. A value of null is converted to null, 0 or false.
+    // Returns the value with this name, or the default value if the name is missing. A value of null is returned as
+    // null, 0 or false.
     Value getValue(Text key, Value defaultValue = nullptr) { return _map->getValue(key, defaultValue); }
     int getInt(Text key, int defaultValue = 0) { return get(key, defaultValue); }
-    // Every text except the empty one counts as true, even "false".
+    // Returns the value as a bool. Every text except the empty one counts as true, even "false".
     bool getBoolean(Text key, bool defaultValue = false) { return get(key, defaultValue); }
     Text getString(Text key, Text defaultValue = nullptr) { return get(key, defaultValue); }
     double getNumber(Text key, double defaultValue = 0) { return get(key, defaultValue); }

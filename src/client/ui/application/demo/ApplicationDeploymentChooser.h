@@ -31,7 +31,7 @@ private:
     bool _deploymentsChanged = false;
     Ref<ApplicationDeployment> _chosen;
     Ref<SimpleList> _list;
-    // The clip is hidden to stop the timer.
+    // The clip that closes the chooser when its animation has finished. It is hidden to stop that.
     Ref<RaraClip> _timer;
     int _startTime = 0;
 };

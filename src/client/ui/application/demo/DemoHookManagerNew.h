@@ -14,7 +14,7 @@ class LongTouchHelper;
 class DemoHookManagerNew : public Object {
     CLASS()
 public:
-    // Null while the main context doesn't exist, for example during a restart.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<DemoHookManagerNew> instance;
 
     // ---- Hooks that start a tool. The window lists those up to RUN_GC; scripts can add the others ----

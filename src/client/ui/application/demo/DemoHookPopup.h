@@ -24,7 +24,8 @@ private:
     Ref<SmartButton> _button;
 };
 
-// Lists the hooks that are useful on the current screen, in a corner beside the running game.
+// Lists the hooks that are useful on the current screen, in a corner beside the running game. Hooks are testers' tools
+// and forced spin results.
 class DemoHookPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -34,7 +35,7 @@ public:
     void scrollUp() { scrollBy(DemoHookEntry::getHeight()); }
     void scrollDown() { scrollBy(-DemoHookEntry::getHeight()); }
 
-    // Scripts can change this list when "DemoHookPopup.buildDemoHooksModel" is notified.
+    // The hooks to list. Scripts can change them when "DemoHookPopup.buildDemoHooksModel" is notified.
     Ref<List<Ref<DemoHook>>> demoHooks;
 
 protected:

@@ -20,14 +20,14 @@ public:
     static void promptForUserName(Function<void()> onChanged = nullptr);
     // Asks for a value and saves it in the application's store. An empty input removes the key.
     static void promptForCookie(Text prompt, Text cookieName, Function<void()> onChanged = nullptr);
-    // Calls this method of "miniGameFacade" and plays the mini-game in the response.
+    // Calls this method of the server's "miniGameFacade" and plays the mini-game in the response.
     static void playMiniGame(Text method, Ref<OrvixRPCObject> request);
     static void deleteAllRoomStates();
 
     // ---- The open room ----
     // Returns the hooks of the slot machine, then those of the room. The list is empty outside of rooms.
     static Ref<List<Ref<DemoHook>>> hooksOfRoom();
-    // The functions from here to possibleSymbols() only work in a slot room.
+    // These two spin with a result that the tester has chosen, and repeat the last one. They only work in a slot room.
     static void spinWith(Ref<DemoHook> hook);
     static void replayResult();
     // Returns the visible symbols in the format of a hook: one line per row.

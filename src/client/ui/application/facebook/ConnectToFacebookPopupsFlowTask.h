@@ -20,7 +20,7 @@ class ConnectToFacebookPopupsFlowTask : public AbstractTask {
 public:
     explicit ConnectToFacebookPopupsFlowTask(Ref<FacebookConnectPopupSource> source) : _source(source) {}
 
-    // These two return the default task if it isn't time for an invitation.
+    // Return a task that invites the player to connect, or the default task if it isn't time for an invitation.
     static Ref<ITask> getTaskOnLobbyLoginFlow(Ref<ITask> defaultTask);
     static Ref<ITask> getTaskOnRoomPlayFlow(Ref<ITask> defaultTask);
 

@@ -38,7 +38,7 @@ public:
 class MobileFacebookService : public Object, public virtual IFacebookService {
     CLASS()
 public:
-    // Set from init() until the next restart.
+    // The shared instance, which exists from init() until the next restart.
     static inline Ref<MobileFacebookService> instance;
 
     virtual void init();

@@ -8,8 +8,8 @@ class RaraClip;
 class RaraClipsImageCache : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Too many textures only cause a warning. If too many bitmaps are kept without a texture, the oldest ones are
-    // released.
+    // Creates a cache with these limits. Too many textures only cause a warning. If too many bitmaps are kept without a
+    // texture, the oldest ones are released.
     RaraClipsImageCache(Text name, int maxAllowedTexturesInGPU, int maxAllowedBitmapDatasInRAM);
 
     // Shows the picture in the clip, and loads it first if necessary. The signal is dispatched when the picture is

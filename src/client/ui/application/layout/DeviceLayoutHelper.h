@@ -5,9 +5,9 @@
 // Knows the physical size of the screen, and which layout suits it.
 class IDeviceLayoutHelper : public Interface {
     INTERFACE()
-    // Returns null until the art that describes the layouts is loaded.
+    // Returns the layout for this device, or null until the art that describes the layouts is loaded.
     virtual Ref<GameLayout> getDeviceGameLayout() = 0;
-    // Works before any art is loaded.
+    // Returns whether the device is a phone, a tablet or a desktop. Also works before any art is loaded.
     virtual Ref<GameLayoutType> getDeviceGameLayoutTypeBeforeLogin() = 0;
     virtual void initDevicePPI() = 0;
     virtual double pixelsToMilimeters(double pixels) = 0;

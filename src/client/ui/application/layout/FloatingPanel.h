@@ -21,12 +21,14 @@ public:
 class FloatingPanel : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // If centerOppositeAxis is false, the panel keeps its position on the other axis.
+    // `panelType` is the edge at which the panel is placed. If centerOppositeAxis is true, the panel is centred on the
+    // other axis; otherwise it keeps its position there.
     explicit FloatingPanel(Ref<FloatingPanelType> panelType = nullptr, bool centerOppositeAxis = true)
         : _panelType(std::move(panelType)), _centerOppositeAxis(centerOppositeAxis)
     {
     }
-    // Uses the clip that is named after the type, such as "leftFloatingPanel". Returns null if there is none.
+    // Creates a panel for the clip that is named after the type, such as "leftFloatingPanel". Returns null if there is
+    // no such clip.
     static Ref<FloatingPanel> findAndCreate(Ref<RaraClip> mainContainer, Ref<FloatingPanelType> type);
     static Ref<FloatingPanel> decorateComponent(
         Ref<RaraClip> component, Ref<FloatingPanelType> type, bool centerOppositeAxis = true);

@@ -30,7 +30,7 @@ public:
     double getAssetTargetScale(double lengthPx, bool vertical = true) const;
     double getAssetMinScale(double lengthPx) const;
 
-    // Only used in the log.
+    // The name of the part, for the log.
     Text assetName;
     double fixedLengthScale;
     double minLengthMM;
@@ -63,7 +63,7 @@ public:
 
     static Ref<GameLayout> fromJson(Ref<MapBase> config);
 
-    // The layout for the current orientation of the device. It may be null.
+    // The size of the top bar for the current orientation of the device, or null.
     PROPERTY Ref<AssetLayout> topBarLayout() const;
     PROPERTY Ref<AssetLayout> topBarLayoutLandscape() const { return _topBarLayoutLandscape; }
     PROPERTY void setTopBarLayoutLandscape(Ref<AssetLayout> layout);

@@ -5,7 +5,7 @@
 // A part of a screen whose size can be measured.
 class LayoutableAsset : public Interface {
     INTERFACE()
-    // The position and size of this object are those of the asset. Its origin must be its upper left corner.
+    // A display object with the position and size of the asset. Its origin must be its upper left corner.
     PROPERTY virtual Ref<DisplayObject> bounds() = 0;
 };
 
@@ -29,10 +29,10 @@ private:
 class LayoutHelper : public Object {
     CLASS()
 public:
-    // Returns the bounds in the coordinates of the virtual stage.
+    // Returns the asset's bounds in the coordinates of the virtual stage.
     static Rectangle getComponentGlobalBounds(Ref<LayoutableAsset> asset);
     // Returns true if the assets overlap horizontally, or if the left asset is to the right of the other one.
     static bool doLeftRightAssetsOverride(Ref<LayoutableAsset> leftAsset, Ref<LayoutableAsset> rightAsset);
-    // Rectangles that only touch count as overlapping. Their vertical positions don't matter.
+    // Returns whether the rectangles overlap horizontally, or at least touch. Their vertical positions don't matter.
     static bool doRectOverrideHorizontally(Rectangle rect1, Rectangle rect2);
 };

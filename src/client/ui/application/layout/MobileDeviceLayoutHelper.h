@@ -9,7 +9,7 @@ public:
     Ref<GameLayout> getDeviceGameLayout() override;
     Ref<GameLayoutType> getDeviceGameLayoutTypeBeforeLogin() override;
     void initDevicePPI() override;
-    // Returns NaN if the pixel density of the screen is unknown.
+    // Converts a length on the screen to millimetres. Returns NaN if the pixel density of the screen is unknown.
     double pixelsToMilimeters(double pixels) override;
 
 private:
@@ -18,9 +18,9 @@ private:
     Ref<GameLayout> findBestLayout(double mmHeight, double screenRatio);
     bool buildLayouts(double screenRatio);
 
-    // Pixels per inch.
+    // The pixel density of the screen, in pixels per inch.
     double _ppi = NaN;
-    // If no layout suits the device, the first one is used.
+    // The layouts that the art describes. If none of them suits the device, the first one is used.
     Ref<List<Ref<GameLayout>>> _gameLayouts;
     Ref<GameLayout> _deviceGameLayout;
 };

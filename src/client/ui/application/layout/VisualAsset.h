@@ -16,7 +16,7 @@ class VisualAsset : public virtual Destroyable, public virtual IComponentHolder 
     INTERFACE()
     // Finds the part in the screen's clip and initializes it.
     virtual void processClip(Ref<RaraClip> clip) = 0;
-    // Declared here because both base interfaces have it.
+    // Returns this object. Declared here because both base interfaces have this function.
     UNLISTED Object* object() const override = 0;
 };
 

@@ -84,12 +84,12 @@ class IOrvixLayoutConfiguration : public virtual IEdgeLayoutConfiguration {
 class ComponentLayoutConfiguration : public Object, public virtual IOrvixLayoutConfiguration {
     CLASS()
 public:
-    // Returns null if the configuration is null. The name selects the section for a room; screens other than rooms
-    // don't pass it.
+    // Creates the configuration from a clip's JSON. Returns null if that is null. The room's name selects the section
+    // for this room; screens other than rooms don't pass it.
     static Ref<ComponentLayoutConfiguration> fromJson(Ref<MapBase> configuration, Text roomUniqueName = nullptr);
     // Applies the values that the object contains. Values that are false, 0 or empty are ignored.
     void config(Ref<MapBase> configuration, bool withExtraLayouts = true);
-    // The copy uses the same extra layouts as the original.
+    // Returns a copy, which uses the same extra layouts as the original.
     Ref<ComponentLayoutConfiguration> clone() const;
 
     PROPERTY Text name() const override { return _name; }

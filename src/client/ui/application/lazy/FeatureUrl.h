@@ -12,7 +12,8 @@ public:
     static Ref<List<Ref<FeatureUrl>>> toVector(Ref<List<Text>> urls);
     static Ref<List<Ref<FeatureUrl>>> toVectorSingle(Text url);
 
-    // A template for BrandHelper until the application login, then a path.
+    // The path of the package file. Until the application login, this is a template from which BrandHelper creates the
+    // path.
     Text url;
     // The platforms that use the file. Null or empty means all.
     Ref<List<Ref<Platform>>> platforms;

@@ -20,7 +20,7 @@ public:
     // Creates the features above for the edition and the platform of this process.
     static void init();
 
-    // Ignores files that this edition or platform doesn't use.
+    // Creates a feature with these package files, except those that this edition or platform doesn't use.
     LazyFeature(Text name, Ref<List<Ref<FeatureUrl>>> featureUrls);
     // Creates a feature with one package, given as a text, or with a list of them.
     static Ref<LazyFeature> create(Text name, Value stringOrCollection);
@@ -35,9 +35,9 @@ public:
     PROPERTY Ref<List<Ref<FeatureUrl>>> featureUrls() const { return _featureUrls; }
     // Returns the feature's only file. Throws an error if there isn't exactly one.
     PROPERTY Ref<FeatureUrl> featureUrl();
-    // Returns a new list, which the caller may change.
+    // The URLs of the feature's packages. This is a new list, which the caller may change.
     PROPERTY Ref<List<Text>> urlsAsStrings();
-    // Returns null if the feature doesn't have this file.
+    // Returns the feature's file with this URL, or null if there is none.
     Ref<FeatureUrl> getFeatureUrl(Text url);
     bool isMediaLoaded();
 

@@ -25,7 +25,7 @@ public:
 class LobbySoundPlayer : public SoundPlayer {
     CLASS()
 public:
-    // Created when it is first needed, and again after a restart.
+    // The shared instance. It is created when it is first needed, and again after a restart.
     PROPERTY static Ref<LobbySoundPlayer> instance();
 
     void init() override;

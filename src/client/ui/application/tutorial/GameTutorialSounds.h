@@ -6,7 +6,7 @@
 class GameTutorialSounds : public Object {
     CLASS()
 public:
-    // Returns a new object each time, so that no sound outlives its package.
+    // Returns the sounds. This is a new object each time, so that no sound outlives its package.
     PROPERTY static Ref<GameTutorialSounds> instance() { return make<GameTutorialSounds>(); }
 
     const Ref<SoundDefinition> WelcomePopupOpen =

@@ -9,7 +9,7 @@ class LobbyPm;
 class TutorialHelper : public Object {
     CLASS()
 public:
-    // Null while the main context doesn't exist, for example during a restart.
+    // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<TutorialHelper> instance;
     // The room that was promised by the advert through which the player came, or -1. A restart keeps the value.
     static inline double tutorialRoomIdFromTrafficSource = -1;

@@ -36,7 +36,7 @@ private:
 class PeriodicBonusClaimView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Returns the default package if the bonus doesn't name one.
+    // Returns the package with the art of the bonus, which is the default package if the bonus doesn't name one.
     static Text getPakUrl();
     static Ref<ITask> getLoadPakTask(Ref<AvailabilityLevel> level);
 

@@ -34,7 +34,8 @@ public:
     void destroy() override;
 
 protected:
-    // If scheduledArt is set, the clip "Button" of scheduled content of this type replaces the panel's own button.
+    // `instanceName` is the name of the button's clip in the panel. If scheduledArt is set, and the server has
+    // scheduled content of this type, the content's clip "Button" replaces the panel's own button.
     explicit LobbyControlPanelButton(Text instanceName, Ref<DynamicAssetType> scheduledArt = nullptr);
     void attach(Ref<RaraClip> clip);
     virtual void act() = 0;

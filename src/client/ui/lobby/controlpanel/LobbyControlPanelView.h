@@ -26,7 +26,7 @@ class TournamentsButton;
 class TournamentsHistoryButton;
 class VipLobbyButton;
 
-// The buttons that this version shows, out of those that depend on campaigns: "SALE", "CLUB" and "LOTTERY".
+// Says which of the buttons "SALE", "CLUB" and "LOTTERY" this version shows. They depend on campaigns.
 class VersionHotButtons : public Object {
     CLASS()
 public:
@@ -50,7 +50,8 @@ public:
     PROPERTY Ref<RaraClip> component() override { return _component; }
     PROPERTY Ref<RaraClip> mainClip() const { return _component; }
     PROPERTY Ref<DisplayObject> view() override;
-    // These three are only set where the layout places the panel, as on phones.
+    // The panel's size and its place on the screen. They are only set on platforms where the layout places the panel,
+    // such as phones.
     PROPERTY Ref<DisplayObject> bounds() const { return _bounds; }
     PROPERTY Rectangle viewBounds() override;
     PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { return _layoutConfiguration; }

@@ -34,7 +34,7 @@ class ILobbyLayoutManager : public Interface {
 class LobbyLayoutManager : public Object, public virtual ILobbyLayoutManager, public virtual Destroyable {
     CLASS()
 public:
-    // Null while there is no lobby.
+    // The manager of the current lobby, or null if there is no lobby.
     static inline Ref<LobbyLayoutManager> instance;
     LobbyLayoutManager(Ref<LobbyMainStage> lobbyMainStage, Ref<ITopBarView> topBarView);
 
@@ -44,7 +44,7 @@ public:
     // Does the first layout, and repeats it whenever the size of the stage changes.
     void doLayoutFirst();
     void doLayout();
-    // Null before the first layout.
+    // The object that places the lobby's main clip, or null before the first layout.
     PROPERTY Ref<LobbyMainStageLayoutHelper> lobbyMainStageLayoutHelper() const { return _mainStageHelper; }
     void destroy() override;
 

@@ -16,7 +16,7 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
-    // The prize is null if the server has not granted it.
+    // Called when the server has answered the claim. `prize` is null if it has not granted one.
     void onClaimEnded(Ref<MiniGameData> prize);
     void show(Ref<ITask> task);
 

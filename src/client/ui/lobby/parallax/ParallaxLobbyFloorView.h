@@ -26,7 +26,7 @@ public:
 
     PROPERTY Ref<ParallaxLobbyFloor> floor() const { return _floor; }
     PROPERTY int index() const { return _index; }
-    // Created when a lobby first needs it. Its origin is at the left edge of the screen.
+    // The floor's clip, which is created when a lobby first needs it. Its origin is at the left edge of the screen.
     PROPERTY Ref<RaraClip> component();
     PROPERTY Ref<DisplayObject> view();
 

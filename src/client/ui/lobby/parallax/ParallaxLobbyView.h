@@ -13,7 +13,7 @@ class ParallaxLobbyView : public Object, public virtual VisualAsset, public virt
     CLASS()
 public:
     static inline Ref<ParallaxLobbyView> instance;
-    // Kept while the player is in a room, but not after a restart.
+    // The floor that the player saw last. It is kept while the player is in a room, but not after a restart.
     static inline Ref<ParallaxLobbyFloorView> lastFloorView;
     static void reset();
 
@@ -30,7 +30,7 @@ public:
     PROPERTY Ref<Signal<bool>> visibilityChanged() override { return _visibilityChanged; }
     Ref<List<Ref<IdleAnimationPlayer>>> getCurrentVisibleIdleAnimations() override;
     void layOut(Rectangle area, Rectangle screen) override;
-    // The rectangles of the last layOut().
+    // The area for the page and the whole screen, as the last call of layOut() has set them.
     PROPERTY Rectangle area() const { return _area; }
     PROPERTY Rectangle screen() const { return _screen; }
     void destroy() override;

@@ -8,7 +8,7 @@ class CurrencyData;
 class FacebookConnectSucceedPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // The bonuses may be null.
+    // `receivedBonuses` are the bonuses to show, or null.
     explicit FacebookConnectSucceedPopup(Ref<List<Ref<CurrencyData>>> receivedBonuses);
     // Whether the player has connected to Apple instead of Facebook. Must be set before the popup is shown.
     bool connectToAppleMode = false;

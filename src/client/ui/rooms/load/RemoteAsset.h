@@ -16,7 +16,7 @@ public:
 
     Text url;
     Ref<Signal<>> assetLoaded = make<Signal<>>(), assetFailed = make<Signal<>>();
-    // A value for the code that asked for the asset.
+    // A value that the code which requested the asset can store here for its own use.
     Value extraData;
 };
 

@@ -22,7 +22,7 @@ class LobbyListEntryView :
     public virtual IdleAnimationPlayer {
     CLASS()
 public:
-    // Returns false for entries that have no art of their own, such as buddies.
+    // Returns whether the lobby can show the entry. Entries without art of their own, such as buddies, can't be shown.
     UNLISTED static bool canShow(const LobbyListEntry& entry);
     static Ref<LobbyListEntryView> create(Ref<LobbyListEntry> entry, Ref<RoomSymbolType> symbolType);
     // Returns the space that a tile takes up, including its share of the gaps. These are the "bounds" of a room's tile.

@@ -36,7 +36,7 @@ public:
 
 protected:
     LobbyListPanel(Ref<LobbyType> lobbyType, Text instanceName);
-    // Returns the pages of the list; may be null.
+    // Returns the pages of the server's list that this panel shows, or null.
     virtual Ref<LobbyPages> getPages() = 0;
     // Returns the index of the screen that is shown first.
     virtual int findStartScreen();
