@@ -13,6 +13,6 @@ class IApplicationConfiguration : public Interface {
 class ApplicationConfigurationService : public Object {
     CLASS()
 public:
-    // Set by the game controller when the application starts; null before that.
+    // The device's configuration. Set by the game controller when the application starts, and null before that.
     static inline Ref<IApplicationConfiguration> configurationService;
 };

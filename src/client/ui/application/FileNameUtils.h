@@ -6,7 +6,7 @@
 class FileNameUtils : public Object {
     CLASS()
 public:
-    // "a.b.c" becomes "a.b".
+    // Removes the last extension: "a.b.c" becomes "a.b".
     static Text removeExtension(Text name);
     // Removes slashes from the end of the path, and white space from both ends.
     static Text removeSlashesFromEnd(Text path);

@@ -8,7 +8,7 @@ class NewApplicationVersionPopup : public BaseMessagePopup {
     CLASS()
 public:
     explicit NewApplicationVersionPopup(bool isVersionSupported);
-    // Returns null on platforms without a store.
+    // Returns the address of the game's page in the store, or null on platforms without a store.
     static Text getStorePageUrl();
 
 protected:

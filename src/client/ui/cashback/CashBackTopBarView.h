@@ -10,7 +10,7 @@ class RaraClip;
 class CashBackTopBarView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Must be called after the feature bars of this clip were set up.
+    // Shows the cash back offers in this clip of the top bar. Must be called after the clip's feature bars were set up.
     void processTopBar(Ref<RaraClip> topBar);
     void destroy() override;
     ON_DESTROY void destroyByContext() { destroy(); }

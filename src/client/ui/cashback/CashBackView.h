@@ -22,7 +22,7 @@ public:
     void onModelUpdated();
     void destroy() override;
 
-    // Null after destroy().
+    // The cash back offer that is shown, or null after destroy().
     PROPERTY Ref<CashBackDefinition> definition();
     bool isDestoryed();
 
@@ -41,7 +41,7 @@ private:
     void toggleDeactivatedPanel();
     void showDeactivatedPanel();
     void hideDeactivatedPanel();
-    // Also called after destroy(), to release the package.
+    // Called when the package with the offer's art has been loaded. After destroy(), it only releases the package.
     void onDynamicAssetLoaded(Text pakUrl);
     void putDynamicAssetOnPanel();
     void disposeDynamicAsset();
@@ -66,11 +66,11 @@ private:
     Ref<SmartButton> _deactivatedButton, _activatedButton;
     // The countdown of the current state.
     Ref<CountdownTimer> _countdown;
-    // Null unless the activated panel is open.
+    // Counts up the prize in the activated panel. Null unless that panel is open.
     Ref<TickupHelper> _prize;
     double _lastExpirationTime = -1;
-    // The state is kept here because the clip's current label can also be a command such as "@stop". Ending lasts from
-    // the end of an activation or of the offer until the clip has played the matching animation.
+    // The state of the view. It is stored here because the clip's current label can also be a command such as "@stop".
+    // Ending lasts from the end of an activation or of the offer until the clip has played the matching animation.
     enum class State { None, Deactivated, Activated, Ending };
     State _state = State::None;
 };

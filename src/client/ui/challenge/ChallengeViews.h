@@ -13,7 +13,8 @@ class CountdownTimer;
 class NewChallengeView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Creates the view for a clip with "@Init ChallengeView". Its client property "programName" names the challenge.
+    // Creates the view for a clip with the frame label "@Init ChallengeView". Its client property "programName" names
+    // the challenge.
     static void initByRaraClipProgramName(Ref<RaraClip> clip);
 
     explicit NewChallengeView(Ref<ChallengeData> challenge) : _challenge(std::move(challenge)) {}

@@ -32,7 +32,7 @@ private:
 class ClubGroupView : public ClipView {
     CLASS()
 public:
-    // Creates the view for a clip with "@Init ClubGroupView". Hides the clip if there are no clubs.
+    // Creates the view for a clip with the frame label "@Init ClubGroupView". Hides the clip if there are no clubs.
     static void onInitRequest(Ref<RaraClip> clip);
     explicit ClubGroupView(Ref<RaraClip> clip);
 

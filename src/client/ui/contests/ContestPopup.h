@@ -14,8 +14,8 @@ class ContestPopup : public BaseMessagePopup {
 public:
     // Closes the popup, unless it is already closed or closing. Calls the function when the popup is gone.
     void closeThen(Function<void()> then);
-    // Result popups call this when they are shown, because automatic spins would go on costing coins behind them. Does
-    // nothing outside slot rooms.
+    // Stops automatic spins, because they would go on costing coins behind the popup. Popups with results call this
+    // when they are shown. Does nothing outside slot rooms.
     static void stopAutomaticSpins();
 
 protected:
@@ -34,7 +34,7 @@ protected:
     void closeOn(Text buttonName);
     // Closes the popup at the first click on the button, and goes back to the lobby.
     UNLISTED void leaveRoomOn(Text buttonName);
-    // These objects are destroyed when the popup has closed.
+    // Create or register parts of the popup that are destroyed when it has closed.
     Ref<ContestList> createList(Text name);
     Ref<ProfilePicturesCache> pictures();
     void own(Ref<Destroyable> part) { _parts->push(part); }

@@ -45,10 +45,10 @@ struct Standing {
 class ContestRowView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // If there is no cache of pictures, the room's cache is used.
+    // `pictures` is the cache for the players' pictures. If it is null, the room's cache is used.
     explicit ContestRowView(Ref<RaraClip> clip, Ref<ProfilePicturesCache> pictures = nullptr);
 
-    // The score counts up from fromScore, if that is lower than the new score.
+    // Shows a player's place and score. The score counts up from fromScore, if that is lower than the new score.
     UNLISTED void show(const Standing& standing, double fromScore = NaN, double seconds = 0.7);
     // Empties and hides the row.
     void clear();
@@ -62,7 +62,7 @@ public:
     PROPERTY double homeY() const { return _homeY; }
     // The score that is shown, or that will be shown when it has been counted up.
     PROPERTY double score() const { return _score; }
-    // These are null if the clip has no such label.
+    // The text fields for the score and the rank, or null if the clip has none.
     PROPERTY Ref<TickupHelper> scoreLabel() const { return _scoreLabel; }
     PROPERTY Ref<TickupHelper> rankLabel() const { return _rankLabel; }
 

@@ -10,7 +10,7 @@ class RaraClip;
 class CurrencyView : public Object {
     CLASS()
 public:
-    // If the clip doesn't name a known currency, it shows "#UnknownCurrency".
+    // Creates the view for a clip that names a currency. If the currency is unknown, the clip shows "#UnknownCurrency".
     static void initByRaraClip(Ref<RaraClip> clip);
     CurrencyView(Ref<RaraClip> clip, Ref<Currency> currency);
     // Lets test players change their balance of this currency.

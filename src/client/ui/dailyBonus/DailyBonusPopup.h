@@ -11,7 +11,8 @@ class DailyBonusClaimResponse;
 class DailyBonusPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // If claimResponse is null, the popup claims the bonus of the login first. It isn't shown if that fails.
+    // `claimResponse` is the server's answer to the claim of the bonus. If it is null, the popup claims the bonus of
+    // the login first, and isn't shown if that fails.
     explicit DailyBonusPopup(Ref<DailyBonusClaimResponse> claimResponse);
     // Tells the popup that the bonus has already been credited.
     void markPaid() { _isPaid = true; }

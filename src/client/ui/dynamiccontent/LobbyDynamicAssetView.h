@@ -20,7 +20,7 @@ public:
     PROPERTY Ref<DisplayObject> view() override;
     PROPERTY Rectangle viewBounds() override;
     PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { return _layoutConfiguration; }
-    // Doesn't remove the clip from the screen.
+    // Ends the view, but doesn't remove its clip from the screen.
     void destroy() override;
 
 private:

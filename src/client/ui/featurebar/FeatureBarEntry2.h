@@ -8,7 +8,8 @@ class FeatureBarEntry2 : public Object, public virtual IFeatureBarEntry {
 public:
     FeatureBarEntry2(Ref<FeatureBarLocation> location, Ref<ApplicationGameViewContext> context, double priority,
         Ref<RaraClip> view, Text viewId = nullptr);
-    // The clip can name its own place with the client properties "feature_bar_location" and "feature_bar_priority".
+    // Creates an entry that shows this clip. The clip's client properties "feature_bar_location" and
+    // "feature_bar_priority" can set its place; otherwise the two fallback values are used.
     static Ref<FeatureBarEntry2> createFromView(Ref<RaraClip> view, Ref<ApplicationGameViewContext> context,
         Ref<FeatureBarLocation> fallbackLocation, double fallbackPriority = 0);
 

@@ -47,12 +47,12 @@ public:
     // set, then the others by priority.
     PROPERTY Ref<List<Ref<FeatureBarEntryView>>> entryViews() const { return _entryViews; }
 
-    // The entry appears after the next call of reloadEntries().
+    // Adds an entry to this bar. It appears after the next call of reloadEntries().
     void addEntry(Ref<IFeatureBarEntry> entry);
     void removeEntryByViewId(Text viewId);
     void reloadEntries();
     void adjustSize();
-    // The part of the virtual stage that the entries cover. Empty if there are none.
+    // The rectangle of the virtual stage that the entries cover. Empty if there are none.
     PROPERTY Rectangle takenArea() const { return _takenArea; }
     // Dispatched when the taken area of any bar has changed.
     PROPERTY static Ref<Signal<>> takenAreaChanged();

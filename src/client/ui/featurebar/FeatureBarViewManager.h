@@ -13,7 +13,7 @@ class Insets;
 class FeatureBarViewManager : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Returns a manager without bars if there is none yet.
+    // The manager of the current top bar. If there is none yet, this is a manager without bars.
     PROPERTY static Ref<FeatureBarViewManager> instance();
 
     void processView(Ref<RaraClip> parentView);
@@ -22,7 +22,7 @@ public:
     // Replaces the entry with this view id, whichever bar it is in, or adds a new entry.
     void addOrReplaceEntry(Ref<IFeatureBarEntry> entry, Text viewId = nullptr);
     void removeEntryByViewId(Text viewId);
-    // Only finds entries whose view has been created.
+    // Returns the entry with this view id, or null if there is none or its view hasn't been created.
     Ref<FeatureBarEntryView> findEntryViewByViewId(Text viewId);
     Ref<FeatureBarView> getFeatureBar(Ref<FeatureBarLocation> location);
     PROPERTY Ref<List<Ref<FeatureBarView>>> featureBarViews() const { return _bars; }

@@ -8,7 +8,7 @@ class FeatureBarEntry2;
 class FeatureSign : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // The entry must have a view id.
+    // Adds the entry to its feature bar. The entry must have a view id.
     explicit FeatureSign(Ref<FeatureBarEntry2> entry);
     void destroy() override;
 

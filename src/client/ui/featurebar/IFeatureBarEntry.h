@@ -14,7 +14,7 @@ class IFeatureBarEntry : public Interface {
     PROPERTY virtual Ref<ApplicationGameViewContext> applicationGameViewContext() = 0;
     // Entries with a higher priority are closer to the corner.
     PROPERTY_AS(priority) virtual double entryPriority() = 0;
-    // A fixed place that the server has set, or -1.
+    // The entry's fixed place in the bar, if the server has set one, or -1.
     PROPERTY virtual int ordering() = 0;
     virtual bool canCreateView() = 0;
     virtual Ref<RaraClip> getOrCreateView() = 0;

@@ -13,7 +13,7 @@ class FireJackpotReward : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
-    // The total bet must be at least minBetToQualify and less than maxBetToQualify.
+    // The reward can only be won with a total bet of at least minBetToQualify and less than maxBetToQualify.
     RECEIVED double minBetToQualify = 0, maxBetToQualify = std::numeric_limits<double>::max();
     RECEIVED Text programName;
     RECEIVED int symbolsOnScreen = 0;
@@ -71,9 +71,9 @@ public:
     RECEIVED double id = 0;
     RECEIVED Text programName, lobbyPakUrl, roomPakUrl, winPopupPakUrl, roomLoginPopupPakUrl;
     RECEIVED Ref<List<Ref<FireJackpotReward>>> rewards;
-    // How often its symbols appear while the reels are spinning.
+    // How often the jackpot's own symbols appear while the reels are spinning.
     RECEIVED double zedSymbolRatio = 0;
-    // 0 if the jackpot has no end.
+    // The time at which the jackpot ends, or 0 if it has no end.
     RECEIVED double endTime = 0;
     RECEIVED Ref<List<Ref<ProgressiveJackpotData>>> progressiveJackpots;
     RECEIVED bool hasStackedZedSymbol = false;

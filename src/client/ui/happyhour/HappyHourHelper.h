@@ -35,7 +35,7 @@ private:
     void removePanel();
 
     Ref<HappyHourDynamicAsset> _asset;
-    // Null if the panel is in a feature bar.
+    // The clip in the top bar that contains the panel, or null if the panel is in a feature bar.
     Ref<RaraClip> _holder;
     Ref<RaraClip> _panel;
     Ref<ITask> _loading;

@@ -22,7 +22,7 @@ class StickerPackOpenResponse;
 // message.
 class InboxMessageEntry : public Interface {
     INTERFACE()
-    // The clip's child "bounds" has the height of the row.
+    // The entry's clip in the list. Its child "bounds" has the height of the row.
     PROPERTY virtual Ref<RaraClip> view() = 0;
     PROPERTY virtual void setEnabled(bool enabled) = 0;
 };
@@ -39,10 +39,11 @@ public:
 class InboxMessageEntryFactory : public Object {
     CLASS()
 public:
-    // Both parameters are full class names. Registered classes are preferred to the built-in ones.
+    // Registers the class of the entry (`entryFqdn`) for a class of messages (`modelFqdn`). Both are full class names.
+    // Registered classes are preferred to the built-in ones.
     static void registerInboxMessageEntry(Text modelFqdn, Text entryFqdn);
     static Text getEntryFqdn(Text modelFqdn);
-    // Returns null if the program has no entry for this kind of message.
+    // Creates the program's own entry for a message. Returns null if there is none for this kind of message.
     static Ref<InboxMessageEntry> createBuiltInEntry(Ref<InboxPopupTab> tab, Ref<InboxMessage> message);
 
 private:

@@ -18,7 +18,8 @@ class InboxPopupTab : public Object, public virtual ITabContent {
 public:
     explicit InboxPopupTab(Ref<PlayerInboxPopup> popup);
 
-    // Returns each package once. Also sets the packages of messages that belong to a campaign.
+    // Returns the packages that the messages need, each of them once. Also sets the packages of messages that belong to
+    // a campaign.
     static Ref<List<Text>> getMessagesPakUrls(Ref<StageOrientation> designOrientation);
 
     PROPERTY Ref<PlayerInboxPopup> popup() const { return _popup; }
@@ -38,13 +39,13 @@ public:
     void enableEntries() { setEntriesEnabled(true); }
     void showLoadingMessage() { setLoading(true); }
     void hideLoadingMessage() { setLoading(false); }
-    // Loads the pictures of players.
+    // The cache that loads the pictures of players.
     Ref<RaraClipsImageCache> imageCache;
 
 private:
     void createList();
     void showEmptyInbox();
-    // Returns the height of the new entry.
+    // Adds an entry for the message to the list, and returns the height of the entry.
     double addEntry(Ref<InboxMessage> message, double y);
     Ref<InboxMessageEntry> createMessageContent(Ref<InboxMessage> message);
     void setEntriesEnabled(bool enabled);

@@ -29,12 +29,12 @@ public:
     static double getHeight(Text linkage);
 
     double position = 0;
-    // The right friend may be null.
+    // Shows two friends in the row. The right one may be null.
     void update(Ref<BasicUser> left, bool isLeftSelected, Ref<BasicUser> right, bool isRightSelected, bool selectable);
     // Sets whether more friends can be selected.
     void updateSelectable(bool selectable);
 
-    // Returns true if the row has created a new clip, which the caller has to place.
+    // Creates the row's clip if there is none. Returns true if the caller has to place the new clip.
     bool onEntryIsVisible();
     void onEntryIsHidden();
     PROPERTY Ref<RaraClip> component() const { return _component; }
@@ -61,7 +61,8 @@ class SendGiftsTab : public Object, public virtual ITabContent {
 public:
     static constexpr int MAX_FRIENDS_TO_SEND = 50;
 
-    // Creates its clip with the linkage name componentLinkage. If that is null, uses the given component.
+    // If componentLinkage isn't null, the tab creates its clip with this linkage name. Otherwise, it uses the given
+    // component.
     SendGiftsTab(Ref<BaseMessagePopup> popup, Text componentLinkage, Ref<RaraClip> component, Text entryLinkage,
         Text emptyLinkage);
 
@@ -100,7 +101,7 @@ private:
     Ref<ScrollBar> _scrollBar;
     Ref<RaraClipsImageCache> _imageCache;
     Ref<ITask> _initTask;
-    // Null while the tab isn't built.
+    // The friends whom the player has selected, or null while the tab isn't built.
     Ref<Users> _selection;
     std::vector<Ref<SendGiftListEntryView>> _rows;
     double _rowHeight = 0;

@@ -10,7 +10,7 @@ struct Standing;
 class LeaderboardEndPopup : public ContestResultPopup {
     CLASS()
 protected:
-    // If pakUrl is null, the package of the game itself is used.
+    // `pakUrl` is the package with the popup's art. If it is null, the package of the game itself is used.
     explicit LeaderboardEndPopup(Text pakUrl);
     UNLISTED virtual std::vector<Standing> standings() const = 0;
 
@@ -18,7 +18,7 @@ protected:
     // Credits the prize at once, because the next spin in a room returns a balance that already includes it.
     void popupShown() override { creditWin(); }
 
-    // 0 if the player has no rank.
+    // The player's rank, or 0 if there is none.
     int _rank = 0;
 
 private:

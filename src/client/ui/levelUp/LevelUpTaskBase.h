@@ -20,7 +20,7 @@ public:
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
-    // Subclasses can add steps that come before the others.
+    // Adds steps that come before the others. Does nothing unless a subclass overrides it.
     virtual void processTasks(Ref<TaskSequence> /*sequence*/) {}
     // Returns the task with which this edition shows the new level.
     virtual Ref<ITask> createLevelUpXpBarTask();

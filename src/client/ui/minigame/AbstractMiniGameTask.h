@@ -62,7 +62,8 @@ public:
     PROPERTY Ref<MiniGameData> gameData() override { return nullptr; }
 
     void init() override;
-    // In a popup, initImpl() and startGameImpl() are called before the view is on the stage.
+    // Subclasses prepare their view in initImpl() and begin the game in startGameImpl(). In a popup, both are called
+    // before the view is on the stage.
     virtual void initImpl() {}
     void startGame() override;
     virtual void startGameImpl() {}
@@ -111,8 +112,8 @@ protected:
     void grantUnseen();
     // Grants the prize, and lets coins fly from the view's child with this name, or else from the view.
     void payWithFlight(Text sourceName);
-    // Code that handles an answer with a prize has to check isGranted() or hasEnded(), because the game may have been
-    // closed in the meantime.
+    // Return whether the prize has been granted, and whether the game has ended. Code that handles an answer with a
+    // prize has to check this, because the game may have been closed in the meantime.
     bool isGranted() const { return _isGranted; }
     bool hasEnded() const { return _hasEnded; }
     // Grants the prize of a mini-game that was won in this one, without playing it. Does nothing for null.

@@ -13,9 +13,10 @@ public:
 
     void gotoLabel(Text instanceName, Text label, Text fallbackLabel = nullptr);
     void showText(Text instanceName, Text text);
-    // Writes the number in the format that the art specifies for this text field.
+    // Shows the number in the text field with this name, in the format that the art specifies for it.
     void showNumber(Text instanceName, double number);
-    // Counts up from 0 to the number. The view's client property "tickupDuration" says how many seconds this takes.
+    // Counts up from 0 to the number in the text field with this name. The view's client property "tickupDuration" says
+    // how many seconds this takes.
     void tickUp(Text instanceName, double number);
     void processClip(Text instanceName, Function<void(Ref<RaraClip>)> function);
     bool hasProcessed(Text instanceName) const;

@@ -12,7 +12,8 @@ class RaraClip;
 class PrizedMiniGamesHelper : public AbstractTask {
     CLASS()
 public:
-    // `view` can contain a message that is shown while a game loads.
+    // Create a task that claims and plays these mini-games. `view` can contain a message that is shown while a game
+    // loads.
     static Ref<PrizedMiniGamesHelper> createTaskForPrizes(
         Ref<List<Ref<MiniGameSessionData>>> sessions, Ref<RaraClip> view = nullptr);
     static Ref<PrizedMiniGamesHelper> createTaskForPrize(

@@ -24,7 +24,7 @@ protected:
     void follow(Ref<SignalBase> signal);
     // Starts updating the view. Subclasses call this at the end of their constructor.
     void start();
-    // Writes the number in the format that the art specifies for this text field.
+    // Shows the number in the text field with this name, in the format that the art specifies for it.
     void writeNumber(Text name, double number);
 
 private:

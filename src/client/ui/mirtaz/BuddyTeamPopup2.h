@@ -56,7 +56,7 @@ private:
     Ref<RaraClip> _frozenCounter;
     Ref<BaseMessagePopup> _revivePopup;
     Ref<SmartButton> _reviveAllButton;
-    // True from the call to the server until the buddies have been revived.
+    // Whether frozen buddies are being revived. While this is true, the player can't revive others.
     bool _isReviving = false;
 };
 

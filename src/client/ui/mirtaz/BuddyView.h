@@ -12,17 +12,17 @@ class RaraClipsImageCache;
 class BuddyView : public BuddyClipView {
     CLASS()
 public:
-    // Handles "@Init BuddyView otto", where "otto" is the buddy's program name. Without a name, the clip's client
-    // property "buddy" is used, or else the leading buddy.
+    // Creates the view for a clip with the frame label "@Init BuddyView otto", where "otto" is the buddy's program
+    // name. Without a name, the clip's client property "buddy" is used, or else the leading buddy.
     static void initByRaraClip(Ref<RaraClip> clip);
-    // Pictures of the players who have attacked the team.
+    // The cache with the pictures of the players who have attacked the team.
     PROPERTY static Ref<RaraClipsImageCache> StrikeAttackers();
 
     explicit BuddyView(Ref<Buddy> buddy);
     void init(Ref<RaraClip> clip);
     PROPERTY Ref<Buddy> buddy() const { return _buddy; }
     PROPERTY void setBuddy(Ref<Buddy> buddy);
-    // True in the team popup. There, the "infoButton" opens the buddy's details.
+    // Whether this view is in the team popup. There, the "infoButton" opens the buddy's details.
     bool teamPopupView = false;
     // Updates the view when the player's balance changes, because "reviveOffer" shows whether the player can afford to
     // revive the buddy.

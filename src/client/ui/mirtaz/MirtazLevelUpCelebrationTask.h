@@ -25,7 +25,7 @@ public:
     // A clip from the room that is moved into the view, without changing its place on the screen. May be null.
     Ref<RaraClip> introOnSlot;
     PROPERTY Ref<TaskSequence> tasks() const { return _tasks; }
-    // Null until the package has been loaded.
+    // The clip of the celebration, or null until its package has been loaded.
     PROPERTY Ref<RaraClip> view() const { return _view; }
 
     void logStart(int phase);

@@ -14,7 +14,7 @@ class PrizeQuestPlayResponse;
 class PrizeQuestView : public ClipView {
     CLASS()
 public:
-    // Creates the view for a clip with "@Init PrizeQuestView".
+    // Creates the view for a clip with the frame label "@Init PrizeQuestView".
     static void onInitRequest(Ref<RaraClip> clip);
     // Shows the board in a popup, with the clip "com.orvanta.prizeQuest.Popup" from the quest's package. Does nothing
     // if `quest` is null.
@@ -43,7 +43,7 @@ private:
 class PrizeQuestButton : public ClipView {
     CLASS()
 public:
-    // Creates the button for a clip with "@Init PrizeQuestPopupButton".
+    // Creates the button for a clip with the frame label "@Init PrizeQuestPopupButton".
     static void onInitRequest(Ref<RaraClip> clip) { make<PrizeQuestButton>(clip); }
     explicit PrizeQuestButton(Ref<RaraClip> clip);
 

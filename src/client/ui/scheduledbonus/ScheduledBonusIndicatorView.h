@@ -20,7 +20,8 @@ private:
 
     const Ref<RaraClip> _clip;
     Text _programName;
-    // True for the daily cards of a buddy team. The player can only claim them from a certain level on.
+    // Whether the bonus consists of the daily cards of a buddy team. The player can only claim them from a certain
+    // level on.
     bool _isOfLuckyCards = false;
     bool _showsClaimable = false;
 };

@@ -18,7 +18,8 @@ public:
     // Creates the view for the bonus that the clip's client property "programName" names.
     static void onInitRequest(Ref<RaraClip> clip);
 
-    // If there is no bonus with this id, the clip's client property "scheduledBonusProgramName" chooses the bonus.
+    // Shows the bonus with this id in the clip. If there is none, the clip's client property
+    // "scheduledBonusProgramName" chooses the bonus.
     ScheduledBonusView(double definitionId, Ref<RaraClip> clip);
     void init();
     void updateState();
@@ -27,7 +28,7 @@ public:
 
     PROPERTY Ref<ScheduledBonus> scheduledBonus() const;
     PROPERTY bool canClaimNow() const;
-    // Null after the view has been destroyed.
+    // The clip that shows the bonus, or null after the view has been destroyed.
     PROPERTY Ref<RaraClip> view() const { return _clip; }
     PROPERTY Ref<ScheduledBonusClaimView> claimView() const { return _claimView; }
     PROPERTY Ref<ScheduledBonusPendingView> pendingView() const { return _pendingView; }

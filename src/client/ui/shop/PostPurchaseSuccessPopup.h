@@ -31,9 +31,9 @@ private:
     void determineMiniGameBenefits();
     void addBenefitsToContainer();
     void downloadMiniGames();
-    // Returns null if there is no art for this mini-game.
+    // Creates the clip that shows a mini-game which the player gets. Returns null if there is no art for it.
     Ref<RaraClip> createMiniGameBenefitRaraClip(Ref<MiniGameData> miniGame);
-    // Returns null if the package has no clip with this name.
+    // Creates a clip from the package. Returns null if the package has no clip with this name.
     Ref<RaraClip> createClip(Text linkageName, Ref<RaraPak> pak);
 
     void startTickupIfPossible();

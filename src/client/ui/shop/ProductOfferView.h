@@ -42,6 +42,6 @@ private:
     const Ref<RaraClip> _component;
     Ref<SmartButton> _button;
     Ref<RaraClip> _tooltip;
-    // Only set while the tooltip is shown.
+    // Notices touches anywhere on the stage, which hide the tooltip. Only set while the tooltip is shown.
     Ref<TouchHelper> _stageTouches;
 };

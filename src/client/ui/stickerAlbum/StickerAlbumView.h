@@ -16,7 +16,8 @@ class StickerPackOpenResponse;
 class StickerView : public ClipView {
     CLASS()
 public:
-    // Creates the view for a clip with "@Init StickerViews". The client property "stickerName" chooses the sticker.
+    // Creates the view for a clip with the frame label "@Init StickerViews". The client property "stickerName" chooses
+    // the sticker.
     static void initFromClip(Ref<RaraClip> clip);
 
     explicit StickerView(Ref<RaraClip> clip, Ref<SignalBase> changed = nullptr);
@@ -57,7 +58,7 @@ private:
 class StickerAlbumView : public ClipView {
     CLASS()
 public:
-    // Creates the view for a clip with "@Init StickerAlbumView".
+    // Creates the view for a clip with the frame label "@Init StickerAlbumView".
     static void initByStartClipProgramName(Ref<RaraClip> clip);
     // Shows the album in a popup, with the clip "com.orvanta.stickerAlbum.Popup" from the album's package.
     static void showInPopup(Ref<StickerAlbum> album);

@@ -14,7 +14,8 @@ public:
     // Registers the label "@Init Marquee".
     static void install();
 
-    // Throws an error if the clip doesn't contain a text with a mask at its left edge.
+    // Starts to scroll the text in this clip. Throws an error if the clip doesn't contain a text with a mask at its
+    // left edge.
     explicit MarqueeTextFieldHelper(Ref<RaraClip> clip);
 
 private:

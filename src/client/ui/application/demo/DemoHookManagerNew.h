@@ -54,8 +54,8 @@ public:
     void onDemoHookClicked(Ref<DemoHook> hook);
     // Spins with the hook's result. Only works in a slot room.
     void doSpinWithDemoHook(Ref<DemoHook> hook);
-    // Nothing calls this by default, because testers' keys belong to their menu. A script can register it for key
-    // events.
+    // Handles the release of a key. Nothing calls this by default, because testers' keys belong to their menu. A script
+    // can register it for key events.
     void onKeyUp(Ref<KeyEvent> event);
 
     // ---- The tools ----

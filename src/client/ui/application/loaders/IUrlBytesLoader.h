@@ -5,8 +5,8 @@
 // Loads the bytes of any file on the server.
 class IUrlBytesLoader : public virtual ITask {
     INTERFACE()
-    // Must be called before the task is executed.
+    // Sets the URL of the file. Must be called before the task is executed.
     virtual void setUrl(Text url) = 0;
-    // Available when the task has completed.
+    // The bytes of the file. Available when the task has completed.
     virtual Ref<Bytes> byteArray() = 0;
 };

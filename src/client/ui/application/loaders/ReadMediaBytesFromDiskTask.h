@@ -9,7 +9,7 @@ class FileWork;
 class ReadMediaBytesFromDiskTask : public AbstractTask {
     CLASS()
 public:
-    // Reads into the caller's buffer, or into a new one.
+    // `byteArray` is the buffer into which the file is read. If it is null, a new one is created.
     explicit ReadMediaBytesFromDiskTask(Ref<File> file, Ref<Bytes> byteArray = nullptr);
     PROPERTY Ref<Bytes> byteArray() const { return _byteArray; }
 

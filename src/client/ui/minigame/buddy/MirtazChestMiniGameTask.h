@@ -25,7 +25,7 @@ public:
 
     // ---- Used by ChestBenefitSequenceV2 ----
     PROPERTY Ref<MirtazChestMiniGameData> chestGameData() const { return _data; }
-    // Null if the art has no such button.
+    // The button that leads to the next benefit, or null if the art has none.
     PROPERTY Ref<SmartButton> nextButton() const { return _nextButton; }
     Ref<ITask> nextButtonClick();
     void addDisposeExcludedPakUrls(Text url) { keepLoaded(url); }

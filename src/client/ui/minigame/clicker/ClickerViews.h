@@ -50,7 +50,7 @@ public:
     explicit ClickerClickAnimation(Ref<RaraClip> clip);
 
     void init();
-    // `touchPoint` is in the coordinates of `buttonClip`.
+    // Plays the animation at the point that was touched, which is in the coordinates of `buttonClip`.
     void playRandomAnimation(Point touchPoint, Ref<RaraClip> buttonClip, double coins);
 
 private:

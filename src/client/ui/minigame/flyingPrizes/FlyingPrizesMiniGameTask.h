@@ -71,7 +71,7 @@ private:
     const Ref<Map<Text, int>> _taps = make<Map<Text, int>>();
     int _hitCount = 0;
     int _launchIndex = 0;
-    // The milliseconds over which the remaining prizes are spread.
+    // The time in milliseconds within which the remaining prizes are launched.
     int _timeBudgetMs = 0;
     int _prizesLeft = 0;
     double _startTime = 0;

@@ -18,7 +18,7 @@ public:
 
 // How the value of a prize is written on it. The art specifies this.
 struct FlyingPrizeWording {
-    // If false, a prize that multiplies the bet shows the resulting coins.
+    // Whether a prize that multiplies the bet shows the multiplier. Otherwise it shows the resulting coins.
     bool showsMultiplier = false;
     // Whether large amounts are shortened, for example to "5K".
     bool showsKMB = false;
@@ -71,7 +71,7 @@ private:
 class FlyingPrizesMiniGameLaunchingArea : public Object {
     CLASS()
 public:
-    // `pauseMs` is the shortest time between two launches.
+    // Creates the area for a direction. `pauseMs` is the shortest time between two launches.
     FlyingPrizesMiniGameLaunchingArea(Ref<RaraClip> launchingAreas, Text directionName, double pauseMs);
 
     // Returns whether a prize can be launched now. In whack-a-rat mode, the previous prize must have disappeared.
@@ -114,7 +114,7 @@ class FlyingPrizesScorePanel : public Object {
     CLASS()
 public:
     explicit FlyingPrizesScorePanel(Ref<RaraClip> panel);
-    // Returns null if the view has no child "scorePanel".
+    // Creates the panel for the view's child "scorePanel". Returns null if there is no such child.
     static Ref<FlyingPrizesScorePanel> init(Ref<FlyingPrizesMiniGameTask> task);
 
     void update(Text programName, int taps);

@@ -19,7 +19,7 @@ public:
     void executeWithoutPopupImpl(Ref<ITask>) override;
     void destroy() override;
 
-    // The boxes call these functions when a prize has arrived.
+    // These three update the numbers in the view. The gift boxes call them when a prize has arrived.
     void updatePicksLeftView();
     void updateMultiplierView();
     void updateTotalWinView(bool animate);

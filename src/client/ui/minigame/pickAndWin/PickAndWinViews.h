@@ -98,7 +98,7 @@ public:
     void init();
 
     PROPERTY bool shouldWaitForClaimButton() const { return bool(_claimButton); }
-    // `done` is dispatched when the player clicks the "claimButton".
+    // Shows the result. `done` is dispatched when the player clicks the "claimButton".
     void show(double winWithoutMultiplier, int multiplier, Ref<Signal<>> done = nullptr);
     PROPERTY Ref<DisplayObject> coinsOrigin() const;
     void destroy() override;

@@ -14,7 +14,7 @@ public:
         : _view(view), _prizes(prizes), _bet(bet)
     {
     }
-    // Throws an error if the view has no wheel.
+    // Finds and fills the wheel. Throws an error if the view has none.
     void init();
     PROPERTY Ref<RaraClip> prizeWheel() const { return _wheel; }
     PROPERTY Ref<PrizeWheelStyle> prizeWheelStyle() const;

@@ -14,7 +14,7 @@ class TickupHelper;
 class MultiplierWinAnimationTask : public AbstractTask {
     CLASS()
 public:
-    // `tickup` may be null.
+    // `label` is the label from which the view plays. `tickup` counts up the win, and may be null.
     MultiplierWinAnimationTask(
         Ref<RaraClip> view, Text label, Ref<TickupHelper> tickup, double winAmount, int multiplier);
     void cancel() override;

@@ -15,7 +15,8 @@ public:
     Ref<MiniGameData> gameData() override;
     void initImpl() override;
     void startGameImpl() override;
-    // Completes without crediting the coins. This is left to the feature that has awarded the card.
+    // Called when the game runs without art. Completes without crediting the coins, which is left to the feature that
+    // has awarded the card.
     void executeWithoutPopupImpl(Ref<ITask>) override { onScratcherComplete(); }
     Ref<MiniGameData> prizedMiniGameData() override { return _prizedMiniGame; }
     void destroy() override;
@@ -42,7 +43,7 @@ protected:
 
     Ref<ScratcherMiniGameData> _data;
     const Ref<List<Ref<ScratcherSymbol>>> _cells = make<List<Ref<ScratcherSymbol>>>();
-    // Null if the art has no panels for the symbols.
+    // The panels that show what each symbol pays, or null if the art has none.
     Ref<ScratcherLegend> _legend;
     Ref<ScratcherSounds> _sounds;
 

@@ -45,7 +45,7 @@ public:
     {
     }
     void init();
-    // Returns null if the symbol is unknown.
+    // Returns the panel of this symbol, or null if the symbol is unknown.
     Ref<ScratcherWinPanel> panelOf(Text symbolName) const { return _panels->get(symbolName); }
     Ref<ITask> getHighlightWinningSymbolTask(Text symbolName) const;
     void destroy() override { _panels->clear(); }
@@ -80,7 +80,7 @@ public:
 
     PROPERTY const Text& symbolName() const { return _symbolName; }
     PROPERTY bool revealed() const { return _revealed; }
-    // Null if the art has no clip for this cell.
+    // The clip of the cell, or null if the art has none.
     PROPERTY Ref<RaraClip> clip() const { return _clip; }
     bool canBeTouched() const { return bool(_button); }
 

@@ -14,10 +14,10 @@ public:
     void initPowerUpButtons(Ref<RaraClip> mainView, Ref<List<Ref<TriviaPowerUpTier>>> tiers);
     void setEnabledPowerUpButtons(bool enabled);
     void setButtonsEnabled(bool enabled);
-    // useReplace() and useDiscard() return false if the power-up can't be used now.
+    // These two replace the question or discard wrong answers. They return false if the power-up can't be used now.
     bool useReplace() { return use(_replaceButton, _discardButton); }
     bool useDiscard() { return use(_discardButton, _replaceButton); }
-    // Returns the name and the points of the power-up that was used for this answer, or null.
+    // Returns the name and the points of the power-up that was used for this answer, or null if there was none.
     Ref<Array> determinePowerUp();
     // Prepares for the next answer.
     void reset();
@@ -31,6 +31,6 @@ private:
 
     // The mini-game, which is passed to the listeners of hooks.
     const Ref<TriviaMiniGameTask> _task;
-    // These two are null if the art has no panel for power-ups.
+    // The buttons of the two power-ups, or null if the art has no panel for them.
     Ref<TriviaPowerUpButton> _replaceButton, _discardButton;
 };

@@ -17,7 +17,7 @@ public:
 class MirtazBottomBarView : public Object, public virtual IBottomBarView, public virtual Destroyable {
     CLASS()
 public:
-    // Null in other editions of the game.
+    // The shared instance, or null in other editions of the game.
     static inline Ref<MirtazBottomBarView> instance;
 
     void init() override;
@@ -28,7 +28,7 @@ public:
     // The place to which energy flies when it is won.
     PROPERTY Ref<DisplayObject> energyFlyingTarget() const;
 
-    // moveToTab() and moveToRoomTab() only mark a tab as open. They are called when the tab's screen opens or closes.
+    // These two only make the tab's button look pressed. They are called when the tab's screen opens or closes.
     void moveToTab(Ref<MirtazBottomBarTabName> tab);
     void moveToRoomTab() { moveToTab(MirtazBottomBarTabName::Room); }
     PROPERTY Ref<MirtazBottomBarTabName> currentTab() const { return _tab; }
