@@ -11,7 +11,7 @@ class RedshiftEvent;
 class GpuLimitExceededListener : public Object {
     CLASS()
 public:
-    // True on phones and tablets, which are the only devices with this limit.
+    // Whether the device has a limited memory for textures. This is true on phones and tablets.
     static inline bool active = false;
     static void install();
 
@@ -64,8 +64,8 @@ public:
 class AssetPatchManager : public Object {
     CLASS()
 public:
-    // If this key is set in the scripts' shared hash map before the login, the list of patches opens when the game has
-    // become visible.
+    // The key of a value that scripts can set in their shared hash map before the login. The list of patches then opens
+    // when the game has become visible.
     static constexpr const char* kShowList = "Show_Asset_Patch_List_Popup";
 
     static void init();

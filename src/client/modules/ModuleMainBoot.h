@@ -7,7 +7,7 @@
 class ModuleMainBoot : public Object {
     CLASS()
 public:
-    // Must be called once per process.
+    // Prepares the start of the modules. Must be called once per process.
     static void init();
 
 private:

@@ -102,10 +102,10 @@ private:
     // The number of the call that is asking for the balance now, or 0.
     int _question = 0;
     unsigned _retryTimer = 0, _popupTimer = 0;
-    // True while the reels turn or the cards are face down. The displayed balance hides the coins that the server has
-    // reported since.
+    // Whether the player must not see the outcome of a game yet, because the reels turn or the cards are face down. The
+    // displayed balance then hides the coins that the server has reported since.
     bool _isOutcomeHidden = false;
     double _hiddenCoins = 0;
-    // True if the displayed balance must be updated when the server has answered, because that wasn't possible before.
+    // Whether the displayed balance must be updated when the server has answered, because that wasn't possible before.
     bool _isShowPostponed = false;
 };

@@ -13,7 +13,8 @@ public:
     bool hasNotificationsToShow() const { return !_pending->isEmpty(); }
 
 protected:
-    // Both texts name the kind of competition in the log, such as "Tournament" and "Tournaments".
+    // Creates a tracker for one kind of competition. Both texts name this kind in the log, such as "Tournament" and
+    // "Tournaments".
     EndedCompetitionTracker(Text noun, Text checksFor);
 
     virtual double idOf(Ref<Object> item) const = 0;

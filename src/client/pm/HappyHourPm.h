@@ -9,7 +9,7 @@ class HappyHourDynamicAsset;
 class HappyHourUserData : public Object {
     CLASS()
 public:
-    // If startTime is -1, the happy hour starts now.
+    // Creates the record for a happy hour. If startTime is -1, the happy hour starts now.
     explicit HappyHourUserData(double id, double startTime = -1);
 
     // The id of the dynamic asset with the happy hour.

@@ -37,7 +37,7 @@ public:
 class MiniGameInboxMessageClaimResponse : public InboxMessageClaimResponse {
     CLASS()
 public:
-    // Null if this version of the application doesn't know the mini-game.
+    // The mini-game that the player gets. Null if this version of the application doesn't know it.
     RECEIVED Ref<MiniGameData> miniGameData;
 };
 

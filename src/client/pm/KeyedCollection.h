@@ -2,7 +2,8 @@
 
 #include "common/utils/ListSearch.h"
 
-// For models with a list of records from the server. One field of the records is the key. The list may be null.
+// These functions are for models that keep a list of records from the server. One field of the records is the key. The
+// list may be null.
 
 // Returns the first record with this key, or null.
 //

@@ -42,7 +42,8 @@ public:
     void markApprovalAsTaken(double matchInvitationId) { _takenApprovalId = matchInvitationId; }
     HANDLES void onMatchInvitationResponse(Ref<MatchInvitation> invitation);
 
-    // These two return the signals with the same names in MatchSignals.
+    // Dispatched when a match is about to start, and when an invitation was rejected. These are the signals of
+    // MatchSignals.
     PROPERTY Ref<Signal<Ref<Object>>> matchStarting() const;
     PROPERTY Ref<Signal<double>> matchInvitationRejected() const;
 

@@ -13,7 +13,7 @@ class PersonalLobbyEntryCategory;
 class PersonalLobbyBuilder : public Object {
     CLASS()
 public:
-    // `personalLobby` is the server's plan. If it is null, no pages are created.
+    // Creates the pages. `personalLobby` is the server's plan for them. If it is null, there are none.
     PersonalLobbyBuilder(Ref<PersonalLobby> personalLobby, Ref<List<Ref<LobbyPage>>> slotsPages);
 
     Ref<List<Ref<LobbyPage>>> build();

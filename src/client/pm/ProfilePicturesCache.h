@@ -86,7 +86,8 @@ public:
     void loadToCache(Text url) { load(nullptr, url); }
     static void clear(Ref<RaraClip> holder);
 
-    // If the cache contains more pictures than this, developers are warned, but no picture is removed.
+    // The number of pictures that the cache should contain at most. If there are more, developers are warned, but no
+    // picture is removed.
     int maxSize;
     // Whether to release a texture when its last image has left the stage. If false, the textures stay until the cache
     // is destroyed.

@@ -26,7 +26,8 @@ public:
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
     HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
     HANDLES void onEndedLeaderboardsDataResponse(Ref<EndedLeaderboardsDataResponse> response);
-    // Does nothing. The popup credits the prize when the player collects it.
+    // Receives the server's answer when the player has seen a result. Does nothing, because the popup credits the prize
+    // when the player collects it.
     HANDLES void onEndedLeaderboardAcknowledgeResponse(Ref<EndedLeaderboardAcknowledgeResponse>) {}
 
 private:

@@ -27,7 +27,7 @@ public:
 
     // The player's data, or null before the application login. Later answers of the server change the same object.
     Ref<User> user;
-    // If true, test players may enter rooms of any level.
+    // Whether test players may enter rooms of any level.
     bool testMode = false;
 
     // Dispatched with the score, whether a spin has just completed a level, and whether the display should stay in the

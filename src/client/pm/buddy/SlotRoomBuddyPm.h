@@ -23,7 +23,7 @@ class SpinResponse;
 class SlotRoomBuddyPm : public Object, public virtual IocBean {
     CLASS()
 public:
-    // Set while the player is in a slot room of the Mirtaz edition, otherwise null.
+    // The shared instance, or null if the player isn't in a slot room of the Mirtaz edition.
     static inline Ref<SlotRoomBuddyPm> instance;
 
     void iocInit() override;
@@ -61,7 +61,7 @@ public:
     // The definitions that createRaraClip() has looked up, by linkage name. Null for a clip that isn't in the package.
     Ref<Map<Text, Ref<RaraClipDefinition>>> ghostDefinitions;
 
-    // These views are null until the room's artwork has created them.
+    // The views in the room's artwork. Each is null until the artwork has created it.
     Ref<BuddyChallengeView> buddyChallengeView;
     Ref<BuddyEnergyBetPanel> buddyEnergyBetPanel;
     Ref<BuddyEnergyView> buddyEnergyView;

@@ -81,7 +81,7 @@ private:
     int _lastProgressUpdateTime = 0;
     int _lastProgressLogTime = 0;
     int _downloadStartTime = 0;
-    // Duration in milliseconds.
+    // How long the download took, in milliseconds.
     double _downloadTime = 0;
     int _attemptCount = 1;
     double _bytesLoadedSoFar = NaN, _bytesTotal = NaN;
@@ -97,7 +97,7 @@ private:
     // Whether the server responded that it can't deliver the file.
     bool _isRefused = false;
     bool _crcValidationEnabled;
-    // Duration in milliseconds.
+    // How long it took to unpack the file, in milliseconds.
     int _uncompressTime = -1;
     Ref<PakCompressionType> _pakCompressionType;
     Ref<IRaraPakUnCompressTask> _raraPakUnCompressTask;

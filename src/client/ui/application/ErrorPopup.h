@@ -7,7 +7,8 @@
 class ErrorPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // If a message contains this text, the popup says that the device's storage is the problem.
+    // The text with which messages about failed writes begin. If a message contains it, the popup says that the
+    // device's storage is the problem.
     static constexpr const char* STORAGE_FAILURE = "Write File to Disk Error: ";
 
     // Tells the player that the login has failed, and shows a button to try again. The callback is called when the

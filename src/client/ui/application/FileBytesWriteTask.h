@@ -39,6 +39,6 @@ private:
     bool _queue;
     bool _clearByteArray;
     int _startTime = 0;
-    // Duration in milliseconds.
+    // How long it took to write the file, in milliseconds.
     int _timeTakenToWriteToStream = 0;
 };

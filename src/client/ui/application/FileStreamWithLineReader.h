@@ -10,7 +10,7 @@ public:
 
     // Returns the next line without its line break. The character set is "utf-8" or "iso-8859-1".
     Text readLine(Text charSet);
-    // Like readLine(), but also removes a carriage return at the end of the file.
+    // Returns the next line like readLine(), but also removes a carriage return at the end of the file.
     Text readMultiByteLine(Text charSet);
     Text readUTFLine() { return readMultiByteLine("utf-8"); }
 

@@ -17,7 +17,8 @@ public:
     // false if there is no such clip.
     static bool playDefaultIdleAnimation(Ref<Container> container);
     static bool playDeepChild(Ref<Container> container, Text childName, Text frameLabel);
-    // Like playDeepChild(), but only looks at the direct children of the container.
+    // Plays the child with this name from the label. Unlike playDeepChild(), it only looks at the direct children of
+    // the container.
     static bool playChild(Ref<Container> container, Text childName, Text frameLabel);
     // Makes the animation clips ignore touches, so that these reach what is below them.
     static void fishAndInitIdleAnimation(Ref<Container> parent, Text idleAnimationFqdn = "idleAnimation");

@@ -63,7 +63,7 @@ private:
     void refresh() override;
     void onStageTouch(Ref<TouchEvent> event);
     void showGame(Ref<CashRaceGameData> game);
-    // Returns false if there were no stars to launch.
+    // Lets the stars that the player has won fly to the view. Returns false if there were none.
     bool launchStars(const CashRaceGameData& game);
     void showLikes(const CashRaceGameData& game, Ref<List<Ref<CashRaceLike>>> likes, HashSet2& shown);
 

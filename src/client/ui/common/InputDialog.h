@@ -11,7 +11,7 @@ public:
     // Shows the dialog. Its clear button replaces the text in the field by `clearedText`.
     static Ref<InputDialog> showDialog(Text prompt, Text initialValue, Function<void(Text)> onApprove = nullptr,
         AnyFunction onCancel = nullptr, Text clearedText = "");
-    // Like showDialog(), but with a keyboard for numbers.
+    // Shows the dialog with a keyboard for numbers, and otherwise works like showDialog().
     static Ref<InputDialog> showDialogNumeric(Text prompt, Text initialValue, Function<void(Text)> onApprove = nullptr,
         AnyFunction onCancel = nullptr, Text clearedText = "");
 

@@ -27,7 +27,8 @@ public:
     Ref<FireJackpotLobbyData> getJackpotByProgramName(Text programName) const;
 
     // ---- Progressive values ----
-    // These return null if the id of the data doesn't contain the name.
+    // These two read a name from the id of the data: that of the jackpot, and that of the reward. They return null if
+    // the id doesn't contain it.
     static Text extractFireJackpotNameFromProgressiveData(Ref<ProgressiveJackpotData> data);
     static Text extractRewardNameFromProgressiveData(Ref<ProgressiveJackpotData> data);
     // Adds the seed of each jackpot, which depends on the current total bet.

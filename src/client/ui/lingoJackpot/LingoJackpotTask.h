@@ -17,7 +17,8 @@ class LingoJackpotTask : public AbstractTask {
 public:
     explicit LingoJackpotTask(Ref<LingoJackpotData> jackpotData);
 
-    // Returns false if the data was already shown, which happens with respins.
+    // Returns whether there is something to show. This isn't so if the data was already shown, which happens with
+    // respins.
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
     void cancel() override;
 

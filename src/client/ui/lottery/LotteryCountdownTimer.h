@@ -102,7 +102,7 @@ private:
     Ref<TaskSequence> _steps;
     Ref<ITask> _rafflePakTask;
     unsigned _pendingPoll = 0;
-    // If it isn't -1, testers see the clip as it looks this many minutes before the raffle.
+    // The minutes before the raffle at which a tester wants to see the clip, or -1.
     int _minutesOverride = -1;
     int _searchStart = 0;
     // IDs of the games whose countdown has ended.

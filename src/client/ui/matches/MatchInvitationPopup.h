@@ -20,7 +20,7 @@ class SmartButton;
 class MatchInvitationPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // True until the popup has been shown once. The first time, a voice welcomes the player.
+    // Whether the popup has not been shown yet in this run. The first time, a voice welcomes the player.
     static inline bool isFirstTimeDuringApp = true;
 
     // Creates the popup for an invitation to a friend. If `friendInvitationInfo` is null, the opponent is a random

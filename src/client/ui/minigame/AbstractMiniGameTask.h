@@ -118,7 +118,7 @@ protected:
     bool hasEnded() const { return _hasEnded; }
     // Grants the prize of a mini-game that was won in this one, without playing it. Does nothing for null.
     static void payUnseen(Ref<MiniGameData> wonGame);
-    // Like dispatchComplete(), but without its log message and its hooks.
+    // Completes the game like dispatchComplete(), but writes nothing to the log and doesn't notify scripts.
     void completeQuietly() { _completeSignal->dispatch(); }
     // Ends a game that went on after it had completed. Closes its popup, or notifies the other host.
     void closeHost();

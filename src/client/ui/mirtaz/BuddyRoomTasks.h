@@ -50,7 +50,7 @@ class MirtazSnagIncidentsTask : public TaskSequence {
     CLASS()
 public:
     PROPERTY static Ref<RaraClipsImageCache> ImageCache();
-    // `incidents` can be any kind of list that contains SnagIncident objects.
+    // Shows these incidents. `incidents` can be any kind of list that contains SnagIncident objects.
     explicit MirtazSnagIncidentsTask(Value incidents);
 };
 

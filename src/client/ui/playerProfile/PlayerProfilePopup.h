@@ -26,7 +26,8 @@ class PlayerProfileMirtaz2 : public PlayerProfile {
 class PlayerProfilePopup : public BaseMessagePopup {
     CLASS()
 public:
-    // `clubId` is the club whose list of members was used to open the profile, or -1.
+    // Creates the popup for the player with this id. `clubId` is the club whose list of members was used to open the
+    // profile, or -1.
     explicit PlayerProfilePopup(double userId, double clubId = -1);
 
 protected:

@@ -23,7 +23,7 @@ public:
     // The time between two polls, in ticks of the service, like all times in this file. A tick is a second.
     const int interval;
     int lastRequestTime = 0;
-    // True while the server hasn't answered the last requests.
+    // Whether the server still has to answer the last requests.
     bool isResponsePending = false;
     Ref<List<Ref<IPollingDataRequestProvider>>> requestProviders = make<List<Ref<IPollingDataRequestProvider>>>();
 };
@@ -73,7 +73,7 @@ private:
     int _ticks = 0;
     int _spinsAnswered = 0;
     bool _isAnswerOutdated = false;
-    // False on a developer's own machine, where polling would fill the log.
+    // Whether polls are written to the log. They aren't on a developer's own machine, because they would fill the log.
     bool _loggingEnabled = true;
     Ref<Signal<Ref<BaseOrvixRPCObject>>> _responseArrivedSignal = make<Signal<Ref<BaseOrvixRPCObject>>>();
 };

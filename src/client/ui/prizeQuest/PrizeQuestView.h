@@ -34,7 +34,7 @@ private:
     // The quest that the model contained at the last refresh. `_quest` can be newer, because a prize brings its quest
     // before the model has it.
     Ref<PrizeQuest> _known;
-    // True from the click on "playButton" until the token has arrived.
+    // Whether a move is being shown: from the click on "playButton" until the token has arrived.
     bool _isMoving = false;
 };
 

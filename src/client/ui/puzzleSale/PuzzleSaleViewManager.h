@@ -15,7 +15,7 @@ class PuzzleSale : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text roomPakUrl;
-    // If true, the room opens without waiting for this package.
+    // Whether the room opens without waiting for the package with the sale's art.
     RECEIVED bool roomPakLazyLoading = false;
     RECEIVED Ref<FeatureBarLocation> roomFeatureBarLocation;
     RECEIVED double endTime = 0;

@@ -37,7 +37,8 @@ public:
 class CustomizedPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // `pak` is a package or its path. If it is null, the clip can be from any package that is loaded.
+    // Creates a popup from the clip with the full name `fqdn`. `pak` is its package, or the path of the package. If it
+    // is null, the clip can be from any package that is loaded.
     CustomizedPopup(Value pak, Text fqdn);
 
     // ---- Steps. They run in the order of these calls, when the clip has been created ----

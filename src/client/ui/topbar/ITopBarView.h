@@ -53,7 +53,7 @@ class ITopBarView : public Interface {
 class TopBarViewHelper : public Object {
     CLASS()
 public:
-    // Returns null before the top bar is created, and after it has been destroyed.
+    // Returns the top bar. Returns null before it is created, and after it has been destroyed.
     static Ref<ITopBarView> getInstance() { return _instance; }
     PROPERTY static void setInstance(Ref<ITopBarView> instance) { _instance = instance; }
 

@@ -24,8 +24,8 @@ private:
     void init();
     void showFacts();
     void initButtons();
-    // Returns true when it is called for the first time, and false from then on. Only the first button that the player
-    // clicks counts.
+    // Called when the player clicks a button. Returns true only the first time, because only the first button that the
+    // player clicks counts.
     bool choose();
     void onCollectClicked();
     void onPlayAgainClicked();

@@ -7,7 +7,8 @@ class VipLevel;
 class VipLevelBenefitColumn : public Object {
     CLASS()
 public:
-    // If `highlighted` is true, the child "highlight" is visible. It marks the player's own level.
+    // Shows the benefits of this level in the clip. If `highlighted` is true, the child "highlight" is visible. It
+    // marks the player's own level.
     VipLevelBenefitColumn(Ref<RaraClip> clip, Ref<VipLevel> level, bool highlighted);
 };
 

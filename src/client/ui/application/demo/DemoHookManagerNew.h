@@ -45,7 +45,8 @@ public:
     static Ref<List<Ref<DemoHook>>> listedTools();
 
     // ---- The window ----
-    // A touch on the sprite opens or closes the window. A long touch shows or hides the statistics.
+    // Makes the display of the statistics react to touches. A touch opens or closes the window with the hooks. A long
+    // touch shows or hides the statistics.
     void addStatsDisplayTouchForDemoHook(Ref<DisplayObject> sprite);
     PROPERTY Ref<LongTouchHelper> statsDisplayLongTouchHelper() const { return _statsTouch; }
     void toggleShowHideDemoHookWindow();

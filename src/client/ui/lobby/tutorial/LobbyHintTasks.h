@@ -17,8 +17,8 @@ public:
     bool wantsToStart(Ref<ExecutionContext> context) override;
 
 protected:
-    // If targetWorks is true, a tap on the target also does what it always does. This must not open another page of the
-    // lobby.
+    // `name` is the name of the hint, and `targetName` the name of the part at which it points. If targetWorks is true,
+    // a tap on the target also does what it always does. This must not open another page of the lobby.
     LobbyHintTask(Text name, Text targetName, bool targetWorks = false);
     void showImpl() override;
     bool shouldInstallDimmer() override { return false; }

@@ -21,7 +21,7 @@ protected:
     static void fly(Ref<DisplayObject> source, double coins, int energy = 0, int gems = 0);
     // Returns the view's child "coinsSource", or else the button with this name, or else the view.
     Ref<RaraClip> coinsSourceOr(Text buttonName) const;
-    // Returns true, unless the view's client property "coinsLauncher" is false.
+    // Returns whether coins fly to the top bar. They do unless the view's client property "coinsLauncher" is false.
     bool launchesCoins() const;
 
     // Keeps this package in memory when the popup is closed.

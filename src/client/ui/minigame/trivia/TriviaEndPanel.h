@@ -14,7 +14,7 @@ class TriviaEndPanel : public Object, public virtual Destroyable {
 public:
     TriviaEndPanel(Ref<TriviaMiniGameTask> task, Ref<RaraClip> panel) : _task(task), _panel(panel) {}
 
-    // `state` says how many questions were answered correctly: "All", "Some" or "None".
+    // Shows the panel. `state` says how many questions were answered correctly: "All", "Some" or "None".
     void show(Text state, int correctCount, Ref<MiniGameSounds> sounds);
     // Calls the function when the player clicks the panel's button, or at once if there is no button.
     void waitForCollect(Function<void()> collect);
@@ -27,7 +27,7 @@ private:
     Text findGameOverFrameLabel(Text gameOverStatus);
     void handleEndPanelSounds(Text frameLabel, Ref<MiniGameSounds> sounds);
 
-    // The mini-game, which is passed to the listeners of hooks.
+    // The mini-game to which the panel belongs.
     const Ref<TriviaMiniGameTask> _task;
     const Ref<RaraClip> _panel;
     Ref<SmartButton> _collectButton;

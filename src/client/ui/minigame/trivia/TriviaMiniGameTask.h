@@ -107,17 +107,17 @@ private:
     double _winBeforeAnswer = 0;
     // The parts of the total, each with the call that has paid it.
     UNSEEN std::vector<std::pair<double, ByCall>> _wins;
-    // True while the player can answer the question or use a power-up.
+    // Whether the player can answer the question or use a power-up now.
     bool _isQuestionOpen = false;
-    // True while the old question disappears, until the next one is shown.
+    // Whether the next question is about to be shown, while the old one disappears.
     bool _isQuestionDue = false;
     Ref<TriviaQuestionAnsweredResponse> _lastResponse;
     bool _isAnswerAnimationCompleted = false;
-    // True if an answer hasn't reached the server. The game then ends.
+    // Whether an answer hasn't reached the server. The game then ends.
     bool _isBrokenOff = false;
     // A mini-game that the server has awarded, and that hasn't started yet.
     Ref<MiniGameData> _dueGame;
-    // True when the coins have been credited, because the player has collected them or the popup has been closed.
+    // Whether the coins have been credited, because the player has collected them or the popup has been closed.
     bool _isPaid = false;
 
     bool _pauseGameSounds = true;

@@ -29,7 +29,7 @@ private:
     static bool use(const Ref<TriviaPowerUpButton>& used, const Ref<TriviaPowerUpButton>& other);
     void setButtonEnabled(Ref<TriviaPowerUpButton> powerUp, bool enabled);
 
-    // The mini-game, which is passed to the listeners of hooks.
+    // The mini-game to which the power-ups belong.
     const Ref<TriviaMiniGameTask> _task;
     // The buttons of the two power-ups, or null if the art has no panel for them.
     Ref<TriviaPowerUpButton> _replaceButton, _discardButton;

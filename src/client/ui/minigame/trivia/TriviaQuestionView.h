@@ -25,7 +25,7 @@ private:
     void updateQuestionText(Text text);
     bool isNarrowerThanBounds(Ref<List<Ref<TextFieldWrapper>>> fields);
 
-    // The mini-game, which is passed to the listeners of hooks.
+    // The mini-game to which the question belongs.
     const Ref<TriviaMiniGameTask> _task;
     Ref<RaraClip> _textHolder, _category;
     const Ref<List<Ref<TriviaAnswerBox>>> _boxes = make<List<Ref<TriviaAnswerBox>>>();
