@@ -98,7 +98,7 @@ class MostPromotedRoomHelper : public Object {
 public:
     MostPromotedRoomHelper(Ref<LobbyPm> lobbyPm, Ref<UserPm> userPm) : _lobbyPm(lobbyPm), _userPm(userPm) {}
 
-    // Returns the id of the room, or -1.
+    // Returns the id of the room to recommend, or -1 if none is open to the player.
     double findMostPromotedRoom() const;
 
 private:

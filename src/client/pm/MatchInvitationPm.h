@@ -36,8 +36,8 @@ public:
     void withdrawOnceAnswered(Ref<MatchInvitationRequest> request);
     void rejectMatchInvitation(double matchInvitationId);
 
-    // Dispatched with every answer to the calls above. The popup that continues with an approved match must call
-    // markApprovalAsTaken().
+    // Dispatched with every answer of the server about an invitation. The popup that continues with an approved match
+    // must call markApprovalAsTaken().
     PROPERTY Ref<Signal<Ref<MatchInvitation>>> invitationResponse() const { return _invitationResponse; }
     void markApprovalAsTaken(double matchInvitationId) { _takenApprovalId = matchInvitationId; }
     HANDLES void onMatchInvitationResponse(Ref<MatchInvitation> invitation);

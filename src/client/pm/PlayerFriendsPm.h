@@ -47,7 +47,7 @@ public:
     void addFriendToList(Ref<BasicUser> user);
 
     // ---- Requests ----
-    // Adds the requests to the two lists below.
+    // Adds the friend requests to `incomingFriendRequests` and `outgoingFriendRequestUserIds`.
     PROPERTY void setFriendRequests(Ref<Requests> requests);
     PROPERTY Ref<Requests> incomingFriendRequests() const { return _incomingFriendRequests; }
     PROPERTY Ref<List<double>> outgoingFriendRequestUserIds() const { return _outgoingFriendRequestUserIds; }

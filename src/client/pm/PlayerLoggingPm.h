@@ -12,7 +12,7 @@ public:
             _instance = make<PlayerLoggingPm>();
         return _instance;
     }
-    // The domain is "application", "room" or "payment". Errors are ignored.
+    // Sends the message to the server. The domain is "application", "room" or "payment". Errors are ignored.
     void logEvent(Text message, Text domain = nullptr);
 
 private:

@@ -17,7 +17,7 @@ public:
     // All three functions return null after destroy().
     PROPERTY const Text& url() const { return _url; }
     PROPERTY Ref<Texture> texture() const { return _texture; }
-    // Dispatched when the last image has left the stage.
+    // Dispatched when the last image that shows the texture has left the stage.
     PROPERTY Ref<Signal<Ref<TextureReferenceEntry>>> disposeTexture() const { return _disposeTexture; }
 
     PROPERTY int referenceCount() const { return _referenceCount; }

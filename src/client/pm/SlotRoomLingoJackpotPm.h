@@ -34,7 +34,7 @@ public:
     Ref<RaraClip> findViewByProgramName(Text programName) const;
 
 private:
-    // Updates the prizes that the lobby shows.
+    // Passes the current prizes of the room's jackpots on to the lobby.
     void updateApplicationPm();
 
     Ref<List<Ref<LingoJackpotData>>> _lingoJackpots;

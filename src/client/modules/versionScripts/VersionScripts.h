@@ -37,7 +37,8 @@ private:
     Ref<List<Text>> _reported = make<List<Text>>();
 };
 
-// Outside the Mirtaz edition, prevents calls and downloads without a retry session from being repeated automatically.
+// Outside the Mirtaz edition, prevents calls and downloads that belong to no RetrySession from being repeated
+// automatically.
 class RetryManagerDisableForNonMirtaz : public Object {
     CLASS()
 public:

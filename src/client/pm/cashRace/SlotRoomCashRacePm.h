@@ -77,7 +77,7 @@ private:
     // The player's games by the id of their definition.
     const Ref<Map<double, Ref<CashRaceGameData>>> _games = make<Map<double, Ref<CashRaceGameData>>>();
     const Ref<List<double>> _completedGameIds = make<List<double>>();
-    // The likes by the id of the game.
+    // The likes that the winners of each game have received, by the id of the game.
     const Ref<Map<double, Ref<CashRaceWinnerLikes>>> _likes = make<Map<double, Ref<CashRaceWinnerLikes>>>();
     Ref<TimeoutInfo> _dataPoll, _likesPoll;
 

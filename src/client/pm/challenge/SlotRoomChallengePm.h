@@ -18,8 +18,8 @@ public:
     void onSpinResponse(Ref<SpinResponse> spinResponse);
 
     void initOnRoomLogin(Ref<List<Ref<ChallengeData>>> challengeDataList);
-    // Updates the data, but doesn't add a challenge to the room. A challenge of the old version is removed from the
-    // room if it isn't in the list.
+    // Stores the latest data of these challenges, but doesn't add a challenge to the room. Challenges whose
+    // `newVersion` is false are removed from the room if they aren't in the list.
     void updateChallenges(Ref<List<Ref<ChallengeData>>> challengeDataList);
     void replaceChallengeInRoom(double removeChallengeId, Ref<ChallengeData> addChallengeData);
     // Dispatched when a challenge was replaced, with a record that contains "oldChallengeId" and "newChallengeId".

@@ -42,7 +42,7 @@ class LocalDevModuleHotReloadManager : public Object {
 public:
     explicit LocalDevModuleHotReloadManager(Ref<File> file);
 
-    // Runs until the application restarts.
+    // Starts to watch the file of the modules. This ends when the application restarts.
     void start();
 
 private:

@@ -11,7 +11,7 @@ public:
     // Returns an instance that exists as long as the process, in addition to the one of the application's context.
     PROPERTY static Ref<ScriptPakPm> instance();
 
-    // Asks the server at once.
+    // Asks the server at once which scripts should run now.
     void checkRuntimeScripts();
 
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;

@@ -12,7 +12,7 @@ class TouchHelper;
 class ApplicationSplashScreen : public Object, public virtual IUpdatableText {
     CLASS()
 public:
-    // Keys in the application's store: the file of a seasonal splash screen, and the date from which it is shown.
+    // The keys under which the device stores the file of a seasonal splash screen, and the date from which it is shown.
     static constexpr const char* OVERRIDE_COOKIE_FILE = "application_splash_screen_override_file";
     static constexpr const char* OVERRIDE_COOKIE_DATE = "application_splash_screen_override_date";
 

@@ -10,7 +10,8 @@ class LoadingStatus;
 class PakCompressionType;
 
 // Downloads a file to the disk. If an attempt stalls, is too slow or delivers the wrong bytes, the next attempt begins.
-// If the network fails, the retry session of the player's action decides whether to go on.
+// If the network fails, a RetrySession decides whether to try again, together with the other calls that belong to the
+// same action of the player.
 class DownloadAssetTaskMobile : public AbstractTask {
     CLASS()
 public:
@@ -102,6 +103,6 @@ private:
     Ref<PakCompressionType> _pakCompressionType;
     Ref<IRaraPakUnCompressTask> _raraPakUnCompressTask;
     Ref<Signal<Ref<DownloadAssetTaskMobile>>> _downloadCompleteSignal = make<Signal<Ref<DownloadAssetTaskMobile>>>();
-    // The name of this task in the retry session. It stays the same even if the URL changes.
+    // The name of this task in its RetrySession. It stays the same even if the URL changes.
     Text _retryName;
 };

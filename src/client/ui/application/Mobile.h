@@ -14,8 +14,8 @@ public:
     static Ref<File> findDocumentDir(Text directoryName, bool createIfNotExists = true);
     // Returns the folder for log files. On iOS, it is among the user's documents.
     static Ref<File> findLogDir(Text directoryName, bool createIfNotExists = true);
-    // Deletes incomplete files that killed processes have left in the folders above. The cache cleans its own
-    // subfolders.
+    // Deletes incomplete files that were left in the program's folders because a process was killed. The cache cleans
+    // its own subfolders.
     static void removeUnfinishedFiles();
 
     // ---- Where earlier versions kept their configuration; null when it is not there ----

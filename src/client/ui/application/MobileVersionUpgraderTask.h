@@ -6,7 +6,7 @@
 class MobileVersionUpgraderTask : public AbstractTask {
     CLASS()
 public:
-    // Versions are written like "3.5.9".
+    // Creates the task for an update from one version to another. Versions are written like "3.5.9".
     MobileVersionUpgraderTask(Text fromVersion, Text toVersion);
 
 protected:

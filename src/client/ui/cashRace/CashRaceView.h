@@ -33,7 +33,7 @@ private:
     const Ref<List<Ref<RaraClip>>> _rows;
     // The y coordinates of the rows, from the first place to the last.
     std::vector<double> _heights;
-    // For each row, the index of the group that it shows, or -1.
+    // The index of the group that each row shows, or -1 for an empty row.
     std::vector<int> _groups;
 };
 

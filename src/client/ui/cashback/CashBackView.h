@@ -64,7 +64,7 @@ private:
     bool _inFeatureBar;
     Ref<RaraClip> _view, _deactivatedPanel, _activatedPanel;
     Ref<SmartButton> _deactivatedButton, _activatedButton;
-    // The countdown of the current state.
+    // Counts down to the end of the offer or to the payout, depending on the view's state.
     Ref<CountdownTimer> _countdown;
     // Counts up the prize in the activated panel. Null unless that panel is open.
     Ref<TickupHelper> _prize;

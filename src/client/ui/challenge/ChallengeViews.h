@@ -35,7 +35,8 @@ private:
     Ref<CountdownTimer> _countdown;
 };
 
-// Whether a ChallengeProgressPopup only shows the goals, or celebrates a goal that was just completed.
+// The two ways to use a ChallengeProgressPopup: it only shows the goals, or it celebrates a goal that was just
+// completed.
 class ChallengeProgressPopupMode : public Enum {
     CLASS()
 public:
@@ -90,7 +91,8 @@ public:
     static void appendUpdate(Ref<TaskSequence> tasks, Ref<ChallengeData> challenge, Text source);
 };
 
-// Shows the challenges of the current screen in the feature bars, as soon as their packages are loaded.
+// Shows the challenges of the current screen as indicators in the feature bars (the columns at the sides of the
+// screen), as soon as their packages are loaded.
 class ChallengeIndicators : public Object, public virtual VisualAsset {
     CLASS()
 public:
@@ -115,12 +117,12 @@ private:
     Ref<Dictionary> _views = make<Dictionary>();
 };
 
-// Shows the challenges of a slot room.
+// Shows the indicators of a slot room's challenges.
 class ChallengeViewManager : public ChallengeIndicators {
     CLASS()
 };
 
-// Shows the challenges of the lobby.
+// Shows the indicators of the lobby's challenges.
 class ChallengeLobbyView : public ChallengeIndicators {
     CLASS()
 public:
@@ -133,7 +135,8 @@ protected:
     bool isOfLobby() const override { return true; }
 };
 
-// Shows the challenges again when the top bar gets a new clip, because its feature bars are new, too.
+// Shows the indicators of the challenges again each time the top bar gets a new clip, because its feature bars are then
+// new, too.
 class ChallengeTopBarView : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -6,7 +6,7 @@
 class Container;
 class ITask;
 
-// The place of one entry in a bar. The origin of the entry's view is in the middle of the place.
+// The place of one entry in a feature bar. The origin of the entry's view is in the middle of the place.
 class FeatureBarEntryView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -34,9 +34,10 @@ private:
     Ref<ITask> _loading;
 };
 
-// Shows indicators in columns at one side of the screen, down from its clip or up from the lower edge. It only shows
-// the entries that belong on the current screen, and shrinks them a little before it begins another column. Its clip
-// has the client properties "entry_size", and "bottom_margin" for the space that a bar at the bottom needs.
+// A feature bar, which shows indicators in columns at one side of the screen, down from its clip or up from the lower
+// edge. It only shows the entries that belong on the current screen, and shrinks them a little before it begins another
+// column. Its clip has the client properties "entry_size", and "bottom_margin" for the space that a bar at the bottom
+// needs.
 class FeatureBarView : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -31,7 +31,8 @@ public:
     // the id doesn't contain it.
     static Text extractFireJackpotNameFromProgressiveData(Ref<ProgressiveJackpotData> data);
     static Text extractRewardNameFromProgressiveData(Ref<ProgressiveJackpotData> data);
-    // Adds the seed of each jackpot, which depends on the current total bet.
+    // Adds to each of these prizes the amount with which it starts (the seed). This amount depends on the current total
+    // bet.
     void updatePlayerProgressiveJackpots(Ref<FireJackpotLobbyData> fireJackpot, Ref<Progressives> progressiveJackpots);
     void updateBetProgressiveData(Ref<Progressives> betProgressiveJackpots);
 

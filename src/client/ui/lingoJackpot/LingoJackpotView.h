@@ -24,7 +24,7 @@ public:
     void destroy() override;
 
     PROPERTY double jackpotId() const;
-    // The data that is shown now.
+    // The jackpot as the view shows it now.
     PROPERTY Ref<LingoJackpotData> jackpotData() const { return _jackpotData; }
     // The view's clip, or null if the jackpot has no art.
     PROPERTY Ref<RaraClip> mainView() const { return _view; }

@@ -32,7 +32,7 @@ public:
     virtual Ref<ITask> createRoomLoaderRaraPakAvailablityTask();
 
     // ---- Showing and hiding the lobby ----
-    // Builds the lobby without showing a page. One of the next two functions has to follow.
+    // Builds the lobby without showing a page. handleFlowOnAppLogin() or reshowLobby() must be called next.
     virtual void initAndShow();
     // Shows the first page and the popups that greet the player. Called once, after the login.
     virtual void handleFlowOnAppLogin();

@@ -79,7 +79,7 @@ private:
     static inline int _began = 0, _frames = 0;
 };
 
-// Settings for the reels that a test player has chosen.
+// Settings that a test player has chosen for the reels.
 class MirtazSpinProperties : public Object {
     CLASS()
 public:

@@ -49,7 +49,7 @@ private:
 class LogFilesPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // The popup while it is open, otherwise null.
+    // The open popup, or null if it is closed.
     static inline Ref<LogFilesPopup> SharedInstance;
     static void toggle();
 

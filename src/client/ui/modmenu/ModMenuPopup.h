@@ -16,7 +16,7 @@ public:
 
     Text id = "", displayName;
     const Function<void()> callback;
-    // The key of the entry's shortcut, or -1.
+    // The code of the key that triggers the entry, or -1 if there is none.
     const int keyCode;
     // Whether the shortcut requires the Ctrl key.
     const bool ctrl;

@@ -5,8 +5,8 @@
 class PrizeQuest;
 class PrizeQuestPlayResponse;
 
-// A clip for one of these views chooses its quest with the client property "programName". Without it, the first quest
-// is used. The clip is hidden if there is no quest.
+// The views of prize quests. Their clip chooses the quest with the client property "programName". Without it, the first
+// quest is used. The clip is hidden if there is no quest.
 
 // The board of a prize quest. Its clip contains "square0", "square1" ... with a "prizeLabel" and an "art" each; the
 // "token" that moves from one square to the next; "playButton", "movesLabel", "newsLabel", "getMovesButton" and a

@@ -12,7 +12,7 @@ public:
     PROPERTY static void setInstance(Ref<SharedSlotRoomVars> instance) { _instance = instance; }
 
     void reset();
-    // Further values that features can set.
+    // Further values for the next room, which features can set.
     PROPERTY Ref<Dictionary> properties() const { return _properties; }
     Text toString() const override;
 

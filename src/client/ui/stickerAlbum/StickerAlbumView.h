@@ -7,8 +7,8 @@ class StickerAlbumPage;
 class StickerAlbumSticker;
 class StickerPackOpenResponse;
 
-// A clip for one of these views chooses its album with the client property "programName". Without it, the first album
-// is used. The clip is hidden if there is no album.
+// The views of sticker albums. Their clip chooses the album with the client property "programName". Without it, the
+// first album is used. The clip is hidden if there is no album.
 
 // Shows a sticker. Its clip contains "titleLabel", "owned" and "missing", "spares" with "quantityLabel", "level" with
 // "levelLabel", a "frame" with a label for each rarity, and an "artHolder". The art comes from the package of the

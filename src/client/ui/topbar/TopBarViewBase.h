@@ -36,7 +36,8 @@ public:
     void changeToLobbyState(Ref<LobbyType> lobbyType) override;
     void changeToRoomLoadingState() override;
     void changeToRoomState() override;
-    // Stops the clip and all clips below it at the first label, or else at the second.
+    // Moves the clip and all clips inside it to the first label, and stops them there. Clips without this label use the
+    // second one.
     static void gotoStateFrame(Ref<RaraClip> clip, Text label, Text secondLabel = nullptr);
     void doLayoutWeb();
     void doLayoutMobile();

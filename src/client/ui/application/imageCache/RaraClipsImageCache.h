@@ -24,7 +24,7 @@ public:
     PROPERTY void setMaxAllowedTexturesInGPU(int most) { _maxTextures = most; }
     PROPERTY void setMaxAllowedBitmapDatasInRAM(int most) { _maxBitmaps = most; }
 
-    // The pictures call these two functions when they were shown or their textures were released.
+    // Called by a picture when it was shown, and when its texture was released.
     void onImageUsed(Ref<CachedImageData> /*image*/) { checkCache(); }
     void onTextureDisposedFromGPU(Ref<CachedImageData> /*image*/) { checkCache(); }
 

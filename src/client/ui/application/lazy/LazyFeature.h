@@ -17,7 +17,7 @@ public:
         DemoHookPopup, RateUsPopup, EmailCapturePopup, PromotionPopups, VipPopup, VipLevelUpPopup, VipBenefitsPopup,
         ExitPopup, YesNoPopup, FacebookConnectPopup, FacebookSuccessPopup, AppleSuccessPopup, FacebookErrorPopup,
         AppleErrorPopup, FacebookLikePopup, LobbyLazySounds, ParticleTester;
-    // Creates the features above for the edition and the platform of this process.
+    // Creates all features for the edition and the platform of this process.
     static void init();
 
     // Creates a feature with these package files, except those that this edition or platform doesn't use.

@@ -53,7 +53,7 @@ private:
     static void onClaimed(Ref<PeriodicBonusClaimResponse> response);
     void celebrate(Ref<PeriodicBonusClaimResponse> response);
 
-    // The view that is shown now.
+    // The view that the lobby shows now, or null.
     static inline Ref<PeriodicBonusClaimView> _current;
 
     const Ref<LobbyBonusArea> _area;

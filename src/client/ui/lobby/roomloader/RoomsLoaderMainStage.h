@@ -73,7 +73,7 @@ private:
     Ref<NumberTickupHelper> _progressCounter;
     int _currentProgress = -1, _nextProgress = -1;
     Ref<SoundDefinition> _ambientSound;
-    // The opening or the closing animation.
+    // The steps of the opening or closing animation.
     Ref<TaskSequence> _tasks;
     const Ref<Signal<>> _completeSignal = make<Signal<>>();
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-// The views of PickAndWinMiniGameTask.
+// The views of the mini-game in which the player opens gift boxes (PickAndWinMiniGameTask).
 
 #include "runtime/Enum.h"
 #include "ui/minigame/AbstractMiniGameTask.h"

@@ -48,7 +48,7 @@ public:
     // The index of the current spin, starting at 0.
     PROPERTY int spinCount() const { return _spinCount; }
     PROPERTY double winSoFar() const { return _winSoFar; }
-    // The mini-game that was won, or null.
+    // The mini-game that the player has won with the wheel, or null.
     PROPERTY Ref<MiniGameSessionData> prizedMiniGameSession() const { return _prizedSession; }
 
 protected:

@@ -19,7 +19,7 @@ public:
     bool useDiscard() { return use(_discardButton, _replaceButton); }
     // Returns the name and the points of the power-up that was used for this answer, or null if there was none.
     Ref<Array> determinePowerUp();
-    // Prepares for the next answer.
+    // Allows the player to use a power-up for the next answer.
     void reset();
 
     const Ref<Signal<>> replaceClicked = make<Signal<>>();

@@ -65,7 +65,7 @@ public:
     bool isQualified() const { return !_tiersLeft->isEmpty() && std::isnan(_pointsOnClick); }
     // Uses the power-up. Returns false if it can't be used now.
     bool onClick();
-    // Allows the next use. Called when an answer has been reported.
+    // Allows the player to use the power-up again. Called when an answer has been reported.
     void reset() { _pointsOnClick = NaN; }
     PROPERTY bool enabled() const;
     PROPERTY void setEnabled(bool enabled);
