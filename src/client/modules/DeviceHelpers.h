@@ -25,7 +25,8 @@ class AppStartTime : public Object {
     CLASS()
 public:
     static void init();
-    // Stores the time in seconds in the event's number10. It is NaN while the game is still starting.
+    // Stores how long the start took, in seconds, in the event's field `number10`. It is NaN while the game is still
+    // starting.
     static void setOnNumber10(Ref<RedshiftEvent> event);
 
 private:

@@ -21,7 +21,7 @@ public:
     HANDLES void onSpinResponse(Ref<SpinResponse> response);
 
     PROPERTY Ref<List<Ref<CashBackDefinition>>> definitions() const { return _definitions; }
-    // Returns the definitions that are running, or that the player has activated.
+    // Returns the cash backs that are running, or that the player has activated.
     Ref<List<Ref<CashBackDefinition>>> getActiveDefinitions() const;
     // Returns the player's activation of this cash back, which may have expired. Returns null if the player hasn't
     // activated it.

@@ -28,7 +28,7 @@ protected:
     // Collects the competitions in the list that aren't known yet. Null is treated as an empty list.
     void check(Ref<ListBase> ended);
     void startTracking();
-    // Removes the competition that ended first and returns it. Leaves the one with ignoredId. Returns null if there is
+    // Removes the competition that ended first and returns it. Skips the one with `ignoredId`. Returns null if there is
     // no other.
     Ref<Object> removeEarliest(double ignoredId = NaN);
     void removeById(double id);

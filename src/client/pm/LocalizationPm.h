@@ -36,7 +36,8 @@ public:
     void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
 
 private:
-    // Finds a language by its name or a synonym, in upper or lower case. These functions return null if there is none.
+    // These functions find a language. getLanguageByName() also accepts a synonym, in upper or lower case. They return
+    // null if there is none.
     Ref<ApplicationLanguage> getLanguageByName(Text name);
     Ref<ApplicationLanguage> getLanguageByCountry(Text country);
     Ref<ApplicationLanguage> createDefaultLanguageIfMissing();

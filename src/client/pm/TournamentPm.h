@@ -46,6 +46,6 @@ private:
     const Ref<Signal<double>> _userJoinedTournament = make<Signal<double>>();
     const Ref<Signal<double>> _userCompletedTournament = make<Signal<double>>();
     Ref<List<Ref<TournamentDefinition>>> _tournamentsDefinitions;
-    // The id of the definition for each id of a tournament.
+    // The id of each tournament's definition, by the id of the tournament.
     Ref<Map<double, double>> _knownTournaments = make<Map<double, double>>();
 };

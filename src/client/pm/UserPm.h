@@ -60,7 +60,7 @@ public:
     PROPERTY Ref<UserXpLevel> userXpLevel() const { return _userXpLevel; }
     // The level below the player's, or null if the player is in the first level.
     PROPERTY Ref<UserXpLevel> userXpPreviousLevel() const { return _userXpPreviousLevel; }
-    // The number of `userXpLevel`, or 0 if that is null.
+    // Returns the number of the player's level, or 0 if `userXpLevel` is null.
     int levelNumber() const;
     // Finds the level for the player's score. Unlike `userXpLevel`, it takes into account that the table of levels may
     // have grown.

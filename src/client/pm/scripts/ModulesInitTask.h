@@ -26,7 +26,7 @@ public:
     // Returns the path of a module that was installed with the application, or null if there is no such module.
     static Text findBundledModuleWithNameAndVersion(Ref<List<Ref<ModuleData>>> bundled, Text name, Text version);
 
-    // Lets testers load the library from the server again. The running classes then use its code.
+    // Lets testers load the modules from the server again. The running script classes then use the new code.
     static void performReload();
     static inline Ref<ConfirmDialog> ModuleReloadDialog;
 

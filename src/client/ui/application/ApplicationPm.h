@@ -15,6 +15,7 @@ public:
     {
         return OrvixEnvironment::current->isForDevelopers() || (instance && instance->devModeOrTestPlayer());
     }
-    // Hides a button or display object from everybody except developers and test players. Requires a model.
+    // Hides a button or display object from everybody except developers and test players. Can only be called while
+    // `instance` is set.
     static void onlyForTestUsers(Value object);
 };

@@ -20,7 +20,8 @@ public:
     static inline double totalDownloadTime = 0, totalSizeKB = 0;
     static inline int count = 0;
 
-    // The CRC-32 is a decimal number as text. If it is null or a single character, the task looks for a CRC in the URL.
+    // Creates a task that downloads the URL to `file`. `crc` is the expected CRC-32, a decimal number as text. If it is
+    // null or a single character, the task looks for a CRC in the URL.
     DownloadAssetTaskMobile(Text id, Text url, Text crc, Ref<File> file);
 
     // Returns a signal that is dispatched when the file has been stored, just before the task's complete signal.

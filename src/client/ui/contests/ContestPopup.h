@@ -55,7 +55,8 @@ protected:
     ContestHistoryPopup() { _closePopupOnBackButton = true; }
     void createHistory(Text linkage);
     void showRecords(int count, Function<void(Ref<RaraClip>, int)> fill);
-    // Fills a row that has "nameLabel", "timeLabel", "rankLabel", and "prizeLabel" in "prizeMC".
+    // Shows a contest and the player's result in a row that has "nameLabel", "timeLabel", "rankLabel", and "prizeLabel"
+    // in "prizeMC".
     static void fillRecord(Ref<RaraClip> row, Text name, double expiryTime, bool isOver, int rank, double winAmount);
 
 private:

@@ -104,7 +104,7 @@ public:
     explicit ContestList(Ref<RaraClip> clip);
     // Fills the list, and scrolls the row with centredIndex to the middle.
     void show(int count, Filler fill, int centredIndex = 0);
-    // Fills a row that has "rankLabel" and "prizeLabel".
+    // Shows a prize and the ranks that win it, in a row that has "rankLabel" and "prizeLabel".
     static void fillPrize(Ref<RaraClip> row, int minRank, int maxRank, double prize);
     void destroy() override;
 

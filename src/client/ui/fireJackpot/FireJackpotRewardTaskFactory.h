@@ -9,9 +9,9 @@ class ITask;
 // null if the room can't present it.
 class IFireJackpotRewardTaskFactory : public Interface {
     INTERFACE()
-    // Presents the whole reward and pays it.
+    // Returns a task that presents the whole reward and pays it.
     virtual Ref<ITask> createTask(Ref<FireJackpotRewardMiniGameData> gameData) = 0;
-    // Resets the jackpot after a win that was presented in another way.
+    // Returns a task that resets the jackpot after a win that was presented in another way.
     virtual Ref<ITask> createResetTask(Ref<FireJackpotRewardMiniGameData> gameData) = 0;
 };
 

@@ -8,7 +8,7 @@
 class FortuneWheelView : public ClipView {
     CLASS()
 public:
-    // Makes "@Init FortuneWheelButton" available to art.
+    // Registers the frame label "@Init FortuneWheelButton", with which artists turn a clip into this button.
     static void registerFortuneWheelButton();
 
     explicit FortuneWheelView(Ref<RaraClip> clip);

@@ -6,7 +6,7 @@
 class PlayerJourneyGameView : public Object {
     CLASS()
 private:
-    // The context removes the listeners that this function adds.
+    // Calls removeHints() from now on each time the lobby or a room appears. The context removes these listeners.
     ON_INIT void init();
     void removeHints();
 };

@@ -60,8 +60,8 @@ protected:
 class StrikeShieldView : public BuddyClipView {
     CLASS()
 public:
-    // Registers the view for "@Init StrikeShieldMainView". Clips outside of a room use this name, for example in the
-    // top bar or in a popup.
+    // Registers the frame label "@Init StrikeShieldMainView", which creates this view. Clips outside of a room use it,
+    // for example in the top bar or in a popup.
     static void registerMainView();
     explicit StrikeShieldView(Ref<RaraClip> clip);
 

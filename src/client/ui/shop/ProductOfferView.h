@@ -21,7 +21,8 @@ public:
     const Ref<SmartButton> buyButton;
     const Ref<Signal<Ref<ProductOfferView>>> buyClicked = make<Signal<Ref<ProductOfferView>>>();
 
-    // Returns the currency of the price, or null if it is unknown. Prices in dollars' worth of coins are paid in coins.
+    // Returns the currency in which the offer is paid, or null if it is unknown. If the price is in "CoinsFromDollars",
+    // this is coins.
     UNLISTED static Ref<Currency> paidIn(const Ref<ProductOffer>& offer);
 
 private:

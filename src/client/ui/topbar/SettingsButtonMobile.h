@@ -9,7 +9,8 @@ class ISettingPopupModel : public Interface {
     INTERFACE()
     virtual bool isUserConnectedToFacebook() = 0;
     virtual void disconnectFromFacebook() = 0;
-    // isShowingRateUsPanel() and isShowingPayTablePanel() are only called by scripts.
+    // Return whether the settings show the panel for rating the game, and the one for the pay table. Only scripts call
+    // these two functions.
     virtual bool isShowingRateUsPanel() = 0;
     virtual bool isShowingPayTablePanel() = 0;
     // Closes the popup, and then lets the player connect the account.

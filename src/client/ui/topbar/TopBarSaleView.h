@@ -39,10 +39,11 @@ private:
     Ref<CountdownTimer> _countdown;
     bool _hiding = false;
 
-    // The time from the loading of the room until the banner is first shown, and then from one time to the next.
+    // How long after the loading of the room the banner is first shown, and how long after that it is shown again.
     double _firstDisplayMs = 0, _displayIntervalMs = 0;
     // When the banner was last shown in this room, by Clock::uptime(). NaN if it hasn't been shown yet.
     double _lastDisplayTimeInRoom = NaN;
-    // When the banner was last shown at all, by the server's clock. It is saved for the next start of the application.
+    // When the banner was last shown in any room, by the server's clock. It is saved for the next start of the
+    // application.
     double _lastDisplayTimeInGame = 0;
 };

@@ -10,7 +10,8 @@ class TournamentData;
 class TournamentEndedPopup : public ContestResultPopup {
     CLASS()
 public:
-    // `leaderBoardSource` is the `source` of the TournamentLeaderBoardPopup that opens this popup, or null.
+    // If a TournamentLeaderBoardPopup opens this popup, `leaderBoardSource` is the `source` of that popup, otherwise
+    // null.
     TournamentEndedPopup(Ref<TournamentData> data, Text leaderBoardSource);
 
     PROPERTY bool playAgainRequested() const { return _playAgainRequested; }

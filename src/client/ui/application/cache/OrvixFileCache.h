@@ -16,7 +16,7 @@ class IOrvixFileCache : public Interface {
     virtual Ref<File> getFile(Text cachePath) = 0;
     virtual Text getFileCRC(Text cachePath) = 0;
     virtual Text getFileUncompressedCRC(Text cachePath) = 0;
-    // The size in bytes, or NaN if there is no such file.
+    // Returns the size of the cached file in bytes, or NaN if there is no such file.
     virtual double getFileLength(Text cachePath) = 0;
     // Returns where a file of this version has to be stored. Throws an error if the path or the version would lead out
     // of the cache.

@@ -9,8 +9,8 @@ class ScriptTesterTask : public AbstractTask {
 public:
     static constexpr const char* DEFAULT_URL = "gpu/core/application/rara-script-tester.starpak_ctex.android.starpak";
     static inline bool SHOULD_RUN = false;
-    // Returns a task that does nothing, unless SHOULD_RUN or "ScriptTesterTask.shouldRun" in the application's store is
-    // true.
+    // Returns the task if SHOULD_RUN or "ScriptTesterTask.shouldRun" in the application's store is true, and otherwise
+    // a task that does nothing.
     static Ref<ITask> getTask();
 
     explicit ScriptTesterTask(bool completeOnSuccess = false) : completeOnSuccess(completeOnSuccess) {}

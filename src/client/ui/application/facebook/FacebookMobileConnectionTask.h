@@ -11,7 +11,8 @@ class OrvixRPCError;
 class FacebookMobileConnectionTask : public AbstractTask {
     CLASS()
 public:
-    // Pass true if a popup will report the success. The application then restarts only after that popup has closed.
+    // `isSuccessReported` says whether a popup will report the success. The application then restarts only after that
+    // popup has closed.
     explicit FacebookMobileConnectionTask(bool isSuccessReported = false) : _isSuccessReported(isSuccessReported) {}
 
     void onRpcResponse(Ref<MobileApplicationLoginResponse> response, Ref<ConnectToFacebookRequest> request);

@@ -9,9 +9,9 @@ public:
     static Constant<GameLayoutType> Phone, Tablet, Web;
 
     static Ref<List<Ref<GameLayoutType>>> getAllLayoutTypes() { return constantsOf<GameLayoutType>(); }
-    // The name for the log, such as "WidePhone" for Phone.
+    // The name that the log uses for this kind of device, such as "WidePhone" for Phone.
     PROPERTY Text name() const;
-    // The name that is sent to the server.
+    // The name that the server uses for this kind of device.
     PROPERTY Text deviceType() const;
     Text toString() const override { return name(); }
 };

@@ -42,7 +42,7 @@ private:
     Ref<Insets> _insets;
     const Ref<List<Ref<ILayoutComponent>>> _components = make<List<Ref<ILayoutComponent>>>();
     Ref<List<Ref<ILayoutComponent>>> _layoutComponents;
-    // Invisible objects that stand for the extra layouts of the last run.
+    // Invisible objects that took up the space for the components' extra layouts in the last layout.
     std::vector<Ref<DisplayObject>> _placeholders;
 };
 

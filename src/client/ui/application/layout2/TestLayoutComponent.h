@@ -6,7 +6,8 @@
 class TestLayoutComponent : public LayoutComponent {
     CLASS()
 public:
-    // The colour is a name of ColorKeys, the registration point one of AnchorEdge.
+    // Creates a rectangle with this size and layout. `color` is a name of ColorKeys, and `registrationPoint` one of
+    // AnchorEdge.
     TestLayoutComponent(Text name, double width, double height, Text color, Text registrationPoint, int priority,
         Ref<LayoutLocation> layoutType, Ref<ScaleOrientation> scaleOrientation, double scaleFactor,
         Ref<AnchorEdge> anchorEdge, bool affectsWidth, bool affectsHeight, bool fitInScreen);

@@ -29,8 +29,8 @@ protected:
     // Returns the buddy whose chapter art represents another player. This is that player's leading buddy, or else the
     // user's own one. Returns null if there is no team.
     static Ref<Buddy> chapterBuddyOf(Text leadingBuddy);
-    // Makes "@replace_content" use this buddy's art for "Chapter" and "Piggy". Returns the two packages that contain
-    // it.
+    // Makes the frame label "@replace_content" use this buddy's art for "Chapter" and "Piggy". Returns the two packages
+    // that contain it.
     static Ref<List<Text>> registerChapterArt(Ref<Buddy> buddy);
     // Puts the background from this package into "backgroundHolder". Returns the background's children "holeLocation0",
     // "holeLocation1" ..., which are hidden.

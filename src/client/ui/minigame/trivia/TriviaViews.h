@@ -70,7 +70,7 @@ public:
     PROPERTY bool enabled() const;
     PROPERTY void setEnabled(bool enabled);
     PROPERTY Ref<SmartButton> button() const { return _button; }
-    // The points of the use for the current answer, or NaN if there was none.
+    // The points of the tier that was used up for the current answer, or NaN if the power-up wasn't used.
     PROPERTY double pointsOnClick() const { return _pointsOnClick; }
 
     const Ref<Signal<>> clickedSignal = make<Signal<>>();

@@ -6,7 +6,7 @@
 class RemoteAsset : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Only subclasses can be created. They pass any value but null as the token.
+    // Called by subclasses, which pass any value but null as `subclassToken`. A plain RemoteAsset can't be created.
     RemoteAsset(Text url, Value subclassToken, Value extraData = nullptr);
 
     void onAssetLoaded();
