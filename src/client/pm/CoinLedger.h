@@ -48,8 +48,8 @@ public:
     // Takes over a balance that the server has reported, unless the ledger knows a newer one.
     UNLISTED static void takeBalance(
         double balance, ByCall reportedBy, Show show = Show::AtOnce, const Place& place = Place::current());
-    // Returns what the player's balance is now that the server has reported `balance`. The caller must store it in the
-    // player's model.
+    // Returns the player's balance after the server has reported `balance`. The two differ if the ledger knows
+    // something newer. The caller must store the result in the player's model.
     UNLISTED static double balanceAfter(double balance, ByCall reportedBy);
 
     // Deducts the coins that the player stakes, which may be 0. The next call to the endpoint, such as

@@ -72,7 +72,7 @@ public:
         Function<void(Ref<InboxMessageClaimResponse>)> callback, Function<void()> onFailure = nullptr);
     void approveFriendRequest(Ref<FriendRequestInboxMessage> message,
         Function<void(Ref<AddOrApproveFriendResponse>)> callback, Function<void()> onFailure = nullptr);
-    // The next four functions tell the server what the player has done, but don't wait for an answer.
+    // These four functions tell the server what the player has done, but don't wait for an answer.
     void claimRoomLoginGameMessage(Ref<RoomLoginInboxMessage> message);
     void claimProductOfferInboxMessage(Ref<ProductOfferInboxMessage> message);
     void removeFriendRequest(Ref<FriendRequestInboxMessage> message);

@@ -36,8 +36,7 @@ public:
     void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);
 
 private:
-    // These functions find a language. getLanguageByName() also accepts a synonym, in upper or lower case. They return
-    // null if there is none.
+    // Finds a language by its name or a synonym, in upper or lower case. Returns null if there is none.
     Ref<ApplicationLanguage> getLanguageByName(Text name);
     Ref<ApplicationLanguage> getLanguageByCountry(Text country);
     Ref<ApplicationLanguage> createDefaultLanguageIfMissing();

@@ -14,7 +14,7 @@ class TextureReferenceEntry : public Object, public virtual Destroyable {
 public:
     TextureReferenceEntry(Text url, Ref<Texture> texture);
 
-    // All three functions return null after destroy().
+    // The picture's URL and its texture. These two functions and disposeTexture() return null after destroy().
     PROPERTY const Text& url() const { return _url; }
     PROPERTY Ref<Texture> texture() const { return _texture; }
     // Dispatched when the last image that shows the texture has left the stage.

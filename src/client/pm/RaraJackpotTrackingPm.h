@@ -21,7 +21,7 @@ public:
     void removeRaraJackpotById(double raraJackpotId) { removeById(raraJackpotId); }
     void acknowledgeEndedJackpot(double jackpotId);
 
-    // The jackpot of the open room, which shows the result itself.
+    // The id of the open room's jackpot. Its result is ignored here, because the room shows it itself.
     PROPERTY double ignoreEndedJackpotId() const { return _ignoreEndedJackpotId; }
     PROPERTY void setIgnoreEndedJackpotId(double id) { _ignoreEndedJackpotId = id; }
     void clearIgnoreEndedJackpotId() { _ignoreEndedJackpotId = 0; }

@@ -40,8 +40,8 @@ public:
     // Credits energy and gems that the server has paid, unless the player has them already. Works like
     // CoinLedger::credit().
     UNLISTED static void credit(int energy, int gems, const ByCall& paidBy);
-    // These two return how much energy or how many gems the player has, now that the server has reported the given
-    // number. They work like CoinLedger::balanceAfter().
+    // These two return the player's balance in energy or gems after the server has reported a balance. They work like
+    // CoinLedger::balanceAfter().
     UNLISTED static double energyAfter(double energy, const ByCall& reportedBy);
     UNLISTED static double gemsAfter(double gems, const ByCall& reportedBy);
     // Asks the server for the player's energy and gems, as soon as no spin is under way.

@@ -11,7 +11,7 @@ class RaraPak;
 class ModulesReloadTask : public AbstractTask {
     CLASS()
 public:
-    // The URL is a web address, or a path on this computer.
+    // `url` leads to the package file. It is a web address, or a path on this computer.
     explicit ModulesReloadTask(Text url) : _url(std::move(url)) {}
 
 protected:

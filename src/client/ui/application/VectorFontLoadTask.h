@@ -15,7 +15,8 @@ class VectorFontLoaderHelper : public virtual ITask {
 class VectorFontMobileLoaderHelper : public AbstractTask, public virtual VectorFontLoaderHelper {
     CLASS()
 public:
-    // The path is relative to the folder of installed packages. Developers' tools may also pass an absolute path.
+    // `path` names the package file, relative to the folder of installed packages. Developers' tools may also pass an
+    // absolute path.
     explicit VectorFontMobileLoaderHelper(Text path) : _path(std::move(path)) {}
     PROPERTY Ref<FontsPackage> loader() override { return _loader; }
     void destroy() override;

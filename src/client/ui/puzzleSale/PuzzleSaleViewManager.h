@@ -62,7 +62,7 @@ public:
     void iocDestroy() override;
     void processClip(Ref<RaraClip> mainClip);
 
-    // puzzleSale() and indicator() return null if there is no sale.
+    // The current sale and its button in the room. Both are null if there is no sale.
     PROPERTY Ref<PuzzleSale> puzzleSale() const { return _puzzleSale; }
     PROPERTY Ref<PuzzleSaleIndicatorView> indicator() const { return _indicator; }
     // Dispatched when the player has bought the last piece.

@@ -6,8 +6,8 @@
 class KV_DateTimeChooser : public BaseMessagePopup {
     CLASS()
 public:
-    // The clip must contain "year", "yearUp", "yearDown", the same for "month", "day", "hour" and "minute", and also
-    // "applyButton" and "closeButton".
+    // Shows this time in the clip, and lets the tester change it. The clip must contain "year", "yearUp", "yearDown",
+    // the same for "month", "day", "hour" and "minute", and also "applyButton" and "closeButton".
     KV_DateTimeChooser(Ref<RaraClip> clip, double time);
 
     double date;

@@ -21,7 +21,7 @@ public:
     Ref<MiniGameData> prizedMiniGameData() override { return _prizedMiniGame; }
     void destroy() override;
 
-    // The next two functions are only called by scripts.
+    // Only scripts call downloadPakAhead() and updateBalance().
     void downloadPakAhead();
     void updateBalance(double winAmount);
 
