@@ -12,7 +12,8 @@ public:
     static Ref<Object> create(Text name, Rest arguments = {});
     static Value getStatic(Text name, Text member);
     static Value callStatic(Text name, Text operation, Rest arguments = {});
-    // These two call a function or read a member of the class's `instance`. They return null if there is no instance.
+    // callInstance() calls a function of the class's `instance`, and getOfInstance() reads one of its members. They
+    // return null if there is no instance.
     static Value callInstance(Text name, Text operation, Rest arguments = {});
     static Value getOfInstance(Text name, Text member);
 

@@ -9,7 +9,8 @@ class ITotalBetManager : public Interface {
     virtual void setTotalBet(double amount) = 0;
     virtual bool canBetLowerCoins() = 0;
     virtual bool canBetHigherCoins() = 0;
-    // These two choose the next higher or lower bet. They return false if there is none.
+    // changeBetUp() chooses the next higher bet, and changeBetDown() the next lower one. They return false if there is
+    // none.
     virtual bool changeBetUp() = 0;
     virtual bool changeBetDown() = 0;
     // Dispatched with the new bet when it has changed.

@@ -24,7 +24,8 @@ public:
     PROPERTY Ref<Definitions> jackpotDefinitions() const { return _jackpotDefinitions; }
     // Dispatched after each poll and each change of a prize pool, but not after a login.
     PROPERTY Ref<Signal<>> jackpotListUpdated() const { return _jackpotListUpdated; }
-    // These functions find jackpots. The first two return null if there is none, the third returns an empty list.
+    // Find jackpots by id, by name or by room. The first two functions return null if there is none, the third returns
+    // an empty list.
     Ref<RaraJackpotDefinition> getDefinitionById(double id) const;
     Ref<RaraJackpotDefinition> getDefinitionByProgramName(Text programName) const;
     Ref<Definitions> getDefinitionsByRoomId(double requestRoomId) const;

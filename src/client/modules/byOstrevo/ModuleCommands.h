@@ -16,8 +16,8 @@ public:
     explicit ModuleCommand(Text label);
 
 protected:
-    // These return a word after the command's name, counted from 0. If it is missing, they return null or the given
-    // number.
+    // word() and number() return a word after the command's name, counted from 0. If it is missing, they return null or
+    // the given number.
     Text word(int position) const;
     double number(int position, double otherwise) const;
     static Ref<Container> findTarget(Text target);

@@ -7,7 +7,7 @@
 
 // Credits energy and gems that the server has paid, unless the player has them already.
 void creditMirtaz(int energy, int gems, const ByCall& paidBy);
-// These two return the player's balance in energy or gems after the server has reported a balance. It differs from the
-// reported one if that doesn't include all changes yet.
+// energyAfter() and gemsAfter() return the player's balance after the server has reported one. The two differ if the
+// reported balance doesn't include all changes yet.
 double energyAfter(double energy, const ByCall& reportedBy);
 double gemsAfter(double gems, const ByCall& reportedBy);

@@ -40,7 +40,7 @@ public:
     // Credits energy and gems that the server has paid, unless the player has them already. Works like
     // CoinLedger::credit().
     UNLISTED static void credit(int energy, int gems, const ByCall& paidBy);
-    // These two return the player's balance in energy or gems after the server has reported a balance. They work like
+    // energyAfter() and gemsAfter() return the player's balance after the server has reported one. They work like
     // CoinLedger::balanceAfter().
     UNLISTED static double energyAfter(double energy, const ByCall& reportedBy);
     UNLISTED static double gemsAfter(double gems, const ByCall& reportedBy);

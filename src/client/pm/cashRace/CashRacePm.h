@@ -37,7 +37,8 @@ public:
     // Remembers that the player has seen the end of this game. Returns false if that was known before, because each
     // game pays its prize only once.
     bool noteAcknowledged(double gameId);
-    // These two send a like to another player. It counts as sent at once, before the server has answered.
+    // sendLike() and likePlayerWin() send a like to another player. It counts as sent at once, before the server has
+    // answered.
     void sendLike(double gameId, double userId);
     void likePlayerWin(double gameId, double playerId);
 

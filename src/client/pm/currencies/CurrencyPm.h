@@ -22,7 +22,7 @@ public:
 
     // The currencies that the first login of this run has listed. Never null.
     PROPERTY Ref<List<Ref<Currency>>> currencies() const { return _currencies; }
-    // These two find a currency by its name or id. They return null if there is none.
+    // Find a currency by its name or id. Both functions return null if there is none.
     Ref<Currency> getCurrencyByProgramName(Text programName);
     Ref<Currency> getCurrencyById(double currencyId);
     // Returns the player's balance in this currency, or 0 if the currency is unknown.

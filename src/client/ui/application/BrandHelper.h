@@ -23,7 +23,7 @@ public:
     // property for the edition, then the one for the platform, then the one for all.
     static Value getClientProperty(Ref<RaraClip> raraClip, Text key, Value defaultValue = nullptr);
 
-    // Both return whether this edition uses the design that three editions share.
+    // Return whether this edition uses the design that three editions share. Both functions return the same.
     PROPERTY static bool zephrineOrWinHarvaleTopBar() { return hasSharedDesign(); }
     PROPERTY static bool zephrineOrWinHarvaleLobbyControlPanel() { return hasSharedDesign(); }
 

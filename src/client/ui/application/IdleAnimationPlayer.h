@@ -7,7 +7,7 @@ class IdleAnimationPlayer : public Interface {
     INTERFACE()
     // Plays the animation once. Returns false if that isn't possible, for example because this part is hidden.
     virtual bool playIdleAnimation() = 0;
-    // These two control an animation that repeats by itself.
+    // Resume and stop an animation that repeats by itself.
     virtual void resumeLoopingIdleAnimation() = 0;
     virtual void stopLoopingIdleAnimation() = 0;
 };

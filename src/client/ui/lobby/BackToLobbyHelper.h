@@ -19,8 +19,8 @@ public:
     // Returns whether the player is in a room, entering one or leaving one.
     static bool isExitNeeded();
 
-    // These two return to the lobby. Its usual popups follow there, or the given task. An edition without a lobby stays
-    // in its room.
+    // Return to the lobby. The first function then shows the lobby's usual popups, the second runs the given task
+    // instead. An edition without a lobby stays in its room.
     static void goBackWithDefaultTask();
     static void goBackWithTask_StayInLobby(Ref<ITask> taskOnShowLobby);
     // Leaves a room that can't be played. An edition without a lobby restarts, because its room comes with the login.

@@ -28,7 +28,8 @@ public:
     // Returns the results that a tester can force (hooks): those of the slot machine, then those of the room. The list
     // is empty outside of rooms.
     static Ref<List<Ref<DemoHook>>> hooksOfRoom();
-    // These two spin with a result that the tester has chosen, and repeat the last one. They only work in a slot room.
+    // spinWith() spins with a result that the tester has chosen, and replayResult() repeats the visible one. They only
+    // work in a slot room.
     static void spinWith(Ref<DemoHook> hook);
     static void replayResult();
     // Returns the visible symbols as text, one line per row, as a DemoHook expects them. Only works in a slot room.

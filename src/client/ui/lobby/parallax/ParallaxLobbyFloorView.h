@@ -30,7 +30,7 @@ public:
     PROPERTY Ref<RaraClip> component();
     PROPERTY Ref<DisplayObject> view();
 
-    // These show and hide a sign while the next floor is loading.
+    // showLoading() and hideLoading() show and hide a sign while the next floor is loading.
     void showLoading();
     void hideLoading();
     void initView();

@@ -12,8 +12,8 @@ class RaraClip;
 class BuddyMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 protected:
-    // These two credit energy or gems to the player. They ignore amounts of 0 or less, and do nothing if the player has
-    // no team.
+    // addEnergy() and addGems() credit the amount to the player. They ignore amounts of 0 or less, and do nothing if
+    // the player has no team.
     void addEnergy(int energy) { SlotRoomBuddyPm::credit(energy, 0, gameData()); }
     void addGems(int gems) { SlotRoomBuddyPm::credit(0, gems, gameData()); }
     // Lets coins, energy and gems fly from `source`, if there are any. The prize must have been granted with

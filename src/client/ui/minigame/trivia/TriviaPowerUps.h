@@ -14,7 +14,8 @@ public:
     void initPowerUpButtons(Ref<RaraClip> mainView, Ref<List<Ref<TriviaPowerUpTier>>> tiers);
     void setEnabledPowerUpButtons(bool enabled);
     void setButtonsEnabled(bool enabled);
-    // These two replace the question or discard wrong answers. They return false if the power-up can't be used now.
+    // useReplace() replaces the question, and useDiscard() discards wrong answers. They return false if the power-up
+    // can't be used now.
     bool useReplace() { return use(_replaceButton, _discardButton); }
     bool useDiscard() { return use(_discardButton, _replaceButton); }
     // Returns the name and the points of the power-up that was used for this answer, or null if there was none.

@@ -28,7 +28,8 @@ public:
     // The place to which energy flies when it is won.
     PROPERTY Ref<DisplayObject> energyFlyingTarget() const;
 
-    // These two only make the tab's button look pressed. They are called when the tab's screen opens or closes.
+    // moveToTab() and moveToRoomTab() only make the tab's button look pressed. They are called when the tab's screen
+    // opens or closes.
     void moveToTab(Ref<MirtazBottomBarTabName> tab);
     void moveToRoomTab() { moveToTab(MirtazBottomBarTabName::Room); }
     PROPERTY Ref<MirtazBottomBarTabName> currentTab() const { return _tab; }
