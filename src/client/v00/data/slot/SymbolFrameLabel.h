@@ -2,7 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// The frame labels that the clip of a symbol can have. All are optional.
+// The names of the frames in a reel symbol's clip: its still pictures and the starts of its animations. A clip needn't
+// have all of them.
 class SymbolFrameLabel : public Object {
     CLASS()
 public:

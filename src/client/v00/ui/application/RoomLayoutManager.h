@@ -27,7 +27,7 @@ class IGameRoomLayoutManager : public Interface {
 class RoomLayoutManager : public Object, public virtual IGameRoomLayoutManager, public virtual Destroyable {
     CLASS()
 public:
-    // Null while no room is open.
+    // The current room's instance, or null while no room is open.
     static inline Ref<RoomLayoutManager> instance;
 
     ON_INIT void privateInit();
@@ -104,7 +104,7 @@ private:
     // `_isSideAlone`: no other component reserves a strip at the left edge. `_sideTakesWidth`: the art reserves a strip
     // for the side component even while it is empty.
     bool _isSideAlone = false, _sideTakesWidth = false;
-    // The left and the right side.
+    // The space that buttons take on the left and on the right side of the room.
     std::array<Side, 2> _sides;
     // Whether the panels of the left and of the right side are placed between the upper and the lower corner.
     // Otherwise, they are placed beside the event buttons.

@@ -29,7 +29,7 @@ private:
 class BaccaratGameLog : public RemoteGameLog {
     CLASS()
 public:
-    // Null outside a baccarat room.
+    // The current room's instance, or null outside a baccarat room.
     static inline Ref<BaccaratGameLog> instance;
 
     void init() override;

@@ -7,7 +7,7 @@ class BaccaratRoomSignals;
 class BaccaratSounds : public TableSounds {
     CLASS()
 public:
-    // Null outside a baccarat room.
+    // The current room's instance, or null outside a baccarat room.
     static inline Ref<BaccaratSounds> instance;
 
     BaccaratSounds() : TableSounds("Baccarat_") {}

@@ -67,7 +67,7 @@ public:
     void showBalances();
     // Highlights the seats of the winners, or none.
     void highlightWinners(bool highlight);
-    // Returns null if the player has no seat here.
+    // Returns the seat of the player with this id, or null if there is none.
     Ref<TableSeatView> seatOf(double userId) const;
     Ref<TableSeatView> getAppUserView() const { return _seats[_seats.size() / 2]; }
 

@@ -12,7 +12,7 @@ public:
     {
         return signalNamed<Ref<BlackjackProcessedObject>>("gameDataArrived");
     }
-    // Dispatched just before gameDataArrived.
+    // Dispatched with the game's status, just before gameDataArrived.
     PROPERTY Ref<Signal<Ref<BlackjackGameStatus>>> gameStatusChanged()
     {
         return signalNamed<Ref<BlackjackGameStatus>>("gameStatusChanged");

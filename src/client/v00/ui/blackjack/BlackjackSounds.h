@@ -9,7 +9,7 @@ class BlackjackRoomSignals;
 class BlackjackSounds : public TableSounds {
     CLASS()
 public:
-    // Null outside a blackjack room.
+    // The current room's instance, or null outside a blackjack room.
     static inline Ref<BlackjackSounds> instance;
 
     BlackjackSounds() : TableSounds("Blackjack_") {}

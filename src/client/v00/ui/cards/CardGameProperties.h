@@ -6,7 +6,7 @@
 class CardGameProperties : public Object {
     CLASS()
 protected:
-    // Returns null if the clip has no such property.
+    // Returns the settings from the clip's property "json_configuration", or null if it has no such property.
     static Ref<MapBase> read(Text linkageName);
     static Value valueIn(Ref<MapBase> configuration, Text key, Value defaultValue);
 };

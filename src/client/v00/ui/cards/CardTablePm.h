@@ -34,7 +34,7 @@ public:
     Ref<Object> currentSnapshot() const { return _currentProcessedObject; }
     Ref<CardTableGameData> currentGame() { return gameOf(_currentProcessedObject); }
     PROPERTY int playerActionMaxDuration() const { return _playerActionMaxDuration; }
-    // Null if the room's record doesn't have the table's bet level. Bets are not limited then.
+    // The limits of the table's bet level. Null if the room's record doesn't have them; then bets are not limited.
     virtual Ref<RoomBetLevel> roomBetLevel() = 0;
     double getMaxBet();
     PROPERTY bool isLevelAdvancedOnCompletedGame() const { return levelNumberBeforeGame != levelNumberAfterGame; }
@@ -46,7 +46,7 @@ protected:
     CardTablePm(Text facade, Text removalCode) : _facade(std::move(facade)), _removalCode(std::move(removalCode)) {}
 
     // ---- Implemented by each game ----
-    // Returns null if the object isn't a snapshot of this kind of game.
+    // Returns the game that the snapshot contains, or null if the object isn't a snapshot of this kind of game.
     virtual Ref<CardTableGameData> gameOf(Ref<Object> snapshot) = 0;
     // The name of the remote call that sends the bets.
     UNLISTED virtual const char* betMethod() const = 0;

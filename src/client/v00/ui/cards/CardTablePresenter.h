@@ -37,7 +37,7 @@ protected:
     // Adds the last steps of a snapshot, and starts the first one.
     void finish(Ref<CardTableGameData> game, Ref<List<Ref<PiggyBankSpinData>>> piggyBanks);
 
-    // Returns false while steps follow each other without a pause. They shouldn't animate anything then.
+    // Returns whether the steps should use animations. False while they follow each other without a pause.
     bool animates() const { return !_hurries; }
     void setHurries(bool hurries);
 

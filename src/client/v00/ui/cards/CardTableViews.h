@@ -23,7 +23,7 @@ public:
     void process(Ref<RaraClip> clip) override;
 
     int count() const { return int(_cards.size()); }
-    // Returns null for a card that lies face down.
+    // Returns the card at this position of the hand, or null if it lies face down.
     Ref<TableCard> cardAt(int index) const { return _cards[size_t(index)].card; }
 
     // Deals a card; null is dealt face down.

@@ -26,7 +26,7 @@ public:
     PROPERTY Text roomUniqueName() final;
     PROPERTY Text roomServiceName() final;
     PROPERTY Text roomAssetName() final;
-    // Null before loadRoom().
+    // The progress of loading the room. Null before loadRoom() is called.
     PROPERTY Ref<RoomLoadingStatus> loadingStatus() const { return _loadingStatus; }
     PROPERTY int loadingCompleteTime() override { return _loadingCompleteTime; }
     PROPERTY Ref<Signal<int>> roomLoadProgressUpdated() override;

@@ -10,7 +10,7 @@ class RouletteSpinAnimationLinkages : public Object {
 public:
     // The linkage name of an animation is this prefix followed by its index.
     static constexpr const char* ANIMATION_LINKAGE = "$$Roulette_Spin_";
-    // Null outside a roulette room.
+    // The current room's instance, or null outside a roulette room.
     static inline Ref<RouletteSpinAnimationLinkages> instance;
 
     ON_INIT void init();

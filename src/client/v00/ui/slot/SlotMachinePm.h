@@ -24,7 +24,7 @@ class XpPromotionPm;
 class SlotMachinePm : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<SlotMachinePm> instance;
 
     ON_INIT void init();

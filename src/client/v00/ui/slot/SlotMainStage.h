@@ -30,7 +30,7 @@ public:
     static constexpr const char* BEFORE_ENTERING_FREE_SPINS_MODE = "beforeEnteringFreeSpinsMode";
     static constexpr const char* BEFORE_RETURNING_TO_REGULAR_SPIN_MODE = "beforeReturningToRegularSpinMode";
 
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<SlotMainStage> instance;
 
     ON_INIT void init();

@@ -6,7 +6,7 @@
 class SlotRoomManager : public Object {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<ISlotRoomManager> instance;
     static bool isActive() { return bool(instance); }
 

@@ -96,7 +96,7 @@ public:
     INJECT Ref<UserPm> userPm;
     INJECT Ref<SlotMachinePm> slotPm;
     INJECT Ref<SlotTitleView> slotTitleView;
-    // Null if the machine has no bonus game.
+    // Runs the machine's bonus games. Null if it has none.
     INJECT_OPTIONAL Ref<BonusGameHandler> bonusGameHandler;
     INJECT Ref<SlotRoomMatchPm> slotRoomMatchPm;
     INJECT Ref<SlotRoomTournamentPm> slotRoomTournamentPm;

@@ -18,7 +18,7 @@ public:
     void init();
     void destroy() override;
 
-    // Null if the room's packages have no such panel.
+    // The clip of the panel. Null if the room's packages don't contain it.
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY Ref<MatchesMenuPanel> matchesMenuPanel() const { return _matchesMenuPanel; }
 

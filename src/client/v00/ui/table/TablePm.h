@@ -38,15 +38,15 @@ protected:
     bool isOver(double gameId) const { return std::ranges::count(_completedGameIds, gameId) > 0; }
 
     virtual void pulse() = 0;
-    // Schedules the next pulse, and replaces one that is already scheduled.
+    // Schedules the next regular call to the server (a pulse). Replaces a call that is already scheduled.
     void schedulePulse(int delayMs);
     void cancelPulse();
 
     // Remembers a call until it has ended, so that endCalls() can cancel it.
     void track(Ref<OrvixRPC> call);
     void endCalls();
-    // Returns whether the answer to a change of the bet level is still missing. Until it comes, no requests about this
-    // table can be sent, because the server may already have moved the player to the other one.
+    // Returns whether the player has requested another bet level and the server hasn't answered yet. Meanwhile, no
+    // other requests can be sent, because the server may already have moved the player to another table.
     bool isChangingBetLevel() const;
 
     std::vector<double> _completedGameIds;

@@ -16,6 +16,6 @@ class IVideoPokerRoomManager : public virtual IRoomManager {
 class VideoPokerRoomManager : public Object {
     CLASS()
 public:
-    // Null outside a video poker room.
+    // The current room's instance, or null outside a video poker room.
     static inline Ref<IVideoPokerRoomManager> instance;
 };

@@ -21,7 +21,7 @@ public:
 class VideoPokerRoomPm : public Object {
     CLASS()
 public:
-    // Null outside a video poker room.
+    // The current room's instance, or null outside a video poker room.
     static inline Ref<VideoPokerRoomPm> instance;
     // Milliseconds from a request until its result is shown.
     static constexpr int MINIMUM_TIME_BEFORE_SHOWING_RESULT = 500;

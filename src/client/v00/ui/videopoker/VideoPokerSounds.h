@@ -5,7 +5,7 @@
 class VideoPokerSounds : public Object {
     CLASS()
 public:
-    // Null outside a video poker room.
+    // The current room's instance, or null outside a video poker room.
     static inline Ref<VideoPokerSounds> instance;
 
     ON_INIT void init();

@@ -5,6 +5,6 @@
 // Implemented by the room states of machines with a bonus game.
 class BonusGameHolder : public Interface {
     INTERFACE()
-    // Returns null if the player hasn't won a bonus game.
+    // Returns the bonus game that the player has won, or null if there is none.
     virtual Ref<Object> getBonusGame() = 0;
 };

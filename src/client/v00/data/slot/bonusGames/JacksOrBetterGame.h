@@ -33,7 +33,7 @@ public:
     // from 1.
     Ref<List<int>> getCardsIds() const { return _cardsIds; }
     Ref<List<int>> getWinningLocations() const { return _winningLocations; }
-    // Returns null if the hand wins nothing.
+    // Returns which winning hand the cards form, or null if they win nothing.
     Ref<PokerWinningHand> getWinningType() const { return _winningType; }
     PROPERTY Text winningType() const { return _winningType ? _winningType->name() : nullptr; }
     PROPERTY void setWinningType(Text name) { _winningType = PokerWinningHand::from(name); }

@@ -19,7 +19,7 @@ public:
     RECEIVED int racerTargetSymbolCount = 0;
     RECEIVED Ref<List<Ref<DerbyRacerData>>> derbyRacerDatas;
 
-    // Returns null if there is no such racer.
+    // Returns the data of the racer with this index, or null if there is none.
     Ref<DerbyRacerData> getRacerData(int index) const
     {
         return derbyRacerDatas && index >= 0 && index < derbyRacerDatas->size() ? (*derbyRacerDatas)[index] : nullptr;

@@ -171,7 +171,7 @@ class TripleWildJackpotType : public Enum {
     CLASS(in triplewild)
 public:
     static Constant<TripleWildJackpotType> SMALL, BIG;
-    // Returns null if the name is unknown.
+    // Returns the jackpot type with this name, or null if the name is unknown.
     static Ref<TripleWildJackpotType> fromName(Text name);
 };
 

@@ -17,7 +17,7 @@ class BaccaratSetBetResponse;
 class BaccaratRoomPm : public CardTablePm {
     CLASS()
 public:
-    // Null outside a baccarat room.
+    // The current room's instance, or null outside a baccarat room.
     static inline Ref<BaccaratRoomPm> instance;
 
     BaccaratRoomPm() : CardTablePm("baccaratFacade", "###BACCARAT-PLAYER-NOT-IN-GAME###") {}

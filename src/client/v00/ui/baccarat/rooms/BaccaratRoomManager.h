@@ -17,7 +17,7 @@ class IBaccaratRoomManager : public virtual IRoomManager {
 class BaccaratRoomManager : public Object {
     CLASS()
 public:
-    // Null outside a baccarat room.
+    // The current room's instance, or null outside a baccarat room.
     static inline Ref<IBaccaratRoomManager> instance;
 };
 

@@ -17,7 +17,7 @@ class BlackjackSetGameBetResponse;
 class BlackjackRoomPm : public CardTablePm {
     CLASS()
 public:
-    // Null outside a blackjack room.
+    // The current room's instance, or null outside a blackjack room.
     static inline Ref<BlackjackRoomPm> instance;
 
     BlackjackRoomPm() : CardTablePm("blackjackFacade", "###BLACKJACK-PLAYER-NOT-IN-GAME###") {}

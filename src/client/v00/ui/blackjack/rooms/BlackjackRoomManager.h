@@ -18,7 +18,7 @@ class IBlackjackRoomManager : public virtual IRoomManager {
 class BlackjackRoomManager : public Object {
     CLASS()
 public:
-    // Null outside a blackjack room.
+    // The current room's instance, or null outside a blackjack room.
     static inline Ref<IBlackjackRoomManager> instance;
 };
 

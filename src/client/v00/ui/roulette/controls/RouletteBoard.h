@@ -51,7 +51,7 @@ private:
     Ref<RouletteBoard> _board;
     Ref<RoulettePlayersView> _playersView;
     Ref<RaraClip> _layer, _movingLayer, _dealer;
-    // Places without chips are reused.
+    // All stacks of chips on the board. An entry whose stack has become empty is reused for the next stack.
     std::vector<Place> _places;
 };
 
@@ -67,7 +67,7 @@ public:
 
     PROPERTY Ref<RouletteChipPlacingLayer> chipPlacingLayer() const { return _chips; }
     Ref<ITask> createUpdateBetsTask(Ref<RouletteGameData> gameData);
-    // Returns null if the board doesn't have the bet group.
+    // Returns the clip on which the bets of this bet group lie, or null if the board has none.
     Ref<RaraClip> spotOf(Text betGroup) const;
 
     // Dispatched with the hint of the bet under the finger, or with null if there is none.

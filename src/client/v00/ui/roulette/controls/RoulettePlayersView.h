@@ -25,7 +25,7 @@ public:
 
     // Returns -1 if the player has no seat here.
     int seatIndexOf(double userId) const;
-    // Returns null if the player has no seat here.
+    // Returns the clip of the seat of the player with this id, or null if there is none.
     Ref<RaraClip> seatClipOf(double userId) const;
 
 private:

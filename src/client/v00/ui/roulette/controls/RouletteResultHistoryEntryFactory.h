@@ -21,7 +21,7 @@ public:
 class RouletteResultHistoryEntryFactory : public Object {
     CLASS()
 public:
-    // Null outside a roulette room.
+    // The current room's instance, or null outside a roulette room.
     static inline Ref<RouletteResultHistoryEntryFactory> instance;
 
     ON_INIT void init() { instance = this; }

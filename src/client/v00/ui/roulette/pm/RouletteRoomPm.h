@@ -23,7 +23,7 @@ public:
 class RouletteRoomPm : public TablePm {
     CLASS()
 public:
-    // Null outside a roulette room.
+    // The current room's instance, or null outside a roulette room.
     static inline Ref<RouletteRoomPm> instance;
 
     INJECT Ref<RouletteRoomSignals> signals;

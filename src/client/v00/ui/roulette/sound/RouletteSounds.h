@@ -10,7 +10,7 @@ class RouletteRoomSignals;
 class RouletteSounds : public TableSounds {
     CLASS()
 public:
-    // Null outside a roulette room.
+    // The current room's instance, or null outside a roulette room.
     static inline Ref<RouletteSounds> instance;
 
     RouletteSounds() : TableSounds("com.orvanta.roulette.sounds.") {}

@@ -41,7 +41,7 @@ public:
     void clearView();
     void destroy() override;
 
-    // Null if there is no panel with that index.
+    // The clip of this panel. Null if the art has no panel with this index.
     PROPERTY Ref<RaraClip> viewRaraClip() const { return _view; }
     PROPERTY Ref<DisplayObject> view() override;
     // The data that was displayed before the last update.
@@ -60,7 +60,7 @@ private:
     Ref<CountdownTimer> countdownTimer;
     const Ref<List<Ref<AceTournamentPlayerEntryView>>> playerEntries = make<List<Ref<AceTournamentPlayerEntryView>>>();
     Ref<AceTournamentData> tournamentData, _prevTournamentData;
-    // -1 if there is no end time.
+    // The time to which the panel counts down, or -1 if there is none.
     double endTime = -1;
 };
 

@@ -9,7 +9,7 @@ class AceTournamentStatus;
 class AceTournamentSoundManager : public Object {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<AceTournamentSoundManager> instance;
     ON_INIT void innerInit() { instance = this; }
     ON_DESTROY void destroy();

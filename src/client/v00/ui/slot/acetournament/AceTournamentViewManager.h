@@ -17,7 +17,7 @@ class AceTournamentStatus;
 class AceTournamentViewManager : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<AceTournamentViewManager> instance;
     ON_INIT void init();
     ON_DESTROY void destroyByContext() { instance = nullptr; }

@@ -17,7 +17,7 @@ class SpinResponse;
 class SlotRoomAceTournamentPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<SlotRoomAceTournamentPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();

@@ -16,6 +16,6 @@ public:
     void setVisible(bool visible);
 
 private:
-    // Null after destroy().
+    // The panels of the room's bet leaderboards. Null after destroy().
     Ref<List<Ref<BetLeaderboardGameView>>> _views = make<List<Ref<BetLeaderboardGameView>>>();
 };

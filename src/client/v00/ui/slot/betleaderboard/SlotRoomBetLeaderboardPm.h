@@ -26,14 +26,14 @@ public:
 class SlotRoomBetLeaderboardPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<SlotRoomBetLeaderboardPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
 
     void setActiveLeaderboards(Ref<List<Ref<BetLeaderboardLogin>>> betLeaderboards);
     bool isActive() const { return _leaderboardDatas && !_leaderboardDatas->isEmpty(); }
-    // Null if the room has no bet leaderboards.
+    // The data of each of the room's bet leaderboards. Null if the room has none.
     PROPERTY Ref<List<Ref<SlotRoomBetLeaderboardData>>> leaderboardDatas() const { return _leaderboardDatas; }
 
     // Both return the standings that are shown, or null if there are none.
@@ -46,7 +46,7 @@ public:
     void visuallyUpdateAfterSpin();
     PROPERTY Ref<Signal<>> updateView() const { return _updateView; }
 
-    // Returns null if no leaderboard is active.
+    // Creates the request for the newest standings. Returns null if no leaderboard is active.
     Ref<BetLeaderboardRequest> getBetLeaderboardRequest() const;
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;
     HANDLES void onRoomLoginResponse(Ref<SlotRoomLoginResponse> response);

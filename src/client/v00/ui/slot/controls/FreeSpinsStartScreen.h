@@ -16,7 +16,7 @@ public:
     bool isAvailable() const { return _component && startButton; }
     // Calls the function when the player next presses the button.
     void addClickCallback(Function<void()> callback);
-    // Null if the machine has no such screen.
+    // Dispatched when the player starts the free spins. Null if the machine has no start screen.
     Ref<Signal<>> clicked;
 
 private:

@@ -10,7 +10,7 @@ class TimeoutInfo;
 class SpinButtonIdleAnimationManager : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // All of these are in milliseconds.
+    // How long to wait before the animation plays, in milliseconds.
     static constexpr int DELAY_AFTER_ROOM_BECAME_VISIBLE = 5000;
     static constexpr int DELAY_AFTER_WIN_STARTED = 10000;
     static constexpr int DELAY_AFTER_NO_WIN = 5000;

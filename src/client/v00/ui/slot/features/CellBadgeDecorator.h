@@ -15,7 +15,7 @@ public:
     void destroy() override;
 
 protected:
-    // Returns null if the result has no such feature.
+    // Returns the feature whose symbols get a badge, or null if the result doesn't have it.
     virtual Ref<SpinResultFeature> findFeature(Ref<SpinResult> result) = 0;
     // Adds the badge. `index` is the position of the symbol's cell in the feature's list.
     virtual void addBadge(Ref<ReelSymbol> reelSymbol, Ref<SpinResultFeature> feature, int index) = 0;

@@ -20,7 +20,7 @@ class WinDisplayHelper;
 class FreeSpinsHandlerBase : public SpinHandlerBase, public virtual IFreeSpinsHandler, public virtual IocBean {
     CLASS(scriptable)
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<FreeSpinsHandlerBase> instance;
 
     void iocInit() override { instance = this; }

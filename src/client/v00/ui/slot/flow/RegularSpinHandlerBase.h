@@ -25,7 +25,7 @@ class WinDisplayHelper;
 class RegularSpinHandlerBase : public SpinHandlerBase, public virtual IRegularSpinHandler, public virtual IocBean {
     CLASS(scriptable)
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<RegularSpinHandlerBase> instance;
 
     void iocInit() override { instance = this; }

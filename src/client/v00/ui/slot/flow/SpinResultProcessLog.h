@@ -8,7 +8,7 @@ class SpinResultProcessLog : public Object {
     CLASS()
 public:
     static constexpr const char* LEVEL_UP = "LEVEL_UP";
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<SpinResultProcessLog> instance;
 
     ON_INIT void init()

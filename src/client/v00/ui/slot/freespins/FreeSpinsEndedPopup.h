@@ -27,7 +27,7 @@ protected:
     void onKeyUp(Ref<KeyEvent> event) override;
 
     Ref<FreeSpinsData> _freeSpinsData;
-    // Null if the clip has no such label.
+    // The text that shows the total win. Null if the clip has no such text.
     Ref<ITextField> winAmountLabel;
     Ref<SmartButton> closeButtonSmart;
 

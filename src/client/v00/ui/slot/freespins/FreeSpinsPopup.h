@@ -15,6 +15,6 @@ public:
 protected:
     void uploadTpGpu();
     void disposeFromGpu();
-    // Returns null if the room has no such package.
+    // Returns the room's "popups" package, or null if the room has none.
     virtual Ref<RaraPak> findPopupsRaraPak();
 };

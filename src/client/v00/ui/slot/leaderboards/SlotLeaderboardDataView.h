@@ -71,7 +71,7 @@ public:
 class SlotLeaderboardDataView : public ContestPanel, public virtual IComponentHolder {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<SlotLeaderboardDataView> instance;
 
     SlotLeaderboardDataView() { instance = this; }

@@ -13,7 +13,7 @@ class SpinResponse;
 class SlotRoomLeaderboardPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<SlotRoomLeaderboardPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();

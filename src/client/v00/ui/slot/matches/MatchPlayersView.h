@@ -43,7 +43,7 @@ public:
     PROPERTY Ref<DisplayObject> bounds() override { return _bounds; }
 
     void onTargetAnimationStarting() override { _isReceivingBooster = true; }
-    // Returns the whole panel if the clip doesn't mark a place for the booster's particles.
+    // Returns the object to which the booster's particles fly: a marked place in the clip, or else the whole panel.
     Ref<DisplayObject> getBoosterParticlesTarget() override;
     Ref<TaskSequence> getIncreaseSpinsLeftTask(int deltaSpins) override;
     void onTargetAnimationEnded() override { _isReceivingBooster = false; }

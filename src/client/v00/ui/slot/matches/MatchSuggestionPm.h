@@ -11,7 +11,7 @@ class UserPm;
 class MatchSuggestionPm : public Object {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<MatchSuggestionPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();

@@ -15,7 +15,7 @@ class MatchSuggestButton : public Object, public virtual Destroyable {
 public:
     explicit MatchSuggestButton(Ref<RaraClip> contentPanel);
 
-    // Null if the clip has no such button.
+    // The button that accepts the suggestion. Null if the clip has no such button.
     PROPERTY Ref<SmartButton> button() const { return _button; }
     const Ref<Signal<>> clicked = make<Signal<>>();
     PROPERTY void setEnabled(bool enabled);

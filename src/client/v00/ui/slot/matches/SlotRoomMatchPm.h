@@ -14,12 +14,12 @@ class SlotRoomSignals;
 class SlotRoomMatchPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<SlotRoomMatchPm> instance;
     ON_INIT void init();
     ON_DESTROY void destroy();
 
-    // Null if there is no match.
+    // The data of the current match, or null if there is none.
     PROPERTY Ref<MatchData> matchData() const { return _matchData; }
     void setMatchData(Ref<MatchData> matchData);
     bool isMatchActive() const { return bool(_matchData); }

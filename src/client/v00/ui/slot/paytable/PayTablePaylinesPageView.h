@@ -22,7 +22,7 @@ public:
     PayTablePaylinesPageView(Ref<List<Ref<BetLine>>> betLines, int linesOffset, Ref<RaraPak> library, Text linkage);
     void destroy() override {}
 
-    // Null if the package has no such page.
+    // The clip of the page. Null if the package doesn't contain it.
     PROPERTY Ref<RaraClip> component() const { return _component; }
     // The number of places for lines, including those that are hidden because there are no more lines.
     PROPERTY int linesCount() const { return _linesCount; }

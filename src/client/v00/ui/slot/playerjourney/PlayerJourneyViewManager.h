@@ -7,7 +7,7 @@
 class PlayerJourneyView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Null if the package has no such clip.
+    // The clip to show. Null if the server's package doesn't contain it.
     PROPERTY Ref<RaraClip> view() const { return _view; }
     Text holderName(Text usualName) const;
 
@@ -58,7 +58,7 @@ private:
 class PlayerJourneyViewManager : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<PlayerJourneyViewManager> instance;
 
     PlayerJourneyViewManager() { instance = this; }

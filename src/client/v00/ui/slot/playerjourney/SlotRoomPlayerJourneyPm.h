@@ -10,10 +10,10 @@ class SpinResponse;
 class SlotRoomPlayerJourneyPm : public Object {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<SlotRoomPlayerJourneyPm> instance;
 
-    // Null if the last response had no activities.
+    // The activities from the last response, or null if it had none.
     PROPERTY Ref<List<Ref<PlayerJourneyActivityData>>> playerJourneyActivities() const { return _activities; }
     // Returns the activities, or null if they were taken before. A result is displayed again after its free spins, and
     // a gift must not be paid twice.

@@ -22,7 +22,8 @@ class IReelsFrameView : public virtual Destroyable {
     virtual Ref<Container> dimmerOverlay() = 0;
     // Returns the layer in which wins are painted. After each clear(), this is a new one.
     virtual Ref<WinPaintLayer> getWinPaintLayer() = 0;
-    // The next three return null if the machine has no such part.
+    // Return the dimmer that darkens the reels, the bet lines, and the layer that makes the reels clickable. Each is
+    // null if the machine doesn't have it.
     virtual Ref<DisplayObject> getDimmer() = 0;
     virtual Ref<IPaylinesView> paylinesView() = 0;
     virtual Ref<ReelsClickableLayer> getReelsClickableLayer() = 0;

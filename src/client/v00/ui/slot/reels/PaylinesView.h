@@ -34,7 +34,7 @@ class IPaylinesView : public Interface {
 // Builds the view of a machine's bet lines from its clip.
 class IPaylinesViewBuilder : public Interface {
     INTERFACE()
-    // Returns null if the lines can't be built.
+    // Builds the view of all bet lines. Returns null if they can't be built.
     virtual Ref<IPaylinesView> build(
         Ref<RaraClip> paylines, Ref<SlotReelViewLayoutDefinition> definition, Ref<ISlotReelView> slotReelView) = 0;
 };

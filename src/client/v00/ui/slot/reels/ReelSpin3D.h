@@ -24,7 +24,8 @@ class ReelSpin3D : public Object, public virtual IReelSpin3D {
 public:
     ReelSpin3D(Ref<RaraClip> clip, int reelNumber);
 
-    // Distorts the symbol according to its y. Does nothing if the clip's child never reaches that height.
+    // Makes the symbol look curved, depending on its vertical position on the reel. Does nothing if the clip has no
+    // frame for this position.
     void threeDfy(Ref<DisplayObject> symbol) override;
 
     const int reelNumber;

@@ -22,7 +22,7 @@ class IReelStrip : public Interface {
 class ReelStrip : public Object, public virtual IReelStrip {
     CLASS()
 public:
-    // Throws an error if the list is empty.
+    // Creates a strip of these symbols. Throws an error if the list is empty.
     explicit ReelStrip(Ref<SymbolList> symbols);
 
     PROPERTY int length() override { return _symbols->size(); }

@@ -15,7 +15,7 @@ public:
     int getReelCount() const { return strips->size(); }
     Ref<SymbolId> getSymbolAtLine(int reelNumber, int lineNumber) const;
     bool containsSymbol(int reelNumber, Ref<SymbolId> symbolId) const;
-    // Returns -1 if a strip is missing.
+    // Returns the length of the longest strip, or -1 if a strip is missing.
     int findMaxStripeLength() const;
 
     int getRandomLineNumber(int reelNumber) const;

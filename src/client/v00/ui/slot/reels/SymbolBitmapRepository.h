@@ -16,7 +16,7 @@ class ISymbolBitmapRepository : public Interface {
 class SymbolBitmapRepository : public Object, public virtual ISymbolBitmapRepository {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static Ref<SymbolBitmapRepository> getInstance() { return instance; }
 
     ON_INIT void init();
@@ -26,12 +26,12 @@ public:
     Ref<ReelSymbolDefinition> putSymbolDefinition(Ref<ReelSymbolDefinition> definition);
     void clear();
 
-    // Returns null if the symbol has no art.
+    // Returns how the symbol is drawn, or null if it has no art.
     Ref<ReelSymbolDefinition> getSymbolDefinition(Text symbolName);
     Ref<ReelSymbolDefinition> getSymbolDefinitionById(Ref<SymbolId> symbolId) override;
     bool containsSymbolDefinitionById(Ref<SymbolId> symbolId);
     Ref<List<Ref<ReelSymbolDefinition>>> getAllSymbols();
-    // Returns null if the repository is empty.
+    // Returns the definition of a random symbol, or null if the repository is empty.
     Ref<ReelSymbolDefinition> getRandomSymbolDefinition();
 
 private:

@@ -10,7 +10,7 @@ public:
     // The classes of the room contexts by the machine's key. A class can belong to the program or to a script.
     using Contexts = Map<Text, Ref<Object>>;
 
-    // Null until start-up has created it.
+    // The only catalogue of the program. Null until it is created during start-up.
     static inline Ref<SlotsRoomContextFactory> instance;
 
     // Adds the current machines.

@@ -24,7 +24,7 @@ protected:
     void silenceReels() override { stopSounds(); }
     void stopSounds();
 
-    // Null until the room is built.
+    // Plays the sounds of the spinning reels in turn. Null until the room is built.
     Ref<CyclicSoundWithLinkages> cyclicSpinSound;
 };
 

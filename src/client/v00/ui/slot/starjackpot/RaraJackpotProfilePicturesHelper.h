@@ -13,7 +13,7 @@ public:
     void loadImage(Text url);
     int loadedImagesCount() const;
     bool hasLoadedImages() const { return loadedImagesCount() > 0; }
-    // Returns null if the queue is empty.
+    // Removes the first picture from the queue and returns it. Returns null if the queue is empty.
     Ref<Bitmap> popFirstImage();
     void destroy() override;
 

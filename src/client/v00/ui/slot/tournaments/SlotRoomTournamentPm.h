@@ -12,17 +12,17 @@ class TournamentDataResponse;
 class SlotRoomTournamentPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<SlotRoomTournamentPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
 
     void setActiveTournament(double tournamentId);
-    // -1 if there is no tournament.
+    // The id of the current tournament, or -1 if there is none.
     PROPERTY double tournamentId() const { return _tournamentId; }
     bool isTournamentActive() const { return _tournamentId != -1; }
 
-    // Returns null until the first standings have arrived.
+    // Returns the standings of the current tournament, or null until the first ones have arrived.
     Ref<TournamentData> getTournamentData() const { return isTournamentActive() ? _tournamentData : nullptr; }
     // Dispatched after new standings, including those from a spin.
     const Ref<Signal<>> tournamentDataPollingDataArrived = make<Signal<>>();

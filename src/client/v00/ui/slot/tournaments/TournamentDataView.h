@@ -65,7 +65,7 @@ public:
 
 private:
     void createLeaderBoardEntries();
-    // Returns null if no row shows the user.
+    // Returns the row that shows the user, or null if there is none.
     Ref<TournamentDataEntryView> appUserEntry() const;
     Ref<TournamentPlayerDataChanges> computeAppUserChanged() const;
     void updateLeaderBoard(Ref<TournamentData> data = nullptr);

@@ -6,7 +6,7 @@
 class SlotSharedSignal : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<SlotSharedSignal> instance;
 
     ON_INIT void init() { instance = this; }

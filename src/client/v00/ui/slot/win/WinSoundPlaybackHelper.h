@@ -9,7 +9,7 @@ class SoundDefinition;
 class WinSoundPlaybackHelper : public Object {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<WinSoundPlaybackHelper> instance;
 
     ON_INIT void init();

@@ -8,7 +8,7 @@ class DoubleUpSpinResponse;
 class DoubleUpPm : public Object {
     CLASS()
 public:
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<DoubleUpPm> instance;
     ON_INIT void init();
     ON_DESTROY void destroy() { instance = nullptr; }

@@ -10,7 +10,7 @@ class WinScale;
 class FireJackpotConfiguration : public Object {
     CLASS()
 public:
-    // Duration in seconds.
+    // How long an amount is counted up if the settings don't define it, in seconds.
     static constexpr double DEFAULT_TICKUP_DURATION = 1.5;
 
     explicit FireJackpotConfiguration(Ref<MapBase> configuration = nullptr);

@@ -29,7 +29,7 @@ public:
     bool shouldInstallDimmerSymbolsWinAnimation();
 
     PROPERTY Ref<FireJackpotReward> reward() const { return _reward; }
-    // Null until the view has received its clip.
+    // The sounds of the jackpot. Null until this view has received its clip.
     PROPERTY Ref<FireJackpotSounds> sounds() const { return _sounds; }
     // Dispatched after the animation which shows that the bet now qualifies, or no longer qualifies.
     PROPERTY Ref<Signal<>> onAnimationCompleteSignal() const { return _onAnimationCompleteSignal; }

@@ -22,7 +22,7 @@ public:
 class FireJackpotWinPopup : public BaseMessagePopup {
     CLASS()
 public:
-    // `sounds` may be null.
+    // Creates the popup for a reward that was won. `sounds` may be null.
     FireJackpotWinPopup(Ref<FireJackpotRewardData> fireJackpotRewardData, Ref<FireJackpotSounds> sounds);
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
 

@@ -20,7 +20,7 @@ public:
 
     static constexpr const char* BASE_FQDN = "com.orvanta.slot.firejackpot.Zed";
 
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<SlotRoomFireJackpotPm> instance;
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroy();
@@ -34,7 +34,7 @@ public:
     Ref<FireJackpot> getFireJackpotById(double id);
     Ref<FireJackpot> getFireJackpotByName(Text programName);
     Ref<FireJackpot> getFireJackpotByRewardData(Ref<FireJackpotRewardData> fireJackpotRewardData);
-    // Returns null until the jackpot's view is built.
+    // Returns the settings from the art of the jackpot with this id, or null until the jackpot's view is built.
     Ref<FireJackpotConfiguration> findJackpotConfigurationById(double fireJackpotId);
     // Adds the seed at the current bet to the amount of each player-progressive reward that belongs to this room.
     void updatePlayerProgressiveJackpots(Ref<List<Ref<ProgressiveJackpotData>>> progressiveJackpots);
@@ -52,7 +52,7 @@ public:
     Ref<FireJackpotRewardData> getWinningRewardForFireJackpot(Text fireJackpotProgramName);
     Ref<List<Ref<FireJackpotRewardData>>> getWinningRewardsForFireJackpotProgramNameAndRewardProgramName(
         Text fireJackpotProgramName, Text rewardName);
-    // Returns -1 if the response didn't contain the amount.
+    // Returns the amount that the reward has reached, or -1 if the server's response didn't contain it.
     double getBetProgressiveJackpotWinSoFar(Text fireJackpotProgramName, Text rewardProgramName);
     // Dispatched after a response with data of fire jackpots.
     PROPERTY Ref<Signal<Ref<FireJackpotSpinData>>> fireJackpotUpdated();

@@ -22,7 +22,7 @@ public:
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
-    // Returns null if the machine has no art for the symbol.
+    // Creates the clip of the booster symbol. Returns null if the machine has no art for it.
     virtual Ref<RaraClip> createBoosterClip();
     // Lets a machine move the wheel away from the centre of the reels. Does nothing by default.
     virtual void applyMcOffset() {}

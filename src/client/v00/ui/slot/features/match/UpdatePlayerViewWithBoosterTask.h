@@ -9,8 +9,8 @@ class ObjectMovingTask;
 class RaraClip;
 class TaskSequence;
 
-// Lets a booster's prize fly to the player's panel. The task completes when the particles dispatch "hide-wheel", at the
-// latest at the end of the animation, which continues independently.
+// Plays the animation in which a prize from the booster wheel flies to the player's panel. The task completes when the
+// animation dispatches "hide-wheel", or else when the animation ends.
 class UpdatePlayerViewWithBoosterTask : public AbstractTask {
     CLASS()
 public:

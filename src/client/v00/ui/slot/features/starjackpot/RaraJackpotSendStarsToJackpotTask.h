@@ -29,6 +29,6 @@ private:
     const Ref<List<Ref<RaraClip>>> _indicators = make<List<Ref<RaraClip>>>();
     // The settings for the two parts of the flight.
     Value _firstLeg, _secondLeg;
-    // Null after the stars have arrived.
+    // The task that moves the stars. Null after they have arrived.
     Ref<TaskRace> _flights;
 };

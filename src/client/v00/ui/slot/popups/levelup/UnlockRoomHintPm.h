@@ -17,7 +17,7 @@ class UnlockRoomHintPm : public Object {
     CLASS()
 public:
     static constexpr double DAY_IN_MS = 86'400'000;
-    // Null while no slot room is open.
+    // The current room's instance, or null while no slot room is open.
     static inline Ref<UnlockRoomHintPm> instance;
 
     // Dispatched every second while the hint is due, until a view calls onHintShown().

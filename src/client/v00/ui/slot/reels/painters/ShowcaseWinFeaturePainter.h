@@ -29,6 +29,6 @@ protected:
     int showcasedReelNumber = 0;
 
 private:
-    // Returns null if the feature isn't a payout.
+    // Returns the symbol for which the payout is paid, or null if the feature isn't a payout.
     Ref<SymbolId> payingSymbol() const;
 };

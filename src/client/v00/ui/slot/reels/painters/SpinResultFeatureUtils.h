@@ -12,7 +12,7 @@ class SpinResultFeatureUtils : public Object {
 public:
     using Features = List<Ref<SpinResultFeature>>;
 
-    // Returns -1 if the feature isn't on a bet line.
+    // Returns the number of the feature's bet line, or -1 if it isn't on a bet line.
     static int getBetLineNumber(Ref<SpinResultFeature> feature);
     static Ref<List<int>> getBetLineNumbers(Ref<Features> features = nullptr);
     static bool isPartOfBetLine(Ref<SpinResultFeature> feature) { return getBetLineNumber(feature) != -1; }

@@ -57,7 +57,7 @@ class IReelView : public virtual Destroyable {
     virtual int reelNumber() = 0;
     virtual int baseLineNumber() = 0;
     virtual Ref<IReelStrip> reelStrip() = 0;
-    // Returns null if there is no symbol at that line.
+    // Returns the symbol at this line of the reel, or null if there is none.
     virtual Ref<ReelSymbol> getReelSymbol(int line) = 0;
     // The highest symbol, which is above the visible area.
     virtual Ref<ReelSymbol> topSymbol() = 0;

@@ -11,9 +11,9 @@ class ReelViewBounceStopHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
     void init();
-    // Returns true if the machine has such a clip.
+    // Returns whether the machine has a clip with a bounce animation.
     PROPERTY bool isInitiated();
-    // Null if the machine has no such clip.
+    // Dispatched when the bounce has ended. Null if the machine has no clip with a bounce animation.
     PROPERTY Ref<Signal<>> bounceCompleted();
 
     // Starts the bounce. Uses the clip `overrideFqdn` instead of the machine's if it exists.

@@ -51,7 +51,7 @@ protected:
     virtual void performExtraActions() {}
     virtual void installMask();
     virtual Ref<List<Ref<ReelsGroup>>> createReelGroups();
-    // Returns null if the reel isn't in any group.
+    // Returns the group to which the reel belongs, or null if there is none.
     virtual Ref<ReelsGroup> findReelGroup(int reelNumber);
 
     virtual Ref<List<int>> createDelaysAfterReelStart();

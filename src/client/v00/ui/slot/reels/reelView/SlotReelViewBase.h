@@ -13,7 +13,7 @@ class SlotReelViewBase : public Container, public virtual ISlotReelView, public 
 public:
     PROPERTY void setSpinProperties(Ref<SpinProperties> spinProperties) override;
     void changeStrips(Ref<ReelStripeCollection> strips) override;
-    // Null until changeStrips() is called for the first time.
+    // The name of the set of strips on the reels. Null until changeStrips() is called for the first time.
     PROPERTY Text currentReelStripeName() override;
     void prepareForFreeSpins() override {}
 

@@ -14,7 +14,8 @@ class SymbolBridgeUtils : public Object {
 public:
     static constexpr int SAFETY_COUNT = 512;
 
-    // Returns a random plain symbol of the strip, or any symbol if the strip has no plain one.
+    // Returns a random symbol of the strip that can be next to any other symbol. If the strip has none, returns any
+    // symbol.
     static Ref<ReelSymbolDefinition> findNonConflictingSymbol(
         Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository);
     // Returns true if the room has art for the blank between two symbols.

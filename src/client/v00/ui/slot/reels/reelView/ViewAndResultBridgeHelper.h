@@ -33,7 +33,7 @@ protected:
     virtual void addRandomSymbolAbove(Ref<SymbolList> column, int reelNumber);
     virtual Ref<SymbolId> computeSymbolForOneLineAboveResult(Ref<SymbolList> column, int reelNumber);
     virtual void padResultFromBelow(Ref<SymbolList> column, int reelNumber);
-    // Returns a plain symbol from the strip of that reel.
+    // Returns a symbol from the reel's strip that can be next to any other symbol.
     virtual Ref<SymbolId> modestSymbol(int reelNumber);
 
     Ref<ISymbolResult> _spinResult;

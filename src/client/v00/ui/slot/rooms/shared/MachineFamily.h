@@ -1,6 +1,6 @@
 #pragma once
 
-// All classes that a machine with code of its own can extend.
+// Includes all classes that a machine with code of its own can extend.
 
 #include "common/tasks/TaskSequence.h"
 #include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"

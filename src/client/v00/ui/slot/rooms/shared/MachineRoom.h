@@ -16,7 +16,7 @@ struct MachineSpec;
 class MachineRoom : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // The object of the open room. Null if no slot machine is open.
+    // The current room's instance, or null if no slot machine is open.
     static inline Ref<MachineRoom> instance;
 
     MachineRoom() = default;

@@ -31,7 +31,8 @@ public:
     UNLISTED const MachineSpec& spec() const { return *machine; }
 
     INJECT Ref<IRegularSpinHandler> pRegularSpinHandler;
-    // Null if the machine can't play free spins. The scripts of some machines know it by the second name.
+    // Runs the free spins. Null if the machine can't play any. Both names stand for the same object, because some
+    // scripts use the second one.
     INJECT_OPTIONAL Ref<IFreeSpinsHandler> pFreeSpinsHandler, pFreeSpinHandler;
 
 protected:
@@ -69,7 +70,7 @@ protected:
     void destroyRoom() override;
 
     UNSEEN MachinePart machine;
-    // Null before initializeRoom().
+    // The machine's views and helpers. Null before initializeRoom() is called.
     Ref<MachineRoom> machineRoom;
 };
 

@@ -39,7 +39,7 @@ protected:
     PROPERTY bool duringMainGame();
     // Returns true during free spins, but also in a bonus game, and before the room is shown.
     PROPERTY virtual bool duringFreeSpins();
-    // Returns null if the machine has no such sound.
+    // Returns the machine's sound for this role, or null if it has none.
     static Ref<SoundDefinition> sound(Text role);
     static bool isPause(Ref<GameSoundChangeRequest> request);
     int winOrder() const;
@@ -50,7 +50,7 @@ protected:
     void callAfter(Ref<SoundDefinition> sound, double share, int milliseconds, Function<void()> callback);
     void dropWaitingCall();
 
-    // The running timer. Scripts know it by two names.
+    // The timer that callAfter() has started. Scripts know it by two names.
     PROPERTY Ref<TimeoutInfo> restoreMainGameBackgroundTimeout() const { return _waitingCall; }
     PROPERTY Ref<TimeoutInfo> winSoundCompletedTimeout() const { return _waitingCall; }
 

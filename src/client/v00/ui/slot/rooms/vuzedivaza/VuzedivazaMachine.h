@@ -91,7 +91,7 @@ protected:
 class SoundManagerVuzedivaza : public MechanicSoundManager {
     CLASS()
 public:
-    // Null if the room isn't open.
+    // The current room's instance, or null if the room isn't open.
     static inline Ref<SoundManagerVuzedivaza> instance;
 
     SoundManagerVuzedivaza() : MechanicSoundManager(MachineSpec::named("Vuzedivaza")) {}
