@@ -12,7 +12,7 @@ public:
     void debug(Text logRecord);
     PROPERTY bool isDebugEnabled() const;
     PROPERTY bool remoteLoggingEnabled() const { return _remoteLoggingEnabled; }
-    // Does nothing outside the environment LocalDev.
+    // Starts or stops sending the log to the server. Does nothing outside the environment LocalDev.
     void toggleRemoteLogging();
 
     virtual Text getModuleId() = 0;

@@ -7,7 +7,7 @@ class BaccaratRoomSignals;
 class BaccaratGameProperties : public CardGameProperties {
     CLASS()
 public:
-    // Returns the default value until the room has been built, and after it is left.
+    // Returns a setting from the art of the open baccarat table. Returns `defaultValue` if no table is open.
     static Value getValue(Text key, Value defaultValue) { return valueIn(_configuration, key, defaultValue); }
 
     ON_INIT void init();

@@ -6,15 +6,15 @@
 class BaccaratRoomSignals : public CardTableSignals {
     CLASS()
 public:
-    // Dispatched once, before the first snapshot.
+    // Dispatched once, before the first state of the game is shown. BaccaratGameProperties then loads its settings.
     PROPERTY Ref<Signal<>> initGameProperties() { return signalNamed<>("initGameProperties"); }
-    // Dispatched with each snapshot. When the views have shown it, they must call onProcessGameDataCompleted() of
-    // BaccaratRoomPm once.
+    // Dispatched with each new state of the game. When the views have shown it, they must call
+    // onProcessGameDataCompleted() of BaccaratRoomPm once.
     PROPERTY Ref<Signal<Ref<BaccaratProcessedObject>>> gameDataArrived()
     {
         return signalNamed<Ref<BaccaratProcessedObject>>("gameDataArrived");
     }
-    // Dispatched just before gameDataArrived.
+    // Dispatched with the game's status, just before gameDataArrived.
     PROPERTY Ref<Signal<Ref<BaccaratGameStatus>>> gameStatusChanged()
     {
         return signalNamed<Ref<BaccaratGameStatus>>("gameStatusChanged");

@@ -109,7 +109,7 @@ private:
     std::vector<Group> _groups;
 };
 
-// A clip that can be shown and hidden.
+// The base class for messages and buttons of the table that are only shown at times.
 class BaccaratNotice : public TableView {
     CLASS()
 public:

@@ -6,8 +6,8 @@
 class BlackjackRoomSignals : public CardTableSignals {
     CLASS()
 public:
-    // Dispatched with each snapshot. When the views have shown it, they must call onProcessGameDataCompleted() of
-    // BlackjackRoomPm once.
+    // Dispatched with each new state of the game. When the views have shown it, they must call
+    // onProcessGameDataCompleted() of BlackjackRoomPm once.
     PROPERTY Ref<Signal<Ref<BlackjackProcessedObject>>> gameDataArrived()
     {
         return signalNamed<Ref<BlackjackProcessedObject>>("gameDataArrived");
@@ -25,7 +25,7 @@ public:
     PROPERTY Ref<Signal<>> totalBetChanged() { return signalNamed<>("totalBetChanged"); }
     // Dispatched with true when the player can make a move, and with false when not.
     PROPERTY Ref<Signal<bool>> appUserInput() { return signalNamed<bool>("appUserInput"); }
-    // Dispatched with "Hit", "Stand", "Double" or "Split".
+    // Dispatched when the player chooses a move, with its name: "Hit", "Stand", "Double" or "Split".
     PROPERTY Ref<Signal<Text>> actionButtonClicked() { return signalNamed<Text>("actionButtonClicked"); }
     PROPERTY Ref<Signal<>> appUserActionTimerElapsed() { return signalNamed<>("appUserActionTimerElapsed"); }
 };

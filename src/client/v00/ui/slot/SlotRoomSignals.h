@@ -23,14 +23,14 @@ public:
     // ---- The spin ----
     // Requests a spin of any kind.
     PROPERTY Ref<Signal<>> spinRequest();
-    // Dispatched with whether the auto-spin button is selected.
+    // Dispatched by the auto-spin button when automatic spins are switched on (true) or off (false).
     PROPERTY Ref<Signal<bool>> autoSpinRequest();
     // Dispatched with the request, to which listeners can add data, whether this is a free spin, and whether it begins
     // a new spin session.
     PROPERTY Ref<Signal<Ref<SlotMachineSpinRequestMessage>, bool, bool>> beforeDispatchingSpinRequest();
     PROPERTY Ref<Signal<>> spinFailedNotEnoughMoney();
     PROPERTY Ref<Signal<>> requestSpinResult();
-    // Dispatched after all models have handled the response.
+    // Dispatched with the new state of the room when all models have handled the response to a spin.
     PROPERTY Ref<Signal<Ref<RoomState>>> spinResultArrived();
     PROPERTY Ref<Signal<>> quickStopRequest();
     PROPERTY Ref<Signal<>> quickStopActivated();
@@ -40,7 +40,8 @@ public:
     // ---- The result of a spin ----
     PROPERTY Ref<Signal<>> spinResultCheckStarted();
     PROPERTY Ref<Signal<>> spinResultCheckEnded();
-    // Dispatched with whether the spin is a win.
+    // Dispatched before the steps that the next spin can cancel, such as the display of a win. The value is true if the
+    // spin has won.
     PROPERTY Ref<Signal<bool>> cancellableTasksStarting();
     PROPERTY Ref<Signal<>> winDisplayStarting();
     PROPERTY Ref<Signal<Ref<WinDisplayStopReason>>> winDisplayStopped();
@@ -49,7 +50,8 @@ public:
     PROPERTY Ref<Signal<Ref<SymbolId>>> symbolShowcaseStarted();
     PROPERTY Ref<Signal<Ref<SymbolId>>> symbolShowcaseFinished();
     PROPERTY Ref<Signal<>> genericWinCanceled();
-    // Dispatched with the duration in seconds; -1 stands for the duration that suits the win.
+    // Requests that the displayed balance is counted up within this many seconds. -1 stands for the duration that suits
+    // the win.
     PROPERTY Ref<Signal<double>> playBalanceTickupRequest();
     PROPERTY Ref<Signal<bool>> doubleUpButtonVisibilityRequest();
 

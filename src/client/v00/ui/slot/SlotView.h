@@ -8,7 +8,8 @@ class SlotView : public Enum {
 public:
     static Constant<SlotView> Main, FreeSpins, BonusGame;
 
-    // Null while no slot room is open. Changes are reported by the room's signal slotViewChanged.
+    // The view that the open slot room shows, or null while no slot room is open. The room's signal slotViewChanged
+    // reports changes.
     PROPERTY static Ref<SlotView> currentView() { return _currentView; }
     PROPERTY static void setCurrentView(Ref<SlotView> view);
     static void clearWithoutSignals() { _currentView = nullptr; }

@@ -11,6 +11,6 @@ public:
     // The name in lower case, as it appears in the name of the skin's package.
     PROPERTY Text name() const { return Enum::name().toLower(); }
     Text toString() const override { return name(); }
-    // Throws an error if the name is unknown.
+    // Returns the type with this name. Throws an error if the name is unknown.
     static Ref<WebSlotControlPanelType> fromString(Text name);
 };

@@ -15,12 +15,12 @@ public:
     explicit ChipStack(Ref<Container> layer);
     void process(Ref<RaraClip> clip) override;
 
-    // Includes the chips that are still flying to the stack.
+    // The value of the stack, including the chips that are still flying to it.
     PROPERTY double amount() const { return _amount; }
     // Changes the amount without an animation.
     void setAmount(double amount);
-    // Lets the difference fly to the stack from this place, or from the stack to this place. Without a place, the
-    // amount changes at once.
+    // Changes the amount. Chips worth the difference fly from `place` to the stack, or from the stack to `place`. If
+    // `place` is null, the amount changes at once.
     void changeTo(double amount, Ref<DisplayObject> place);
 
 private:

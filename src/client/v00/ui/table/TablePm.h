@@ -18,10 +18,10 @@ public:
     virtual void changeBetLevel(double betLevelId) = 0;
     virtual void leaveCurrentGame() = 0;
 
-    // What can be bet at the table's bet level. Null before the login and after the room is left.
+    // The amounts that can be bet at the table's bet level. Null before the login and after the room is left.
     PROPERTY Ref<List<double>> betAmounts() const { return _betAmounts; }
     PROPERTY double betLevelId() const { return _betLevelId; }
-    // Completed games in which the player was seated.
+    // The number of completed games in which the player had a seat.
     PROPERTY int playedGames() const { return _playedGames; }
 
     // The player's XP level when the game began, and according to the score after the last completed game.

@@ -23,7 +23,7 @@ public:
     Ref<SoundDefinition> playRole(Text role);
     // Repeats the sound until it is stopped, or until `offStageStopper` is removed from the stage.
     Ref<SoundDefinition> playRoleInfinitely(Text role, Ref<DisplayObject> offStageStopper = nullptr);
-    // Plays "GeneralButtonClick" if the role has no sound.
+    // Plays the sound of a button, or "GeneralButtonClick" if the role has no sound.
     void playButtonRole(Text role);
     Ref<ITask> playRoleTask(Text role);
     // Plays another variant of the sound each time: "ROLE_0", "ROLE_1" and so on, then "ROLE_0" again.

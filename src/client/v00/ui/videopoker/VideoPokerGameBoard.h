@@ -14,8 +14,8 @@ class VideoPokerHandView;
 // Shows the cards, remembers which of them are held, and animates each deal and draw.
 class IVideoPokerGameBoard : public virtual Destroyable {
     INTERFACE()
-    // The clip has a child "gameBoard". Its property "flipInterval" is the time between turning two cards, in
-    // milliseconds.
+    // Prepares the board, which is the child "gameBoard" of `mainClip`. The property "flipInterval" of "gameBoard" is
+    // the time between turning two cards, in milliseconds.
     virtual void initFromRaraClip(Ref<RaraClip> mainClip) = 0;
     // Returns the positions of the held cards in the main hand, in ascending order.
     virtual Ref<List<int>> getHeldCardIndices() = 0;
@@ -29,7 +29,7 @@ public:
     static Ref<VideoPokerWinScale> compute(double winAmount, double totalBet);
 };
 
-// Updates other features, such as piggy banks, with the data in an answer.
+// Updates features outside the game, such as piggy banks, with the data in the server's response.
 class VideoPokerProcessMetaFeaturesTask : public AbstractTask {
     CLASS()
 public:
@@ -51,7 +51,7 @@ public:
     void destroy() override;
 
 protected:
-    // Returns the clip "gameBoard".
+    // Reads the board's settings, connects it to the deal button, and returns its clip "gameBoard".
     Ref<RaraClip> initBoard(Ref<RaraClip> mainClip);
     virtual void onDealButtonClicked() = 0;
     // Adds the steps that show the cards and the win.
@@ -119,6 +119,6 @@ private:
     void showResult();
     void endStep();
 
-    // The first one is the main hand.
+    // All hands of the board. The first is the main hand, whose cards the player can hold.
     Ref<List<Ref<VideoPokerHandView>>> _hands;
 };

@@ -23,7 +23,7 @@ class VideoPokerRoomPm : public Object {
 public:
     // The current room's instance, or null outside a video poker room.
     static inline Ref<VideoPokerRoomPm> instance;
-    // Milliseconds from a request until its result is shown.
+    // The minimum time from a request until its result is shown, in milliseconds.
     static constexpr int MINIMUM_TIME_BEFORE_SHOWING_RESULT = 500;
 
     INJECT Ref<VideoPokerRoomSignals> signals;

@@ -16,7 +16,7 @@ public:
     // Dispatched when a request for cards has failed. The game is in the same state as before the request.
     PROPERTY Ref<Signal<>> dealFailed();
     PROPERTY Ref<Signal<>> allCardsRevealed();
-    // Dispatched with a record that has the keys "isHeld", "index" and "card".
+    // Dispatched when a card is held or released, with a record that has the keys "isHeld", "index" and "card".
     PROPERTY Ref<Signal<Ref<Record>>> cardHoldStatusChanged();
     PROPERTY Ref<Signal<>> betChanged();
 };

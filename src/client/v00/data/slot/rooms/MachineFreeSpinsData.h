@@ -84,7 +84,7 @@ public:
     RECEIVED Ref<List<Text>> introPicks;
 
     bool hasWildReel() const { return featureName == "wildreel"; }
-    // Misspelled on purpose, because scripts use this name.
+    // Returns whether wilds stick during the free spins. The name is misspelled on purpose, because scripts use it.
     bool hasStickyWlid() const { return featureName == "stickywild"; }
 };
 

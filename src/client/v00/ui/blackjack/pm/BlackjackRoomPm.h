@@ -39,10 +39,12 @@ public:
     bool isStandPossible() { return isHitPossible(); }
     void requestStand();
     bool isSplitBetPossible();
-    // Takes the additional bet from the balance. Throws an error if the split isn't possible.
+    // Asks the server to split the player's hand, and takes the additional bet from the balance. Throws an error if a
+    // split isn't possible.
     void requestSplitBet();
     bool isDoubleHitPossible();
-    // Takes the additional bet from the balance. Throws an error if doubling isn't possible.
+    // Asks the server to double the player's bet, and takes the additional bet from the balance. Throws an error if
+    // doubling isn't possible.
     void requestDoubleHit();
     // Returns whether the current snapshot may be older than the player's last move.
     bool isMovePending();

@@ -45,7 +45,8 @@ private:
         void visitReferences(ReferenceVisitor& visitor);
     };
 
-    // Returns null if the board doesn't have the bet group, or if the player has no seat.
+    // Returns the entry for the player's chips on this bet group, and creates it if there is none. Returns null if the
+    // board doesn't have the bet group, or if the player has no seat.
     UNLISTED Place* placeOf(Ref<RouletteGamePlayerData> player, Text betGroup);
 
     Ref<RouletteBoard> _board;

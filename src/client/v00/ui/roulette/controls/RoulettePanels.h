@@ -17,7 +17,7 @@ class RouletteBetControlPanel : public RouletteView {
 public:
     void processClip(Ref<RaraClip> mainClip) override;
 
-    // Returns 0 if the table has no bet amounts.
+    // Returns the value of the chosen chip, or 0 if the table has no bet amounts.
     PROPERTY double selectedAmount() const { return _amounts.empty() ? 0 : _amounts[_selected]; }
 
 private:

@@ -23,7 +23,7 @@ public:
     void showPlayerProfileHintIfPossible();
     void showLike(double userId);
 
-    // Returns -1 if the player has no seat here.
+    // Returns the index of the seat of the player with this id, or -1 if there is none.
     int seatIndexOf(double userId) const;
     // Returns the clip of the seat of the player with this id, or null if there is none.
     Ref<RaraClip> seatClipOf(double userId) const;

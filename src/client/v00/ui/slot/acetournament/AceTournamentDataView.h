@@ -14,7 +14,7 @@ class RaraPak;
 class AceTournamentPlayerEntryView : public ContestRowView {
     CLASS()
 public:
-    // `playerIndex` is -1 for the user's own row.
+    // Creates the view of one row. `playerIndex` is -1 for the user's own row.
     AceTournamentPlayerEntryView(Ref<RaraClip> clip, int playerIndex, Ref<AceTournamentDataView> dataView);
 
     const int playerIndex;
@@ -69,7 +69,7 @@ private:
 class AceTournamentFeedView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // If `clip` is null, nothing is displayed.
+    // Displays the news in `clip`. If it is null, nothing is displayed.
     explicit AceTournamentFeedView(Ref<RaraClip> clip);
 
     void addNewFirstPlaceEntry(Ref<AceTournamentPlayerData> player) { add("#FirstPlace", player); }

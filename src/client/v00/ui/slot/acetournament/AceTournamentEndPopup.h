@@ -5,7 +5,8 @@
 
 class AceTournamentData;
 
-// Shows the player's rank and prize. The prize is acknowledged and credited when the popup opens.
+// Shows the player's rank and prize at the end of an ace tournament. The prize is acknowledged and credited when the
+// popup opens.
 class AceTournamentEndPopup : public ContestResultPopup {
     CLASS()
 public:

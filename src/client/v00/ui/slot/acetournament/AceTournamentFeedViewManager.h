@@ -6,7 +6,8 @@ class AceTournamentData;
 class AceTournamentDataView;
 class AceTournamentFeedView;
 
-// Finds news by comparing two standings: at most one change of ranks, and one big win.
+// Displays news of an ace tournament. It finds them by comparing two standings: at most one change of ranks, and one
+// big win.
 class AceTournamentFeedViewManager : public Object, public virtual Destroyable {
     CLASS()
 public:

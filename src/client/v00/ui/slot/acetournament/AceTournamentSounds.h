@@ -24,7 +24,8 @@ private:
 // The sounds of an ace tournament. They are created when first used, and released when the player leaves the room.
 class AceTournamentSounds : public Object, public virtual Destroyable {
     CLASS()
-    // Must be declared first, because the initializers of the fields below append to this list.
+    // All sounds of the tournament. Must be declared first, because the initializers of the other fields append to this
+    // list.
     const Ref<List<Ref<SoundDefinition>>> _all = make<List<Ref<SoundDefinition>>>();
 
 public:

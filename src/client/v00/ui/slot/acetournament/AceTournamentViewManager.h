@@ -34,7 +34,7 @@ public:
     // Returns the settings in the tournament's package. The result is empty if there are none.
     static Ref<MapBase> readSettings();
     PROPERTY Ref<AceTournamentFlyingObjectsView> flyingObjectsView() const { return _flyingObjectsView; }
-    // Used only by scripts, which also dispatch it.
+    // Reports that the tournament has started. Only scripts dispatch this signal and listen to it.
     PROPERTY Ref<Signal<>> tournamentStarted() const { return _tournamentStarted; }
 
 private:

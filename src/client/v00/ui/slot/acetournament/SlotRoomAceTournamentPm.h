@@ -37,7 +37,7 @@ public:
     // callback is also called if the server refuses the request.
     bool joinTournament(Ref<AceTournamentBetLevelDefinition> betLevelDefinition,
         Function<void(Ref<AceTournamentJoinResponse>)> callback);
-    // Null if the level isn't known.
+    // The bet level at which the player has joined, or last asked to join. Null if it isn't known.
     PROPERTY Ref<AceTournamentBetLevelDefinition> lastBetLevelDefinition() const { return _lastBetLevelDefinition; }
 
     // ---- Requesting data, and reporting caught objects to the server ----
@@ -47,7 +47,8 @@ public:
     {
         return _pendingServerFlyingObjects;
     }
-    // Returns null if the player is only watching, or if the tournament is closed.
+    // Creates the request for new data of the tournament. Returns null if the player is only watching, or if the
+    // tournament is closed.
     Ref<AceTournamentDataRequest> getAceTournamentRequest();
     void collectFlyingObjectsAndGetTournamentData();
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;

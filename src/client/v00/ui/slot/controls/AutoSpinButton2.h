@@ -13,7 +13,7 @@ class SmartButton;
 class AutoSpinButton2 : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // The number of spins if the clip has no menu.
+    // The number of automatic spins that a click starts if the button has no menu.
     static constexpr int ENDLESS_SPINS_AMOUNT = 999999;
     static constexpr const char* AUTO_ON_PREFIX = "AutoOn";
 

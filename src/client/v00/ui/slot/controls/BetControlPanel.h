@@ -24,7 +24,7 @@ public:
     // Disables both buttons until the panel is updated.
     void disableButtons();
 
-    // Returns "" if there is no label.
+    // Returns the displayed text of the total bet, or "" if the panel has no label for it.
     Text getTotalBetLabelText() const;
     // Changes only the text, not the bet.
     void setTotalBetLabelText(Text text);

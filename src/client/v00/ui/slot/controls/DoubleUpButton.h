@@ -26,7 +26,7 @@ private:
     void onClick();
     void onPopupClosed();
 
-    // Null if the art has no such button, or if the server has disabled the game.
+    // The clip and the button in it. Null if the art has no such button, or if the server has disabled the game.
     Ref<RaraClip> _holder;
     Ref<SmartButton> _button;
     Ref<SlotRoomSignals> signals;

@@ -27,19 +27,20 @@ public:
     // ---- The win. Durations are in seconds. If `targetAmount` is NaN, the win of the data is used ----
     void tickupWinAmount(Ref<FreeSpinsData> freeSpinsData, double tickupSeconds, double targetAmount = NaN);
     void endTickupQuickly(Ref<FreeSpinsData> freeSpinsData, double targetAmount = NaN);
-    // Makes the running count end after that time.
+    // Makes the displayed win reach its final amount within this time.
     void completeTickup(double durationSeconds);
     // Adds an amount to the displayed win, without dispatching tickupStarted. Dispatches tickupEnded only if it
     // replaces a running count.
     void tickupByAmount(double winAmount, double betFactorWinTickupDuration);
     bool isTickupRunning() const;
     virtual void forceShowWinSoFar() {}
-    // Dispatched with the duration in seconds.
+    // Dispatched when the displayed win starts to count up, with the duration in seconds.
     PROPERTY Ref<Signal<double>> tickupStarted() const { return _tickupStarted; }
     PROPERTY Ref<Signal<>> tickupEnded() const { return _tickupEnded; }
 
 protected:
-    // Each of these functions may return null.
+    // Return the label for the win so far, the label for the spins left, and the clip that is played for a win. Each
+    // may be null.
     virtual Ref<ITextField> getWinSoFarLabel() = 0;
     virtual Ref<ITextField> getSpinsLeftLabel() = 0;
     virtual Ref<RaraClip> getMessageAreaWinSequence() = 0;

@@ -31,7 +31,7 @@ public:
     Ref<ITask> getWinAnimationTaskByWinScale(Ref<WinScale> winScale, double winAmount);
     // Plays the animation of a win at a tester's request.
     void playHookedAnimation(Ref<WinScale> winScale);
-    // Returns the duration in seconds, or NaN if the art doesn't define one.
+    // Returns how long a win of this size is counted up, in seconds. NaN if the art doesn't define it.
     double getTickupDurationForWinScale(Ref<WinScale> winScale) const;
 
     void playJackpotAnimation() { playInPlaceOfLogo("#Jackpot"); }
@@ -74,7 +74,7 @@ private:
     Ref<RaraClip> _slotLedPanel;
     Ref<TimeoutInfo> startIdleTimeout;
     Ref<TaskRace> closeBoxTask;
-    // Duration in seconds.
+    // How long to wait between two idle animations, in seconds.
     double timeBetweenIdleAnimations = NaN;
     int lastIdleTime = -999999;
     Ref<RaraClip> bigWinMc;

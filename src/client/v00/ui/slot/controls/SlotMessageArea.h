@@ -31,7 +31,7 @@ public:
     void onSpinEnded() { _winAmountDisplayed = false; }
 
     // ---- The win ----
-    // Counts from the current to the new amount.
+    // Counts the displayed win up from the current to the new amount.
     void tickupWinAmount(double targetWinAmount, double tickupDurationInSeconds);
     void endTickupQuickly(double winAmount);
     // Stops counting at the displayed amount, without dispatching tickupCompleteSignal.

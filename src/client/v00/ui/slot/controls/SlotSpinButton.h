@@ -19,7 +19,8 @@ class TouchEvent;
 class SlotSpinButton : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // A function that receives the click as a function. It can call that at once, later, or never.
+    // A function that decides what happens after a click. It receives a function that executes the click, which it can
+    // call at once, later, or never.
     using Interceptor = Function<void(Function<void()>)>;
 
     ON_INIT void init();

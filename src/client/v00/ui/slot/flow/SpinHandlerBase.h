@@ -56,7 +56,8 @@ protected:
     virtual Ref<ITask> createRaraJackpotTask();
     virtual Ref<ITask> createCashRaceTask();
     virtual Ref<ITask> createPlayerJourneyTask();
-    // Returns null if the module with the challenges isn't loaded.
+    // Returns a task that shows what the spin has changed in the room's challenges, or null if the module with the
+    // challenges isn't loaded.
     virtual Ref<ITask> createChallengeWinTask();
     virtual Ref<ITask> createMatchBoosterTask();
 

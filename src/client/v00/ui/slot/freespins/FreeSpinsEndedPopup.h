@@ -33,7 +33,7 @@ protected:
 
 private:
     Ref<Tween> _count;
-    // These three are only set by scripts. The popup destroys them together with itself.
+    // Buttons that only scripts create. The popup destroys them together with itself.
     Ref<ButtonWrapper> closeButtonWrapper;
     Ref<SmartButton> shareButtonSmart;
     Ref<SimpleButton> shareButton;

@@ -85,7 +85,7 @@ public:
     UNLISTED void giveSideBack();
     void destroy() override;
 
-    // These are null until there is a match. The first player is the user.
+    // The views of the user and of the opponent, and the clip that contains both. They are null until there is a match.
     PROPERTY Ref<MatchPlayerView> player0() const { return _player0; }
     PROPERTY Ref<MatchPlayerView> player1() const { return _player1; }
     PROPERTY Ref<RaraClip> component() const { return _view; }

@@ -17,13 +17,14 @@ public:
     ON_DESTROY void destroy();
     HANDLES void onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse> response);
 
-    // Both are null if the server has sent no suggestions for the room.
+    // The server's suggestions for this room, and the player to suggest next. Both are null if the server has sent
+    // none.
     PROPERTY Ref<MatchSuggestion> matchSuggestion() const { return _matchSuggestion; }
     PROPERTY Ref<MatchUser> currentSuggestedPlayer() const;
 
     // Dispatched every second while a suggestion is due, until onSuggestionShown() is called.
     const Ref<Signal<>> showMatchSuggestion = make<Signal<>>();
-    // Dispatched only by scripts.
+    // Hides the current suggestion. Dispatched only by scripts.
     const Ref<Signal<>> hideMatchSuggestion = make<Signal<>>();
     void onSuggestionShown();
     // Starts to wait for the next suggestion.

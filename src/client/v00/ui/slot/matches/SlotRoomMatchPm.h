@@ -31,7 +31,8 @@ public:
     void handleSpinResult(Ref<RoomState> roomState);
     void completeMatch();
 
-    // The signals of MatchSignals. They are dispatched with the MatchData.
+    // Dispatched with the MatchData when there is new data of a match, and when a match is completed. Both signals
+    // belong to MatchSignals.
     PROPERTY Ref<Signal<Ref<Object>>> matchUpdate() const;
     PROPERTY Ref<Signal<Ref<Object>>> matchCompleted() const;
     // Updates the player's displayed score. The spin handlers call this when the result of a spin has been shown.

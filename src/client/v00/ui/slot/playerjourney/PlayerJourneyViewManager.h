@@ -67,7 +67,8 @@ public:
     PROPERTY Ref<RaraClip> component() override { return nullptr; }
     void destroy() override;
 
-    // Both lists are in the order in which the views were added. They are null after destroy().
+    // The indicators and hints that are shown, in the order in which they were added. Both lists are null after
+    // destroy().
     Ref<List<Ref<PlayerJourneyIndicatorView>>> indicatorViews = make<List<Ref<PlayerJourneyIndicatorView>>>();
     Ref<List<Ref<PlayerJourneyRoomHintView>>> hintViews = make<List<Ref<PlayerJourneyRoomHintView>>>();
 

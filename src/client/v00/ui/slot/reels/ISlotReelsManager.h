@@ -36,7 +36,7 @@ class ISlotReelsManager : public virtual Destroyable {
     virtual Ref<Signal<>> slotSpinTaskStarting() = 0;
     // Reports that the reels are about to stop. Dispatched only by machines and scripts.
     virtual Ref<Signal<>> beforeStoppingReels() = 0;
-    // Dispatched with the number of the reel.
+    // Dispatched when a reel begins to stop, with the number of the reel.
     virtual Ref<Signal<int>> reelStopping() = 0;
     virtual Ref<Signal<>> anticipationStarted() = 0;
     virtual Ref<Signal<>> allSlotReelsStopped() = 0;

@@ -45,11 +45,11 @@ public:
     // ---- The distortion that makes the reel look curved ----
     PROPERTY void setSpin3D(Ref<IReelSpin3D> spin3D) { _spin3D = std::move(spin3D); }
     void setY(double y) override;
-    // Applies the distortion of this symbol to a container that lies over it.
+    // Distorts a container that lies over this symbol in the same way as the symbol, so that both look curved.
     void threeDfyObjectByReelSymbol(Ref<DisplayObject> container, bool ignoreX = false);
 
     PROPERTY Ref<SlotReelViewLayoutDefinition> definition() const { return _definition; }
-    // Custom data of features and machines.
+    // Data that features and machines store for this symbol.
     PROPERTY Ref<HashMap> properties();
 
     void destroy() override;

@@ -14,7 +14,7 @@ public:
         double symbolWidth, double symbolHeight, Ref<MaskMethod> maskMethod = nullptr,
         Ref<List<double>> yOffsets = nullptr, Ref<List<Ref<IReelSpin3D>>> spin3D = nullptr);
 
-    // The distance between two lines.
+    // The distance from the top of one line of symbols to the top of the next.
     double getSymbolPaddedHeight() const { return symbolHeight + symbolTopPadding; }
     double getSymbolWidth() const { return symbolWidth; }
     Ref<Dimension> getSymbolSize() const;
@@ -39,6 +39,6 @@ public:
     Ref<MaskMethod> maskMethod;
     // The vertical offset of each reel.
     const Ref<List<double>> yOffsets;
-    // The distortion of each reel. Null if the reels are flat.
+    // The objects that make each reel look curved. Null if the reels are flat.
     const Ref<List<Ref<IReelSpin3D>>> spin3D;
 };

@@ -7,7 +7,8 @@
 class SlotSoundPlayer : public SoundPlayer {
     CLASS()
 public:
-    // Never null. While no slot room is open, the player has no sounds.
+    // The object that plays the sounds of the current slot room. It is never null, but has no sounds while no slot room
+    // is open.
     PROPERTY static Ref<SlotSoundPlayer> instance();
     void destroy() override;
 

@@ -42,7 +42,8 @@ public:
     // Resets the panel for the next jackpot.
     void clearData();
 
-    // Returns "" before prepareForJackpot() is called.
+    // Returns the current frame label of the panel's clip, such as "#Playing", or "" before prepareForJackpot() is
+    // called.
     PROPERTY Text currentViewState() const;
     PROPERTY Ref<RaraJackpotScoreBar> scoreBar() const { return _scoreBar; }
 

@@ -65,7 +65,7 @@ private:
 class RaraJackpotDataEntryView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // `index` is -1 for the user's own row.
+    // Creates the view of one row. `index` is -1 for the user's own row.
     RaraJackpotDataEntryView(int index, Ref<RaraClip> clip, bool isAppUser);
 
     // Shows the player. `previous` is the same player's data from the last update. Both may be null.
@@ -76,7 +76,7 @@ public:
 
     const int index;
     bool hasData = false;
-    // The displayed values. They exist even if the clip has no labels.
+    // Count up the displayed score and rank. They exist even if the clip has no labels.
     Ref<NumberTickupHelper> scoreLabel, rankLabel;
 
 private:

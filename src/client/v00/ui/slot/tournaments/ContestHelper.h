@@ -9,7 +9,7 @@ class ContestHelper : public Object {
 public:
     static constexpr double TOTAL_BET_IN_MATCH = 100;
 
-    // Returns false while no slot room is open.
+    // Returns whether a contest is being played. Always false while no slot room is open.
     static bool isContestActive();
     // The spins that the player has left in a match or tournament. -1 if there is none, or if the data hasn't arrived
     // yet.

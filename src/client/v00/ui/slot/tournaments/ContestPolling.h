@@ -15,8 +15,8 @@ bool isPollDue(int lastSpinResponseTime, Log& log, const char* what, double id);
 // Logs that the standings could not be fetched. The next poll tries again.
 void logFailedRequest(Log& log, const char* what);
 
-// Starts to poll for the model every 6 seconds.
+// Starts to request new data for the model from the server every 6 seconds.
 void startPolling(Ref<IPollingDataRequestProvider> model, bool atOnce = false);
 
-// Stops polling for the model.
+// Stops requesting new data for the model.
 void stopPolling(Ref<IPollingDataRequestProvider> model, Log& log, const char* what);

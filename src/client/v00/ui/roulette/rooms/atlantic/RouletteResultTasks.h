@@ -7,7 +7,7 @@ class RouletteGameData;
 class RouletteProcessedObject;
 class SoundDefinition;
 
-// Shows the likes that haven't been shown yet.
+// Shows the likes that players have received since the last update.
 class RouletteSendLikesTask : public AbstractTask {
     CLASS()
 public:
@@ -20,7 +20,7 @@ private:
     Ref<RouletteGameData> _gameData;
 };
 
-// Updates other features, such as piggy banks, with the data in an answer.
+// Updates features outside the game, such as piggy banks, with the data in the server's response.
 class RouletteProcessMetaFeaturesTask : public AbstractTask {
     CLASS()
 public:

@@ -11,12 +11,13 @@ class ReelStripeCollection;
 class IFireJackpotZedHelper : public Interface {
     INTERFACE()
     virtual void createSymbolsAndAddToRepository(int reelCount) = 0;
-    // Adds the symbols to `strips` itself, not to a copy.
+    // Inserts the jackpot's symbols into `strips` itself, not into a copy. The higher the ratio, the more symbols are
+    // inserted.
     virtual void createNewReelStripeCollection(Ref<ReelStripeCollection> strips, double ratio) = 0;
 };
 
-// Uses the clip in the jackpot's package that fits the size of the room's symbols. Without such a clip the strips don't
-// change, but the symbol is registered anyway, because a result may contain it.
+// Adds symbols drawn with the clip in the jackpot's package that fits the size of the room's symbols. Without such a
+// clip the strips don't change, but the symbol is registered anyway, because a result may contain it.
 class DefaultFireJackpotZedHelper : public Object, public virtual IFireJackpotZedHelper {
     CLASS()
 public:

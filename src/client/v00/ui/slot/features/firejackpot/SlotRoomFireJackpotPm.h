@@ -52,7 +52,8 @@ public:
     Ref<FireJackpotRewardData> getWinningRewardForFireJackpot(Text fireJackpotProgramName);
     Ref<List<Ref<FireJackpotRewardData>>> getWinningRewardsForFireJackpotProgramNameAndRewardProgramName(
         Text fireJackpotProgramName, Text rewardName);
-    // Returns the amount that the reward has reached, or -1 if the server's response didn't contain it.
+    // Returns how much the reward has grown since it was last won, or -1 if the server's response didn't contain this
+    // amount.
     double getBetProgressiveJackpotWinSoFar(Text fireJackpotProgramName, Text rewardProgramName);
     // Dispatched after a response with data of fire jackpots.
     PROPERTY Ref<Signal<Ref<FireJackpotSpinData>>> fireJackpotUpdated();

@@ -25,7 +25,7 @@ public:
     void handleMask() override;
     PROPERTY virtual Ref<SpinProperties> spinProperties() { return _spinProperties; }
     PROPERTY void setSpinProperties(Ref<SpinProperties> spinProperties) override;
-    // The groups in the order in which they stop.
+    // The groups of reels that start and stop together, in the order in which they stop.
     PROPERTY virtual Ref<List<Ref<ReelsGroup>>> reelGroups() { return _reelGroups; }
     PROPERTY virtual void setReelGroups(Ref<List<Ref<ReelsGroup>>> groups) { _reelGroups = std::move(groups); }
 

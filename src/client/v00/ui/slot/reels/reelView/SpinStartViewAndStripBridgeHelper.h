@@ -16,7 +16,8 @@ class ISpinStartViewAndStripBridgeHelper : public Interface {
     virtual int topSymbolNewLineNumber() = 0;
 };
 
-// Completes tall symbols that are partly visible, adds a plain symbol, and continues on the strips where a symbol ends.
+// Completes tall symbols that are partly visible, adds a symbol that can be next to any other, and continues on the
+// strips where a symbol ends.
 class DefaultSpinStartViewAndStripBridgeHelper : public Object, public virtual ISpinStartViewAndStripBridgeHelper {
     CLASS()
 public:

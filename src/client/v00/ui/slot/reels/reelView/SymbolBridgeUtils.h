@@ -7,8 +7,7 @@ class ISymbolBitmapRepository;
 class ISymbolResult;
 class ReelSymbolDefinition;
 
-// Finds symbols to put around the relevant ones, without splitting a symbol that covers several cells. A plain symbol
-// is one that can be next to any other symbol.
+// Finds symbols to add above and below those that a reel shows, without splitting a symbol that covers several cells.
 class SymbolBridgeUtils : public Object {
     CLASS()
 public:
@@ -20,8 +19,8 @@ public:
         Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository);
     // Returns true if the room has art for the blank between two symbols.
     static bool hasBlanks();
-    // Returns a plain symbol to put next to `symbol`. On reels with blanks, a symbol gets a blank as its neighbour, and
-    // a blank gets a symbol.
+    // Returns a symbol that fits next to `symbol`. On reels with blanks, a symbol gets a blank as its neighbour, and a
+    // blank gets a symbol.
     static Ref<SymbolId> findNeighbour(
         Ref<SymbolId> symbol, Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository);
 

@@ -11,7 +11,7 @@ class SlotReelViewLayoutDefinition;
 // When reels stop, finds the symbols that connect what they display with the result.
 class IViewAndResultBridgeHelper : public Interface {
     INTERFACE()
-    // Returns one strip for each reel.
+    // Returns for each reel the symbols that it still has to show until it stops at the result.
     virtual Ref<List<Ref<ResultStrip>>> createViewAndResultBridge(Ref<List<Ref<IReelView>>> reels) = 0;
 };
 

@@ -6,8 +6,8 @@
 class SoundDefinition;
 class GameSoundChangeRequest;
 
-// Plays its loops all the time, and only mutes them or fades them in. Every event cancels the timer that would bring
-// the music back.
+// Plays the machine's music in loops that never stop, but are muted and faded in again. Every event cancels the timer
+// that would bring the music back.
 class SoundManagerCrazy : public MachineSoundManager {
     CLASS()
 public:

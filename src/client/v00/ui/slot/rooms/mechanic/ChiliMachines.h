@@ -8,7 +8,7 @@
 class ChiliPayoutHelper : public Object {
     CLASS()
 public:
-    // The clip has the label "#Win". It may be null.
+    // `clip` contains the figures, which cheer at its label "#Win". It may be null.
     explicit ChiliPayoutHelper(Ref<RaraClip> clip) : _clip(std::move(clip)) {}
 
     Ref<ITask> getWinTask();

@@ -38,7 +38,7 @@ class VuzedivazaRoom : public MechanicRoom {
 public:
     static constexpr const char* StoppingReelGift = "GiftReelStop";
 
-    // Is never null. Outside the room, it only has its signal.
+    // The views and helpers of the open room. Never null: while the room isn't open, the object only has its signal.
     PROPERTY static Ref<VuzedivazaRoom> instance();
     PROPERTY static void setInstance(Ref<VuzedivazaRoom> room) { _instance = std::move(room); }
     // Stops the lights of the cabinet, except for their idle animation. Does nothing if the room isn't open.
@@ -49,7 +49,7 @@ public:
 
     Ref<VuzedivazaReelsWinDimmer> reelsWinDimmer;
     Ref<RaraClipsImageCache> imageCache;
-    // Only used by scripts.
+    // Reports that a tournament has started. Only scripts use this signal.
     const Ref<Signal<>> tournamentStarted = make<Signal<>>();
 
 private:
@@ -87,7 +87,7 @@ protected:
     Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;
 };
 
-// The sound of the reels only ends when the last reel stops.
+// Plays the sounds of the machine. The sound of the spinning reels ends when the last reel stops.
 class SoundManagerVuzedivaza : public MechanicSoundManager {
     CLASS()
 public:

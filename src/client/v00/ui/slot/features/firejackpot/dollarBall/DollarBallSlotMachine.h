@@ -20,7 +20,7 @@ class IDollarBallView : public virtual Destroyable {
     virtual Ref<ITask> createWinTask(Ref<FireJackpotRewardData> rewardData) = 0;
 };
 
-// A symbol of the small slot machine.
+// A symbol of the small slot machine in a fire jackpot's view.
 class DollarBallReelSymbolDefinition : public Object {
     CLASS()
 public:

@@ -12,7 +12,7 @@ class TimeoutInfo;
 // Creates the task with which a machine displays one payout.
 class IPayoutShoggleAnimationFactoryTask : public Interface {
     INTERFACE()
-    // Returns a new task for each call.
+    // Creates a new task that displays the payout with the index `currentIndex`.
     virtual Ref<ITask> createAnimationTask(Ref<PayoutShoggleTask> payoutShoggleTask, int currentIndex) = 0;
 };
 
