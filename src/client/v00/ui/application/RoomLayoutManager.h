@@ -64,7 +64,7 @@ private:
         double width = 0, signsWidth = 0;
         // How far the buttons reach down from the top of the room, and up from the controls.
         double top = 0, bottom = 0;
-        // Whether there is a panel on this side.
+        // Whether a panel, such as that of a contest, is placed on this side.
         bool hasPanel = false;
         bool operator==(const Side&) const = default;
     };

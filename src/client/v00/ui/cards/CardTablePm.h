@@ -54,7 +54,8 @@ protected:
     // the bet level.
     UNLISTED virtual Ref<OrvixRPCObject> createRequest(Ask ask, double roomId, double gameId, double value) = 0;
     virtual void sendBets() = 0;
-    // Returns whether the arriving game replaces the one that waits to be shown, which may be null.
+    // Returns whether the state of the game that has just arrived replaces the one that waits to be shown, which may be
+    // null.
     virtual bool takesSlot(Ref<CardTableGameData> arriving, Ref<CardTableGameData> waiting) = 0;
     virtual void announceStatus() = 0;
     virtual void announceSnapshot() = 0;
@@ -72,7 +73,8 @@ protected:
     void requireSeat(Ref<CardTableGameData> game);
     void takeOver(Ref<Object> response, Ref<List<double>> betAmounts, int playerActionMaxDuration, double betLevelId,
         int actionRevision);
-    // Ends the game at the old bet level. If the answer has no seat for the player, shows an error and returns false.
+    // Ends the game at the old bet level, so that the one in `response` can start. If that has no seat for the player,
+    // shows an error and returns false.
     bool restartWith(Ref<Object> response);
     virtual void start();
     void processOrQueueGameData(Ref<Object> snapshot);
@@ -92,7 +94,8 @@ protected:
     Ref<Object> _currentProcessedObject, _queuedProcessedObject;
     Ref<Room> _room;
     bool _serverNeedsGameBetUpdate = false;
-    // The revision of the bets that were sent last.
+    // The number of the last request that has sent the player's bets. It shows whether a response belongs to the newest
+    // bets.
     int _betRevision = -1;
 
 private:

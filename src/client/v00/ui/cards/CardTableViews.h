@@ -82,7 +82,7 @@ class CardInformationBar : public TableView {
     CLASS()
 public:
     void process(Ref<RaraClip> mainClip) override;
-    // `label` is the frame of the message. `value` replaces "{x}" in its text.
+    // Shows the message in the frame `label` of the clip. `value` replaces "{x}" in its text.
     void showMessage(Text label, Text value = "");
     // Tells the player how the game has ended. `win` includes returned bets.
     void showOutcome(double stake, double win, Ref<TableSounds> sounds);

@@ -133,7 +133,8 @@ protected:
     virtual void initSlotReelsStripes();
     // Builds the machine: its main stage, sounds and symbols.
     virtual void initializeRoom() = 0;
-    // These two functions help a machine to implement initializeRoom().
+    // Machines can call these functions in initializeRoom(). The first hides the machine's titles on mobile devices.
+    // The second scales the background on desktops by the inverse of the main stage's scale.
     virtual void hideTitlesOnMobile();
     virtual void scaleBackgroundOppositeToGameBackground();
     // Whether developers see a message that lists the symbols which are missing from all reel strips.

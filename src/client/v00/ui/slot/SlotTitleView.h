@@ -17,7 +17,7 @@ public:
     void setVisibility(bool visible);
     // Hides the titles for the rest of the visit, because the screen has no room for them.
     void removeTitles();
-    // Each clip is null if the machine doesn't have it.
+    // The titles for the main game and for free spins. Each is null if the machine doesn't have it.
     PROPERTY Ref<RaraClip> mainGame() const { return _mainGame; }
     PROPERTY Ref<RaraClip> freeSpins() const { return _freeSpins; }
 

@@ -12,7 +12,7 @@ class ChipClipFactory : public Object, public virtual Destroyable {
 public:
     static inline Ref<ChipClipFactory> instance;
 
-    // `poolSize` is the number of unused chips that are kept for reuse.
+    // Makes chips from the clip `linkageName`, and keeps up to `poolSize` unused chips for reuse.
     ChipClipFactory(Text linkageName, int poolSize) : _linkageName(std::move(linkageName)), _poolSize(poolSize) {}
     void destroy() override { _pool.clear(); }
 

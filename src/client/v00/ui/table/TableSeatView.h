@@ -10,7 +10,7 @@ class TablePlayerData;
 class TableSeatView : public TableView {
     CLASS()
 public:
-    // `sendLike` is called with the id of the player whose like button was clicked.
+    // Creates the view. It calls `sendLike` with the player's id when the like button is clicked.
     explicit TableSeatView(Function<void(double)> sendLike) : _sendLike(std::move(sendLike)) {}
     void process(Ref<RaraClip> clip) override;
 

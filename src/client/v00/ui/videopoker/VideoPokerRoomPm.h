@@ -80,7 +80,7 @@ private:
     double _currentTotalBet = 0;
     bool _shouldDeal = false;
     double _roomId = 0;
-    // The last call that was sent.
+    // The last remote call that was sent to the server.
     Ref<OrvixRPC> _call;
     // True from a request until its result is shown or the bet is given back.
     bool _isDealing = false;

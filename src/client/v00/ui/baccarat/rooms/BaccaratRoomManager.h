@@ -21,7 +21,7 @@ public:
     static inline Ref<IBaccaratRoomManager> instance;
 };
 
-// Only exists for scripts. The results are shown by the BaccaratGameEventProcessor.
+// An interface that only scripts use. In the program itself, the BaccaratGameEventProcessor shows the results.
 class IBaccaratResultHandler : public Interface {
     INTERFACE()
     virtual void processGameData(Ref<BaccaratGameData> gameData) = 0;

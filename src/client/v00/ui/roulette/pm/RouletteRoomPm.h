@@ -96,7 +96,7 @@ private:
 
     UNLISTED Ref<OrvixRPC> createCall(Text method, Ref<OrvixRPCObject> request, OrvixRPC::Callback callback = nullptr);
     void send(Ref<OrvixRPC> call);
-    // Sends a call whose answer leads to the next pulse. If it fails, calls `beforeNextTry` and schedules a pulse.
+    // Sends a regular call to the server (a pulse). If it fails, calls `beforeNextTry` and schedules the next one.
     void sendOnPulse(Ref<OrvixRPC> call, Function<void()> beforeNextTry = nullptr);
     void onPulseFailed(Text errorCode, Function<void()> beforeNextTry);
 
@@ -109,15 +109,18 @@ private:
     Ref<RouletteGameStatus> _status;
     int _likesCount = 0;
 
-    // The revision of the bets that were sent last.
+    // The number of the last update of the player's bets. The server repeats it in its response, so that outdated
+    // responses can be ignored.
     int _betRevision = 0;
     bool _haveBetsChanged = false;
     bool _haveBetsFailed = false;
     Ref<RouletteCompleteBetReason> _completeBetReason;
     Ref<List<Ref<RouletteBet>>> _lastGameBets;
 
-    // When the last pulse took place. If this is missing, the next pulse is scheduled without the usual delay.
+    // The time of the last regular call to the server (a pulse). If this is missing, the next one is scheduled without
+    // the usual delay.
     std::optional<double> _lastPulseTime;
-    // True if the next pulse must acknowledge the game again, because the last answer didn't contain the next game.
+    // True if the next regular call to the server must acknowledge the completed game again, because the last response
+    // didn't contain the next game.
     bool _isAckDue = false;
 };

@@ -18,8 +18,8 @@ class TaskSequence;
 class FlyingObjectView : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // `directionName` is "LeftToRight", "RightToLeft", "BottomToTop" or "TopToBottom". An object without a definition
-    // or a clip disappears as soon as it is launched.
+    // Creates an object that flies in the direction "LeftToRight", "RightToLeft", "BottomToTop" or "TopToBottom".
+    // Without a definition or a clip, it disappears as soon as it is launched.
     FlyingObjectView(Ref<AceTournamentFlyingObjectsView> owner, Ref<AceTournamentFlyingObjectDefinition> definition,
         Text directionName, Ref<Container> container);
 
@@ -56,7 +56,7 @@ public:
     // The score, including objects that haven't been reported to the server yet.
     PROPERTY double flyingObjectsScore() const { return _flyingObjectsScore; }
 
-    // Both are null while no slot room is open.
+    // The data and the definition of the room's tournament. Both are null while no slot room is open.
     PROPERTY Ref<AceTournamentData> tournamentData() const;
     PROPERTY Ref<AceTournamentDefinition> definition() const;
 

@@ -36,7 +36,7 @@ public:
     // The data of each of the room's bet leaderboards. Null if the room has none.
     PROPERTY Ref<List<Ref<SlotRoomBetLeaderboardData>>> leaderboardDatas() const { return _leaderboardDatas; }
 
-    // Both return the standings that are shown, or null if there are none.
+    // Find the displayed standings by the id of the leaderboard or of its definition. Return null if there are none.
     Ref<BetLeaderboard> getLeaderboard(double leaderboardId) const;
     Ref<BetLeaderboard> getLeaderboardByDefinitionId(double definitionId) const;
     // Removes the data of the run that has ended. Later requests ask the server for the next run.

@@ -10,7 +10,7 @@ public:
     void processClip(Ref<RaraClip> mainClip) override;
     PROPERTY Ref<RaraClip> component() override { return _holder; }
     PROPERTY Ref<RaraClip> bonusContainer() { return _holder; }
-    // Only sets the clip's property "_visible", to which the art responds.
+    // Shows or hides the clip by setting its property "_visible", to which the art responds.
     PROPERTY void setVisible(bool visible);
     void destroy() override {}
 

@@ -41,7 +41,8 @@ public:
     void showWinAmount();
     PROPERTY double currentWinAmount() const { return _currentWinAmount; }
     void resetCurrentWinAmount() { _currentWinAmount = 0; }
-    // Dispatched with a record that has the keys "targetAmount" and "tickupDuration".
+    // Dispatched when the displayed win starts to count up, with a record that has the keys "targetAmount" and
+    // "tickupDuration".
     PROPERTY Ref<Signal<Ref<Record>>> tickupStartSignal() const { return _tickupStartSignal; }
     PROPERTY Ref<Signal<>> tickupCompleteSignal() const { return _tickupCompleteSignal; }
 
@@ -52,7 +53,7 @@ public:
     void stopLights();
     PROPERTY Ref<SlotMessageAreaJets> slotMessageAreaJets() const { return _slotMessageAreaJets; }
 
-    // Each of these is null if the clip has no such part.
+    // The parts of the message area. Each is null if the clip doesn't have it.
     PROPERTY Ref<ITextField> messageLabel() const { return _messageLabel; }
     PROPERTY Ref<RaraClip> winAmountPanel() const { return _winAmountPanel; }
     PROPERTY Ref<ITextField> winAmountLabel() const { return _winAmountLabel; }

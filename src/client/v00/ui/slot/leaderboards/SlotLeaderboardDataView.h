@@ -92,7 +92,7 @@ private:
     void onLeaderboardPollingDataArrived();
     void onVisuallyUpdateAppUserData();
     void onTimerTick();
-    // These two functions update the panel before the leaderboard starts and while it is running. They return a
+    // Update the panel: the first function before the leaderboard starts, the second while it is running. Both return a
     // description of what they have done, for the log.
     Text tickWhilePending(Ref<SlotLeaderboardData> data);
     Text tickWhileStarted(Ref<SlotLeaderboardData> data, bool isPolled);

@@ -14,7 +14,7 @@ class PlayerJourneyViewManager;
 class PlayerJourneyPlayActivitiesTask : public AbstractTask {
     CLASS()
 public:
-    // `restoreMode` is true if the player has just entered the room.
+    // Creates the task. `restoreMode` is true if the player has just entered the room, instead of having spun.
     explicit PlayerJourneyPlayActivitiesTask(bool restoreMode = false) : _restoreMode(restoreMode) {}
 
 protected:

@@ -68,7 +68,7 @@ private:
 class DefaultPaylinesView : public Object, public virtual IPaylinesView {
     CLASS()
 public:
-    // If `paylines` is null, all calls are ignored.
+    // Creates the view for the lines in the clip `paylines`. If that is null, nothing is ever shown.
     explicit DefaultPaylinesView(Ref<RaraClip> paylines);
 
     void addPayline(Ref<IPaylineView> paylineView);

@@ -144,7 +144,8 @@ protected:
 
     // ---- Anticipation: effects that raise the suspense while the deciding reels still spin ----
     PROPERTY virtual bool isSpinHasAnticipation();
-    // The first and the last reel with anticipation in the current spin, or -1 if there is none.
+    // The first and the last reel that spin longer than usual to raise the suspense (anticipation). -1 if there are
+    // none in the current spin.
     PROPERTY virtual int firstAnticipationReel();
     PROPERTY virtual int lastAnticipationReel();
     virtual bool isPartOfAnticipationReels(int reelNumber);
@@ -163,7 +164,8 @@ protected:
     // ---- The anticipation frame, which is displayed over the reel after `reelNumber` ----
     virtual bool isAnticipationFrameDisplayed(int reelNumber);
     virtual void installAnticipationFrame(int reelNumber);
-    // Creates the frame that is shown around a reel during anticipation. Returns null if the machine has no such frame.
+    // Creates the frame that is shown around a reel while it spins longer than usual (anticipation). Returns null if
+    // the machine has no such frame.
     virtual Ref<DisplayObject> createAnticipationFrame(int reelNumber);
     virtual void addAnticipationFrameOnScreen(int reelNumber);
     virtual void removeAnticipationFrameIfVisible();
@@ -220,7 +222,7 @@ private:
     Ref<SpinProperties> _lastSpinProperties;
     Ref<TimeoutInfo> _minimalTimeBeforeStop_Timeout;
     Ref<TimeoutInfo> installAnticipationOnFirstTimeTimeout;
-    // The last reel that has requested anticipation while installAnticipationOnFirstTimeTimeout was running.
+    // The reel after which anticipation begins when installAnticipationOnFirstTimeTimeout has elapsed.
     int _reelBeforeAnticipation = 0;
     Ref<TaskSequence> startSlotSpinTask;
     Ref<ITask> preStopTask;

@@ -35,7 +35,7 @@ public:
     // Dispatched after any new data, including that of a spin.
     const Ref<Signal<>> raraJackpotDataPollingDataArrived = make<Signal<>>();
     const Ref<Signal<>> visuallyUpdateAppUserDataSignal = make<Signal<>>();
-    // Dispatched only by scripts.
+    // Reports that the player has completed the jackpot's game. Dispatched only by scripts.
     const Ref<Signal<>> raraJackpotCompletedByUser = make<Signal<>>();
 
 private:

@@ -18,8 +18,8 @@ public:
     static void forceStopGameBackgroundSounds();
     // Plays the music of free spins or of a bonus game if the game began before the music was loaded.
     static void playBackgroundSoundsIfNeededOnLazyLoading();
-    // Both play a sound whenever a reel stops with the symbol from now on. The first does so for any location, the
-    // second only for one.
+    // From now on, play a sound whenever a reel stops with this symbol: the first function for any location, the second
+    // only for the given one.
     static void installSymbolInReelStopSoundPlayback(
         Ref<ISlotReelsManager> reelsManager, Ref<SlotMachinePm> slotPm, Ref<SymbolId> symbolId, Text soundRole);
     static void installSymbolInLocationStopSoundPlayback(Ref<ISlotReelsManager> reelsManager, Ref<SlotMachinePm> slotPm,

@@ -21,7 +21,8 @@ class WinScale;
 class BigWinAnimationTask : public AbstractTask {
     CLASS()
 public:
-    // If `winAmount` is -1, the win of the current spin is displayed.
+    // Creates a task that displays `winAmount` with the clip `linkageName`. If `winAmount` is -1, it displays the win
+    // of the current spin.
     BigWinAnimationTask(Text linkageName, double winAmount);
 
     void cancel() override;

@@ -24,12 +24,13 @@ class MechanicWinTask : public AbstractTask {
 public:
     using Payouts = List<Ref<PayoutSpinResultFeature>>;
 
-    // If `payouts` is null, all payouts of the current spin are displayed. `paylines` may be null.
+    // Creates a task that displays these payouts, or all payouts of the current spin if `payouts` is null. `paylines`
+    // may be null.
     MechanicWinTask(Ref<Payouts> payouts, Ref<IPaylinesView> paylines, ExtraTaskSource extraTask);
 
     void cancel() override { uninstall(); }
 
-    // If false, a cancelled task lets the symbols continue their animation to its end.
+    // Whether cancelling the task stops the animations of the symbols. If false, they continue to their end.
     bool shouldStopPlayable = true;
     bool showsFrames = true;
     bool dimsReels = false;

@@ -58,7 +58,8 @@ private:
 class ReelSymbolDefinitionFireJackpot : public ReelSymbolDefinition {
     CLASS()
 public:
-    // `pak` is null if the package isn't loaded yet. Until then, the symbol is invisible.
+    // Creates the definition of a symbol whose clip `fqdn` is in the package `pak`. If the package isn't loaded yet,
+    // `pak` is null and the symbol is invisible.
     ReelSymbolDefinitionFireJackpot(Ref<SymbolId> symbolId, Text fqdn, Ref<RaraPak> pak, Ref<FireJackpot> jackpot);
 
     // Creates the clip from the jackpot's room package. Returns null if the package isn't loaded or has no such clip.

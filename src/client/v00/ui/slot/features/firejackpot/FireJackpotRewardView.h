@@ -120,8 +120,8 @@ protected:
     // Immediately shows a share of the amount, from which it is then counted up. The share is a setting of the art.
     void jumpBelow(double amount);
     void countTo(double amount, double seconds);
-    // While the reset animation plays, its event "move-to-original-z-order" moves the view behind the other rewards
-    // again.
+    // These functions move the view, which is in front of the other rewards during a win, back to its place when the
+    // reset animation dispatches "move-to-original-z-order".
     virtual void beforeShowResetAnimation();
     virtual void moveToOriginalZOrderRequest() { moveToOriginalZOrder(); }
     virtual void moveToOriginalZOrder();

@@ -58,7 +58,7 @@ public:
     Ref<IDollarBallView> findDollarBallView(Text programName);
 
     PROPERTY Ref<FireJackpot> fireJackpot() const { return _fireJackpot; }
-    // These properties are null until the package is loaded.
+    // The view's clip, its settings and its parts. All are null until the jackpot's package is loaded.
     PROPERTY Ref<RaraClip> component() const { return _view; }
     PROPERTY Ref<FireJackpotConfiguration> fireJackpotConfiguration() const { return _configuration; }
     PROPERTY Ref<FireJackpotSounds> sounds() const { return _sounds; }

@@ -24,8 +24,8 @@ public:
         Text programName, double fireJackpotId);
     Ref<FireJackpotConfiguration> findJackpotConfigurationById(double fireJackpotId);
 
-    // The first task displays the reward that a mini-game has won, the second resets the reward's amount. Both are null
-    // unless the reward is player-progressive, which means that its amount grows with the player's own spins.
+    // createTask() returns a task that displays the reward won in a mini-game, createResetTask() one that resets the
+    // reward's amount. Both return null unless the reward's amount grows with the player's own spins.
     Ref<ITask> createTask(Ref<FireJackpotRewardMiniGameData> gameData) override;
     Ref<ITask> createResetTask(Ref<FireJackpotRewardMiniGameData> gameData) override;
 

@@ -10,7 +10,7 @@ class IPaylinesView;
 class PaylinePainter : public AbstractTask, public virtual UninstalledTask {
     CLASS()
 public:
-    // `paylinesView` may be null.
+    // Creates a painter for the line with this number. `paylinesView` draws the lines; if it is null, nothing is shown.
     PaylinePainter(Ref<IPaylinesView> paylinesView, int betLineNumber, int colorIndex)
         : _paylinesView(std::move(paylinesView)), _betLineNumber(betLineNumber), _colorIndex(colorIndex)
     {

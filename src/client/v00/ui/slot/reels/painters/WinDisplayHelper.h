@@ -54,7 +54,8 @@ public:
     // Adds a step that executes the painters simultaneously, or one after the other if `inSequence` is true. All are
     // uninstalled when the last has completed.
     void installPainters(Ref<Painters> painters, Text name, bool verbose = false, bool inSequence = false);
-    // Both are for steps that introduce features. They do nothing unless a subclass overrides installIntroductions().
+    // Add steps that introduce features of the result. They do nothing unless a subclass overrides
+    // installIntroductions().
     void installIntroduction(Ref<SpinResultFeature> feature);
     virtual void installIntroductions(
         Ref<List<Ref<SpinResultFeature>>> /*features*/ = nullptr, int /*duration*/ = 750, bool /*force*/ = false)

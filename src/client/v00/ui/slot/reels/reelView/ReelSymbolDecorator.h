@@ -5,7 +5,8 @@
 class ReelSymbol;
 class ResultStrip;
 
-// Where a new symbol on a moving reel comes from: from the reel's strip, or from the result.
+// Says where a new symbol on a moving reel comes from: from the reel's strip (MODEL), or from the result of the spin
+// (RESULT).
 class ReelViewConstants : public Object {
     CLASS()
 public:
@@ -19,6 +20,6 @@ class IReelSymbolDecorator : public virtual Destroyable {
     // Modifies the symbol. `symbolSource` is one of ReelViewConstants. `resultStrip` is null until the reel begins to
     // stop.
     virtual void decorate(Ref<ReelSymbol> reelSymbol, int symbolSource, Ref<ResultStrip> resultStrip) = 0;
-    // The id with which the decorator can be removed.
+    // The decorator's id, with which it can be removed from the reels.
     virtual Text id() = 0;
 };

@@ -125,7 +125,8 @@ private:
 
     Ref<ReelSpinningStatus> _status;
     Function<void()> _frameStep;
-    // How many symbols are above the visible area. More than one if the first drawing began inside a tall symbol.
+    // How many symbols are above the visible area. More than one if the first drawing began inside a symbol that covers
+    // several cells.
     int _symbolsAboveWindow = 1;
     bool _filtersAllowed = false;
     bool blurFilterApplied = false;

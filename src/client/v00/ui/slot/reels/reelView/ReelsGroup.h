@@ -9,7 +9,7 @@ class IReelView;
 class ReelsGroup : public Object {
     CLASS()
 public:
-    // The first reel is the leading one. Its number determines the delays of the group.
+    // Creates a group of these reels. The number of the first one determines the delays of the whole group.
     explicit ReelsGroup(Rest reels);
 
     PROPERTY Ref<IReelView> leadingReel() const;

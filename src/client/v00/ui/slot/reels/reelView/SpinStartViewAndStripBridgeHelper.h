@@ -6,13 +6,14 @@ class ISymbolBitmapRepository;
 class ReelStripeCollection;
 class ReelsGroup;
 
-// When a group of reels starts, finds the symbols that connect what the reels display with their strips.
+// Chooses the symbols that starting reels show between their current symbols and the symbols of their strips.
 class ISpinStartViewAndStripBridgeHelper : public Interface {
     INTERFACE()
     virtual void init() = 0;
     // Returns for each reel of the group the symbols to add above its top symbol.
     virtual Ref<List<Ref<SymbolList>>> fillers() = 0;
-    // The line of the strips that the topmost of these symbols represents.
+    // The line of the strips that the topmost symbol of fillers() stands for. Above it, the reels continue with their
+    // strips.
     virtual int topSymbolNewLineNumber() = 0;
 };
 

@@ -38,7 +38,8 @@ public:
     static Ref<SymbolList> columnOf(Ref<ISymbolResult> result, int reelNumber, int lineCount, Ref<SymbolList> strip,
         Ref<ISymbolBitmapRepository> repository);
 
-    // Returns for each reel the cells that are missing above its top symbol, if that is a tall one.
+    // Returns for each reel the missing upper cells of its top symbol, if that covers several cells and is only partly
+    // on the reel.
     UNLISTED static Ref<List<Ref<SymbolList>>> completionsOf(const Ref<List<Ref<IReelView>>>& reels);
 
     // Returns the length of the longest column.

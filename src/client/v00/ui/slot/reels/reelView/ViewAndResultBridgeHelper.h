@@ -8,7 +8,7 @@ class ISymbolResult;
 class ReelStripeCollection;
 class SlotReelViewLayoutDefinition;
 
-// When reels stop, finds the symbols that connect what they display with the result.
+// Chooses the symbols that a stopping reel shows between its current symbols and the result.
 class IViewAndResultBridgeHelper : public Interface {
     INTERFACE()
     // Returns for each reel the symbols that it still has to show until it stops at the result.

@@ -10,7 +10,8 @@
 //         return;
 class MachinePart {
 public:
-    // `kind` is the part of the owner's class name that all machines share, such as "ReelsManager".
+    // Connects the object `owner` with the machine's description. `kind` is the part of the owner's class name that all
+    // machines share, such as "ReelsManager".
     MachinePart(const MachineSpec& spec, const char* kind, Object& owner) : _spec(spec), _kind(kind), _owner(owner) {}
 
     const MachineSpec* operator->() const { return &_spec; }

@@ -71,7 +71,8 @@ struct MachineSpec {
     // The beginning of the recordings' names. Null stands for the beginning of the names in the machine's art, followed
     // by "sounds.".
     const char* soundPrefix = nullptr;
-    // If false, the machine uses SoundManager_GenericMechanicNoFreeSpins.
+    // Whether the machine has a class of its own for its sounds. If false, it uses
+    // SoundManager_GenericMechanicNoFreeSpins.
     bool hasOwnSoundManager = true;
     struct SpinSound {
         double fadeOutSeconds = 0.3;
@@ -80,14 +81,14 @@ struct MachineSpec {
     } spinSound = {};
 
     // ---- Reels and their stops ----
-    // If false, a machine with three reels shows them like a video machine.
+    // Whether a machine with three reels shows them as mechanical reels. If false, it shows them like a video machine.
     bool hasMechanicalReels = true;
     // How many pixels the mask extends beyond the reels on each side; 0 for the usual margin.
     int maskMargin = 0;
     bool drawsLeftReelOnTop = false;
     // Whether there are two sets of reel strips, from which each spin chooses a strip for every reel.
     bool mixesStrips = false;
-    // If false, all reels stop with the sound "StoppingReel".
+    // Whether each reel has a stop sound of its own. If false, all reels stop with the sound "StoppingReel".
     bool reelsHaveOwnStopSounds = true;
     struct KeySymbol {
         const char* symbol = nullptr;
@@ -139,14 +140,15 @@ struct MachineSpec {
     std::vector<Step> bigWin = {DisableSpinButton, WinSound, FrameAnimation, BigWin, ShowAmount};
     bool ticksUpQuickly = false;
     bool showsLinesOfPayouts = true;
-    // If false, each payout is shown only once when a respin follows.
+    // Whether payouts are shown repeatedly when a respin follows. If false, each is shown only once.
     bool cyclesPayoutsBeforeRespin = true;
 
     // ---- Free spins ----
     // Whether a machine without free spins of its own can play those that the server gives to the player.
     bool playsFreeSpins = true;
     struct FreeSpins {
-        // A part of the names that the task sequences of the free spins have. Null if they have no names.
+        // A part of the names by which scripts find the task sequences of the free spins. Null if the sequences have no
+        // names.
         const char* namedFor = nullptr;
         bool hasTriggerAnimation = true, hasRetriggerPanel = true;
         // If true, the result of a free spin isn't presented when a respin follows.
@@ -160,8 +162,8 @@ struct MachineSpec {
     std::optional<FreeSpins> freeSpins = {};
 
     // ---- What scripts can hear ----
-    // The names of the task sequences after a regular spin. Each is appended to the name of the handler's class. Null
-    // if the sequence has no name.
+    // The names by which scripts find the task sequences after a regular spin. Each is appended to the name of the
+    // handler's class. Null if the sequence has no name.
     struct SequenceNames {
         const char* nonCancellable = nullptr;
         const char* noWin = ".createNoWinTaskSequence.tasks";

@@ -30,7 +30,7 @@ protected:
     bool isSpecialReel(int reelNumber) override;
 
 private:
-    // Each of these functions returns the locations of the chilis up to a reel, or null if there are too few.
+    // Return the locations of the chilis from the first reel up to the named one, or null if there are too few.
     Ref<List<Ref<SymbolLocation>>> getChiliOnFirstReelLocations();
     Ref<List<Ref<SymbolLocation>>> getChiliOnSecondReelLocations();
     Ref<List<Ref<SymbolLocation>>> getChiliOnLastReelLocations();
