@@ -65,7 +65,7 @@ public:
     // Shows the players of the game, and the likes that are new.
     void seat(Ref<BaccaratGameData> game);
     void showBalances();
-    // Highlights the seats of the winners, or none.
+    // Highlights the seats of the winners, or ends this if `highlight` is false.
     void highlightWinners(bool highlight);
     // Returns the seat of the player with this id, or null if there is none.
     Ref<TableSeatView> seatOf(double userId) const;

@@ -85,7 +85,7 @@ protected:
     // doesn't include a win that the player hasn't seen yet.
     bool isPresentState(Ref<CardTableGameData> game);
     void takeServerBalance(Ref<CardTableGameData> game);
-    // Takes coins from the balance for a bet that the next call of this method will send.
+    // Takes coins from the balance for a bet, which the next remote call named `method` will send to the server.
     UNLISTED void stake(double coins, const char* method);
     // Give coins back to the player: those of bets that were never sent, or this amount from the latest bets.
     void takeBackUnsentBets();

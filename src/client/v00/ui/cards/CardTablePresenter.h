@@ -13,7 +13,7 @@ class TimeoutInfo;
 class CardTablePresenter : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Shows what has happened since the last snapshot.
+    // Shows what has happened at the table since the previous snapshot.
     virtual void process(Ref<Object> snapshot) = 0;
     // Brings a newly built table to the state of this snapshot without animations. process() shows the results.
     virtual void restoreState(Ref<Object> snapshot) = 0;

@@ -15,7 +15,7 @@ public:
     void setEnabled(bool enabled);
     void destroy() override;
 
-    // Dispatched before the cards are requested.
+    // Dispatched when the player clicks the button, before the cards are requested.
     const Ref<Signal<>> clicked = make<Signal<>>();
 
 private:

@@ -106,7 +106,7 @@ public:
     void onInfoClicked();
 
     // ---- Functions for the panel's views ----
-    // The data from the last update, or null between two runs.
+    // The data from the last update, or null between the end of one leaderboard and the start of the next.
     PROPERTY Ref<BetLeaderboard> leaderboard() const { return _leaderboard; }
     PROPERTY Ref<BetLeaderboardBetLevel> leaderboardBetLevel() const;
     PROPERTY Ref<RaraClip> viewRaraClip() const { return _view; }
@@ -124,7 +124,7 @@ private:
 
     const double _definitionId;
     const Text _roomPakUrl, _endPopupPakUrl, _infoPopupPakUrl;
-    // The id of the run that is shown, or 0 if there is none.
+    // The id of the leaderboard that is shown, or 0 if there is none.
     double _leaderboardId;
     Ref<BetLeaderboard> _leaderboard;
     Ref<RaraClip> _view;

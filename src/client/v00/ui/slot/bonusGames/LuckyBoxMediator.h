@@ -17,7 +17,7 @@ public:
     HANDLES void onChooseBoxRequest(Ref<LuckyBoxChooseBoxRequest> request);
 };
 
-// The model of the game with the boxes.
+// The model of the bonus game in which the player opens boxes.
 class LuckyBoxGamePm : public BonusGamePm {
     CLASS()
 public:

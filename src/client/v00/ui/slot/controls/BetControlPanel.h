@@ -26,7 +26,7 @@ public:
 
     // Returns the displayed text of the total bet, or "" if the panel has no label for it.
     Text getTotalBetLabelText() const;
-    // Changes only the text, not the bet.
+    // Changes the displayed text of the total bet, but not the bet itself.
     void setTotalBetLabelText(Text text);
 
     // The clip of the whole control panel.

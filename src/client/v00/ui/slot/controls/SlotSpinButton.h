@@ -30,7 +30,7 @@ public:
     // ---- The button's clip ----
     // Uses the clip "_spinButton", unless the button already has a clip.
     void processClip(Ref<RaraClip> mainContainer) override;
-    // Uses this clip instead of the previous one.
+    // Makes this clip the spin button, in place of the previous one.
     void initByRaraClip(Ref<RaraClip> raraClip);
     PROPERTY Ref<RaraClip> component() override;
     PROPERTY Ref<SmartButton> button() const { return _button; }

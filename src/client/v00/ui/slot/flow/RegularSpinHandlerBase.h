@@ -124,7 +124,8 @@ private:
     void startFlow();
     void clearBackFromBonusFeatureFlag();
     void showDoubleUpIfNeededAfterFreeSpins();
-    // Returns true if this was the last spin of a contest.
+    // Updates the displayed score of the contest, and ends the contest after its last spin. Returns whether it has
+    // ended.
     bool completeContestIfOver();
     void callForAutoSpinAfterDelay();
     void updateContestVisualData();

@@ -106,6 +106,6 @@ private:
     Ref<SlotRoomLeaderboardPm> _slotRoomLeaderboardPm;
     Ref<ISlotLeaderboardView> _currentView;
     bool _countdownTimerInstalled = false;
-    // The data that has arrived since the last tick.
+    // The data that has arrived since the panel was last updated.
     Ref<SlotLeaderboardData> _lastPolledData;
 };

@@ -14,7 +14,7 @@ public:
     }
 
     int reelNumber;
-    // The role of the sound to play, or null.
+    // The role of the sound to play when the reel stops, or null.
     Text stopSound;
     // The symbols to highlight. If this isn't null, even if the list is empty, the next reel shows anticipation.
     Ref<List<Ref<SymbolLocation>>> anticipationHighlightSymbolLocations;

@@ -52,6 +52,6 @@ public:
 
 private:
     Ref<ISlotReelsManager> _reelsManager;
-    // The sprites by their location's toString().
+    // The sprites that were created. The key is the location of the sprite's symbol, as a text.
     Ref<Map<Text, Ref<WinPaintLayerSymbolSprite>>> _sprites = make<Map<Text, Ref<WinPaintLayerSymbolSprite>>>();
 };

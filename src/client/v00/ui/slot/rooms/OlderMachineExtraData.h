@@ -6,7 +6,7 @@
 class PrizeWheelPrize;
 class TripleWildJackpotType;
 
-// Data of single machines in the login to a room, and in the request for a spin.
+// Data that single machines receive in the response to a room's login, or send with the request for a spin.
 
 // How many free spins a number of scatters gives.
 class FreeSpinsSymbolCount : public BaseOrvixRPCObject {

@@ -32,7 +32,7 @@ public:
     HANDLES void onRaraJackpotDataResponse(Ref<RaraJackpotDataResponse> response);
     void visuallyUpdateAppUserData();
 
-    // Dispatched after any new data, including that of a spin.
+    // Dispatched when new data of the jackpot has arrived from a poll or a spin.
     const Ref<Signal<>> raraJackpotDataPollingDataArrived = make<Signal<>>();
     const Ref<Signal<>> visuallyUpdateAppUserDataSignal = make<Signal<>>();
     // Reports that the player has completed the jackpot's game. Dispatched only by scripts.

@@ -41,6 +41,6 @@ private:
     INJECT Ref<RouletteRoomPm> _roomPm;
     INJECT Ref<RouletteRoomSignals> _signals;
     INJECT Ref<UserPm> _userPm;
-    // The steps for the latest state of the game.
+    // The sequence of steps that shows the latest state of the game.
     Ref<TaskSequence> _run;
 };

@@ -50,7 +50,7 @@ private:
     Ref<FireJackpotConfiguration> _configuration;
     Ref<RaraPak> _pak;
     Ref<FireJackpot> _jackpot;
-    // The symbol of each reel, or null if it has no art.
+    // The jackpot's symbol for each reel, or null if the package has no art for it.
     std::vector<Ref<SymbolId>> _symbolByReel;
 };
 

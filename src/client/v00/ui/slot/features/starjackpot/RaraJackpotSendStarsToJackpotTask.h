@@ -27,7 +27,7 @@ private:
 
     Ref<RaraJackpotSpinResultFeature> _feature;
     const Ref<List<Ref<RaraClip>>> _indicators = make<List<Ref<RaraClip>>>();
-    // The settings for the two parts of the flight.
+    // The settings for the two parts of the stars' flight.
     Value _firstLeg, _secondLeg;
     // The task that moves the stars. Null after they have arrived.
     Ref<TaskRace> _flights;

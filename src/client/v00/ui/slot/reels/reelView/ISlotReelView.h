@@ -59,7 +59,7 @@ class ISlotReelView : public virtual Destroyable {
     virtual void removeReelSymbolDecorator(Text id) = 0;
 
     virtual Ref<DisplayObject> component() = 0;
-    // A layer with the same mask as the reels.
+    // A layer whose content, like the symbols, is visible only inside the area of the reels.
     virtual Ref<Container> maskedLayer() = 0;
 };
 

@@ -2,7 +2,8 @@
 
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
-// In some spins, a herd tramples a block of cells, the matrix zone, which becomes one large wild.
+// A slot machine on which, in some spins, a herd tramples a block of cells (the matrix zone), which becomes one large
+// wild.
 
 class BuffaloRoom : public MachineRoom {
     CLASS()
@@ -14,7 +15,7 @@ public:
     Ref<Container> matrixZoneLayer;
 };
 
-// The cells of the result's feature "MatrixZone".
+// The block of cells that becomes one large wild, from the result's feature "MatrixZone".
 class BuffaloMatrixZoneData : public Object {
     CLASS()
 public:

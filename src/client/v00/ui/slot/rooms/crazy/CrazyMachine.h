@@ -20,9 +20,9 @@ class QuickStopStatus;
 class MachineSoundManager;
 class ISlotReelView;
 
-// There is a small reel on each side of the usual three. It can show a multiplier for the win, or a cat: two cats win
-// the free spins, and one gives a losing spin a second chance. "Guarantee" gives a respin that wins. The properties of
-// the room's state tell before each spin what the side reels will show.
+// A slot machine with a small reel on each side of the usual three. It can show a multiplier for the win, or a cat: two
+// cats win the free spins, and one gives a losing spin a second chance. "Guarantee" gives a respin that wins. The
+// properties of the room's state tell before each spin what the side reels will show.
 
 // Controls the clips "sideReel0" and "sideReel1" of the stage. They have the labels "#Spin", and "#Stop_" and "#Win_"
 // followed by each value.
@@ -32,7 +32,7 @@ public:
     CrazySideReelsManager();
 
     void onBeforeSpinRequest(bool isFreeSpins);
-    // Corrects the values if the result's feature "SideReels" has others.
+    // Corrects the values at which the side reels will stop, if the result's feature "SideReels" has others.
     void confirm(Ref<SpinResult> result);
     PROPERTY bool areAllSideReelsStopped() const { return _turning == 0; }
     // Returns a task that animates the side reels that have contributed to the win.

@@ -5,8 +5,8 @@
 
 class DerbyFreeSpinsData;
 
-// Three racers advance with each of their symbols. The winner gives its free spins. In these it runs alone, as the
-// symbol "RR", and can win more of them.
+// A slot machine with a race: each of the three racers advances when its symbol appears. The player wins the free spins
+// of the first racer to finish. In these it runs alone, as the symbol "RR", and can win more of them.
 
 // Controls the stage's clip "derbyRace". It has the lanes "laneR1" to "laneR3", each with a text "prize" and a "runner"
 // that moves from 0 to the place of "finish". The label "#MainGame" shows all lanes, "#R1" to "#R3" only the winner's.
@@ -24,7 +24,7 @@ public:
     void prepareForMainGame();
 
 private:
-    // Moves a racer to a part of the way, from 0 to 1. Ignores a symbol without a lane.
+    // Moves a racer along its lane: `part` is 0 at the start and 1 at the finish. Ignores a symbol without a lane.
     void run(Text symbol, double part, double seconds);
     void showPrize(Text symbol, int spins, int multiplier);
     void showField(double seconds);

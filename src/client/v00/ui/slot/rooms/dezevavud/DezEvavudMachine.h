@@ -6,8 +6,8 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
-// Before each spin, the server names the colour of the gems. A gem on the centre line of the first reel starts
-// anticipation.
+// A slot machine with gems, whose colour the server chooses before each spin. If a gem is on the centre line of the
+// first reel, the next reel spins longer to raise the suspense.
 
 // Changes the colour of a clip that has a label for each: "#Red" ... The clip may be null.
 class DezEvavudColorManager : public Object {

@@ -3,7 +3,7 @@
 #include "v00/ui/slot/rooms/shared/AlternatingSoundManager.h"
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
-// The machine has a fire jackpot of its own, whose symbols are wild in free spins.
+// A slot machine with a fire jackpot of its own, whose symbols are wild in free spins.
 
 // Replaces the plain "ZED" symbols on the strips by those of the running jackpot.
 class DiamondStrikeDeluxeReelStripeManager : public Object {

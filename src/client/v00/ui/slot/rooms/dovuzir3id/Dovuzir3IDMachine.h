@@ -4,7 +4,8 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
-// The special symbols are the scatters "S1". On the last reel, they have the name of a prize: "S1_MINI" ...
+// A slot machine whose special symbols are the scatters "S1". On the last reel, they have the name of a prize:
+// "S1_MINI" ...
 
 // Draws the scatter, and on it the clip that has the same name followed by "_" and the label.
 class ReelSymbolDefinitionDovuzir3ID : public ReelSymbolDefinition {

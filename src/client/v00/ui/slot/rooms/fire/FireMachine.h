@@ -4,7 +4,8 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
-// Symbols can burn: "H1_F" is "H1" in flames. If all symbols on the three reels burn, the player wins the free spins.
+// A slot machine on which symbols can burn: "H1_F" is "H1" in flames. If all symbols on the three reels burn, the
+// player wins the free spins.
 
 class FireRoom : public MachineRoom {
     CLASS()

@@ -20,8 +20,8 @@ class ISlotReelsManager;
 class FreeSpinsData;
 class ExecutionContext;
 
-// Wilds appear at the bottom in bubbles, and rise by a line with each spin. The free spins have a multiplier, and a
-// scatter on the last reel adds more of them.
+// A slot machine on which wilds appear at the bottom in bubbles, and rise by a line with each spin. The free spins have
+// a multiplier, and a scatter on the last reel adds more of them.
 
 // Controls the stage's clip "freeSpinsMultiplier", which has the text "multiplierLabel" and the labels "#Show" and
 // "#Hidden".

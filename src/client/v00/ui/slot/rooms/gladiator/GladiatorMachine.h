@@ -2,7 +2,7 @@
 
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
-// The best symbol can also be as tall as a reel.
+// A slot machine whose best symbol can also be as tall as a reel.
 
 class GladiatorMatrixSymbolUtils : public Object {
     CLASS()

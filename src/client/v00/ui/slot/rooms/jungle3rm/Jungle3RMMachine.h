@@ -4,8 +4,8 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
-// Three jackpot symbols on the middle line win the free spins. In these, jackpot symbols have levels, and count on all
-// lines.
+// A slot machine on which three jackpot symbols on the middle line win the free spins. In these, jackpot symbols have
+// levels, and count on all lines.
 
 // Adds the machine's clip "JackpotLevel" to a jackpot symbol with a level. The clip has a label for each level: "#MINI"
 // ...

@@ -15,8 +15,8 @@ class ReelsGroup;
 class SoundManagerKites;
 class SymbolType;
 
-// The four best symbols can also be giants of two by two (".B") or three by three (".C") cells. The reels with a giant
-// stop together.
+// A slot machine whose four best symbols can also be giants of two by two (".B") or three by three (".C") cells. The
+// reels with a giant stop together.
 
 class KitesMatrixSymbolUtils : public Object {
     CLASS()

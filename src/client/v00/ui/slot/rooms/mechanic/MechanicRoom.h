@@ -9,7 +9,7 @@ class WinScale;
 class MechanicFrameAnimationManager : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Uses the stage of the open slot room.
+    // Finds the lights on the stage of the open slot room, and controls them.
     MechanicFrameAnimationManager();
 
     void playIdleAnimation();

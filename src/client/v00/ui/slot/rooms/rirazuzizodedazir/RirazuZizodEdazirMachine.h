@@ -6,7 +6,8 @@
 
 class SpinResultFeature;
 
-// Reels that have stopped can move down by a line. Wins are shown on darkened reels, without paylines.
+// A slot machine on which reels that have stopped can move down by a line. Wins are shown on darkened reels, without
+// paylines.
 
 // Moves the reels of the result's feature "Nudge" down by a line. The feature has a cell on each of them, and as
 // "reel0" ... the symbol that comes in at the top. The payouts are those of the new grid, so the task also writes it

@@ -1,6 +1,7 @@
 #pragma once
 
-// Each symbol has a twin, whose name ends in "_T". Every visible twin doubles a win of the scatters.
+// A slot machine on which each symbol has a twin, whose name ends in "_T". Every visible twin doubles a win of the
+// scatters.
 
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"

@@ -1,6 +1,7 @@
 #pragma once
 
-// Each wild on the centre line adds sticks of dynamite to a rack. A full rack explodes, and gives a respin.
+// A slot machine on which each wild on the centre line adds sticks of dynamite to a rack. A full rack explodes, and
+// gives a respin.
 
 #include "common/tasks/TaskSequence.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"

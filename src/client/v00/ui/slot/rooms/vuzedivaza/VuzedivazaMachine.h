@@ -1,6 +1,6 @@
 #pragma once
 
-// A quiet machine: only the reels and the gifts on them make sounds.
+// A quiet slot machine: only the reels and the gifts on them make sounds.
 
 #include "v00/ui/slot/rooms/mechanic/MechanicEffects.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"

@@ -6,7 +6,7 @@
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 #include "v00/ui/slot/sound/MechanicSoundManager.h"
 
-// The machine has a jackpot on the centre line, thunder during big wins, and music.
+// A slot machine with a jackpot on the centre line, thunder during big wins, and music.
 
 class ZavidERRoom : public ChiliRoom {
     CLASS()

@@ -1,6 +1,6 @@
 #pragma once
 
-// Wilds stick in honey while the other symbols spin again, as long as new wilds appear.
+// A slot machine on which wilds stick in honey while the other symbols spin again, as long as new wilds appear.
 
 #include "common/tasks/TaskSequence.h"
 #include "v00/ui/slot/paytable/PayTableView.h"

@@ -4,7 +4,8 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
-// Chilis are counted from the left, wherever they stand; enough of them win the room's fire jackpot.
+// A slot machine on which chilis are counted from the left, wherever they stand. Enough of them win the room's fire
+// jackpot.
 
 class ZuzodOvodiRoom : public ChiliRoom {
     CLASS()
