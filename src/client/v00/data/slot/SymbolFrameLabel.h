@@ -9,7 +9,8 @@ class SymbolFrameLabel : public Object {
 public:
     static constexpr const char* Bitmap = "#Bitmap";
     static constexpr const char* Blur = "#Blur";
-    // A still frame in the animated clip. If it exists, the clip is kept instead of being replaced by a new one.
+    // A frame in which the animated clip stands still. If it exists, the symbol shows this frame instead of a separate
+    // still picture.
     static constexpr const char* BitmapMc = "#BitmapMc";
     static constexpr const char* ExpandedBitmap = "#ExpandedBitmap";
     static constexpr const char* Anticipation = "#Anticipation";

@@ -10,8 +10,8 @@ public:
     static constexpr const char* CONFIGURATION_NAME = "sideDefaultLayout";
 
     SlotSideDummyLayoutComponent();
-    // Reads where the place is from the game's configuration clip. The result is null if the clip has no entry for the
-    // current orientation.
+    // Reads the position of the reserved place from the game's configuration clip. The layout configuration is null if
+    // the clip has no entry for the current orientation.
     void initLayoutConfiguration();
     // Calls the function at the end of the first layout, or at once if that has already ended.
     void invokePostLayout(Function<void()> callback);

@@ -14,7 +14,7 @@ public:
     void process(Ref<RaraClip> mainClip) override;
 
     void beginGame(Ref<BlackjackGameData> game);
-    // Updates the panel for a new snapshot. After the first cards are dealt, returns bets that came too late.
+    // Updates the panel for a new state of the game. After the first cards are dealt, returns bets that came too late.
     void follow(Ref<BlackjackGameData> game);
     // Ends the betting, and plays with the current stake.
     void close();

@@ -5,8 +5,9 @@
 class BlackjackGameData;
 class IBlackjackMainStage;
 
-// Shows the difference between the table and a snapshot, in the order in which a dealer would play it. So it doesn't
-// matter how many snapshots were missed. Of the game's events, only "Like" is used, with its "targetUserId".
+// Compares the table with each new state of the game (a snapshot), and shows what has changed in the order in which a
+// dealer would play it. So it doesn't matter how many snapshots were missed. Of the game's events, only "Like" is used,
+// with its "targetUserId".
 class BlackjackGameEventProcessor : public CardTablePresenter {
     CLASS()
 public:

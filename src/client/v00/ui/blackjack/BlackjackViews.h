@@ -61,7 +61,7 @@ public:
     explicit BlackjackPlayerView(Ref<RaraClip> mainClip = nullptr);
     void process(Ref<RaraClip> clip) override;
 
-    // Shows the player at this place. Null frees the place.
+    // Shows `player` at this place of the table. If it is null, shows a free place.
     void seat(Ref<BlackjackGamePlayerData> player);
     PROPERTY Ref<BlackjackGamePlayerData> player() const { return _player; }
     PROPERTY Ref<TableSeatView> seatView() const { return _seat; }

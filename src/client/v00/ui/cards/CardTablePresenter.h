@@ -15,7 +15,8 @@ class CardTablePresenter : public Object, public virtual Destroyable {
 public:
     // Shows what has happened at the table since the previous snapshot.
     virtual void process(Ref<Object> snapshot) = 0;
-    // Brings a newly built table to the state of this snapshot without animations. process() shows the results.
+    // Brings a newly built table to the state of this snapshot without animations. The results of the game are shown
+    // later, by process().
     virtual void restoreState(Ref<Object> snapshot) = 0;
     void destroy() override;
 
@@ -34,7 +35,7 @@ protected:
     void thenCelebrateLevel(Text taskName, Ref<CardTableGameData> game);
     // Takes over the player's score from the server, and the balance unless a newer one is known.
     void takePlayersData(Ref<CardTableGameData> game);
-    // Adds the last steps of a snapshot, and starts the first one.
+    // Adds the last steps for a snapshot, and starts to execute the steps.
     void finish(Ref<CardTableGameData> game, Ref<List<Ref<PiggyBankSpinData>>> piggyBanks);
 
     // Returns whether the steps should use animations. False while they follow each other without a pause.

@@ -46,7 +46,7 @@ public:
     // Asks the server to double the player's bet, and takes the additional bet from the balance. Throws an error if
     // doubling isn't possible.
     void requestDoubleHit();
-    // Returns whether the current snapshot may be older than the player's last move.
+    // Returns whether the displayed state of the game may be older than the player's last move.
     bool isMovePending();
 
     void sendLike(double userId) override;
@@ -87,6 +87,6 @@ private:
     void onActionTimerElapsed();
 
     double _gameBet = 0, _currentDenominator = 0;
-    // The id of the game in which the answer to a move is still missing.
+    // The id of the game in which the server hasn't answered the player's last move yet.
     double _gameOfPendingMove = NaN;
 };

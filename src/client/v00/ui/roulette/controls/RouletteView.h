@@ -5,7 +5,8 @@
 class RouletteRoomPm;
 class RouletteRoomSignals;
 
-// The base class for the parts of the roulette table. Each part gets the clip of the whole main stage.
+// The base class for the parts of the roulette table. Each part receives the clip of the whole main stage, and finds
+// its own clips in it.
 class RouletteView : public TableView {
     CLASS()
 public:

@@ -72,7 +72,7 @@ private:
     const bool _restoreMode;
 };
 
-// Removes the first indicator with that name.
+// Removes the first indicator that has the name given by the server.
 class PlayerJourneyRemoveIndicatorActivityTask : public PlayerJourneyActivityTask {
     CLASS()
 public:

@@ -22,7 +22,7 @@ public:
     Ref<SymbolId> getRandomSymbolId(int reelNumber) const;
 
     Ref<ReelStripeCollection> clone() const;
-    // Writes the strips to the debug log, as calls of a function with that name.
+    // Writes the strips to the debug log, in the form of calls of the function `functionName`.
     void printToCode(Text functionName) const;
 
     const Ref<List<Ref<SymbolList>>> strips;

@@ -32,7 +32,7 @@ public:
     int reelCount;
     int lineCount;
     int reelHGap;
-    // The space above each line, including the first.
+    // The space above each line of symbols, including the first.
     int symbolTopPadding;
     double symbolWidth;
     double symbolHeight;

@@ -76,7 +76,7 @@ public:
 
     const int index;
     bool hasData = false;
-    // Count up the displayed score and rank. They exist even if the clip has no labels.
+    // Count the displayed score and rank to their new values. They exist even if the clip has no labels.
     Ref<NumberTickupHelper> scoreLabel, rankLabel;
 
 private:

@@ -25,7 +25,7 @@ public:
 
     // ---- The symbols ----
     bool hasReelLinkages() const { return !setting("reelLinkages").isNull(); }
-    // Returns the name of the symbol's clip for that reel, or null.
+    // Returns the name of the clip with which the jackpot's symbol is drawn on this reel, or null if there is none.
     Text getLinkageForReel(int reelNumber) const;
     bool showZedDebugMessages() const { return setting("showZedDebugMessages").toBoolean(); }
 

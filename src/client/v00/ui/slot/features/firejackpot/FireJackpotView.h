@@ -53,7 +53,7 @@ public:
     void setVisibility(bool visible);
     void destroy() override;
 
-    // Returns the first view for that reward, or null.
+    // Returns the first view for the reward with this name, or null if there is none.
     Ref<FireJackpotRewardView> findRewardViewByProgramName(Text programName);
     Ref<IDollarBallView> findDollarBallView(Text programName);
 

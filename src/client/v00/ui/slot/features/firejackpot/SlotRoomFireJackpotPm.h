@@ -48,7 +48,7 @@ public:
 
     // ---- The last spin ----
     PROPERTY Ref<FireJackpotSpinData> fireJackpotSpinData() const { return _fireJackpotSpinData; }
-    // Returns the first reward that was won from that jackpot.
+    // Returns the first reward that the last spin has won from the jackpot with this name.
     Ref<FireJackpotRewardData> getWinningRewardForFireJackpot(Text fireJackpotProgramName);
     Ref<List<Ref<FireJackpotRewardData>>> getWinningRewardsForFireJackpotProgramNameAndRewardProgramName(
         Text fireJackpotProgramName, Text rewardName);

@@ -9,7 +9,7 @@ class RaraClip;
 class WinAmountTicker : public Object {
     CLASS()
 public:
-    // Creates the clip with that name, or by default the room's clip for the role "WinAmountTicker".
+    // Creates the clip named `linkage`, or by default the room's clip for the role "WinAmountTicker".
     explicit WinAmountTicker(Text linkage = nullptr);
 
     PROPERTY virtual Ref<RaraClip> clip() { return _clip; }

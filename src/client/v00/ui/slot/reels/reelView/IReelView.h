@@ -27,7 +27,7 @@ class IReelView : public virtual Destroyable {
     virtual void changeStrip(Ref<SymbolList> strip) = 0;
 
     // ---- Showing symbols without a spin ----
-    // Draws the symbols that begin at that line of the strip. -1 selects a random line.
+    // Draws the symbols of the strip, beginning at this line. -1 selects a random line.
     virtual void drawSymbolsForFirstTime(int lineNumber = -1) = 0;
     virtual void setResult(Ref<ResultStrip> resultStrip) = 0;
 

@@ -27,7 +27,7 @@ class ISlotReelView : public virtual Destroyable {
     virtual void prepareForFreeSpins() = 0;
 
     // ---- Showing symbols without a spin ----
-    // Draws the symbols that begin at that line of the strips. -1 selects a random line.
+    // Draws the symbols of the strips, beginning at this line. -1 selects a random line.
     virtual void drawSymbolsForFirstTime(int lineNumber = -1) = 0;
     virtual void setResult(Ref<SpinResult> spinResult) = 0;
 

@@ -17,8 +17,8 @@ class ISpinStartViewAndStripBridgeHelper : public Interface {
     virtual int topSymbolNewLineNumber() = 0;
 };
 
-// Completes tall symbols that are partly visible, adds a symbol that can be next to any other, and continues on the
-// strips where a symbol ends.
+// Completes symbols that cover several cells and are only partly visible, adds a symbol that can be next to any other,
+// and continues on the strips where a symbol ends.
 class DefaultSpinStartViewAndStripBridgeHelper : public Object, public virtual ISpinStartViewAndStripBridgeHelper {
     CLASS()
 public:

@@ -24,12 +24,12 @@ public:
     static Ref<SymbolId> findNeighbour(
         Ref<SymbolId> symbol, Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository);
 
-    // Adds one symbol above and one below the column, or as many cells as are needed to complete a tall symbol there.
-    // Returns the number of symbols added above.
+    // Adds one symbol above and one below the column. If a symbol there covers several cells and is cut off, adds its
+    // missing cells instead. Returns the number of symbols added above.
     static int padSymbolsAboveAndBelow(
         Ref<SymbolList> column, Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository);
-    // A tall symbol covers several cells. These functions return its other cells above or below the given one, from top
-    // to bottom.
+    // If `symbol` is one cell of a symbol that covers several cells, return its other cells above or below this one,
+    // from top to bottom.
     static Ref<SymbolList> cellsAbove(Ref<SymbolId> symbol);
     static Ref<SymbolList> cellsBelow(Ref<SymbolId> symbol);
 

@@ -15,7 +15,8 @@ class IViewAndResultBridgeHelper : public Interface {
     virtual Ref<List<Ref<ResultStrip>>> createViewAndResultBridge(Ref<List<Ref<IReelView>>> reels) = 0;
 };
 
-// Completes tall symbols at both ends, and makes all strips equally long so that the reels stop together.
+// Completes symbols that cover several cells and would otherwise be cut off, and shows equally many symbols on all
+// reels so that they stop together.
 class DefaultViewAndResultBridgeHelper : public Object, public virtual IViewAndResultBridgeHelper {
     CLASS()
 public:

@@ -13,7 +13,7 @@ class MechanicReelsWinDimmer;
 // A slot machine on which reels stop with a rising sound if all their cells show the same symbol. If all cells of the
 // grid do, the player wins a reward of the machine's fire jackpot, which is a jackpot with several rewards.
 
-// Presents the jackpot. For each reward, a clip of that name beside the reels shows what it pays at the current bet. A
+// Presents the jackpot. Beside the reels, a clip named after each reward shows what it pays at the current bet. A
 // reward is announced before the win is shown.
 class DaduRazadoFireJackpotHelper : public Object, public virtual Destroyable {
     CLASS()

@@ -15,7 +15,7 @@ class DezEvavudColorManager : public Object {
 public:
     explicit DezEvavudColorManager(Ref<RaraClip> clip) : _clip(std::move(clip)) {}
 
-    // Shows the clip in this colour. Does nothing if the clip doesn't have the colour.
+    // Shows the clip in this colour. Does nothing if the clip has no label for the colour.
     void changeColor(Text color);
 
 private:

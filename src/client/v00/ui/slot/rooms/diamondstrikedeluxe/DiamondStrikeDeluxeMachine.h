@@ -5,7 +5,7 @@
 
 // A slot machine with a fire jackpot of its own, whose symbols are wild in free spins.
 
-// Replaces the plain "ZED" symbols on the strips by those of the running jackpot.
+// Replaces the placeholder symbols "ZED" on the strips by the symbols of the running jackpot.
 class DiamondStrikeDeluxeReelStripeManager : public Object {
     CLASS()
 public:

@@ -7,7 +7,8 @@
 // A slot machine whose special symbols are the scatters "S1". On the last reel, they have the name of a prize:
 // "S1_MINI" ...
 
-// Draws the scatter, and on it the clip that has the same name followed by "_" and the label.
+// Draws the scatter, and on top of it a second clip, whose name is that of the scatter's clip followed by "_" and the
+// label.
 class ReelSymbolDefinitionDovuzir3ID : public ReelSymbolDefinition {
     CLASS()
 public:

@@ -40,8 +40,8 @@ protected:
 
 private:
     Ref<List<Ref<ReelsGroup>>> getReelGroups(Ref<RoomState> roomState);
-    // Returns the size of the giant that begins on that reel. It's 1 if there is none, and -1 if a giant covers the
-    // reel but begins on another.
+    // Returns how many reels wide the giant symbol is that begins on this reel. It's 1 if there is none, and -1 if a
+    // giant covers the reel but begins on another.
     static int calculateMatrixSize(int reelNumber, Ref<SpinResult> result);
 };
 

@@ -5,8 +5,8 @@
 #include "common/tasks/TaskSequence.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 
-// Lets the wild in the middle run through several multipliers and stop at the one of the result. The symbol keeps the
-// clip that shows them in its property "wildImage".
+// Animates the wild in the middle: it shows several multipliers one after the other, and stops at the one that the spin
+// has won. The clip that shows them is in the symbol's property "wildImage".
 class RurudWildMultiplierTask : public TaskSequence {
     CLASS()
 public:

@@ -28,7 +28,7 @@ public:
 
     // Creates a clip of the machine's art.
     static Ref<RaraClip> createClip(Text name);
-    // Returns the clip of that name on the stage; an error if there is none.
+    // Returns the clip with this name on the stage. Throws an error if there is none.
     static Ref<RaraClip> stageClip(Text name);
     static void setText(Ref<RaraClip> clip, Text fieldName, Text text);
     static Ref<ISlotReelsManager> reels();

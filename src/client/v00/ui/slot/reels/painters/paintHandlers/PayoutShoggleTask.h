@@ -47,8 +47,8 @@ private:
     Ref<SlotMachinePm> _slotPm;
     Ref<IPayoutShoggleAnimationFactoryTask> _factory;
     const bool _shouldLoop;
-    // True while a round starts. If the round ends meanwhile, the next one is delayed, because rounds without any
-    // duration would repeat endlessly.
+    // True while a round of displaying all payouts starts. If it ends at once, the next round is delayed, because
+    // rounds without any duration would repeat endlessly.
     bool _isStartingPass = false;
     Ref<TimeoutInfo> _nextPass;
 };
