@@ -11,7 +11,7 @@ public:
     SENT Text promotionCode;
     // The marketing message that led the player to the game.
     SENT Text campaignMessageId;
-    // In minutes, positive east of Greenwich.
+    // The device's time zone, in minutes east of Greenwich.
     SENT int timezoneOffset = 0;
 };
 

@@ -6,12 +6,12 @@
 class ApplicationRemoteFile : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Empty for the root folder.
+    // The name of the file or folder. Empty for the root folder.
     RECEIVED Text name = "";
     RECEIVED Text version;
-    // In bytes; -1 if it is not known.
+    // The length of the file in bytes; -1 if it is not known.
     RECEIVED int length = -1;
-    // Null if this is a file.
+    // The files and folders in this folder. Null if this is a file.
     RECEIVED Ref<List<Ref<ApplicationRemoteFile>>> children;
     PROPERTY Ref<ApplicationRemoteFile> parent() const { return _parent.get(); }
 

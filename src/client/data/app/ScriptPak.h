@@ -21,7 +21,7 @@ public:
     RECEIVED Text testName;
 
     static Ref<List<Ref<ScriptPak>>> filterByLevel(Ref<List<Ref<ScriptPak>>> paks, Ref<ScriptPakLevel> level);
-    // Returns null if there is no such package.
+    // Returns the package with this id, or null if there is none.
     static Ref<ScriptPak> findById(Ref<List<Ref<ScriptPak>>> paks, double id);
     // Returns the addresses that are set.
     Ref<List<Text>> getUrls() const;

@@ -22,7 +22,7 @@ public:
     RECEIVED int playersCount = 0;
     RECEIVED Ref<List<Ref<BetLeaderboardPlayer>>> appUserList;
 
-    // Returns null if the player is not in the list.
+    // Returns the current player's entry in the list, or null if the list doesn't contain the player.
     Ref<BetLeaderboardPlayer> getAppUser() const;
 };
 

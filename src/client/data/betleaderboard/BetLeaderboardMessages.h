@@ -44,7 +44,7 @@ public:
     {
     }
     SENT double leaderboardId, betLevelId;
-    // Given to the command that handles the response, so that it can dispatch it.
+    // The signal on which the command dispatches the response.
     Ref<Signal<Ref<BetLeaderboardMoreDataResponse>>> completeSignal;
 };
 
@@ -79,7 +79,8 @@ public:
     SENT double betLeaderboardId;
 };
 
-// The challenges that the result has changed are in the appendix "challengeDataList".
+// The response to a BetLeaderboardAckRequest. Its additional value "challengeDataList" contains the challenges that the
+// result has changed.
 class BetLeaderboardAckResponse : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -106,7 +106,7 @@ public:
 
     Ref<BlackjackGamePlayerData> getPlayer(double playerId) const;
     Ref<BlackjackGamePlayerData> getPlayerAtSeat(int seatNumber) const;
-    // Returns null if the player has left the table.
+    // Returns the data of the current player, or null if the player has left the table.
     Ref<BlackjackGamePlayerData> getAppUser() const;
     Ref<BlackjackGamePlayerData> getActivePlayer() const;
     // Whether it is the player's turn. An offer of insurance doesn't count as a turn.

@@ -41,7 +41,7 @@ public:
     RECEIVED Text pakUrl;
     RECEIVED Ref<List<Ref<BonusShip>>> ships;
 
-    // Returns null if there is no such ship.
+    // Returns the ship with this id, or null if there is none.
     Ref<BonusShip> getShip(Text shipId) const;
     // Replaces the ship with the same id or, if there is none, adds it.
     void update(Ref<BonusShip> ship);

@@ -10,7 +10,7 @@ class TablePlayerData;
 class TableCard : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // The number is 1 for an ace and 13 for a king.
+    // The card's number, from 1 for an ace to 13 for a king.
     RECEIVED int number = 0;
     RECEIVED Ref<CardSuit> suit;
 
@@ -28,7 +28,7 @@ public:
     virtual Ref<Enum> status() const = 0;
     virtual bool isCompleted() const = 0;
     virtual std::vector<Ref<TablePlayerData>> seated() const = 0;
-    // Returns null if the player has left the table.
+    // Returns the data of the current player, or null if the player has left the table.
     virtual Ref<TablePlayerData> appUserSeat() const = 0;
 };
 

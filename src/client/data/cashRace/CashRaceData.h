@@ -42,7 +42,7 @@ public:
     // Returns the values that scripts can read.
     static Ref<HashMap> toSharedMap(Ref<CashRaceDefinition> definition);
     Ref<CashRacePrizeDefinition> getPrizeDefinitionForRank(int rank) const;
-    // Returns -1 if there is no prize for the rank.
+    // Returns the position of this rank's prize in the list of prizes, or -1 if there is no prize for the rank.
     int getPrizeDefinitionIndexForRank(int rank) const;
     Text getViewId() const { return Text("CashRace") + gameDefinitionId; }
 };
@@ -126,7 +126,7 @@ public:
     RECEIVED Text name;
     RECEIVED Ref<List<Ref<CashRacePlayerData>>> players;
     RECEIVED Ref<CashRaceGroupMissionData> missionData;
-    // Several groups can have the same rank.
+    // The group's rank. Several groups can have the same one.
     RECEIVED int rank = 0;
 
     Ref<CashRaceGameData> gameData;
@@ -164,7 +164,7 @@ public:
     bool isEndShown = false;
 
     Ref<CashRacePlayerData> getAppUser() const;
-    // Returns -1 if the player is in no group.
+    // Returns the position of the player's group in the list of groups, or -1 if the player is in none.
     int getAppUserGroupIndex() const;
     Ref<CashRaceGroupData> getAppUserGroup() const;
     bool isAppUserInGame() const { return getAppUserGroupIndex() != -1; }

@@ -25,7 +25,7 @@ class ClubLevel : public BaseOrvixRPCObject {
 public:
     RECEIVED int levelNumber = 0;
     RECEIVED Ref<ClubLevelStatus> levelStatus;
-    // The progress is between 0 and 1.
+    // The club's progress on this level, between 0 and 1.
     RECEIVED double progress = 0;
     // The prize for each member.
     RECEIVED double prize = 0;
@@ -63,17 +63,17 @@ public:
     RECEIVED double id = 0;
     RECEIVED Text name;
     RECEIVED Ref<ClubLogo> logo;
-    // 0 or less if it is not known.
+    // The club's rank; 0 or less if it is not known.
     RECEIVED double rank = 0;
     RECEIVED double score = 0;
     RECEIVED int maxPlayers = 0;
     RECEIVED Ref<List<Ref<ClubPlayer>>> players;
     RECEIVED Ref<List<Ref<ClubLevel>>> levels;
-    // The oldest message comes first.
+    // The messages in the club's forum. The oldest one comes first.
     RECEIVED Ref<List<Ref<ClubForumMessage>>> forumMessages;
 
     bool isAppPlayerInClub() const;
-    // Returns whether the player was a member.
+    // Removes the current player from the list of members. Returns whether the player was a member.
     bool removeAppPlayerIfExist();
     Ref<ClubPlayer> getPlayerById(double userId) const;
     Ref<ClubLevel> getLevelByNumber(double number) const;
@@ -92,7 +92,7 @@ public:
     RECEIVED Ref<ClubNotificationType> clubNotificationType;
     RECEIVED double notificationTime = 0;
     RECEIVED int notificationLevelNumber = 0;
-    // 1 or more if the level is complete.
+    // The progress on the level; 1 or more if the level is complete.
     RECEIVED double notificationLevelProgress = 0;
     // The member who has joined the club or sent a gift.
     RECEIVED Text firstName;

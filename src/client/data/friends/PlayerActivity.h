@@ -18,7 +18,7 @@ public:
     RECEIVED bool playingBaccarat = false;
     RECEIVED bool playingRoulette = false;
     RECEIVED bool playingVideoPoker = false;
-    // 0 or less if there is no such room.
+    // The rooms in which the player last played and last had a big win. The ids are 0 or less if there is no such room.
     RECEIVED double lastPlayingSlotRoomId = -1;
     RECEIVED double lastBigWinSlotRoomId = -1;
 

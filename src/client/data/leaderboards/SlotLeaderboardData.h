@@ -38,7 +38,7 @@ public:
     bool isPending() const;
     // Whether the leaderboard is running and has at least this much time left.
     bool isRunning(double limitSeconds = 0) const;
-    // Returns null if the player is not in `appUserList`.
+    // The current player's entry in `appUserList`. Null if the list doesn't contain the player.
     PROPERTY Ref<SlotLeaderboardPlayer> appUser();
     Ref<SlotLeaderboardPlayer> getPlayer(double userId) const;
 

@@ -39,7 +39,7 @@ public:
     RECEIVED Ref<FeatureBarLocation> roomFeatureBarLocation;
     RECEIVED int roomFeatureBarPriority = 0;
 
-    // Returns null if there is no such symbol.
+    // Returns the symbol with this name, or null if there is none.
     Ref<LingoJackpotSymbol> getSymbol(Text symbolName) const;
     bool hasMiniGameData() const { return bool(miniGameData); }
     // Returns true even if the jackpot has no symbols.
@@ -66,7 +66,7 @@ public:
     RECEIVED double jackpotId = 0;
 
     Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::LingoJackpot; }
-    // Returns null if the spin result contains nothing for this jackpot.
+    // Returns what the spin has brought for this jackpot, or null if there is nothing.
     static Ref<LingoJackpotSpinResultFeature> searchSpindResult(Ref<SpinResult> spinResult, double jackpotId);
 };
 

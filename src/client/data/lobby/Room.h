@@ -30,7 +30,7 @@ class RoomSymbolType : public Enum {
     CLASS()
 public:
     static Constant<RoomSymbolType> Narrow, Arcade, VIP, Casino, Square, Terminal, Terminal_Mechanic;
-    // Throws an error for unknown names.
+    // Returns the type with this name. Throws an error if there is none.
     static Ref<RoomSymbolType> fromName(Text name);
 
     // The last part of the linkage names of the clips that contain such a logo.
@@ -84,7 +84,8 @@ public:
     Text getRoomSymbolFqdn(Ref<RoomSymbolType> type) const;
     // Returns the package with the logo of this type, or with the wide logo if the type is null.
     Text getRoomSymbolPakName(Ref<RoomSymbolType> type) const;
-    // Returns null and logs an error if the package is not loaded or doesn't contain the logo.
+    // Creates the clip with this type of logo. Returns null and logs an error if the package is not loaded or doesn't
+    // contain the logo.
     Ref<RaraClip> createRoomSymbolBySymbolType(Ref<RoomSymbolType> type, Text pakName = nullptr);
     // Returns a task that loads the package and replaces the contents of the parent with the logo.
     Ref<RoomSymbolMediaLoaderTask> getRoomSymbolMediaLoaderTask(Ref<Container> parent, Ref<RoomSymbolType> type);

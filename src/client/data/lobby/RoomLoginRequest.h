@@ -26,7 +26,7 @@ public:
     {
     }
 
-    // -1 if the player doesn't enter the room for a tournament.
+    // The tournament for which the player enters the room; -1 if there is none.
     SENT int tournamentId;
     SENT double aceTournamentDefinitionId;
     SENT bool vipRoom;

@@ -53,7 +53,8 @@ public:
     bool isFreeSpinsFirstActivation() const;
     bool hasFreeSpinsDataSpinResult() const;
     bool isFreeSpinEnabledAndHasResult() const;
-    // A respin that is still required counts as a free spin.
+    // Returns whether free spins are active and not all of them have been played. A respin that is still required
+    // counts as a free spin.
     bool isFreeSpinsActiveAndHasMoreSpins() const;
     bool isFreeSpinsHasResultAndMoreSpins() const;
 

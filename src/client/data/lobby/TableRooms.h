@@ -19,7 +19,7 @@ class BlackjackRoomBetLevel : public RoomBetLevel {
 class BaccaratRoomBetLevel : public RoomBetLevel {
     CLASS()
 public:
-    // This and the similar functions below return null if there is no such bet level.
+    // Returns the bet level with this id, or null if there is none.
     static Ref<BaccaratRoomBetLevel> find(Ref<List<Ref<BaccaratRoomBetLevel>>> levels, double id);
 };
 

@@ -32,7 +32,7 @@ public:
     double getWinAmountPerMatch(int matchCount) const;
     PROPERTY double totalWin() const;
     bool hasWin() const { return totalWin() > 0; }
-    // Returns null if no number was drawn.
+    // The drawing of the last number. Null if no number was drawn.
     PROPERTY Ref<RaffleNumberDrawAction> lastDraw() const;
 };
 
@@ -61,7 +61,7 @@ public:
     RECEIVED int totalTicketsCount = 0;
     RECEIVED int playerTicketCount = 0;
     RECEIVED Text topBarPakUrl, loaderPakUrl, mainPakUrl, rafflePakUrl, gameCompletedPopupPakUrl, infoPopupPakUrl;
-    // Null until the raffle is over.
+    // The result of the raffle. Null until the raffle is over.
     RECEIVED Ref<LotteryGameResult> result;
     RECEIVED Ref<DynamicAsset> ticketProductOffer;
     RECEIVED double firstPrize = 0;

@@ -48,7 +48,8 @@ public:
     RECEIVED Ref<List<Ref<MatchUserData>>> matchUserDataList;
     RECEIVED Ref<MatchUserResult> matchUserResult;
 
-    // If the server has not sent the player, these return an object without a name, score or spins.
+    // These functions return the state of one of the two players. If the server has not sent that player, they return
+    // an object without a name, score or spins.
     Ref<MatchUserData> getAppUser() const { return getPlayerByRole(MatchPlayerRole::AppUser); }
     Ref<MatchUserData> getOpponent() const { return getPlayerByRole(MatchPlayerRole::Opponent); }
     Ref<MatchUserData> getPlayerByRole(Ref<MatchPlayerRole> role) const;
@@ -60,7 +61,8 @@ public:
     bool countsAsWinFor(Ref<MatchPlayerRole> role) const;
     void updateMatchesWonInternally();
 
-    // Throws an error if the result is unknown, because the match would otherwise seem to be finished.
+    // Reads the match from the server's JSON. Throws an error if the result is unknown, because the match would
+    // otherwise seem to be finished.
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
     Text toString() const override;
 };
@@ -69,7 +71,7 @@ public:
 class RoomStateMatch : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // -1 if the player has not invited anybody.
+    // The player's invitation to a match; -1 if the player has not invited anybody.
     RECEIVED double matchInvitationId = -1;
     RECEIVED Ref<MatchData> matchData;
 };

@@ -29,6 +29,6 @@ public:
 class OrvixMatchHelper : public Object {
     CLASS()
 public:
-    // Returns 0 if the server has not sent the factor for prizes.
+    // Returns the prize of a match with this bet. Returns 0 if the server has not sent the factor for prizes.
     static double getPrizeForBet(double betAmount);
 };

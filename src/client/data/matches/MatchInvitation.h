@@ -22,7 +22,7 @@ public:
     RECEIVED double roomId;
     RECEIVED int matchesWonByAppUser, matchesWonByOpponent;
 
-    // Whether both are for the same opponent and room.
+    // Whether both invitations are for the same opponent and room.
     bool isSameAs(Ref<FriendMatchInvitationInfo> other) const
     {
         return opponentUserId == other->opponentUserId && roomId == other->roomId;
@@ -55,10 +55,10 @@ public:
     // The request to which this is the response.
     Ref<BaseOrvixRPCObject> request;
 
-    // Returns null if there is no match yet.
+    // The match to which the invitation has led. Null if there is none yet.
     PROPERTY Ref<MatchData> matchData() const;
     void processOriginalRequest(Ref<BaseOrvixRPCObject> requestObject) override { request = requestObject; }
-    // Throws an error if the status is unknown.
+    // Reads the invitation from the server's JSON. Throws an error if the status is unknown.
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
@@ -86,7 +86,7 @@ public:
         bool forced = false, double betAmount = 0, Ref<UserInvitationStatus> userInvitationStatus = nullptr);
 
     SENT double roomId;
-    // -1 if any player can be the opponent.
+    // The player who is invited; -1 if any player can be the opponent.
     SENT double opponentUserId;
     SENT bool rematch, forced;
     SENT Ref<UserInvitationStatus> userInvitationStatus;

@@ -46,6 +46,6 @@ class GetActiveMatchesRequest : public BaseOrvixRPCObject {
 class GetActiveMatchesResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Includes finished matches until the player has seen their results.
+    // The player's matches. They include finished ones until the player has seen their results.
     RECEIVED Ref<List<Ref<MatchData>>> activeMatches;
 };

@@ -28,6 +28,6 @@ public:
     RECEIVED Ref<List<Ref<ParallaxLobbyFloor>>> floors;
 
     Ref<List<Ref<ParallaxLobbyFloor>>> getFloors(Ref<LobbyType> lobbyType) const;
-    // Returns null if there is no such floor.
+    // Returns the first floor of this type, or null if there is none.
     Ref<ParallaxLobbyFloor> getFirstFloor(Ref<LobbyType> lobbyType) const;
 };

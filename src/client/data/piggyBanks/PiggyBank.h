@@ -34,7 +34,7 @@ public:
     RECEIVED double value = 0;
     RECEIVED int energy = 0;
     RECEIVED Ref<List<double>> productOfferIds;
-    // The login doesn't contain this value, only the response to a spin does.
+    // Whether the piggy bank is full. Only the response to a spin contains this value, not the login.
     bool piggyBankFull = false;
     RECEIVED Ref<PiggyBankBooster> crmBooster;
     // Whether the game can start before the package of the bank's view in the top bar is loaded.
@@ -82,6 +82,6 @@ public:
     RECEIVED Ref<List<Ref<PiggyFriend>>> recentRaiders;
 
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
-    // The win is only known after the raid was claimed.
+    // Returns 0, because the win is only known after the raid was claimed.
     double winAmount() override { return 0; }
 };

@@ -60,7 +60,7 @@ public:
     RECEIVED bool downloadAhead = false;
 
     PROPERTY int numSquares() const { return squares ? squares->size() : 0; }
-    // Returns null if there is no such power.
+    // Returns the power with this name, or null if there is none.
     Ref<PrizeQuestPower> getPowerByName(Text name) const;
     // Returns the only level that applies to the number of moves left. Throws an error if there are no levels.
     Ref<PrizeQuestBetLevel> getBetLevels() const;
@@ -74,7 +74,7 @@ class PrizeQuestRound : public BaseOrvixRPCObject {
 public:
     RECEIVED int steps = 0;
     RECEIVED double winAmount = 0;
-    // Null if the move has not won a mini-game.
+    // The mini-game that the player has won with this move. Null if there is none.
     RECEIVED Ref<MiniGameData> miniGameData;
 };
 

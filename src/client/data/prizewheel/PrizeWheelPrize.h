@@ -24,7 +24,7 @@ public:
     RECEIVED Text programName;
     RECEIVED Ref<MiniGame> miniGame;
 
-    // Throws an error if the type is unknown.
+    // Reads the prize from the server's JSON. Throws an error if the type is unknown.
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override
     {
         BaseOrvixRPCObject::fromJSONObject(jsonObject);

@@ -8,7 +8,7 @@ class FreeSpinsData : public BaseOrvixRPCObject {
 public:
     RECEIVED double winSoFar = 0;
     RECEIVED int spinsRemaining = 0, totalSpinsPlayed = 0;
-    // Null if the player has won free spins but not played any yet.
+    // The latest free spin. Null if the player has won free spins but not played any yet.
     RECEIVED Ref<SpinData> spinData;
 
     bool isFirstActivation() const { return !spinData; }

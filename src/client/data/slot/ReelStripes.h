@@ -12,7 +12,7 @@ public:
     RECEIVED Text name;
     RECEIVED Ref<List<Text>> reel0, reel1, reel2, reel3, reel4, reel5, reel6, reel7, reel8, reel9;
 
-    // Returns null if the reel has no symbols. Throws an error if the number is not between 0 and 9.
+    // Returns the symbols of this reel, or null if it has none. Throws an error if the number is not between 0 and 9.
     Ref<List<Text>> getReelSymbols(int reelNumber) const;
     void setReelSymbols(int reelNumber, Ref<List<Text>> symbols);
     // Counts the reels before the first one without symbols.
@@ -23,7 +23,8 @@ public:
     bool supports(int reelNumber, Ref<SymbolId> symbolId) const;
     // Whether the reel contains any of these symbols.
     bool supportsSymbols(int reelNumber, Ref<List<Ref<SymbolId>>> symbolIds) const;
-    // If no reel contains the symbol, these functions return 9 and 0.
+    // These functions return the number of the first or last reel that contains the symbol. If no reel contains it,
+    // they return 9 and 0.
     int firstReelWithSymbol(Ref<SymbolId> symbolId, int startIndex = 0) const;
     int lastReelWithSymbol(Ref<SymbolId> symbolId) const;
     int reelsWithSymbolCount(int startReel, Ref<SymbolId> symbolId) const;

@@ -8,6 +8,6 @@ class SpinMethod : public Enum {
 public:
     static Constant<SpinMethod> ClassicSpin, CollapsingReels;
 
-    // Returns null for null and throws an error for unknown names.
+    // Returns the method with this name, or null if the name is null. Throws an error for unknown names.
     static Ref<SpinMethod> from(Text name) { return constantNamed<SpinMethod>(name); }
 };

@@ -14,7 +14,8 @@ public:
         Ref<BetLeaderboardRequest> betLeaderboardRequest = nullptr);
 
     SENT double roomId, totalBet;
-    // -1 if there is no tournament, and 0 if there is no jackpot.
+    // The tournament and the rara jackpot in which the spin takes part. The ids are -1 without a tournament, and 0
+    // without a jackpot.
     SENT double tournamentId, raraJackpotId;
     SENT Ref<List<double>> fireJackpotIds;
     SENT bool vipRoom;

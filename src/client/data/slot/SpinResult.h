@@ -51,7 +51,7 @@ public:
     Ref<SpinResultFeature> getSpinResultFeature(Ref<Class> featureClass) const;
     bool hasResultSpinFeature(Ref<Class> featureClass) const;
     Ref<SpinResultFeature> getSpinResultFeatureByType(Ref<SpinResultFeatureType> type) const;
-    // Returns null instead of an empty list if there are none.
+    // Returns all features of this type. Returns null instead of an empty list if there are none.
     Ref<Features> getSpinResultFeaturesByType(Ref<SpinResultFeatureType> type) const;
     Ref<GenericSpinResultFeature> getGenericSpinResultFeature(Text name);
     Ref<GenericSpinResultFeature> getGenericSpinResultFeatureStartsWith(Text prefix);

@@ -30,7 +30,8 @@ public:
     Ref<SymbolLocation> getFirstSymbolLocation() const { return getSymbolLocation(0); }
     // Returns the first position. Throws an error if there is none.
     PROPERTY Ref<SymbolLocation> location() const;
-    // If the feature has no symbol on the reel, these functions return null and -1.
+    // These functions return the position and the line of the feature's symbol on this reel. If there is none, they
+    // return null and -1.
     Ref<SymbolLocation> getSymbolLocationAtReel(int reel) const;
     int getLineNumberAtReel(int reel) const;
     bool isLeftToRightWin() const { return bool(getSymbolLocationAtReel(0)); }
@@ -46,7 +47,7 @@ public:
 // A feature that can belong to a bet line.
 class BetLineNumberFeature : public Interface {
     INTERFACE()
-    // Starts at 0. Returns -1 if the feature doesn't belong to a bet line.
+    // Returns the number of the bet line, which starts at 0. Returns -1 if the feature doesn't belong to a bet line.
     virtual int getBetLineNumber() const = 0;
 };
 

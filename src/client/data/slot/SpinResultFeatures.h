@@ -96,7 +96,7 @@ public:
     RECEIVED Ref<List<Ref<FreeSpinsSymbolDoubleValue>>> freeSpinsSymbolDoubleValues =
         make<List<Ref<FreeSpinsSymbolDoubleValue>>>();
 
-    // Returns null if there is no value for this position.
+    // Returns the value at this position, or null if there is none.
     Ref<FreeSpinsSymbolDoubleValue> getFreeSpinsSymbolDoubleValueForLocation(Ref<SymbolLocation> location) const;
 };
 

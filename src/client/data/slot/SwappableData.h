@@ -30,6 +30,6 @@ class RoomStateSwappableSymbolData : public BaseOrvixRPCObject {
 public:
     RECEIVED Ref<List<Ref<ReelStripeSwappableSymbolData>>> reelStripeSwappableSymbolData;
 
-    // Returns null if there is no such set.
+    // Returns the symbols for the set with this name, or null if there is no such set.
     Ref<ReelStripeSwappableSymbolData> getReelStripeSwappableSymbolDataForName(Text currentReelStripeName) const;
 };

@@ -52,9 +52,9 @@ public:
     // Replaces the symbol with the same name or, if there is none, adds it.
     static Ref<SymbolId> put(Ref<SymbolId> symbolId);
     static void putDefaults();
-    // Throws an error if there is no such symbol.
+    // Returns the symbol with this name. Throws an error if there is none.
     static Ref<SymbolId> getByName(Text name);
-    // Returns null if there is no such symbol.
+    // Returns the symbol with this name, or null if there is none.
     static Ref<SymbolId> findByName(Text name);
     // Returns the symbols in the order in which they were added.
     static Ref<List<Ref<SymbolId>>> getAll();

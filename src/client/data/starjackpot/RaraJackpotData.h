@@ -23,7 +23,7 @@ class RaraJackpotData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0, levelDefinitionId = 0;
-    // In the order of their ranks.
+    // The players with their results, in the order of their ranks.
     RECEIVED Ref<List<Ref<RaraJackpotPlayer>>> players;
     RECEIVED int playerCount = 0;
     RECEIVED double startTime = 0, prizePool = 0, targetScore = 0, currentScore = 0, closeTime = 0;
@@ -35,7 +35,7 @@ public:
     // Whether the server has worked out the prizes.
     PROPERTY bool closed() const { return closeTime > 0; }
 
-    // Returns null if the player is not in the list.
+    // The current player's entry in the list. Null if the list doesn't contain the player.
     PROPERTY Ref<RaraJackpotPlayer> appUser();
     Ref<RaraJackpotPlayer> getPlayer(double userId) const;
 

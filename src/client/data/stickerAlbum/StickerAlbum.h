@@ -32,7 +32,7 @@ public:
     // The levels that the sticker can reach, in ascending order.
     RECEIVED Ref<List<Ref<StickerAlbumStickerLevel>>> levels;
 
-    // Returns 0 if the sticker has not reached the first level.
+    // The level that the sticker has reached; 0 if it has not reached the first one.
     PROPERTY int levelNumber() const;
 };
 
@@ -66,7 +66,7 @@ public:
 
     // Returns the stickers of the page and then those of its sets.
     Ref<List<Ref<StickerAlbumSticker>>> getAllStickers() const;
-    // These functions return null if there is no such sticker or set.
+    // These functions find a sticker or a set on the page. They return null if there is none with this name.
     Ref<StickerAlbumSticker> getSticker(Text stickerName) const;
     Ref<StickerAlbumSet> getStickerSet(Text setIdentifier) const;
 };
@@ -178,7 +178,7 @@ class StickerPick : public BaseOrvixRPCObject {
 public:
     RECEIVED Text stickerName;
     RECEIVED bool isNew = false;
-    // Null if the sticker has not reached a new level.
+    // The level that the sticker has reached with this copy. Null if it has not reached a new one.
     RECEIVED Ref<StickerLevelUp> levelUp;
     RECEIVED Ref<SpareStickerSale> sale;
 };
@@ -203,7 +203,7 @@ public:
     RECEIVED int quantity = 0;
     // The album after the packs were added.
     RECEIVED Ref<StickerAlbum> stickerAlbum;
-    // Set if the server has already opened the packs.
+    // What the packs contained, if the server has already opened them. Otherwise null.
     RECEIVED Ref<StickerPackOpenResponse> openPacksResponse;
 
     Ref<List<Text>> pakUrls() override;

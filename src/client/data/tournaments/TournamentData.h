@@ -22,17 +22,17 @@ class TournamentData : public BaseOrvixRPCObject {
 public:
     RECEIVED double id = 0, roomId = 0, definitionId = 0;
     RECEIVED Ref<TournamentType> tournamentType;
-    // Only some of the players, in the order of their ranks.
+    // Some of the tournament's players, in the order of their ranks.
     RECEIVED Ref<List<Ref<TournamentPlayer>>> players;
     RECEIVED_AS("playersCount") int playerCount = 0;
     RECEIVED double expiryTime = 0, closedTime = 0;
     RECEIVED bool ended = false, acked = false;
 
-    // Returns null if the player is not in the list.
+    // The current player's entry in the list. Null if the list doesn't contain the player.
     PROPERTY Ref<TournamentPlayer> appUser();
     Ref<TournamentPlayer> getPlayer(double playerId) const;
-    // Whether the player has not played more spins here than in the other object. Returns false if one of them doesn't
-    // contain the player.
+    // Whether the player has played no more spins in this data than in the other, which makes this one out of date.
+    // Returns false if one of them doesn't contain the player.
     bool isOlderThan(Ref<TournamentData> other);
     // Returns whether the tournament is over. This is also the case if its time is over but the server has not ended it
     // yet.

@@ -60,7 +60,7 @@ public:
 
     // Returns the last entry with a lower price. If there is none, it returns the first entry.
     Ref<PurchasePrice> findPurchasePrice(double purchasePrice) const;
-    // Returns NaN if there is no bonus in this currency.
+    // Returns the bonus for connecting to Facebook in this currency, or NaN if there is none.
     double getFacebookConnectBonus(Text currencyProgramName) const;
 
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;

@@ -21,15 +21,15 @@ public:
 class BasicUser : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // NaN for a Facebook friend who doesn't play the game.
+    // The player's id. NaN for a Facebook friend who doesn't play the game.
     RECEIVED double id = NaN;
     RECEIVED Text fbUserId;
-    // Never null after reading.
+    // The player's names. Names that the server hasn't sent are empty, not null.
     RECEIVED Text firstName = "", middleName = "", lastName = "";
     RECEIVED int level = 0;
     RECEIVED double score = 0;
     RECEIVED double vipScore = 0;
-    // 0 if the player is new.
+    // How many spins the player has ever played; 0 for a new player.
     RECEIVED double lifetimeSpins = 0;
     RECEIVED double balance = 0;
     RECEIVED int arcadeTickets = 0;

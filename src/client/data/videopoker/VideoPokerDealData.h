@@ -51,10 +51,10 @@ public:
     explicit VideoPokerHand(Ref<List<Ref<VideoPokerCard>>> cards = nullptr) : cards(cards) {}
 
     WIRE Ref<List<Ref<VideoPokerCard>>> cards;
-    // Null if the hand doesn't win.
+    // What the hand has won. Null if it doesn't win.
     RECEIVED Ref<VideoPokerWinData> winData;
 
-    // Returns null if there is no such card.
+    // Returns the card at this position, or null if there is none.
     Ref<VideoPokerCard> getCardAtIndex(int index) const;
 };
 
@@ -63,7 +63,7 @@ class VideoPokerDealData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<VideoPokerHand>>> hands;
-    // 0 if the game is over.
+    // How many times the player can still replace cards; 0 if the game is over.
     RECEIVED int drawRoundsLeft = 0;
     RECEIVED double totalBets = 0;
 

@@ -34,14 +34,15 @@ public:
     RECEIVED double welcomeBonus = 0;
 
     double getFactor(Ref<VipLevelAspect> aspect) const;
-    // Returns how much the factor adds. The result is not rounded, so a factor of 1.2 becomes 19.
+    // Returns how much the factor adds, as a percentage without decimals. It is not rounded, so a factor of 1.2 becomes
+    // 19.
     int getPercentage(Ref<VipLevelAspect> aspect) const { return toInt32((getFactor(aspect) - 1) * 100); }
 
     PROPERTY bool isFirstLevel() const { return levelNumber == 1; }
     PROPERTY bool isVipLevel() const { return levelNumber > 1; }
 
     PROPERTY Text badgeClipFqdn() const { return "com.orvanta.vip.badges.VipLevelBadge_" + programName; }
-    // Returns null if no loaded package contains the clip.
+    // Creates the clip of the level's badge. Returns null if no loaded package contains it.
     Ref<RaraClip> createBadgeClip() const;
 };
 

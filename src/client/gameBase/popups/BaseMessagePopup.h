@@ -143,8 +143,8 @@ protected:
         Ref<DisplayObject> object, Function<void()> closeComplete = nullptr, Function<void()> beforeClosing = nullptr);
 
     // ---- Loading before the popup is shown ----
-    // These functions load something, call initFunction, which creates the clip, and then show the popup. The player
-    // can cancel the loading after showCloseButtonAfterInMs milliseconds, or never if that is -1.
+    // These functions load a feature or packages, call initFunction, which creates the popup's clip, and then show the
+    // popup. The player can cancel the loading after showCloseButtonAfterInMs milliseconds, or never if that is -1.
     virtual void initOnFeatureLoaded(Ref<LazyFeature> lazyFeature, Function<void()> initFunction,
         bool showWaitingPopup = true, int showCloseButtonAfterInMs = -1);
     virtual void initOnRaraPaksInGpu(Ref<List<Text>> pakNames, Function<void()> initFunction,

@@ -9,7 +9,7 @@ class BaseMessagePopup;
 class PopupLoader : public Object {
     CLASS()
 public:
-    // The popup owns its loader.
+    // Creates the loader of this popup. The popup owns it.
     explicit PopupLoader(BaseMessagePopup* popup) : _popup(popup) {}
 
     // Calls the popup's initLazyPopup() with the function when the task has completed, or else errorLoadingPopup().

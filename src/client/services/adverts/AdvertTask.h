@@ -28,7 +28,7 @@ protected:
     virtual void onFailed(Text reason);
     void showAdvert();
 
-    // Null before load() and after destroy().
+    // The advert that the network loads and shows. Null before load() and after destroy().
     Ref<Advert> _advert;
     bool _isOver = false, _isShowing = false;
 

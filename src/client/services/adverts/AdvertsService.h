@@ -14,7 +14,7 @@ class IAdvertsService : public Interface {
 class AdvertsService : public Object {
     CLASS()
 public:
-    // Null until the first login.
+    // The current service. Null until the first login.
     static inline Ref<IAdvertsService> instance;
 };
 

@@ -13,7 +13,8 @@ public:
     // services are created, the last one loads the adverts.
     void init() override;
 
-    // Returns null if no advert is ready. The service keeps the advert in its list.
+    // Returns a full-screen advert that has been loaded, or null if none is ready. The advert stays in the service's
+    // list.
     Ref<InterstitialTask> getLoadedInterstitial();
     void showRewardedVideo(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession);
 

@@ -23,7 +23,7 @@ public:
     // Claims the offer if the player has earned it. Returns false if there was nothing to claim.
     bool claimIfRewarded();
 
-    // -1 if there is no offer.
+    // The id of the offer that the player earns; -1 if there is none.
     const double productOfferId;
     bool rewardOnClose = false;
 

@@ -4,7 +4,7 @@
 
 class PlatformAccountHolder;
 
-// Works only on iOS. On other systems, each login fails.
+// Signs the player in with an Apple account on iOS. On other systems, each login fails.
 class MobileAppleService : public Object, public virtual IAppleService {
     CLASS()
 public:

@@ -7,7 +7,7 @@
 class MobileAppsFlyerService : public Object, public virtual IAppsFlyerService {
     CLASS()
 public:
-    // Null before init().
+    // The running service. Null before init().
     static inline Ref<MobileAppsFlyerService> instance;
 
     virtual void init();

@@ -23,9 +23,10 @@ public:
     bool isServerManagedFile = false;
     bool isDownloadNeeded = false;
     Text targetAssetVersion;
-    // Null if the file is not in the cache.
+    // The version of the file in the cache. Null if the cache doesn't contain the file.
     Text clientVersion;
-    // In bytes. NaN if the file is not in the cache, or not in the list of the deployment.
+    // The length of the file in the cache, in bytes. NaN if the file is not in the cache, or not in the list of the
+    // deployment.
     double clientFileLength = NaN;
     Text assetUrl;
     // The file in the cache that contains the target version.
@@ -42,6 +43,6 @@ class AssetsHelper : public Object {
     CLASS()
 public:
     static inline Ref<IAssetsHelper> instance;
-    // Returned when there is nothing to download.
+    // A task that does nothing. It is returned when there is nothing to download.
     PROPERTY static Ref<NoOpTask> NO_OP();
 };

@@ -12,7 +12,8 @@ public:
 
     FileVersionManager();
 
-    // Returns false for all files until the application login has been answered and their list has arrived.
+    // Returns whether the deployment contains the file. Returns false for all files until the application login has
+    // been answered and the deployment's list has arrived.
     virtual bool hasFileVersion(Text path);
     // Returns the file's CRC-32 as decimal text. Throws an error if the file isn't part of the deployment.
     virtual Text getFileVersion(Text path);
@@ -21,7 +22,7 @@ public:
     // Whether the files come from a lab's own server instead of the cloud.
     bool localFileMode;
     Text localFileBase;
-    // Ends with a "/".
+    // The beginning of the files' addresses in the cloud. Ends with a "/".
     Text cloudBaseUrl;
 
     void destroyByContext() { _instance = nullptr; }

@@ -10,11 +10,12 @@ class BetLeaderboardDefinitionResponse;
 class BetLeaderboardPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The object that belongs to the application's context. Null while there is no context.
     static inline Ref<BetLeaderboardPm> instance;
 
     Ref<List<Ref<BetLeaderboardDefinition>>> getDefinitionsWithRoomId(double roomId) const;
-    // These functions return null if there is no such definition.
+    // These functions find the definition of a leaderboard by its id or its program name. They return null if there is
+    // none.
     Ref<BetLeaderboardDefinition> getDefinitionById(double definitionId) const;
     Ref<BetLeaderboardDefinition> getDefinitionByProgramName(Text programName) const;
     // Returns the prize pool for players with this bet, or -1 if the leaderboard is unknown.

@@ -13,12 +13,12 @@ class EndedBetLeaderboardsResponse;
 class BetLeaderboardTrackingPm : public EndedCompetitionTracker {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The object that belongs to the application's context. Null while there is no context.
     static inline Ref<BetLeaderboardTrackingPm> instance;
 
     BetLeaderboardTrackingPm() : EndedCompetitionTracker("BetLeaderboard", "BetLeaderboard") {}
 
-    // Returns null if none is waiting.
+    // Removes the first leaderboard from the list and returns it. Returns null if the list is empty.
     Ref<BetLeaderboardLogin> removeEarliestEndedLeaderboard();
     // Tells the server that the player has seen the result, so that it pays the prize. Returns the request, with which
     // the prize can be credited.

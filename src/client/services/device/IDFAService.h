@@ -9,7 +9,7 @@ class IDFAService : public Object {
     CLASS()
 public:
     virtual void init();
-    // Null until it is known.
+    // The id by which advertisers know the phone. Null until it is known.
     PROPERTY virtual Text advertisingId() { return _deviceId; }
 
     HANDLES void onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessage> message);

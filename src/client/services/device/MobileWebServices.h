@@ -8,7 +8,7 @@ class ITask;
 // Information about the device on which the application runs.
 class IDeviceService : public Interface {
     INTERFACE()
-    // Null if the device has no id.
+    // Returns the device's id, or null if it has none.
     virtual Text uniqueId() = 0;
     virtual Ref<ConnectionType> connectionType() = 0;
     // The place of the keyboard on the screen, in pixels.

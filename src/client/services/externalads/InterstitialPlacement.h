@@ -8,6 +8,6 @@ class InterstitialPlacement : public Enum {
 public:
     static Constant<InterstitialPlacement> DefaultInterstitial, LoginToAppInterstitial, LoginToRoomInterstitial,
         CollectPeriodicBonusInterstitial, BackToLobbyInterstitial;
-    // Throws an error if the name is unknown.
+    // Returns the placement with this name. Throws an error if there is none.
     static Ref<InterstitialPlacement> fromString(Text name);
 };

@@ -32,7 +32,7 @@ public:
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
-    // Returns false if the network has no advert. Otherwise, onEnded() is called later.
+    // Starts to show the advert. Returns false if the network has none. Otherwise, onEnded() is called later.
     virtual bool startShowing() = 0;
     void onEnded(bool wasShown) { end(true, wasShown); }
 

@@ -4,7 +4,7 @@
 
 class ITask;
 
-// The result of a request to friends.
+// The result of a request that the player has sent to Facebook friends.
 class FacebookRecipientsResult : public Object {
     CLASS()
 public:
@@ -19,7 +19,7 @@ class IFacebookShareService : public Interface {
     INTERFACE()
     virtual void shareOnWall(
         Text imageUrl, Text title, Text description, Function<void()> onCompleteFunction = nullptr) = 0;
-    // The signal is dispatched once, whatever the result is.
+    // Sends a request to these friends. onCompleteSignal is dispatched once, whatever the result is.
     virtual void sendRequestToRecipients(Ref<List<Text>> toFbUserIds, Text message, Text title,
         Ref<Signal<Ref<FacebookRecipientsResult>>> onCompleteSignal) = 0;
     virtual void postOGUnlockSlot(Text roomName, Text roomVisualName) = 0;
@@ -29,7 +29,8 @@ class IFacebookShareService : public Interface {
 // The player's Facebook account and friends.
 class IFacebookService : public Interface {
     INTERFACE()
-    // Null if the player isn't logged in. The token is sent to the game server, but must never appear in a log.
+    // The token of the player's Facebook login. Null if the player isn't logged in. The token is sent to the game
+    // server, but must never appear in a log.
     PROPERTY virtual Text accessToken() = 0;
     // Returns whether the player is connected in this run of the application.
     virtual bool isUserConnected() = 0;
@@ -53,6 +54,6 @@ class IFacebookService : public Interface {
 class FacebookService : public Object {
     CLASS()
 public:
-    // Each start of the application creates a new one.
+    // The current service. Each start of the application creates a new one.
     static inline Ref<IFacebookService> instance;
 };

@@ -8,7 +8,7 @@ class Room;
 class OpenGraphManager : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The object that belongs to the application's context. Null while there is no context.
     static inline Ref<OpenGraphManager> instance;
 
     void postPlaySlot(Ref<Room>) {}

@@ -12,7 +12,8 @@ public:
     ApplicationLoginResponseMessage(Ref<ApplicationLoginResponse> response, bool firstLogin, bool userIdChanged);
 
     static inline Ref<ApplicationLoginResponseMessage> Current;
-    // Used by models that must handle the answer in a certain order. All others handle it as a message of the context.
+    // The signal for models that must handle the login's answer in a certain order. All other models receive the answer
+    // as a message of the context.
     PROPERTY static Ref<SubscriberSignal> responseSignal();
 
     PROPERTY Ref<ApplicationLoginResponse> response() const { return _response; }
@@ -24,7 +25,7 @@ private:
     bool _firstLogin, _userIdChanged;
 };
 
-// Each handler has a name. They are called in the order of the names in the list, not in the order of their
+// A signal whose handlers have names. It calls them in the order of a fixed list of names, not in the order of their
 // registration.
 class SubscriberSignal : public Object {
     CLASS()

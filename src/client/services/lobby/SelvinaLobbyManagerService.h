@@ -17,7 +17,7 @@ class ISelvinaLobbyManager : public Interface {
 class SelvinaLobbyManagerService : public Object {
     CLASS()
 public:
-    // The manager that was created last. It isn't kept alive by this.
+    // The lobby's manager that was created last. This is a weak reference, which doesn't keep the manager alive.
     PROPERTY static Ref<ISelvinaLobbyManager> instance() { return as<ISelvinaLobbyManager>(_instance.get()); }
     PROPERTY static void setInstance(Ref<ISelvinaLobbyManager> manager) { _instance = Ref(manager.object()); }
 

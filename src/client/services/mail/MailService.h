@@ -5,7 +5,7 @@ class IMailService : public Interface {
     INTERFACE()
     // Prepares a mail to the developers.
     virtual void sendLogFile() = 0;
-    // The origin says where in the application the player has asked for help.
+    // Prepares a mail to the support team. The origin says where in the application the player has asked for help.
     virtual void sendSupportMail(Text origin = nullptr) = 0;
 };
 

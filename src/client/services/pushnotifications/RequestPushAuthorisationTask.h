@@ -18,7 +18,7 @@ class RequestPushAuthorisationTask : public AbstractTask {
     CLASS()
 public:
     explicit RequestPushAuthorisationTask(bool displayInternalPopup) : _displayInternalPopup(displayInternalPopup) {}
-    // Returns null if this is not the time to ask.
+    // Returns a task that asks the player, or null if this is not the time to ask.
     static Ref<RequestPushAuthorisationTask> getTask();
     PROPERTY static Ref<MobilePushNotificationsService> service();
 

@@ -9,7 +9,7 @@ class RateUsPopup;
 class RateUsTask : public AbstractTask {
     CLASS()
 public:
-    // Returns null if this is not the time to ask.
+    // Returns a task that asks the player, or null if this is not the time to ask.
     static Ref<RateUsTask> getTask();
 
 protected:

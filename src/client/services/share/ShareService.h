@@ -14,7 +14,7 @@ class IShareService : public Interface {
 class ShareService : public Object {
     CLASS()
 public:
-    // Null until the game controller sets it.
+    // The service for sharing texts. Null until the game controller sets it.
     static inline Ref<IShareService> instance;
 };
 

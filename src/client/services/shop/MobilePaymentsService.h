@@ -12,7 +12,7 @@ class MobilePaymentTask;
 class MobilePaymentsService : public StorePaymentsService {
     CLASS()
 public:
-    // Null until a service has been started.
+    // The running service. Null until a service has been started.
     static inline Ref<MobilePaymentsService> instance;
     // How many times a failed set-up is repeated.
     static constexpr int MAX_SETUP_TRIES = 5;
@@ -52,7 +52,7 @@ private:
     void stopListeningToPurchases();
     void takePendingPurchases(PhoneStore::Purchases purchases);
 
-    // Returns null if a script prevents the task from being created.
+    // Creates the task for a purchase. Returns null if a script prevents this.
     Ref<MobilePaymentTask> createPurchaseTask();
     void completePaymentWithError(Ref<PaymentAttempt> attempt, Text code, Text description);
 

@@ -10,7 +10,8 @@ class PaymentSuccessMessage : public Object {
 public:
     PaymentSuccessMessage(double productOfferId, double paymentId, double vipScore, double newUserBalance,
         Ref<List<Ref<MiniGameData>>> miniGameDatas, Ref<Array> paymentExtraDatas, int duration);
-    // startTime is when the purchase began, in milliseconds since the application has started.
+    // Creates the message from the server's response. startTime is when the purchase began, in milliseconds since the
+    // application has started.
     static Ref<PaymentSuccessMessage> of(double productOfferId, Ref<MobilePurchaseResponse> response, int startTime);
 
     // The call that has paid. The message is created while its answer is processed.

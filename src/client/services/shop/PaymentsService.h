@@ -6,8 +6,8 @@
 class PaymentsService : public Object {
     CLASS()
 public:
-    // Null until the game controller has chosen a store. In production it stays null if there is no store, or if
-    // payments are switched off.
+    // The service for the store that the game controller has chosen. In production it stays null if there is no store,
+    // or if payments are switched off.
     static inline Ref<IMobilePaymentsService> instance;
 
     // Notifies all listeners that a purchase has failed. The attempt may be null.

@@ -19,7 +19,7 @@ public:
     // The id of the offer.
     SENT double productId;
     SENT Text storeProductId, transactionReceipt, transactionId, source;
-    // 0 if the player is in the lobby.
+    // The id of the player's room; 0 if the player is in the lobby.
     SENT double roomIdOrLobby;
     SENT Text origin;
 };

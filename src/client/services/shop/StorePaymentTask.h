@@ -18,14 +18,14 @@ public:
         : productOfferId(productOfferId), dynamicAssetId(dynamicAssetId), roomId(roomId), assetName(assetName)
     {
     }
-    // Uses the room that the player is in.
+    // Returns the text for a purchase of this offer in the room that the player is in.
     static Text toDeveloperPayload(double productOfferId, double dynamicAssetId, Text assetName);
-    // Missing parts are NaN or null.
+    // Reads the payload from its text. Missing parts are NaN or null.
     static Ref<PurchaseDeveloperPayload> fromDeveloperPayload(Text text);
     Text generateDeveloperPayload() const;
 
     const double productOfferId, dynamicAssetId;
-    // 0 if the player was in the lobby.
+    // The room in which the purchase was made; 0 if the player was in the lobby.
     const double roomId;
     const Text assetName;
 };
@@ -86,7 +86,7 @@ protected:
     Ref<RedshiftEvent> event(Text name) const;
     static void count(Ref<RedshiftEvent> event);
 
-    // Null for a purchase that an earlier run has left.
+    // The player's attempt to buy something. Null for a purchase that an earlier run of the application has left.
     Ref<PaymentAttempt> attempt;
 
 private:

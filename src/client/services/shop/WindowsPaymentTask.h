@@ -4,8 +4,8 @@
 #include "services/shop/StorePaymentTask.h"
 
 // A single purchase in the store of Windows, which provides neither a receipt nor a transaction id. So that the server
-// doesn't credit the same purchase twice, the device saves an id for it. The server gets it as "purchaseId" in the
-// appendix. The device also saves that the server has accepted the purchase.
+// doesn't credit the same purchase twice, the device saves an id for it and sends it as the additional value
+// "purchaseId". The device also saves that the server has accepted the purchase.
 class WindowsPaymentTask : public StorePaymentTask {
     CLASS()
 public:

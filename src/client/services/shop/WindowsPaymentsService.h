@@ -7,7 +7,7 @@
 class WindowsPaymentsService : public StorePaymentsService {
     CLASS()
 public:
-    // Null until a service has been started.
+    // The running service. Null until a service has been started.
     static inline Ref<WindowsPaymentsService> instance;
 
     void init(Ref<List<Text>> ids) override;

@@ -15,7 +15,8 @@ class SlotRoomCommand : public Object {
     CLASS()
 public:
     static constexpr const char* FACADE = "roomFacade";
-    // Set by the slot machine's model. It is called last, even if another recipient of the answer has failed.
+    // Called with the response to a spin after all other recipients, even if one of them has failed. Set by the slot
+    // machine's model.
     static inline Function<void(Ref<SpinResponse>)> onSpinResponseDispatchedToAllMessageHandlers;
 
     // The endpoint for spins in the current room.
@@ -36,7 +37,7 @@ private:
     void takeUnseenWins(SpinResponse& response);
 
     const bool _isFullSpin;
-    // Null unless a call is waiting for its answer.
+    // The call that is waiting for the server's answer, or null.
     Ref<OrvixRPC> _call;
     Ref<SpinResponse> _queuedResponse;
     // The extra data of spins that needed no call. The next call sends them.

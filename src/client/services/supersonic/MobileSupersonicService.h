@@ -48,6 +48,6 @@ private:
     void onInterstitialShowFailed(Text data);
 
     bool _videosAvailable = false;
-    // Set from the request until the video closes.
+    // The video that the player has requested. Null when it has closed.
     Ref<RewardedVideoShowing> _showing;
 };

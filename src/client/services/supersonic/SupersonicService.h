@@ -15,6 +15,6 @@ class ISupersonicService : public Interface {
 class SupersonicService : public Object {
     CLASS()
 public:
-    // Null until a script starts the network.
+    // The service for the second advert network. Null until a script starts the network.
     static inline Ref<ISupersonicService> instance;
 };

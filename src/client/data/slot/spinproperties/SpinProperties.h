@@ -18,7 +18,7 @@ public:
     // The speed is in pixels per frame, the duration in seconds.
     RECEIVED double targetSpeed = 0, duration = 0, postDelay = 0;
     Ref<EasingMethod> easeMethod;
-    // Null if there are no parameters.
+    // The parameters of the easing method. Null if there are none.
     Ref<List<double>> easeParams;
 
     // Returns the easing for a tween. Without a method it is a sine curve that starts slowly.
@@ -54,7 +54,7 @@ public:
     Ref<SpinPropertiesStopDelays> stopDelays;
     Ref<List<Ref<SpinSpeedChanger>>> spinSpeedChangers;
 
-    // Returns null if there is no such speed changer.
+    // Returns the speed changer with this name, or null if there is none.
     Ref<SpinSpeedChanger> getSpinSpeedChanger(Text name);
     // Returns a copy that has its own speed changers, but shares the lists of delays.
     Ref<SpinProperties> clone() const;

@@ -6,7 +6,7 @@
 class LogRequest : public CommandRequestMessage {
     CLASS()
 public:
-    // Set when the request is sent.
+    // The player's id and name. They are set when the request is sent.
     SENT double userId = 0;
     SENT Text userName;
 };

@@ -24,7 +24,7 @@ public:
     RealTimeLogger();
 
     void processLine(Text line);
-    // If the logger is running already, only the player's id changes.
+    // Starts to send the log for the player with this id. If the logger is running already, only the id changes.
     virtual void start(double userId);
     // Sends everything that is waiting at once, without waiting for the answers.
     void flush();

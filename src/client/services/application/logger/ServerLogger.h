@@ -6,7 +6,7 @@
 class ServerLogger : public Object {
     CLASS()
 public:
-    // Set while the application's context exists, otherwise null.
+    // The object that belongs to the application's context. Null while there is no context.
     static inline Ref<ServerLogger> instance;
 
     virtual void log(Ref<LogRequest> logRequest) { dispatchMessage(logRequest); }

@@ -21,7 +21,8 @@ public:
     void addRequestExtraData(Ref<SpinRequestExtraData> data) { requestExtraDataList->push(data); }
 
     double userId, roomId, totalBet;
-    // If there is no tournament, its id is -1. If there is no rara jackpot, its id is 0.
+    // The tournament and the rara jackpot in which the spin takes part. The ids are -1 without a tournament, and 0
+    // without a jackpot.
     double tournamentId, raraJackpotId;
     const int levelNumberBeforeSpin;
     const Ref<List<double>> fireJackpotIds;
