@@ -45,10 +45,10 @@ public:
     static Ref<AnimatedBitmap2> createAnimatedBitmap(Text fqdn);
     static Ref<Object> createInstance(Text fqdn);
     static Ref<Texture> getTexture(Text fqdn);
-    // Returns null if there is no such sound.
+    // Returns the sound with this linkage name, or null if there is none.
     static Ref<IRaraPakSound> getRaraPakSound(Text fqdn);
     static Ref<class Sound> getSound(Text fqdn);
-    // Returns null if the sound can't be played. Never throws an error.
+    // Plays the sound with this linkage name. Returns null if it can't be played. Never throws an error.
     static Ref<SoundDefinition> playSoundSafely(Text soundFqdn);
 
     // These functions return a list of all packages for the log.

@@ -6,7 +6,7 @@
 class IRevizozirSignalService : public Interface {
     INTERFACE()
     virtual Text signalServiceName() = 0;
-    // Returns null if there is no signal for the event.
+    // Returns the signal for this event, or null if there is none.
     virtual Ref<SignalBase> getEventSignal(Text event) = 0;
 };
 
@@ -27,7 +27,8 @@ public:
 
     void registerService(Ref<IRevizozirSignalService> service);
     void unRegisterService(Ref<IRevizozirSignalService> service) { _services->remove(service); }
-    // Returns null if there is no such service. If two services have the same name, the one registered first is used.
+    // Returns the signal of a service for this event. Returns null if there is no such service. If two services have
+    // the same name, the one registered first is used.
     Ref<SignalBase> getServiceSignal(Text serviceName, Text event);
 
 private:

@@ -31,7 +31,7 @@ public:
     RECEIVED Text joinPopupPakUrl, endPopupPakUrl, roomPakUrl, lobbyPakUrl;
     RECEIVED int maxPlayers = 0;
 
-    // Returns null if there is no bet level with exactly that bet.
+    // Returns the bet level with exactly this bet, or null if there is none.
     Ref<AceTournamentBetLevelDefinition> getBetLevelByJoinBet(double joinBet) const;
     Ref<AceTournamentFlyingObjectDefinition> getFlyingObjectByProgramName(Text programName) const;
     // Sets whether the player has a free entry at the first bet level. The other levels stay as they are.
@@ -83,7 +83,7 @@ public:
     bool isEnded() const;
     PROPERTY Ref<AceTournamentStatus> tournamentStatus() const;
 
-    // Returns null if the player is not in the tournament.
+    // Returns the current player's data, or null if the player is not in the tournament.
     Ref<AceTournamentPlayerData> getAppUser() const;
     Ref<AceTournamentPlayerData> getPlayer(double userId) const;
     void clearFlyingObjects() { newFlyingObjects = nullptr; }

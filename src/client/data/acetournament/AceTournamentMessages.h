@@ -27,7 +27,7 @@ class AceTournamentJoinResponse : public BaseOrvixRPCObject {
 public:
     RECEIVED double definitionId = 0;
     RECEIVED Ref<AceTournamentJoinStatus> joinStatus;
-    // Null if the player could not join.
+    // The tournament that the player has joined. Null if the player could not join.
     RECEIVED Ref<AceTournamentData> tournamentData;
     // Whether the player has a free entry left at this bet.
     RECEIVED bool hasFreeEntry = false;

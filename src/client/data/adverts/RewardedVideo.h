@@ -2,15 +2,15 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// The places at which the player is offered a video for a reward. A rule for "AllPlacements" limits the videos of all
-// places together.
+// The places in the game that offer the player a video for a reward. "AllPlacements" stands for all of them together,
+// so that their total number of videos can be limited.
 class RewardedVideoPlacement : public Enum {
     CLASS()
 public:
     static Constant<RewardedVideoPlacement> PeriodicBonus, InsufficientFundsPopup, ApplicationPopup, Default,
         AllPlacements;
     static Ref<RewardedVideoPlacement> from(Text name) { return constantNamed<RewardedVideoPlacement>(name); }
-    // Returns the place for a dynamic asset of this type, "Default" for all other types.
+    // Returns the place with the same name as this type of dynamic asset. Returns "Default" if there is none.
     static Ref<RewardedVideoPlacement> fromDynamicAssetType(Text typeName)
     {
         for (auto& place : {PeriodicBonus, InsufficientFundsPopup, ApplicationPopup})
@@ -28,7 +28,7 @@ public:
     RECEIVED Ref<RewardedVideoPlacement> placement;
     RECEIVED int maxImpressionsPerTimePeriod = 0;
     RECEIVED double timePeriodInMins = 0;
-    // The least time between two videos.
+    // The least time between two videos, in minutes.
     RECEIVED double maxDisplayFrequencyInMins = 0;
 };
 
@@ -38,7 +38,7 @@ class RewardedVideoAppearance : public Object {
 public:
     RewardedVideoAppearance(double time, Ref<RewardedVideoPlacement> placement) : time(time), placement(placement) {}
 
-    // Throws an error if the place is unknown.
+    // Reads a stored video from JSON. Throws an error if the place is unknown.
     static Ref<RewardedVideoAppearance> fromJSONObject(Ref<JSONObject> json)
     {
         return make<RewardedVideoAppearance>(

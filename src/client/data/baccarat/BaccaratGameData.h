@@ -53,7 +53,8 @@ public:
     // The number of the player's latest action that the server has accepted.
     RECEIVED int actionRevision = 0;
 
-    // Never sent by the server, because betting ends for all players at the same time.
+    // The time at which betting ends for this player. The server never sends it, because betting ends for all players
+    // at the same time.
     double betEndTime = NaN;
 
     // These functions return the sum of all amounts that the player has bet on this group, and the sum of the wins.
@@ -90,7 +91,7 @@ public:
 
     Ref<BaccaratGamePlayerData> getPlayer(double playerId) const;
     Ref<BaccaratGamePlayerData> getPlayerAtSeat(int seatNumber) const;
-    // Returns null if the player has left the table.
+    // Returns the data of the current player, or null if the player has left the table.
     virtual Ref<BaccaratGamePlayerData> getAppUser() const;
 
     Ref<Enum> status() const override { return gameStatus; }

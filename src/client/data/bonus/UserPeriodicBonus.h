@@ -38,7 +38,7 @@ class PeriodicBonusClaimRequest : public BaseOrvixRPCObject {
 class PeriodicBonusClaimResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // The next bonus.
+    // The bonus that the player can claim next.
     RECEIVED Ref<UserPeriodicBonus> periodicBonus;
     RECEIVED double newUserBalance = 0;
     RECEIVED Ref<PeriodicBonusGift> gift;

@@ -42,7 +42,7 @@ public:
     RECEIVED double attackPower = 0;
 };
 
-// A description of the buddy's strength for the player.
+// The name and the description of a buddy's special strength, as the player sees them.
 class BuddyPower : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -74,11 +74,11 @@ public:
 class Buddy : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Returns null if there is no team or no such buddy.
+    // Returns the buddy with this name in the player's team. Returns null if there is no team or no such buddy.
     static Ref<Buddy> getBuddy(Text programName);
     // Returns the buddy who leads the team's current challenge.
     static Ref<Buddy> getLeadingBuddy();
-    // Returns an empty clip if the package with the photos is not loaded.
+    // Creates the buddy's profile photo. Returns an empty clip if the package with the photos is not loaded.
     static Ref<DisplayObject> createProfilePhotoForBuddy(Text programName);
 
     RECEIVED Text id;
@@ -103,14 +103,14 @@ public:
     RECEIVED int attackCards = 0;
     // The attack power for each number of attack cards, in ascending order.
     RECEIVED Ref<List<Ref<BuddyAttackCardsLevel>>> attackCardsLevels;
-    // Returns null if the buddy has reached the highest level.
+    // The next level of attack power. Null if the buddy has reached the highest one.
     PROPERTY Ref<BuddyAttackCardsLevel> nextAttackCardsLevel() const;
     // Gives attack cards to the buddy. Returns whether the cards have made the buddy stronger.
     bool addAttackCards(int cards);
 
     // ---- Artwork ----
     RECEIVED Text animationPakUrl;
-    // Returns null if the package is not loaded.
+    // Creates the clip in which the buddy is animated. Returns null if the package is not loaded.
     Ref<RaraClip> createAnimationClip() const;
     Text getSnagBackgroundPakUrl() const { return chapterPakUrl("snag-background"); }
     Text getPopupBackgroundPakUrl() const { return chapterPakUrl("popup-background"); }

@@ -41,7 +41,7 @@ public:
     RECEIVED Ref<List<Ref<BuddyEnemyWave>>> waves;
     RECEIVED Ref<List<Ref<DefeatedEnemy>>> defeatedEnemies;
 
-    // Returns null if all enemies are defeated.
+    // The enemy that the player has to defeat now. Null if all enemies are defeated.
     PROPERTY Ref<BuddyEnemyWave> currentWave() const;
     PROPERTY int wavesDefeated() const { return currentWaveState().first; }
     // The health that the current enemy has left.
@@ -131,7 +131,7 @@ public:
     // Set if the latest spin has completed the challenge.
     RECEIVED Ref<BuddyChallengeLevelUp> levelUpData;
 
-    // Returns null if the challenge has no such goal.
+    // Returns the goal to defeat enemies, or null if the challenge has none.
     Ref<EnemyBuddyGoal> getEnemyGoal() const;
     bool unlocksCardsPage(Text programName) const
     {

@@ -18,7 +18,7 @@ public:
     BuddyTeamChapter(int minChallengeLevel, Ref<Buddy> buddy);
 
     const int minChallengeLevel;
-    // Null if the buddy is not in the team.
+    // The buddy who leads the chapter. Null if the buddy is not in the team.
     const Ref<Buddy> buddy;
 };
 
@@ -109,7 +109,7 @@ public:
     void updateChallengeOnLevelUp(int levelNumber) { setChallengeLevel(levelNumber); }
     // Raises the level by one. Unlike setChallengeLevel, this doesn't change the value for the artwork.
     void incrementChallengeLevel() { ++_challengeLevel; }
-    // Returns null if there is no challenge for the current level.
+    // The challenge for the current level. Null if there is none.
     PROPERTY Ref<BuddyChallenge> currentChallenge() const;
     const Ref<Signal<>> levelUp = make<Signal<>>();
 
@@ -131,7 +131,7 @@ public:
 
     // ---- Lucky cards ----
     RECEIVED double cardsStickerAlbumId = 0;
-    // Returns 0 if no challenge unlocks cards.
+    // The number of the first challenge that unlocks a page of lucky cards; 0 if there is none.
     PROPERTY int firstCardPageUnlockLevel() const;
     // Returns the pages in the order in which the challenges unlock them.
     Ref<List<Ref<StickerAlbumPage>>> getCardsPages(Ref<StickerAlbum> album) const;

@@ -21,7 +21,7 @@ public:
     bool isCoins() const { return programName == "Coins"; }
     bool isEnergy() const { return programName == "Energy"; }
     bool isGems() const { return programName == "Gems"; }
-    // Prices in this currency are in dollars, but the player pays in coins.
+    // Whether this is the currency whose prices are in dollars, although the player pays in coins.
     bool isCoinsFromDollars() const { return programName == "CoinsFromDollars"; }
 
     PROPERTY double balance();
@@ -40,7 +40,8 @@ public:
     RECEIVED Text programName;
     RECEIVED double amount = 0;
 
-    // The name's upper and lower case doesn't matter. If there is no such currency, these functions return null and 0.
+    // These functions find a currency in the list by its name, in upper or lower case. If it isn't there, they return
+    // null and 0.
     static Ref<CurrencyData> findByProgramName(Ref<List<Ref<CurrencyData>>> list, Text programName);
     static double getAmountByProgramName(Ref<List<Ref<CurrencyData>>> list, Text programName);
 };

@@ -6,7 +6,7 @@
 class DailyBonusDay : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // Starts at 1.
+    // The number of the day in the series, starting at 1.
     RECEIVED int dayNumber = 0;
     RECEIVED double amount = 0;
 };

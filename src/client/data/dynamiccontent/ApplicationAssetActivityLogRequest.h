@@ -15,7 +15,7 @@ public:
     SENT Text assetType, assetName;
     SENT Ref<List<double>> productOfferIds;
     SENT Ref<List<Text>> matchingProperties;
-    // -1 if the player has not chosen an offer.
+    // The offer that the player has chosen; -1 if there is none.
     SENT double chosenProductOfferId = -1;
     SENT int chosenProductOfferIndex = 0;
     SENT double paymentId = -1;

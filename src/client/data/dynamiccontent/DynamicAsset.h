@@ -67,10 +67,11 @@ public:
     PROPERTY Ref<List<Text>> pakNames() const { return make<List<Text>>(std::initializer_list<Text>{url}); }
     // The packages to load before the asset is shown, including those that the offers need.
     PROPERTY Ref<List<Text>> pakNamesForPreload() const;
-    // Returns null if the package is not loaded.
+    // The asset's package. Null if it is not loaded.
     PROPERTY Ref<RaraPak> raraPak() const;
     PROPERTY bool isPakMediaLoaded() const;
-    // hasRaraClip() and createRaraClip() throw an error if the package is not loaded.
+    // hasRaraClip() and createRaraClip() look for a clip in the asset's package. They throw an error if the package is
+    // not loaded.
     bool hasRaraClip(Text linkageName) const;
     virtual Ref<RaraClip> createRaraClip(Text linkageName);
     virtual Ref<DynamicAssetDecorator> decorate(Ref<RaraClip> clip);

@@ -16,7 +16,7 @@ class DynamicAssetDecorator : public Object {
 public:
     static constexpr const char* CLIENT_PROPERTY_NAME = "$DynamicAssetDecorator";
 
-    // Stores the decorator in a property of the clip.
+    // Creates the decorator for a clip, and stores it in a property of the clip.
     DynamicAssetDecorator(Ref<DynamicAsset> dynamicAsset, Ref<RaraClip> component);
     // Creates a decorator for the clip. Unlike DynamicAsset::decorate, this doesn't include the steps for special kinds
     // of assets.
@@ -48,7 +48,7 @@ public:
     PROPERTY Ref<TabbedPane> tabbedPane();
     // The helper that shows the offers in the clip, or the latest one if there are several.
     PROPERTY Ref<ProductOffersViewHelper> productOffersViewHelper() const { return _productOffersViewHelper; }
-    // All offers of the asset share this session.
+    // The purchase session that all offers of the asset share.
     PROPERTY Ref<PurchaseSession> purchaseSession();
 
 private:

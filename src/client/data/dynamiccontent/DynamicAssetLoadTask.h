@@ -8,8 +8,8 @@ class DynamicAssetLoadTask : public RaraPakAvailabilityTask {
     CLASS()
 public:
     DynamicAssetLoadTask(Text url, Ref<AvailabilityLevel> level) : RaraPakAvailabilityTask(url, level) {}
-    // Returns an ordinary task if the package doesn't belong to a dynamic asset or if it replaces one of the
-    // application's own.
+    // Creates a task that loads this package. It is an ordinary task if the package doesn't belong to a dynamic asset
+    // or if it replaces one of the application's own.
     static Ref<RaraPakAvailabilityTask> createFor(Text url, Ref<AvailabilityLevel> level);
 
     void dispatchError(Text failureText = "") override;

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// What the player has done with a dynamic asset.
+// What the player has done with a dynamic asset, such as a sale: seen it, clicked on an offer, or bought it.
 class ApplicationAssetActivityType : public Enum {
     CLASS()
 public:
@@ -14,7 +14,8 @@ public:
     }
 };
 
-// Tells the analysts when the player sees a dynamic asset, clicks on an offer and buys it.
+// Follows the player from seeing the offers of a dynamic asset, such as a sale, to buying one of them. Reports each
+// step to the analysts.
 class PurchaseSession : public Object {
     CLASS()
 public:
@@ -24,7 +25,7 @@ public:
     const Text name, assetType;
     const double assetId;
     const Text assetSessionId;
-    // The same list as in the asset, not a copy.
+    // The ids of the asset's offers. This is the asset's own list, not a copy.
     const Ref<List<double>> productOfferIds;
     const Ref<List<Text>> matchingProperties;
     PROPERTY Text origin() const { return name + "_" + assetId; }

@@ -13,7 +13,7 @@ public:
     static Constant<FeatureBarLocation> TOP_LEFT, TOP_RIGHT, BOTTOM_LEFT, BOTTOM_RIGHT;
 
     static Ref<List<Ref<FeatureBarLocation>>> values() { return constantsOf<FeatureBarLocation>(); }
-    // Returns null for unknown names.
+    // Returns the corner with this name, or null if there is none.
     static Ref<FeatureBarLocation> fromString(Text text)
     {
         return firstIn(values(), [&](const Enum& location) { return location.name() == text; });

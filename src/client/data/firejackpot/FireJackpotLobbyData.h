@@ -7,7 +7,7 @@ class ProgressiveJackpotData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text model;
-    // Has the form "….JACKPOT.REWARD", with the program names of the fire jackpot and of the reward.
+    // The jackpot's id in the form "….JACKPOT.REWARD", with the program names of the fire jackpot and of the reward.
     RECEIVED Text id;
     RECEIVED double prizeAmount = 0;
     RECEIVED Text rewardProgramName;
@@ -32,7 +32,7 @@ public:
     RECEIVED Text lobbyPakUrl;
     RECEIVED int lobbyPakPriority = 0;
     RECEIVED Text lobbyGeneralIndicatorPakUrl;
-    // Negative if the jackpot doesn't end.
+    // The time at which the jackpot ends. Negative if it doesn't end.
     RECEIVED double endTime = 0;
     RECEIVED double highestJackpotTotalBetSeedFactor = 0, highestJackpotWinSoFar = 0;
     RECEIVED Ref<List<Ref<ProgressiveJackpotData>>> progressiveJackpots;

@@ -49,7 +49,7 @@ public:
     RECEIVED double prizePool = 0;
 
     bool containsRoom(double roomId) const { return roomIds && roomIds->contains(roomId); }
-    // Rooms that the lobby doesn't know are treated as locked.
+    // Puts the rooms that the player has unlocked before the others. Rooms that the lobby doesn't know count as locked.
     void sortRoomIdsByUnlockedFirst();
 };
 

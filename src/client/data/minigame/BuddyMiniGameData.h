@@ -76,7 +76,7 @@ public:
     RECEIVED Text pakUrl;
     RECEIVED Text buddyProgramName;
     RECEIVED Ref<Buddy> buddy;
-    // Set if the buddy could not be unlocked.
+    // The reason why the buddy could not be unlocked. Null if there was no error.
     RECEIVED Text error;
 
     bool hasError() const { return !error.isNull(); }
@@ -109,7 +109,7 @@ public:
     RECEIVED Ref<MiniGameData> prizedMiniGame;
     RECEIVED double consolationCoins = 0;
 
-    // The player loses if both buddies are equally strong.
+    // Whether the player's buddy is stronger than the other one. The player loses if both are equally strong.
     PROPERTY bool isPlayerWin() const;
     Ref<List<Text>> pakUrls() override;
     double winAmount() override { return 0; }

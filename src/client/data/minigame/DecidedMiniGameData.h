@@ -48,7 +48,7 @@ public:
     RECEIVED Ref<List<Ref<InstantPayoutPrize>>> prizes;
     RECEIVED Ref<List<Ref<MiniGameSessionData>>> prizedMiniGameSessionDatas;
 
-    // These functions return null if there is no prize at the index.
+    // The prize that the player wins, and the name of its artwork. Both are null if there is no such prize.
     PROPERTY Ref<InstantPayoutPrize> winningPrize() const;
     PROPERTY Text prizeProgramName() const;
     bool winsMiniGame() const;
@@ -65,13 +65,14 @@ public:
     // The prize of each spin, including the extra spins that the player wins.
     RECEIVED Ref<List<double>> winningPrizeIds;
     RECEIVED Ref<List<Ref<MiniGameSessionData>>> prizedMiniGameSessionDatas;
-    // The multiplier is already included in the win.
+    // The factor that has multiplied the win. The amount of the win already includes it.
     RECEIVED int multiplier = 0;
 
-    // If there is no such spin, these functions return null and -1.
+    // These functions return the prize of a spin, and its position in the list of prizes. If there is no such spin,
+    // they return null and -1.
     Ref<PrizeWheelPrize> getWinningPrizeBySpinIndex(int spinIndex) const;
     int getWinningPrizeIndexBySpinIndex(int spinIndex) const;
-    // Returns null if none of the spins wins a mini-game.
+    // Returns the mini-game that the player wins on the wheel, or null if there is none.
     Ref<MiniGameSessionData> wonSession() const;
 };
 
@@ -106,13 +107,13 @@ public:
     RECEIVED double value = 0;
     RECEIVED Ref<MiniGameSessionData> prizedMiniGameSessionData;
 
-    // Returns null if there is no such symbol.
+    // Returns the symbol with this name, or null if there is none.
     Ref<ScratchCardSymbolDefinition> getSymbolDefinitionByName(Text name) const;
     Ref<ScratchCardSymbolDefinition> getWinningSymbolDefinition() const
     {
         return getSymbolDefinitionByName(winningSymbol);
     }
-    // Returns null if the winning symbol is not a mini-game.
+    // Returns the mini-game that the player wins with the card, or null if there is none.
     Ref<MiniGameSessionData> wonSession() const;
 };
 
@@ -158,6 +159,6 @@ public:
     RECEIVED_AS("pickPrizes") Ref<List<Ref<PickAndWinPrize>>> prizes;
     RECEIVED int symbolCountToWinMiniGame = 0;
 
-    // Returns null if the player doesn't find enough symbols to win the mini-game.
+    // Returns the mini-game that the player wins, or null if the player doesn't find enough symbols for it.
     Ref<MiniGameSessionData> wonSession() const;
 };

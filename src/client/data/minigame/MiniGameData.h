@@ -56,7 +56,7 @@ protected:
     static Ref<List<Text>> onlyPak(Text pakUrl);
 };
 
-// Used if there is no mini-game.
+// Stands for a missing mini-game.
 class EmptyMiniGameData : public MiniGameData {
     CLASS()
 public:

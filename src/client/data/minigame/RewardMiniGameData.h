@@ -18,8 +18,8 @@ class CurrencyAwardMiniGameData : public MiniGameData {
     CLASS()
 public:
     RECEIVED Text pakUrl;
-    // Whole numbers. The player sees the first one, but receives the second one, which can be lower if the currency has
-    // a limit.
+    // The amount that the player sees, and the amount that the player receives, which can be lower if the currency has
+    // a limit. Both are whole numbers.
     RECEIVED double awardedAmount = 0;
     RECEIVED double actualAwardedAmount = 0;
     RECEIVED double newBalance = 0;
@@ -71,17 +71,17 @@ public:
     double winAmount() override { return 0; }
 };
 
-// Adds an entry to a feature bar.
+// A reward that adds an entry to a feature bar, which is a group of buttons in a corner of the screen.
 class FeatureBarMiniGameData : public MiniGameData {
     CLASS()
 public:
-    // The package of the popup that announces the entry.
+    // The package of the popup that announces the new entry of the feature bar.
     RECEIVED Text pakUrl;
     RECEIVED Text featureBarEntryPakUrl;
     RECEIVED Ref<FeatureBarLocation> location;
     RECEIVED Ref<DynamicAsset> dynamicAsset;
     RECEIVED bool openPopupOnActivation = false;
-    // 0 if the entry stays for an unlimited time.
+    // How long the entry stays in the feature bar; 0 if there is no limit.
     RECEIVED int durationMillis = 0;
     RECEIVED Ref<List<Ref<ProductOffer>>> productOffers;
 

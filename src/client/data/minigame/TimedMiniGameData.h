@@ -90,7 +90,8 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 
 private:
-    // Each value is followed by its weight.
+    // The possible points for a tap and for a hit by time. In both lists, each number of points is followed by its
+    // weight.
     RECEIVED_AS("playerPointsPerClick") Ref<List<int>> _tapWeights;
     RECEIVED_AS("timedHitPointsPerHit") Ref<List<int>> _timedHitWeights;
 };

@@ -6,7 +6,7 @@ class TriviaQuestion : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text question;
-    // The first answer is the correct one.
+    // The possible answers. The first one is the correct one.
     RECEIVED Ref<List<Text>> answers;
     RECEIVED Text category;
 };
@@ -16,7 +16,8 @@ class TriviaQuestionLevel : public BaseOrvixRPCObject {
 public:
     RECEIVED Ref<List<Ref<TriviaQuestion>>> triviaQuestions;
     RECEIVED double prize = 0;
-    // Only used to load the package in advance. The player receives the game with the response to the answer.
+    // A mini-game that the player can win. It is only used to load the package in advance, because the server sends the
+    // game itself with the response to the answer.
     RECEIVED Ref<MiniGameSessionData> miniGame;
 };
 
@@ -24,7 +25,7 @@ public:
 class TriviaPowerUpTier : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // "replace" or "discard".
+    // The name of the power-up: "replace" or "discard".
     RECEIVED Text powerUp;
     RECEIVED double points = 0;
 };
@@ -49,9 +50,9 @@ class TriviaQuestionAnsweredRequest : public BaseOrvixRPCObject {
 public:
     SENT double miniGameId = 0;
     SENT int levelIndex = 0;
-    // "Correct", "Wrong" or "TimeUp".
+    // The result of the answer: "Correct", "Wrong" or "TimeUp".
     SENT Text answerType;
-    // "Replace", "Discard" or null.
+    // The power-up that the player has used: "Replace", "Discard" or null.
     SENT Text powerUp;
     SENT double powerUpPoints = NaN;
     SENT double answerTimeMillis = NaN;

@@ -13,7 +13,7 @@ public:
                     payFactor10Appearances = 0, payFactor11Appearances = 0, payFactor12Appearances = 0,
                     payFactor13Appearances = 0, payFactor14Appearances = 0, payFactor15Appearances = 0;
 
-    // Throws an error if the number is not between 1 and 15.
+    // Returns the payout for this number of appearances. Throws an error if the number is not between 1 and 15.
     double getPayFactorForAppearances(int appearances) const;
 };
 
@@ -25,6 +25,6 @@ public:
     RECEIVED Text name;
 
     Ref<List<Ref<PayTableSymbol>>> getSymbols();
-    // Expects the payTableIdentifier of a symbol. Returns null if the symbol has no payouts.
+    // Returns the payouts of a symbol, or null if it has none. The name is the symbol's payTableIdentifier.
     Ref<PayTableSymbol> getPayTableSymbol(Text name);
 };

@@ -11,7 +11,7 @@ public:
     static Constant<PromotionClaimStatus> GoodToClaim, FailNotExist, FailExpired, FailPromotionAvailableOnlyForWeb,
         FailPromotionAvailableOnlyForMobile, AlreadyClaimed;
 
-    // Returns null for null and throws an error for unknown names.
+    // Returns the status with this name, or null if the name is null. Throws an error for unknown names.
     static Ref<PromotionClaimStatus> fromString(Text name) { return constantNamed<PromotionClaimStatus>(name); }
     static Text toString_(Ref<PromotionClaimStatus> status) { return status ? status->name() : nullptr; }
     // Whether the code exists but can't be used.

@@ -72,7 +72,7 @@ public:
     RECEIVED Text pakUrl;
 
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
-    // Returns 0 if there is no reward.
+    // Returns the coins that the player has won, or 0 if there is no reward.
     double winAmount() override;
 };
 

@@ -27,7 +27,8 @@ public:
 
     PROPERTY double winAmount() const;
     Ref<RouletteBet> getBet(Text betGroup) const;
-    // Throws an error if there is already a bet on this group or if the amount is not positive.
+    // Adds a bet on this group of fields. Throws an error if there is already a bet on it or if the amount is not
+    // positive.
     Ref<RouletteBet> addNewBet(Text betGroup, double betAmount);
     // Replaces the bets. Uses the given list itself instead of a copy, so that several states of the game can share it.
     void updateBets(Ref<List<Ref<RouletteBet>>> list) { bets = list; }
@@ -44,7 +45,7 @@ class RouletteGameData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double gameId = 0, roomId = 0;
-    // Only valid if the game is completed.
+    // The number that has won. Only valid if the game is completed.
     RECEIVED int winningNumber = 0;
     RECEIVED Ref<RouletteGameStatus> gameStatus;
     RECEIVED Ref<List<Ref<RouletteGamePlayerData>>> players;
@@ -59,6 +60,6 @@ public:
 
     Ref<RouletteGamePlayerData> getPlayerById(double userId) const;
     Ref<RouletteGamePlayerData> getPlayerAtSeat(int seatNumber) const;
-    // Returns null if the player has left the table.
+    // Returns the data of the current player, or null if the player has left the table.
     Ref<RouletteGamePlayerData> getAppUser() const;
 };

@@ -27,7 +27,7 @@ public:
 
     SENT Ref<List<Ref<RouletteBet>>> bets;
     SENT int betRevision;
-    // Null while the player can still change the bets.
+    // The reason why the player can't change the bets any more. Null while the player still can.
     Ref<RouletteCompleteBetReason> completeBetReason;
 
     Ref<JSONObject> toJSONObject() override;

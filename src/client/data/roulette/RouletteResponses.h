@@ -47,7 +47,7 @@ class RouletteUpdateBetsResponse : public RouletteGameResponse {
 public:
     RECEIVED Ref<RouletteBetStatus> betStatus;
 
-    // Throws an error if the status is missing.
+    // Returns whether the server has rejected the player's bets. Throws an error if the status is missing.
     bool isPlayerBetsRejected() const
     {
         if (!betStatus)

@@ -22,7 +22,7 @@ public:
 
     RECEIVED double id = 0;
     RECEIVED Text code;
-    // In dollars or, if the offer has a currency, in that currency.
+    // The price in dollars or, if the offer has a currency of the game, in that currency.
     RECEIVED_AS("price") double rawPrice = 0;
     RECEIVED double currencyId = 0;
     RECEIVED double appStorePrice = 0;
@@ -40,7 +40,7 @@ public:
     // The price that the player sees, and the currency next to it.
     PROPERTY double price();
     PROPERTY Text currencyCode();
-    // Returns null if the player doesn't pay with a currency of the game.
+    // The currency of the game with which the player pays. Null if there is none.
     PROPERTY Ref<Currency> currency() const;
 
     PROPERTY double coinsToAward() { return computeCoinsToAward(couponAffected); }

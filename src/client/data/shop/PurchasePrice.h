@@ -33,7 +33,8 @@ class PaymentExtraData : public BaseOrvixRPCObject {
     CLASS()
 };
 
-// The appendix "challengeDatas" contains the challenges in which the purchase has made progress.
+// The challenges in which a purchase has made progress. They are in the additional value "challengeDatas" of this
+// object.
 class PaymentChallengesExtraData : public PaymentExtraData {
     CLASS()
 public:

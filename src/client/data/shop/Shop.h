@@ -8,10 +8,10 @@ class Shop : public BaseOrvixRPCObject {
 public:
     RECEIVED Ref<List<Ref<ProductOffer>>> productOffers = make<List<Ref<ProductOffer>>>();
 
-    // Returns null if there is no such offer.
+    // Returns the offer with this id, or null if there is none.
     virtual Ref<ProductOffer> getProductOffer(double offerId) { return _offersById->get(offerId); }
     Ref<ProductOffer> getProductOfferByStoreProductId(Text storeProductId) const;
-    // Offers whose ids are already in the shop are ignored.
+    // Adds these offers to the shop. Offers whose ids are already in the shop are ignored.
     void addProductOffers(Ref<List<Ref<ProductOffer>>> offers);
 
     // These functions return the ids of all products that the client has to look up in the store.

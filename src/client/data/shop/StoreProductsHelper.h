@@ -34,7 +34,7 @@ public:
 
     void addProductPrice(Ref<StoreProduct> productOfferPrice) { _products->push(productOfferPrice); }
     PROPERTY Ref<List<Ref<StoreProduct>>> products() const { return _products; }
-    // Returns null if the store has not sent the product.
+    // Returns the store's data about the product of this offer. Null if the store has not sent it.
     Ref<StoreProduct> getStoreProduct(Ref<ProductOffer> productOffer) const;
     // Returns the currency of the first product, or null if there are no products.
     Text getCurrencyCode() const { return _products->isEmpty() ? Text() : _products->first()->currencyCode; }

@@ -9,7 +9,7 @@ public:
     RECEIVED double id = 0;
     RECEIVED Text firstName;
     RECEIVED Text profileImageUrl;
-    // The program name of the buddy.
+    // The program name of that player's leading buddy.
     RECEIVED Text leadingBuddy;
 };
 

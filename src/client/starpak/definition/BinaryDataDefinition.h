@@ -8,7 +8,7 @@
 class BinaryDataDefinition : public MediaDefinition {
     CLASS()
 public:
-    // Null after clearBytes().
+    // The bytes themselves. Null after clearBytes().
     PROPERTY Ref<Bytes> bytes() const { return _bytes; }
     PROPERTY void setBytes(Ref<Bytes> bytes) { _bytes = std::move(bytes); }
     // Shares the bytes of the other definition instead of copying them.

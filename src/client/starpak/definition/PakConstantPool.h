@@ -9,7 +9,7 @@ public:
     const Ref<List<Text>> strings = make<List<Text>>();
     const Ref<List<Ref<IRaraPakSerializationObject>>> objects = make<List<Ref<IRaraPakSerializationObject>>>();
 
-    // The records in the pool may refer to its texts, but not to each other.
+    // Reads the pool from the package. Its records may refer to its texts, but not to each other.
     void readConstantPool(Ref<RaraPakInputStream> stream);
     Text getStringById(int index) const { return (*strings)[index]; }
     Ref<IRaraPakSerializationObject> getObjectById(int index) const { return (*objects)[index]; }

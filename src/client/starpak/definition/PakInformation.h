@@ -19,7 +19,7 @@ public:
     Text name;
     Text publishId;
     bool compressed = false;
-    // Null if the compression is unknown.
+    // How the package is compressed. Null if the compression is unknown.
     Ref<PakCompressionType> targetCompression = PakCompressionType::None;
 
     Ref<RaraPakTagId> getPakTagId() override;

@@ -31,7 +31,7 @@ class RaraPak : public Object {
 public:
     RaraPak();
 
-    // Numbers the uploads to the GPU.
+    // The number of the next upload to the GPU. It makes the upload's id unique.
     static inline int RunningId = 0;
     static inline bool AsyncReadSupported = false;
 
@@ -53,7 +53,7 @@ public:
     void readFromBytes(Ref<Bytes> bytes, Ref<PakReadLevel> level, Ref<RaraPakAsyncReadConfig> config = nullptr);
     // Builds the indexes. Must be called after everything has been read and the name has been set.
     void init();
-    // Called by the library. These functions start and stop the package's scripts.
+    // RaraPakLibrary calls these functions to start and stop the package's scripts.
     void onRegister();
     void onRemovedFromLibrary();
     // Destroys the package with all its definitions.
@@ -70,12 +70,13 @@ public:
     // ---- Content ----
 
     PROPERTY Ref<List<Ref<IRaraPakMediaDefinition>>> definitions() const { return _definitions; }
-    // The functions in this section return null if the package doesn't have the item.
+    // These functions find an item of the package by its id or its linkage name. They return null if the package
+    // doesn't have it.
     Ref<IRaraPakMediaDefinition> getDefinition(int id) const;
     PROPERTY Ref<Map<int, Ref<IRaraPakMediaDefinition>>> definitionsById() const { return _definitionsById; }
     Ref<LinkageItem> getLinkageItem(Text linkageName) const;
     bool containsLinkageItem(Text linkageName) const { return bool(getLinkageItem(linkageName)); }
-    // A name that is exported twice is in the list twice.
+    // The linkage names of all exported items. A name that is exported twice is in the list twice.
     PROPERTY Ref<List<Text>> allLinkageNames() const { return _allLinkageNames; }
     Ref<SvmClass> getClassByFQDN(Text linkageName) const;
     // Adds a class. RaraPakLibrary finds it by name only after rebuildLinkageMap().
@@ -90,8 +91,8 @@ public:
     // Returns the paths of the packages that contain the external definitions, without duplicates.
     Ref<List<Text>> getExternalDefinitionPaks() const;
 
-    // These functions create an object from the item with this name. They throw an error if the item is missing or of
-    // another kind.
+    // These functions create a clip or an animated bitmap from the item with this linkage name. They throw an error if
+    // the item is missing or of another kind.
     Ref<RaraClip> createRaraClipInstance(Text linkageName);
     Ref<AnimatedBitmap2> createAnimatedBitmapInstance(Text linkageName);
     // Creates a clip, an animated bitmap, an image, or an object of a script class.
@@ -103,8 +104,8 @@ public:
     PROPERTY void setMediaState(Ref<RaraPakMediaState> state);
     PROPERTY Ref<Signal<Ref<RaraPak>>> mediaStateChanged() const { return _mediaStateChanged; }
 
-    // Returns null while the picture is not on the GPU. Throws an error if the id is not that of a picture, or if the
-    // package's media are not loaded.
+    // Returns the texture of a picture, or null while it is not on the GPU. Throws an error if the id is not that of a
+    // picture, or if the package's media are not loaded.
     Ref<Texture> getTexture(int bitmapId) const;
     Ref<Texture> getTextureByLinkage(Text linkageName) const;
     Text getTextureName(int bitmapId) const { return _textureNames->get(bitmapId); }
@@ -117,10 +118,11 @@ public:
     bool isInGpu() const;
     bool containsImageFormatMismatch() const;
 
-    // These functions upload pictures to the GPU, and return when the pictures are there.
+    // These functions upload the pictures of all texture atlases, or of a single one, to the GPU. They return when the
+    // pictures are there.
     void synchedUploadToGPU(bool skipLazyDefinitions);
     void synchedUploadTextureAtlas(Text atlasName, bool skipLazyDefinitions = true);
-    // These functions release pictures from the GPU or from memory.
+    // These functions release the pictures of one texture atlas, or of all, from the GPU or from memory.
     void disposeTextureAtlas(Text atlasName);
     void disposeAllTexturesFromGPU();
     void disposeAllTexturesFromRAM();
@@ -134,7 +136,7 @@ public:
     PROPERTY Ref<List<Ref<IRaraPakSound>>> sounds() const { return _sounds; }
     PROPERTY Ref<List<Ref<SoundPackageDefinition>>> soundPackages() const { return _soundPackages; }
     Ref<IRaraPakSound> getSoundByLinkage(Text linkageName) const;
-    // Returns null if the sound can't be played. Never throws an error.
+    // Plays a sound of the package. Returns null if the sound can't be played. Never throws an error.
     Ref<SoundDefinition> playSound(Text linkageName);
     Function<void()> playSoundFunction(Text linkageName);
 

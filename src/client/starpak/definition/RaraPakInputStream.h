@@ -10,7 +10,7 @@ class RaraPakVersion;
 class RaraPakInputStream : public Object {
     CLASS()
 public:
-    // Starts at the first byte. The bytes are not copied.
+    // Creates a stream that starts at the first byte. The bytes are not copied.
     explicit RaraPakInputStream(Ref<Bytes> byteArray) : _bytes(std::move(byteArray)) {}
 
     int readByte() { return int8_t(*take(1)); }
@@ -65,7 +65,7 @@ public:
     UNLISTED void countLayers(int layers);
 
     PROPERTY Ref<RaraPakVersion> version() const { return _version; }
-    // Must be called once, before any record is read.
+    // Sets the version of the package's format. Must be called once, before any record is read.
     PROPERTY void setVersion(Ref<RaraPakVersion> version);
     PROPERTY bool supportsTagLength() const { return _major >= 5; }
     UNLISTED int major() const { return _major; }
@@ -77,7 +77,8 @@ public:
     PROPERTY Ref<Map<int, Ref<IRaraPakMediaDefinition>>> definitionsById() const { return _definitionsById; }
 
 private:
-    // Real packages have only a few dozen levels. Each level needs some space on the stack.
+    // How deep records may be nested. Real packages have only a few dozen levels, and each level needs some space on
+    // the stack.
     static constexpr int MOST_NESTING = 200;
 
     struct Nesting {

@@ -44,7 +44,7 @@ public:
     // Stands for a record in the package's constant pool.
     static constexpr int POOL_REFERENCE = 9999;
 
-    // Returns null if the id is unknown. Such a record is skipped.
+    // Returns the kind of record with this id, or null if the id is unknown. Unknown records are skipped.
     static Ref<RaraPakTagId> fromCode(int tagId);
 
     PROPERTY int id() const;

@@ -13,7 +13,7 @@ public:
     // Measures how long it takes to process labels, if it is set.
     static inline Ref<TimedFeatureStats> stats;
 
-    // The table isn't copied, so it must stay in memory.
+    // Adds frame labels and their commands to the table. The rows aren't copied, so they must stay in memory.
     UNLISTED static void addLabels(std::span<const LabelRow> labels);
 
     void injectIfApplicable(Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> definition) override;

@@ -18,9 +18,10 @@ public:
     static Ref<OrvixCommand> fromFrameLabel(Text label);
     explicit ReplaceContentCommand(Text idAndLinkage);
 
-    // pakName is the name of the package in the RaraPakLibrary.
+    // Registers a package of the RaraPakLibrary with this id.
     static void registerPak(Text pakId, Text pakName);
-    // Returns the name of the package. Both functions return null if the id isn't registered.
+    // These functions return the name of the package that is registered with this id, or null. unregisterPak() also
+    // removes the registration.
     static Text unregisterPak(Text pakId);
     static Text getPak(Text pakId);
     PROPERTY static Ref<HashMap> PaksById();

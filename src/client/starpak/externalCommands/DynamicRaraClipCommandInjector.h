@@ -20,7 +20,8 @@ public:
         addPattern(prefix, suffix, nullptr, callback);
     }
     void addContains(Text text, Callback callback) { addPattern(nullptr, nullptr, text, callback); }
-    // A null text matches every label.
+    // Registers the callback for labels that begin with the prefix, end with the suffix, and contain the third text. A
+    // null text matches every label.
     void addPattern(Text prefix, Text suffix, Text contains, Callback callback);
 
     void injectIfApplicable(Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> definition) override;

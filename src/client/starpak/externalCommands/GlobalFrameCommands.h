@@ -18,11 +18,11 @@ private:
     Text _markerKey;
 };
 
-// Finds the clips on the stage that have a global label, and answers for one of them.
+// Lets other clips find a clip on the stage by its global label.
 class GlobalFrameRegistrationHelper : public Object {
     CLASS()
 public:
-    // The client property of the requesting clip that contains the list. The clips with the label add themselves to it.
+    // The client property in which a clip that looks for a global label collects the clips that have it.
     static constexpr const char* TheList = "$rara_clips_with_global_frame_labels";
 
     static Ref<List<Ref<RaraClip>>> collectRaraClipsWithLabel(Ref<RaraClip> requestingClip, Text label);

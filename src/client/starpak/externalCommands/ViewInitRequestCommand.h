@@ -9,12 +9,13 @@
 class ViewInitRequestCommand : public ExternalOrvixCommand {
     CLASS()
 public:
-    // Client properties for up to three words after the name.
+    // The client properties that contain the words after the name in the label, up to three of them.
     static constexpr const char* ARG_0 = "$_Init_Arg_0";
     static constexpr const char* ARG_1 = "$_Init_Arg_1";
     static constexpr const char* ARG_2 = "$_Init_Arg_2";
 
-    // Registrations last until the application restarts.
+    // These functions add and remove the callback for clips with this name in their label. Registrations last until the
+    // application restarts.
     static void register_(Text entityName, Function<void(Ref<RaraClip>)> callback);
     static void unRegister(Text entityName, Function<void(Ref<RaraClip>)> callback);
 

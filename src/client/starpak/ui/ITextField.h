@@ -7,7 +7,7 @@ class ITextField : public Interface {
     INTERFACE()
     PROPERTY virtual const Text& name() const = 0;
     PROPERTY virtual Text text() const = 0;
-    // Null sets an empty text.
+    // Sets the text. Null sets an empty text.
     PROPERTY virtual void setText(Text text) = 0;
     // Dispatched when the text has changed.
     PROPERTY virtual Ref<Signal<>> changed() = 0;

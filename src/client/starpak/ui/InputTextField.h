@@ -6,8 +6,8 @@
 #include "starpak/definition/text/TextDefinitions.h"
 #include "starpak/ui/ITextField.h"
 
-// A text field that the player can edit. The clip only shows its background. After install(), a field of the native
-// layer lies above it while it is on the stage.
+// A text field that the player can edit. The clip only shows its background. After install(), the system's own input
+// field (the native field) lies above it while it is on the stage.
 class InputTextField : public Container, public virtual ITextField, public virtual Destroyable {
     CLASS()
 public:
@@ -25,7 +25,7 @@ public:
     void clearText();
 
     void install();
-    // Null until the field is shown for the first time.
+    // The system's own input field. Null until this field is shown for the first time.
     PROPERTY Ref<InputField> nativeTextField() const;
     // Moves the native field above this one. Call it after this field or one of its parents has been moved or scaled.
     // When the screen changes its size, it is called automatically.

@@ -101,7 +101,8 @@ public:
 
     // ---- Client properties: values that art and code store in the clip ----
     void putClientProperty(Text key, Value value);
-    // Returns the default value only if the key is missing, not if its value is null.
+    // Returns the client property with this key. Returns the default value only if the key is missing, not if its value
+    // is null.
     Value getClientProperty(Text key, Value defaultValue = nullptr) const;
     bool containsClientProperty(Text key) const;
     void removeClientProperty(Text key);

@@ -6,7 +6,7 @@
 class TemplateStringHelper : public Object {
     CLASS()
 public:
-    // Returns null if the text has no marker.
+    // Splits the text at its marker. Returns null if it has none.
     static Ref<TemplateStringHelper> create(Text value);
     Text process(Text text) const;
 

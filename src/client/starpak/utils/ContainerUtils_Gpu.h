@@ -13,8 +13,8 @@ public:
     static Ref<DisplayObject> fish(Ref<Container> container, Text instanceName);
     static Ref<DisplayObject> fishSingleComponent(Ref<Container> container, Text instanceName);
     static Ref<DisplayObject> fishSmartTextField(Ref<Container> container, Text instanceName);
-    // Throws an error if the object is not a clip.
+    // Returns the clip with this instance name. Throws an error if the object is not a clip.
     static Ref<RaraClip> fishRaraClip(Ref<Container> container, Text instanceName);
-    // Does nothing if the object is null.
+    // Removes the object from its container. Does nothing if the object is null.
     static void removeFromParent(Ref<DisplayObject> displayObject);
 };

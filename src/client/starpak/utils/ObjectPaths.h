@@ -14,7 +14,7 @@ public:
     // Resolves a text such as "${path}" to the value at that path. Returns any other value unchanged.
     static Value computeVelocityIfPossible(Ref<RaraClip> clip, Value value);
 
-    // Returns null if the object has no member with this name.
+    // Returns the value of the object's member with this name, or null if there is none.
     static Value getMember(Value object, Text memberName, Value source);
     // Returns whether the member calls the function, as "child(coin)" calls "child".
     static bool isFunction(Text member, Text functionName);

@@ -12,7 +12,7 @@ class RaraClipSharedSignal : public Object {
 public:
     // Returns the signal with this name, and creates it on first use.
     static Ref<Signal<Value>> getSignal(Text eventName);
-    // Does nothing if nobody has called getSignal() with this name yet.
+    // Dispatches the signal with this name. Does nothing if nobody has called getSignal() with this name yet.
     static void dispatch(Text eventName, Ref<RaraClip> clip);
     // Dispatches the signal "eventName_Enable" or "eventName_Disable".
     static void dispatchControlsEnabled(Text eventName, bool enabled, Ref<RaraClip> clip = nullptr);

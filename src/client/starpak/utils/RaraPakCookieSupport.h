@@ -7,6 +7,6 @@ class RaraPakCookieSupport : public Object {
     CLASS()
 public:
     PROPERTY static Ref<RaraPakCookieSupport> instance();
-    // Returns null if nothing is saved with this key.
+    // Returns the value that is saved with this key, or null if there is none.
     Value getValue(Text key);
 };

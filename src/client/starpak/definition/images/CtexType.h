@@ -11,7 +11,7 @@ public:
     // The format that the application uses, or null if it doesn't use compressed textures.
     static inline Ref<CtexType> current;
 
-    // Returns null for -1, and throws an error for other unknown codes.
+    // Returns the format with this code. Returns null for -1, and throws an error for other unknown codes.
     static Ref<CtexType> fromCode(int code);
     // Returns the format for "etc1" or "etc2", and null for anything else.
     static Ref<CtexType> fromSuffix(Text suffix);

@@ -44,8 +44,8 @@ public:
     Ref<BinaryDataDefinition> binaryDefinition;
     PROPERTY Ref<TextureAtlasDefinition> textureAtlasDefinition() const { return _definition.get(); }
 
-    // Null while the image isn't on the GPU. The code that uploads the image sets this, and then dispatches
-    // `uploadedToGpu`.
+    // The textures that were created from the image. Null while the image isn't on the GPU. The code that uploads the
+    // image sets this, and then dispatches `uploadedToGpu`.
     Ref<TextureAtlas> textureAtlas;
     bool isInGPU() const { return bool(textureAtlas); }
     PROPERTY Ref<Signal<Ref<TextureAtlasData>>> uploadedToGpu() const { return _uploadedToGpu; }

@@ -26,13 +26,14 @@ public:
 // A sound that a package exports.
 class IRaraPakSound : public virtual LinkageItem {
     INTERFACE()
-    // Returns null if the sound isn't loaded. A sound with several recordings chooses the next one at every call.
+    // Returns the recording to play, or null if the sound isn't loaded. A sound with several recordings chooses the
+    // next one at every call.
     virtual Ref<Sound> getSound() = 0;
     // Returns where the sound should begin, in milliseconds.
     virtual double getStartTime() = 0;
     virtual void disposeSound() = 0;
     virtual void loadFromBytes(bool clearSourceByteArrayOnSuccess) = 0;
-    // Returns null if the sound isn't loaded.
+    // Plays the sound. Returns null if it isn't loaded.
     virtual Ref<SoundDefinition> play(Ref<SoundPlayConfiguration> configuration = nullptr) = 0;
     // Creates the sound without playing it.
     virtual Ref<SoundDefinition> createSoundDefinition() = 0;

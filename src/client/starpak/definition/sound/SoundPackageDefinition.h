@@ -13,7 +13,8 @@ class SoundPlaybackMethod : public Enum {
 public:
     static Constant<SoundPlaybackMethod> Cyclic, Random, RandomNoRepeat;
 
-    // Returns null if the code is unknown. The sound then always plays its first recording.
+    // Returns the method with this code, or null if the code is unknown. The sound then always plays its first
+    // recording.
     static Ref<SoundPlaybackMethod> fromCode(int code) { return constantAt<SoundPlaybackMethod>(code); }
 };
 
@@ -72,7 +73,7 @@ private:
 class SoundPackageDefinition : public MediaDefinition {
     CLASS()
 public:
-    // The sound package can't be found by this name, because it isn't exported.
+    // The name in the package file. The sound package can't be found by it, because it isn't exported.
     Text linkageName;
     Ref<List<Ref<RaraPakSoundDefinition2>>> soundDefinitions = make<List<Ref<RaraPakSoundDefinition2>>>();
 
@@ -88,7 +89,7 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
 
 private:
-    // Returns null if the recording can't be loaded.
+    // Loads a recording. Returns null if that isn't possible.
     Ref<Sound> load(int recording, bool clearSourceByteArrayOnSuccess) const;
 
     Weak<RaraPak> _pak;

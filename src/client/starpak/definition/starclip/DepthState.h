@@ -7,7 +7,7 @@ class DepthState : public Object {
     CLASS()
 public:
     int depth = 0;
-    // Null if the package has no such definition.
+    // What the object shows. Null if the package has no such definition.
     Ref<IRaraPakMediaDefinition> objectDefinition;
     Text instanceName;
     // Identifies the object in all frames that show it. No other object of any clip has the same id.

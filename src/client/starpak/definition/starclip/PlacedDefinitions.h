@@ -23,7 +23,7 @@ public:
     PROPERTY Ref<RaraPak> pak() const { return _pak.get(); }
     Text getResourcePath() override { return resourcePath; }
     Text getExternalLinkageName() override { return externalLinkageName; }
-    // sourcePak is only named in the error if the clip can't be found.
+    // Creates the clip. sourcePak is only named in the error if the clip can't be found.
     Ref<RaraClip> createRaraClip(bool performInit, Ref<RaraPak> sourcePak);
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;
@@ -73,7 +73,7 @@ class MarqueeElementDefinition : public MediaDefinition {
     CLASS()
 public:
     int scrolledObjectDefinitionId = 0;
-    // -1 if it isn't specified.
+    // How fast the object scrolls; -1 if it isn't specified.
     int pixelsPerSecond = -1;
     // How long the object stands still at each end. -1 if it isn't specified.
     int stopDurationMillis = -1;

@@ -16,12 +16,12 @@ class RaraClipPlaceObject : public Object, public virtual RaraClipControlTag {
     CLASS()
 public:
     int depth = 0;
-    // -1 keeps the object that is at this depth.
+    // The id of the definition to show. -1 keeps the object that is at this depth.
     int objectDefinitionId = -1;
     // The definition with this id. The code that reads the step must look it up.
     Ref<IRaraPakMediaDefinition> objectDefinition;
     Text instanceName;
-    // Null and -1 mean that the value of the existing object doesn't change.
+    // The position and look of the object. Null and -1 mean that the value of the existing object doesn't change.
     UNLISTED std::optional<Matrix> matrix;
     Text blendMode;
     int clipDepth = -1;

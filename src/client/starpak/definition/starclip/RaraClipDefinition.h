@@ -24,7 +24,7 @@ public:
 class RaraClipDefinition : public ExportedDefinition {
     CLASS()
 public:
-    // Null until the timeline has been read.
+    // The frames of the clip. Null until the timeline has been read.
     Ref<List<Ref<RaraClipFrame>>> frames;
     // The first frame of each label, and the labels in the order of their frames.
     Ref<Map<Text, int>> frameLabels;
@@ -38,7 +38,8 @@ public:
     // The initial frame that is stored in the package, or -1.
     int initialFrame = -1;
     Ref<ManagedAtlas> managedAtlas;
-    // Null except while the clip is read over several frames of the game.
+    // The position and length of the clip's record in the package. Null except while the clip is read over several
+    // frames of the game.
     Ref<RaraClipDefinitionAsyncReadData> asyncReadData;
 
     PROPERTY Ref<RaraPak> pak() const { return _pak.get(); }
@@ -47,7 +48,7 @@ public:
     Ref<RaraClip> createRaraClip();
 
     bool hasFrameLabel(Text label) const { return frameLabels && frameLabels->has(label); }
-    // Returns -1 if there is no such label.
+    // Returns the first frame with this label, or -1 if there is none.
     int getFrameNumberByLabel(Text label) const { return frameLabels ? frameLabels->get(label, -1) : -1; }
     // Returns the frame that a new clip shows first. If the clip has a frame for each language, it is that of the
     // player's language.

@@ -2,15 +2,16 @@
 
 #include "starpak/definition/starclip/DepthState.h"
 
-// What a clip shows and does in one frame. If nothing has changed since the previous frame, both share their lists.
+// One frame of a clip: the objects that it shows, and the commands that it runs. If nothing has changed since the
+// previous frame, both share their lists.
 class RaraClipFrame : public Object {
     CLASS()
 public:
     // The objects in this frame, from the lowest to the topmost.
     Ref<List<Ref<DepthState>>> layers;
-    // The instance ids of the layers, in the same order.
+    // The instanceId of each object in `layers`, in the same order.
     Ref<List<int>> instanceIds;
-    // These lists are null if the frame has no commands or labels.
+    // The commands that the clip runs in this frame, and the frame's labels. The lists are null if there are none.
     Ref<List<Ref<OrvixCommand>>> commands;
     Ref<List<Text>> labels;
     // The index of the frame, starting with 0.

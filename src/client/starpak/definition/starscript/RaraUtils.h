@@ -8,11 +8,11 @@ class RaraUtils : public Object {
 public:
     // ---- By the qualified name of a class. If both exist, a script's class is used instead of the program's ----
 
-    // Returns null if no package exports such a class.
+    // Returns the script class with this qualified name, or null if no package exports it.
     static Ref<SvmClass> getSvmClass(Text fqdn);
     static Ref<Class> getDefinitionByFQDN(Text fqdn);
-    // Returns the object that the application can use. If a script's class extends one of the application, that is the
-    // object's native part.
+    // Creates an object of this class, and returns the object that the application can use. If a script's class extends
+    // one of the application, that is the object's native part.
     static Ref<Object> createInstance(Text fqdn, Ref<Array> arguments = nullptr);
     static Value getStaticMember(Text fqdn, Text memberName);
     static void setStaticMember(Text fqdn, Text memberName, Value value);

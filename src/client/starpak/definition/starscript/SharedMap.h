@@ -7,20 +7,22 @@
 class SharedMap : public Object {
     CLASS()
 public:
-    // Each of these functions replaces an earlier registration of the same key.
+    // These functions register a getter or a setter for the key. They replace an earlier one for the same key.
     static void registerGet(Text key, AnyFunction getter) { getters()->put(key, getter); }
     static void registerSet(Text key, AnyFunction setter) { setters()->put(key, setter); }
-    // The invoker receives the list of parameters as its only argument.
+    // Registers the function that invoke() calls for the key. It receives the list of parameters as its only argument.
     static void registerInvoke(Text key, AnyFunction invoker) { invokers()->put(key, invoker); }
     // Removes the invoker of this key, even if it isn't the given one.
     static void unRegisterInvoke(Text key, AnyFunction invoker = nullptr);
 
-    // Throws an error if nothing is registered for the key.
+    // Returns the value from the getter for this key. Throws an error if nothing is registered for the key.
     static Value getValue(Text key);
-    // Returns the default value if the getter belongs to a script and fails. The error is reported.
+    // Returns the same as getValue(), but returns the default value if the getter belongs to a script and fails. The
+    // error is reported.
     static Value getValueOr(Text key, Value defaultValue);
     static void setValue(Text key, Value value);
-    // Returns null if nothing is registered for the key, or if the function belongs to a script and fails.
+    // Calls the function for this key and returns its result. Returns null if nothing is registered for the key, or if
+    // the function belongs to a script and fails.
     static Value invoke(Text key, Ref<Array> parameters = nullptr);
 
 private:

@@ -12,13 +12,15 @@ public:
     // Registers all classes that are marked CLASS(scriptable). Called at every start.
     void registerAll() { _allAreRegistered = true; }
     void registerProxyClass(Ref<Class> clazz);
-    // Takes the name of the extended class, with dots. Returns null if scripts can't extend it.
+    // Returns the generated class for a class of the application, whose name is given with dots. Returns null if
+    // scripts can't extend it.
     Ref<Class> getProxyClass(Text fqdn);
     void unregisterProxyClass(Text fqdn) { _proxyClasses->put(fqdn, nullptr); }
 
 private:
     static inline Ref<SvmNativeSuperClassManager> _instance;
-    // Contains null for classes that have been unregistered.
+    // The generated classes by the names of the classes that they extend. Contains null for classes that have been
+    // unregistered.
     Ref<HashMap> _proxyClasses = make<HashMap>();
     UNLISTED bool _allAreRegistered = false;
 };

@@ -8,7 +8,7 @@ class Align : public Enum {
 public:
     static Constant<Align> Left, Right, Center, Top, Bottom;
 
-    // Returns null for -1 and every unknown code.
+    // Returns the alignment with this code. Returns null for -1 and every unknown code.
     static Ref<Align> fromCode(int code) { return constantAt<Align>(code); }
     // Returns the alignment with this name, in upper or lower case, or null if there is none.
     static Ref<Align> fromString(Text text);

@@ -18,7 +18,8 @@ public:
     // The package and the linkage name of the font, for texts without an externalId.
     Text recordedResourcePath;
     Text recordedLinkageName;
-    // If one of these isn't set, the value in the font's own definition is used.
+    // The box, letter spacing and alignment of the text. If one of them isn't set, the value in the font's own
+    // definition is used.
     UNLISTED std::optional<Rectangle> bounds;
     int charSpacing = MISSING_CHAR_SPACING;
     Ref<Align> hAlign;
@@ -30,7 +31,7 @@ public:
     // Returns the path of the package with the font for this language, or for the current language if none is given.
     // Returns null if there is no such font.
     Text createResourcePathString(Text language = nullptr) const;
-    // Looks up the font on first use, and again after refreshData().
+    // These functions look up the font on first use, and again after refreshData().
     Text getResourcePath() override;
     Text getExternalLinkageName() override;
     Ref<OrvixTextFieldDefinition> getDefinition();

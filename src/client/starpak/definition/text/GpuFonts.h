@@ -11,7 +11,8 @@ public:
     static bool isFontRegistered(Text fontName);
     // Returns the registered name for a name or alias. Returns an unknown name unchanged.
     static Text getFontName(Text fontName);
-    // Takes a registered name, not an alias. Returns 0 if the font is unknown.
+    // Returns how far the letters of the font are moved down, or 0 if the font is unknown. Takes a registered name, not
+    // an alias.
     static double getMagicOffset(Text fontName);
     static double getFontOffset(Text fontName) { return getMagicOffset(fontName); }
 };

@@ -12,7 +12,7 @@ public:
 
     void addEntry(Text languageName, Text stringId, Text translation);
     PROPERTY Ref<Map<Text, Ref<Map<Text, Text>>>> strings() const { return _strings; }
-    // Returns null if there is no translation.
+    // Returns the text with this id in the given language, or null if there is no translation.
     Text getString(Text languageName, Text stringId) const;
     // Returns the text for this key in the player's language, with its placeholders filled in.
     Text formatByServerKey(Text serverKey, Ref<Record> data = nullptr);

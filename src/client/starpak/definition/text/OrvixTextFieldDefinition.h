@@ -13,7 +13,7 @@ class Cropper : public Object, public virtual IRaraPakSerializationObject {
 public:
     // The code of the character.
     int code = 0;
-    // In pixels. If the area exceeds the picture, the rest becomes empty space beside the letter.
+    // The area of the letter, in pixels. If it exceeds the picture, the rest becomes empty space beside the letter.
     Rectangle bounds;
     Text name = "";
 

@@ -18,14 +18,14 @@ public:
 class SharedOrvixTextFields : public Object {
     CLASS()
 public:
-    // The configuration has this form: {"fonts": {"title.latin": path}, "languageGroups": {"latin": ["English",
-    // "German"]}}. If it is null, there are no fonts.
+    // Creates the instance from a configuration of this form: {"fonts": {"title.latin": path}, "languageGroups":
+    // {"latin": ["English", "German"]}}. If it is null, there are no fonts.
     static void init(Ref<MapBase> configuration);
-    // Null before init().
+    // The object that contains all shared fonts. Null before init().
     PROPERTY static Ref<SharedOrvixTextFields> instance() { return _instance; }
 
     void registerFont(Text fontKey, Text resourcePath);
-    // Returns null if there is no such font.
+    // Returns the font with this key, or null if there is none.
     Ref<SharedOrvixTextField> getDefinition(Text fontKey) const;
 
 private:

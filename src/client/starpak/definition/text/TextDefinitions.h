@@ -51,7 +51,7 @@ public:
     bool input = false;
 
     void initModel(Ref<RaraPak> pak);
-    // Returns null if there is no translation.
+    // Returns the translation for this key, or null if there is none.
     Text getTranslation(Text localizationKey) const;
     // Returns the translation for this key or, if there is none, the text in the package.
     Text getInitialText(Text localizationKey) const;

@@ -11,7 +11,7 @@ public:
     Text emitter = "";
 
 protected:
-    // Throws an error if the clip has no such emitter.
+    // Returns the emitter in this clip. Throws an error if there is none.
     Ref<ParticleEmitter> emitterOf(Ref<RaraClip> clip) const;
 };
 

@@ -23,7 +23,8 @@ public:
     Text name = "";
     Value value;
 
-    // Returns null if the list is null. If two values have the same name, the later one is used.
+    // Returns the values by their names, or null if the list is null. If two values have the same name, the later one
+    // is used.
     static Ref<Record> toDictionary(Ref<List<Ref<OrvixGetterFunction>>> list);
 
     Ref<RaraPakTagId> getPakTagId() override;

@@ -34,7 +34,7 @@ public:
 private:
     [[noreturn]] void raiseNoTarget(Ref<RaraClip> source) const;
 
-    // Used if the clip doesn't have the frameLabel.
+    // The label to use if the clip doesn't have the frameLabel.
     Text _defaultLabel;
 };
 

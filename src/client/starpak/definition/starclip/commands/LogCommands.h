@@ -18,7 +18,7 @@ class LogCommand : public RecordedCommand {
     CLASS()
 public:
     Text text = "";
-    // "debug", "info", "warn" or "error".
+    // The level of the message: "debug", "info", "warn" or "error".
     Text level = "info";
 
     Ref<RaraPakTagId> getPakTagId() override;

@@ -10,7 +10,7 @@ public:
     ClassType(Text name, bool isPrimitive) : _name(std::move(name)), _isPrimitive(isPrimitive) {}
 
     PROPERTY static Ref<HashMap> AllClasses();
-    // Returns the type "Object" if the name is null.
+    // Returns the type with this name, or the type "Object" if the name is null.
     static Ref<ClassType> getClassType(Text name);
     PROPERTY static Ref<ClassType> Type_Object() { return getClassType("Object"); }
     PROPERTY static Ref<ClassType> Type_String() { return getClassType("String"); }

@@ -16,7 +16,7 @@ public:
     bool isPublic, isStatic, isConstant;
     Text name;
     Ref<ClassType> fieldType;
-    // If it is null, the field starts with the default value of its type.
+    // The initial value. If it is null, the field starts with the default value of its type.
     Ref<Expression> expression;
 
     Value computeInitialValue(Ref<SvmClassInstance> object) const;

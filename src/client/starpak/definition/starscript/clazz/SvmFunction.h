@@ -104,9 +104,10 @@ public:
     Text formatName() const;
     Text formatNameShort() const;
 
-    // The copy has no class until it is added to one.
+    // Returns a copy of the function. The copy has no class until it is added to one.
     Ref<SvmFunction> clone() const;
-    // sourceContext is the call in which an inner function was created, and null for all other functions.
+    // Calls the function. sourceContext is the call in which an inner function was created, and null for all other
+    // functions.
     UNLISTED Value invoke(const Ref<SvmClassInstance>& classInstance,
         const Ref<FunctionInvocationContext>& sourceContext, Values parameterValues);
     void destroy() override;
@@ -117,14 +118,15 @@ public:
             _code = make<FunctionCode>(_parameters, _commands);
         return _code;
     }
-    // Returns null if the function hasn't been called yet.
+    // Returns the compiled code, or null if the function hasn't been called yet.
     UNLISTED const FunctionCode* knownCode() const { return _code.get(); }
 
 private:
     Ref<FunctionCode::Parameters> _parameters = make<FunctionCode::Parameters>();
     Ref<Statements> _commands = make<Statements>();
     Ref<SvmClass> _svmClass;
-    // Calls that are already running continue with the old code.
+    // Discards the compiled code, so that the next call creates it again. Calls that are already running continue with
+    // the old code.
     void replaceCode()
     {
         if (_code)

@@ -40,7 +40,7 @@ class SetCommand : public Command {
     CLASS()
 public:
     Ref<Expression> target, value;
-    // Returns null if the target is not just a name.
+    // Returns the name of the variable, or null if the target is not just a name.
     Text variableName() const;
     UNLISTED void code(Coder& coder) override;
     UNLISTED Value apply(FunctionInvocationContext& context, Values operands) override;

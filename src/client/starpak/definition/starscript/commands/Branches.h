@@ -16,7 +16,7 @@ public:
 class SvmSwitchCase : public Command {
     CLASS()
 public:
-    // Null for the default case.
+    // The value for which the statements run. Null for the default case.
     Ref<Expression> value;
     Ref<Statements> commands = make<Statements>();
     UNLISTED void code(Coder& coder) override;

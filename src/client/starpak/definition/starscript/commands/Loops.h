@@ -26,7 +26,7 @@ class ForLoopCommand : public Command {
     CLASS()
 public:
     Ref<Statements> start = make<Statements>();
-    // If it is null, only a break or return ends the loop.
+    // The loop runs while this is true. If it is null, only a break or return ends the loop.
     Ref<Expression> condition;
     Ref<Statements> step = make<Statements>();
     Ref<Statements> commands = make<Statements>();
@@ -39,7 +39,7 @@ class ForEachCommand : public Command {
     CLASS()
 public:
     Text name;
-    // Null if the variable was declared before the loop.
+    // The type of the loop's variable. Null if the variable was declared before the loop.
     Ref<ClassType> type;
     bool overKeys = false;
     Ref<Expression> collection;

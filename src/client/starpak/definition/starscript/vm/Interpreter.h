@@ -16,22 +16,26 @@ public:
     // ---- All kinds of instructions ----
 
     UNLISTED static Instruction::Step beginStatement, move;
-    // Variables, and names that can refer to anything. readVariable returns the unknown member if the name isn't a
-    // variable. writeItem assigns the next item of a loop to a variable that was declared before the loop.
+    // Instructions for variables, and for names that can refer to anything. readVariable returns Value::unknownMember()
+    // if the name isn't a variable. writeItem assigns the next item of a loop to a variable that was declared before
+    // the loop.
     UNLISTED static Instruction::Step declare, set, increment, readThis, readName, writeName, readVariable, writeItem;
-    // Members. Those with "Own" in their name access members of "this".
+    // Instructions that read, set and remove the members of an object. Those with "Own" in their name access members of
+    // "this".
     UNLISTED static Instruction::Step getOwn, setOwn, getMember, setMember, setSuper, getAt, setAt, removeAt;
-    // Operators. combine can compute all of them.
+    // Instructions that compute operators. combine can compute all of them.
     UNLISTED static Instruction::Step add, subtract, multiply, toNumber, combine;
-    // Calls. callFound calls the function that readVariable has found before the arguments were computed.
+    // Instructions that call functions. callFound calls the function that readVariable has found before the arguments
+    // were computed.
     UNLISTED static Instruction::Step callName, callFound, callOwn, callMember, callSuper, callAt, callValue;
-    // Calls apply() of the statement or expression.
+    // The instruction that calls ScriptNode::apply() of a statement or expression.
     UNLISTED static Instruction::Step apply;
-    // Errors. fail throws one with a message, failMissing one for an expression of an unknown kind.
+    // Instructions that throw errors: fail throws one with a message, failMissing one for an expression of an unknown
+    // kind.
     UNLISTED static Instruction::Step fail, failMissing;
     UNLISTED static Instruction::Step jump, jumpIf, jumpIfLess, jumpIfCombined, nextItem;
-    // The statements in a try run in a separate loop of the interpreter. leave ends this loop, and giveBack returns
-    // from the function.
+    // Instructions for try and return. The statements in a try run in a separate loop of the interpreter. leave ends
+    // this loop, and giveBack returns from the function.
     UNLISTED static Instruction::Step tryAndCatch, tryAndFinish, leave, giveBack;
 
 private:

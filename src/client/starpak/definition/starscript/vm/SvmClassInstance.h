@@ -40,7 +40,8 @@ public:
     UNLISTED Value invokeOverridingFunction(const Text& name, Values parameters) override;
     UNLISTED Value invokeOverridingGetter(const Text& name) override;
     UNLISTED bool invokeOverridingSetter(const Text& name, const Value& value) override;
-    // Throws an error if the class has no such function. The function's result is ignored.
+    // Calls the object's function with this name, and ignores its result. Throws an error if the class has no such
+    // function.
     void invokeFunctionFromNative(Text name, Ref<Array> arguments = nullptr);
     Ref<Callable> getNativeFunctionProxy(Ref<SvmFunctionClosure> closure) { return closure->getNativeFunctionProxy(); }
 
@@ -103,7 +104,8 @@ public:
 private:
     static inline int lastInstanceId = 0;
 
-    // Returns the unknown member if the object itself has no member with this name.
+    // These functions get and set a member of the object itself. ownMember() returns Value::unknownMember() if there is
+    // none with this name.
     Value ownMember(const SvmClass::Named& named);
     bool setOwnMember(const SvmClass::Named& named, const Value& value);
     // Returns the static members that the calling script can use without the name of a class.

@@ -6,7 +6,7 @@
 // application.
 class SvmError : public Error {
 public:
-    // Must be created before the script stack changes.
+    // Creates an error with the current stack trace. So it must be created before the script stack changes.
     explicit SvmError(Text message = nullptr, int id = 0, const Error* cause = nullptr);
     Text getStackTrace() const { return stackText(); }
 

@@ -7,13 +7,14 @@
 class SvmFunctionClosure final : public Callable {
     CLASS()
 public:
-    // The source context is the call in which an inner function was created. Other functions have none.
+    // Connects the function with its object. The source context is the call in which an inner function was created.
+    // Other functions have none.
     SvmFunctionClosure(Ref<SvmFunction> svmFunction, Ref<SvmClassInstance> classInstance,
         Ref<FunctionInvocationContext> sourceInvocationContext = nullptr);
 
     // The value of a parameter that the application hasn't passed.
     static constexpr const char* UNUSED_PARAMETER = "###_UnusedParameter_...._|_identified_summer_will_you_return|_###";
-    // The application can't call functions with more parameters.
+    // The largest number of parameters of a function that the application can call.
     static constexpr int MOST_PARAMETERS = 7;
 
     const Ref<SvmFunction> svmFunction;

@@ -35,7 +35,8 @@ class SvmStackTrace : public Object {
 public:
     static constexpr int STACK_SIZE = 500;
 
-    // These functions throw an error if the stack is full.
+    // These functions add an entry to the script stack, or remove the last one. They throw an error if the stack is
+    // full.
     static void add(Ref<SvmFunction> function) { push(SvmStackFrameType::FunctionFrame).function = function.get(); }
     static void addMarker(Ref<SvmStackFrameType> markerType);
     static void remove()

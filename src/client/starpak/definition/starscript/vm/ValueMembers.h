@@ -7,7 +7,7 @@
 class ValueMembers {
 public:
     static Value get(FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache);
-    // Returns null if the object is not a Record, or has no such member.
+    // Returns the member with this name in a Record. Returns null if the object is not a Record, or has no such member.
     static const Value* findInRecord(const Value& object, const Text& name);
     static void set(
         FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache, Value value);
