@@ -59,8 +59,8 @@ protected:
 private:
     void logChange(Text what, Ref<RoomContextBean> bean);
 
-    // False if a script has kept the objects from the context. Then nothing was injected into them, and they don't
-    // start.
+    // Whether the objects were given to the room's context. If a script has prevented this, nothing was injected into
+    // them, and they don't start.
     bool _areBeansHandedOver = false;
     const Ref<List<Ref<RoomContextBean>>> _beans = make<List<Ref<RoomContextBean>>>();
 };

@@ -39,7 +39,8 @@ public:
 
     static bool hasLinkage(Text linkageName) { return bool(packageOf(linkageName)); }
     static bool containsLinkage(Text fqdn) { return hasLinkage(fqdn); }
-    // Returns null if there is no such item.
+    // These functions find an item of any package by its linkage name, or create an object from it. If there is no such
+    // item, getDefinition() returns null, and the others throw an error.
     static Ref<LinkageItem> getDefinition(Text fqdn);
     static Ref<RaraClip> createRaraClip(Text fqdn);
     static Ref<AnimatedBitmap2> createAnimatedBitmap(Text fqdn);

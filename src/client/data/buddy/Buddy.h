@@ -88,7 +88,7 @@ public:
     RECEIVED int unlockOrDiscoverLevel = 0;
     RECEIVED Ref<BuddyType> buddyType;
     RECEIVED bool unlocked = false;
-    // Set while the buddy is frozen because another player has struck it.
+    // Who has frozen the buddy, and the price for reviving it. Null if the buddy isn't frozen.
     RECEIVED Ref<FreezeData> freezeData;
     RECEIVED Ref<BuddyPower> power;
     RECEIVED Ref<List<Ref<BuddyAccessory>>> accessories;

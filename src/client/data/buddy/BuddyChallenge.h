@@ -128,7 +128,7 @@ public:
     RECEIVED Ref<List<Text>> levelUpUnlockedCardsPages;
     // The mini-game that the player has won with the latest spin.
     RECEIVED Ref<MiniGameData> miniGame;
-    // Set if the latest spin has completed the challenge.
+    // The rewards and the next challenge. Set only if the latest spin has completed this one.
     RECEIVED Ref<BuddyChallengeLevelUp> levelUpData;
 
     // Returns the goal to defeat enemies, or null if the challenge has none.

@@ -61,7 +61,7 @@ public:
     RECEIVED bool newVersion = false;
     RECEIVED Ref<List<Ref<ChallengeCycleData>>> cycles;
     RECEIVED Ref<ChallengeType> challengeType;
-    // -1 if the challenge doesn't end.
+    // The time at which the challenge ends; -1 if it doesn't end.
     RECEIVED double endTime = 0;
     RECEIVED bool parallelGoals = false;
     RECEIVED Ref<MiniGameData> miniGameData;
@@ -137,7 +137,7 @@ public:
     RECEIVED Ref<ChallengeGroup> challengeGroup;
 };
 
-// Only scripts use these three classes.
+// Asks for the data of a single challenge. Only scripts use this class and the two below.
 class ChallengeDataRequest : public BaseOrvixRPCObject {
     CLASS()
 public:

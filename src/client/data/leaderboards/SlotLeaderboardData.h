@@ -53,7 +53,7 @@ class SlotLeaderboardDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
-    // -1 if the server has not sent this definition.
+    // The latest prize pool that the server has sent; -1 if it has not sent any.
     RECEIVED double lastKnownPrizePool = -1;
     RECEIVED Text name;
     RECEIVED Ref<List<double>> roomIds;

@@ -106,7 +106,7 @@ public:
     RECEIVED Ref<List<Ref<LobbyPage>>> pages;
 };
 
-// Only scripts use this part of the login response.
+// A part of the login response that only scripts use.
 class LobbyLayoutEntry : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -50,7 +50,8 @@ class MatchInvitation : public BaseOrvixRPCObject, public virtual IRequestAware 
 public:
     RECEIVED double id = 0;
     RECEIVED Ref<MatchInvitationStatus> status;
-    // If the invitation is approved, this contains the match and the player's balance without the entry fee.
+    // The state of the room if the invitation is approved. It contains the match and the player's balance without the
+    // entry fee.
     RECEIVED Ref<RoomState> roomState;
     // The request to which this is the response.
     Ref<BaseOrvixRPCObject> request;

@@ -130,7 +130,7 @@ public:
     RECEIVED Text pakUrl;
     RECEIVED Ref<BuddyStrikeFriend> victim;
     RECEIVED Ref<List<Ref<BuddyStrikeBuddy>>> attackedMirtaz;
-    // Other players whom the player can attack instead.
+    // The players whom the player can attack instead, for revenge or from the list of friends.
     RECEIVED Ref<List<Ref<BuddyStrikeFriend>>> revengeList;
     RECEIVED Ref<List<Ref<BuddyStrikeFriend>>> appFriends;
     RECEIVED Text prizedMiniGamePakUrl;

@@ -34,7 +34,7 @@ public:
     RECEIVED Text onStageViewId;
     RECEIVED Text loadingMessageId;
     RECEIVED_AS("postMiniGameDynamicAsset") Ref<DynamicAsset> postMiniGamePopup;
-    // These offers are added to the shop when the game starts.
+    // Offers that are added to the shop when the game starts.
     RECEIVED Ref<List<Ref<ProductOffer>>> postMiniGameProductOffers;
 
     // The part of the application that has started the game.

@@ -11,7 +11,7 @@ class TimeProgressiveJackpot : public BaseOrvixRPCObject {
 public:
     RECEIVED double id = 0;
     RECEIVED double startTime = 0;
-    // In dollars: the amount at the start time, and how much it grows.
+    // The jackpot's amount at the start time, and how much it grows in each second, in dollars.
     RECEIVED double seed = 0;
     RECEIVED double incrementPerSecond = 0;
     RECEIVED Text programName;

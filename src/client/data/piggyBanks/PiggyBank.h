@@ -3,7 +3,7 @@
 #include "GameClock.h"
 #include "data/minigame/MiniGameData.h"
 
-// For a limited time, a booster lets more coins flow into a piggy bank and raises its limit.
+// A booster for a piggy bank. For a limited time, it lets more coins flow into the bank and raises its limit.
 class PiggyBankBooster : public BaseOrvixRPCObject {
     CLASS()
 public:

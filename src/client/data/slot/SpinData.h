@@ -7,7 +7,7 @@ class SpinData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double totalBet = 0, winSoFar = 0;
-    // 1 for the first spin, which the player has paid for.
+    // The number of the spin: 1 for the one that the player has paid for, and more for respins.
     RECEIVED int spinCount = 0;
     RECEIVED Ref<SpinResult> spinResult;
     RECEIVED bool respinRequired = false;

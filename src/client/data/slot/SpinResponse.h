@@ -20,7 +20,8 @@ class TournamentData;
 class SpinResponse : public BaseOrvixRPCObject, public virtual MessageForAll {
     CLASS()
 public:
-    // If set, this list replaces all spin properties of the room.
+    // The new properties for the movement of the reels. If the list is set, it replaces all spin properties of the
+    // room.
     RECEIVED Ref<List<Ref<SpinProperties>>> spinPropertiesList;
     RECEIVED Ref<RoomState> roomState;
     RECEIVED Ref<TournamentData> tournamentData;

@@ -110,7 +110,7 @@ public:
     Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::GenericSpinResultFeature; }
 };
 
-// Contains several features. SpinResult doesn't search them when it looks for a name.
+// A feature that consists of several others. SpinResult doesn't search them when it looks for a name.
 class MultiGenericSpinResultFeature : public SpinResultFeature {
     CLASS()
 public:
@@ -132,7 +132,8 @@ public:
     Ref<SymbolLocations> getOldStickWilds() const { return oldStickWilds; }
     Ref<SymbolLocations> getNewStickWilds() const { return newStickWilds; }
     Ref<SymbolLocations> getAllStickyWilds() const;
-    // These lists contain one entry for each position, so reels can appear several times.
+    // These functions return the reels of the sticky wilds, with one entry for each position. So a reel can appear
+    // several times.
     Ref<List<int>> getNewStickReels() const;
     Ref<List<int>> getAllStickReels() const;
     Ref<SymbolLocations> getNewStickWildsOnReel(int reelNumber) const;

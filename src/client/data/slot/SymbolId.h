@@ -70,12 +70,12 @@ public:
     Ref<Dimension> getMatrixSize() const;
     int getMatrixWidth() const;
     int getMatrixHeight() const;
-    // These functions throw an error if the symbol is not a matrix symbol. getMatrixSymbol returns null if the symbol
-    // doesn't cover the position.
+    // These functions return the parts of a symbol that covers several positions (a matrix symbol). They throw an error
+    // for other symbols. getMatrixSymbol returns null if the symbol doesn't cover the position.
     static Ref<SymbolId> getMatrixSymbol(Ref<SymbolId> target, int reel, int line);
     Ref<List<Ref<SymbolId>>> getAllMatrixSymbols() const;
-    // These functions return the part of a matrix symbol above or below this one, or null at its edge. Other symbols
-    // return themselves.
+    // These functions return the part above or below this one, if the symbol covers several positions (a matrix
+    // symbol). At its edge, they return null. Other symbols return themselves.
     Ref<SymbolId> getCellAbove();
     Ref<SymbolId> getCellBelow();
     bool isFirstLineCell() const { return _matrixY == 0; }

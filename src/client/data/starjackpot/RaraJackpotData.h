@@ -78,7 +78,7 @@ public:
 class RaraJackpotDataRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // If the jackpot's id is 0, the server returns the current jackpot of the room.
+    // Asks for the jackpot with this id or, if the id is 0, for the current jackpot of the room.
     explicit RaraJackpotDataRequest(double roomId = 0, double raraJackpotId = 0)
         : roomId(roomId), raraJackpotId(raraJackpotId)
     {

@@ -34,7 +34,7 @@ public:
     RECEIVED Text programName;
     RECEIVED double roomId = 0;
     RECEIVED int totalSpins = 0, maxDurationInSecs = 0;
-    // These prizes are not multiplied by the factor for the player's level.
+    // The prizes for the ranks. They are not multiplied by the factor for the player's level.
     RECEIVED Ref<List<Ref<TournamentPrizeDefinition>>> prizes;
     RECEIVED Ref<List<Ref<TournamentLevelDefinition>>> levelDefinitions;
     // The tournament in which the player takes part; 0 if there is none.
@@ -49,7 +49,8 @@ public:
     PROPERTY double prizePool() const { return _prizePool * getMultiplier(); }
     PROPERTY double topPrize() const { return _topPrize * getMultiplier(); }
     PROPERTY double entryFee() const { return _entryFee * getMultiplier(); }
-    // For "SitAndGo" tournaments this is the number of places, for others the number of players who have joined.
+    // The number of players. For "SitAndGo" tournaments this is the number of places, for others how many players have
+    // joined.
     PROPERTY int playersCount() const;
 
     // Updates the data of the player's tournament. If the expiry time is NaN, the old one stays.

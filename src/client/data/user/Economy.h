@@ -31,8 +31,8 @@ public:
     PROPERTY double bonusPayout() const { return _bonusPayout * levelUpBonusMultiplier; }
 };
 
-// Contains the levels and the value of money in the game. The server sends more levels when the player comes near the
-// last one.
+// The rules of the game's economy: the XP levels, and how many coins a dollar is worth. The server sends more levels
+// when the player comes near the last one.
 class Economy : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -39,7 +39,7 @@ public:
     RECEIVED Text country;
     RECEIVED Text statusLine;
 
-    // Set for a Facebook friend who has not installed the game.
+    // The id for inviting a Facebook friend who has not installed the game.
     Text fbInvitableId;
     bool facebookFriend = false;
 

@@ -36,7 +36,7 @@ class VideoPokerDealResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<VideoPokerDealData> dealData;
-    // Contains the player's score and balance after the deal.
+    // The player's data after the deal, with the new score and balance.
     RECEIVED Ref<BasicUser> user;
     RECEIVED Ref<List<Ref<PiggyBankSpinData>>> piggyBanks;
 };

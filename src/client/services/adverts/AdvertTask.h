@@ -14,7 +14,8 @@ public:
     // Starts to load the advert. Further calls do nothing.
     void load();
     PROPERTY bool loaded() const { return _loadedAt >= 0; }
-    // Returns false if the advert is over or too old. Returns true while it is loading or on the screen.
+    // Returns whether the advert can be shown. This is also true while it is loading or on the screen, but not when it
+    // is over or too old.
     bool canShowVideo() const;
     void destroy() override;
 

@@ -13,8 +13,8 @@ class IExternalAdsService : public Interface {
     // Returns a task that shows an advert on the full screen, if the server has scheduled one for this event and the
     // network has one. The task never fails.
     virtual Ref<ITask> getShowInterstitialTask(Ref<InterstitialEvent> event) = 0;
-    // These functions start the first and the second network. The second one is only used if the first one wasn't
-    // started.
+    // These functions start the game's first and second advert network. The second one is only used if the first one
+    // wasn't started.
     virtual void initAdMob() = 0;
     virtual void initIronSource() = 0;
 };
@@ -25,7 +25,7 @@ public:
     static inline Ref<IExternalAdsService> instance;
 };
 
-// Used on devices without adverts.
+// A service for devices without adverts.
 class DummyExternalAdsService : public Object, public virtual IExternalAdsService {
     CLASS()
 public:

@@ -12,7 +12,7 @@ class SlotLeaderboardCommand : public Object {
     CLASS()
 public:
     static constexpr const char* FACADE = "slotLeaderboardFacade";
-    // This object is dispatched instead of an answer if a request for the standings fails.
+    // A response that stands for a failure. It is dispatched when a request for the standings fails.
     PROPERTY static Ref<SlotLeaderboardDataResponse> LeaderboardsSummaryRequest_RpcError();
 
     HANDLES void onLeaderboardsSummaryRequest(Ref<SlotLeaderboardDataRequest> request);

@@ -18,7 +18,7 @@ public:
 
     // Returns the status that the phone reports, or null if it is unknown.
     Text authorisationStatus();
-    // Android needs no permission.
+    // Returns whether the game may send notifications. Android needs no permission for this.
     bool isPushAuthorized();
     // Lets the system ask the player to allow notifications.
     void requestAuthorisation();

@@ -28,7 +28,7 @@ public:
     virtual void launchFacebookPage(Text pageId, Text pageName) = 0;
 };
 
-// Used on computers, which have no dialog for sharing.
+// The service for computers, which have no dialog for sharing. It only opens the game's page on Facebook.
 class WebShareService : public BaseShareService {
     CLASS()
 public:

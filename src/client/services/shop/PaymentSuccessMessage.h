@@ -14,11 +14,11 @@ public:
     // application has started.
     static Ref<PaymentSuccessMessage> of(double productOfferId, Ref<MobilePurchaseResponse> response, int startTime);
 
-    // The call that has paid. The message is created while its answer is processed.
+    // The times of the server call that has confirmed the purchase.
     UNLISTED CallTimes callTimes() const { return _call; }
 
     const double productOfferId, paymentId, vipScore, newUserBalance;
-    // Doesn't contain any EmptyMiniGameData.
+    // The mini-games and other rewards of the purchase, without any EmptyMiniGameData.
     const Ref<List<Ref<MiniGameData>>> miniGameDatas;
     const Ref<Array> paymentExtraDatas;
     // Dispatched when the player has seen everything that follows the purchase. This can happen at once, so a late
@@ -32,8 +32,8 @@ public:
     }
     // How long the purchase took, in milliseconds.
     const int duration;
-    // True if an earlier run of the application has left this purchase. The player's balance may already include its
-    // coins.
+    // Whether an earlier run of the application has left this purchase. The player's balance may then already include
+    // its coins.
     bool mayBeCreditedAlready = false;
 
 private:

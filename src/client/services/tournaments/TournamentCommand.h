@@ -14,7 +14,7 @@ class TournamentCommand : public Object {
     CLASS()
 public:
     static constexpr const char* FACADE = "orvixTournamentFacade";
-    // This object is dispatched instead of an answer if a request for the standings fails.
+    // A response that stands for a failure. It is dispatched when a request for the standings fails.
     PROPERTY static Ref<TournamentDataResponse> TournamentsSummaryRequest_RpcError();
 
     HANDLES void onJoinTournamentRequest(Ref<JoinTournamentRequest> request);

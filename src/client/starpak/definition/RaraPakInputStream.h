@@ -50,7 +50,8 @@ public:
     Ref<IRaraPakSerializationObject> readOptionalStreamer() { return readBoolean() ? readStreamer() : nullptr; }
     // Reads a list of records. Those of unknown kinds are left out.
     Ref<List<Ref<IRaraPakSerializationObject>>> readStreamers();
-    // These functions accept records of one type, and throw an error for others.
+    // These functions read one record or a list of records of the type T. They throw an error if the package contains
+    // another type.
     template <class T> Ref<T> readRecord(bool async = false) { return checked<T>(readStreamer(async)); }
     template <class T> Ref<List<Ref<T>>> readRecords();
 

@@ -437,7 +437,7 @@ struct RecordLayouts {
     template <class Io> static void of(Io& io, StopEmitterCommand& r) { io("emitter", r.emitter); }
     template <class Io> static void of(Io& io, PauseEmitterCommand& r) { io("emitter", r.emitter); }
     template <class Io> static void of(Io& io, ResumeEmitterCommand& r) { io("emitter", r.emitter); }
-    // These records have no fields.
+    // The layouts of records without any fields.
     template <class Io> static void of(Io&, RaraClipShowFrame&) {}
     template <class Io> static void of(Io&, NoOpCommand&) {}
     template <class Io> static void of(Io&, TerminateCodeBlockCommand&) {}

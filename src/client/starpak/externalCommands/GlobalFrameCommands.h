@@ -33,7 +33,7 @@ public:
 private:
     void onLookup(Ref<RaraClip> requestingClip);
 
-    // Weak, because the clip owns this object.
+    // The clip that has the label. The reference is weak, because the clip owns this object.
     Weak<RaraClip> _clip;
 };
 

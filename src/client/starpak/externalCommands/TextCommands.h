@@ -7,7 +7,7 @@
 class TemplateTextCommand : public ExternalOrvixCommand {
     CLASS()
 public:
-    // If true, a field doesn't get the same template twice in a row.
+    // Whether a template is ignored if the field already has the same one.
     static inline bool IgnoreOnInstalled = true;
 
     static Ref<OrvixCommand> fromFrameLabel(Text label);

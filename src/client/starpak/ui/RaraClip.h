@@ -113,7 +113,8 @@ public:
     void removeAll();
 
     // ---- Finding the parts that the artists have named, at any depth ----
-    // These functions return the first part with this name, or null. They throw an error if it has another type.
+    // These functions find a part of the clip by its instance name. They return null if there is none, and throw an
+    // error if it has another type.
     UNLISTED Ref<DisplayObject> fish(Text name);
     Ref<RaraClip> fishRaraClip(Text instanceName);
     // Returns the button with this name. Only the next click calls the function.
@@ -146,7 +147,7 @@ private:
         Ref<DisplayObject> displayObject;
         // How the object was placed last.
         Ref<DepthState> depthState;
-        // False until the object has been positioned for the first time.
+        // Whether the object has been positioned before.
         bool isInPlace = false;
         void visitReferences(ReferenceVisitor& visitor)
         {

@@ -33,7 +33,7 @@ public:
 class MatchBoosterSpinResultFeature : public SpinResultFeature {
     CLASS()
 public:
-    // Null if this version of the application doesn't know the kind of prize.
+    // The prize that the booster has won. Null if this version of the application doesn't know the kind of prize.
     RECEIVED Ref<MatchBoosterPrize> prize;
 };
 

@@ -14,7 +14,8 @@ public:
     static constexpr int SEND_INTERVAL = 5000;
     // The largest number of characters in one chunk.
     static inline int CHARS_PER_SEND = 51200;
-    // If this much is waiting to be sent, new lines are dropped. Before start(), at least this much of the log is kept.
+    // How much of the log may wait to be sent. Further lines are dropped. Before start(), at least this much of the log
+    // is kept.
     static inline int MAX_BYTES_IN_QUEUE = 3145728;
     // The logger stops when it has sent more than this.
     static inline int TOTAL_BYTES_TO_STOP_SERVICE = 3145728;

@@ -34,7 +34,7 @@ class AnimatedBitmapDefinition : public ExportedDefinition {
     CLASS()
 public:
     Ref<List<int>> bitmapIds = make<List<int>>();
-    // Stored in packages, but never used.
+    // The transformation of the bitmaps. It is stored in packages, but never used.
     Matrix bitmapMatrix;
 
     PROPERTY int numTextures() const { return bitmapIds->size(); }

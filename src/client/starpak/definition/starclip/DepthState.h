@@ -19,7 +19,7 @@ public:
     // The frame in which the matrix was last changed.
     int lastUpdateFrameMatrix = 0;
     Text blendMode = "auto";
-    // If this is a mask, it covers all objects above it up to this depth. Otherwise -1.
+    // If this object is a mask, it covers all objects above it up to this depth. Otherwise -1.
     int clipDepth = -1;
     double alpha = 1;
 

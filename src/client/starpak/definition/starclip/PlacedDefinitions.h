@@ -56,7 +56,7 @@ public:
     Ref<List<Ref<RaraClipPlaceObject>>> up = make<List<Ref<RaraClipPlaceObject>>>();
     Ref<List<Ref<RaraClipPlaceObject>>> over = make<List<Ref<RaraClipPlaceObject>>>();
     Ref<List<Ref<RaraClipPlaceObject>>> down = make<List<Ref<RaraClipPlaceObject>>>();
-    // Stored in packages, but never used.
+    // The area that reacts to touches. It is stored in packages, but never used.
     Ref<List<Ref<RaraClipPlaceObject>>> hitTest = make<List<Ref<RaraClipPlaceObject>>>();
 
     // Looks up the definitions that the button shows. In the file, they may come after the button.

@@ -36,7 +36,7 @@ public:
     Text getExternalLinkageName() override;
     Ref<OrvixTextFieldDefinition> getDefinition();
     Ref<OrvixTextField> createOrvixTextField(Text localizationKey);
-    // Must be called after the language has changed.
+    // Looks up the font again. Must be called after the language has changed.
     void refreshData();
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;

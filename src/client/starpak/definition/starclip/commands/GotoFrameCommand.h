@@ -18,7 +18,7 @@ public:
     // The index of the frame, starting with 0.
     int frameNumber = 0;
     Text frameLabel;
-    // Stored in packages, but never used.
+    // The name of a variable. It is stored in packages, but never used.
     Text varName;
     // The path from the clip with this command to the clip that changes its frame.
     Ref<List<Text>> callersPath;

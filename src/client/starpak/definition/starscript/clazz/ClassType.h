@@ -46,6 +46,6 @@ private:
 
     Text _name;
     bool _isPrimitive;
-    // Nothing for all types except the four primitive ones.
+    // Which of the four primitive types this is, or Nothing for all other types.
     Holds _holds = Holds::Nothing;
 };

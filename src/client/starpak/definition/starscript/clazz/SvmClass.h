@@ -107,7 +107,7 @@ public:
         Ref<SvmField> field;
         // The index of the field's value in an object, or -1 if there is no field.
         int place = -1;
-        // The same index, but -1 if there is also a getter or a function with this name.
+        // The same index as `place`, but -1 if there is also a getter or a function with this name.
         int plainPlace = -1;
         bool isMember() const { return getter || function || place >= 0; }
         bool isFunction() const { return function && !getter; }

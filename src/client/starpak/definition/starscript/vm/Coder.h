@@ -51,7 +51,7 @@ public:
 
     // Returns the register of a variable that is certainly declared at this point. Otherwise returns NOWHERE.
     int variable(const Text& name) const;
-    // Must be called if the code looks up variables by name while it runs.
+    // Notes that the code looks up variables by name while it runs.
     void askForVariables() { _code.asksForVariables = true; }
     void declare(const Text& name, Ref<ClassType> type, int value);
     void move(int to, int from);

@@ -25,8 +25,8 @@ struct NameCache {
     // code.
     uint32_t code = UINT32_MAX;
     int32_t place = -1;
-    // For a variable outside of an inner function: how many calls it is further out, the code there, and its register.
-    // If there is no such variable, depth is 0.
+    // Where to find a variable outside of an inner function: how many calls it is further out, the code there, and its
+    // register. If there is no such variable, depth is 0.
     uint32_t depth = 0, outerCode = 0;
     int32_t outerPlace = 0;
     // What the name refers to if it is a member of the object or of its class.
@@ -186,8 +186,8 @@ public:
 
     // The return value of the call.
     Value result = nullptr;
-    // Set while the call runs: its entry and position on the script stack and, if another script has made the call,
-    // where that script continues.
+    // The call's entry and position on the script stack and, if another script has made the call, where that script
+    // continues. Only set while the call runs.
     SvmStackFrame* frame = nullptr;
     int position = 0;
     FunctionInvocationContext* caller = nullptr;
@@ -208,7 +208,7 @@ private:
     Ref<SvmFunction> _keptFunction;
     Ref<SvmClassInstance> _keptInstance;
     Ref<FunctionInvocationContext> _sourceContext;
-    // Owned by the function, or by _ownCode.
+    // The code that is running. It belongs to the function, or to _ownCode.
     const FunctionCode* _code = nullptr;
     Ref<FunctionCode> _ownCode;
     uint32_t _codeId = 0;

@@ -17,8 +17,8 @@ struct Instruction {
     // Whether a jump is taken if the condition is true, or if it is false.
     bool when = true;
     int to = NOWHERE, a = NOWHERE, b = NOWHERE;
-    // For a call, the index of its arguments in FunctionCode::arguments. For a jump, its distance. For a statement, its
-    // line in the source.
+    // An additional number. For a call, it is the index of its arguments in FunctionCode::arguments; for a jump, its
+    // distance; for a statement, its line in the source.
     int more = 0;
     // The statement or expression that this instruction belongs to. It caches what the instruction has looked up.
     Object* node = nullptr;
