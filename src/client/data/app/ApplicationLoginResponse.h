@@ -52,7 +52,8 @@ public:
     RECEIVED Ref<User> user;
     RECEIVED Ref<Economy> economy;
     RECEIVED_AS("newShop") Ref<Shop> shop;
-    // The rooms of the lobby. The client takes them from the static login data, which it downloads separately.
+    // The rooms of the lobby. They are the same for all players, so the client downloads them separately and then adds
+    // them here.
     RECEIVED Ref<List<Ref<Room>>> lobbyRooms;
     RECEIVED Ref<List<Ref<LobbyLayoutEntry>>> lobbyLayoutEntries;
     RECEIVED Ref<List<Ref<SystemParam>>> systemParams;
@@ -84,9 +85,9 @@ public:
     RECEIVED Ref<List<Ref<PiggyBank>>> piggyBanks;
     // The time that a tester has set instead of the real one; -1 if there is none.
     RECEIVED double alternateNow = -1;
-    // Replaced by the launch value of the same name if there is one.
+    // The beginning of the addresses of asset files. A launch value with the same name replaces it.
     RECEIVED Text applicationVersionedAssetsBaseUrl;
-    // The address of the static login data.
+    // The address from which the client downloads the rooms of the lobby, which are the same for all players.
     RECEIVED Text appLoginStaticDataUrl;
     RECEIVED Ref<List<Ref<InboxMessage>>> inboxMessages;
     RECEIVED Ref<AppLoginLotteryData> lotteryData;

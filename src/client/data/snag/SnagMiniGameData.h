@@ -9,7 +9,7 @@ public:
     RECEIVED double id = 0;
     RECEIVED Text firstName;
     RECEIVED Text profileImageUrl;
-    // The program name of that player's leading buddy.
+    // The program name of this player's leading buddy.
     RECEIVED Text leadingBuddy;
 };
 

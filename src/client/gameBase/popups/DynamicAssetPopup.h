@@ -23,7 +23,7 @@ public:
     PROPERTY void setDynamicAsset(Ref<DynamicAsset> asset) { _dynamicAsset = std::move(asset); }
     PROPERTY Ref<DynamicAssetDecorator> dynamicAssetDecorator() const { return _dynamicAssetDecorator; }
     PROPERTY void setDynamicAssetDecorator(Ref<DynamicAssetDecorator> d) { _dynamicAssetDecorator = std::move(d); }
-    // Hints for the decorator, such as "Tab=coins,...". They must be set before the popup is shown.
+    // Tells the popup what to show, such as "Tab=coins,...". Must be set before the popup is shown.
     PROPERTY const Text& dynamicAssetHints() const { return _dynamicAssetHints; }
     PROPERTY void setDynamicAssetHints(Text hints) { _dynamicAssetHints = std::move(hints); }
     // Linkage name of the popup's clip in the asset's package.

@@ -10,7 +10,7 @@ class InterstitialTask : public AdvertTask {
 public:
     explicit InterstitialTask(int id) : AdvertTask(id) {}
     void show();
-    // Dispatched once, when the task is over. The argument says whether the advert was shown.
+    // Dispatched once after show(). The argument says whether the advert was shown.
     const Ref<Signal<bool>> completeSignal = make<Signal<bool>>();
 
 protected:

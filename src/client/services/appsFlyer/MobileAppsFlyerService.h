@@ -36,7 +36,7 @@ private:
     void onLeveledUp(int level);
     void send(Text event, Ref<JSONObject> values = nullptr);
 
-    // Whether the native extension has been started in this process.
+    // Whether the partner's library for phones has been started in this process.
     static inline bool _isStarted = false;
     Ref<AppsFlyerConversationData> _conversationData;
     bool _sendsConversationData = false;

@@ -8,7 +8,7 @@ class NoOpTask;
 class AssetDownloadData : public Object {
     CLASS()
 public:
-    // Stands for the version of a file whose URL doesn't contain one. This only happens in labs.
+    // Stands for the version of a file whose URL doesn't contain one. This only happens in test environments (labs).
     static constexpr const char* kNoVersion = "00000";
     // Returns whether the version is a CRC-32, with which the file can be checked.
     static bool isCrc(const Text& version)

@@ -19,7 +19,7 @@ public:
     virtual Text getFileVersion(Text path);
     virtual Text getDownloadLink(Text relativePath, Text version);
 
-    // Whether the files come from a lab's own server instead of the cloud.
+    // Whether the files come from the server of a test environment (a lab) instead of the cloud.
     bool localFileMode;
     Text localFileBase;
     // The beginning of the files' addresses in the cloud. Ends with a "/".

@@ -10,7 +10,7 @@ public:
     // Returns a task that downloads the file if the device doesn't have the right version. The caller must execute the
     // task.
     Ref<ITask> createDownloadToDiskIfNeeded(Text url) override;
-    // Finds out which version of the file the device should have, and which one it has. Outside of labs, it throws an
-    // error if the URL contains no version.
+    // Finds out which version of the file the device should have, and which one it has. Throws an error if the URL
+    // contains no version, except in test environments (labs).
     Ref<AssetDownloadData> createAssetDownloadData(Text url) override;
 };

@@ -7,7 +7,7 @@
 class MobileDeviceService : public Object, public virtual IDeviceService {
     CLASS()
 public:
-    // Starts the native extensions, but only once in a process.
+    // Starts the native extensions, which are libraries for functions of the device. Does so only once in a process.
     virtual void init();
 
     PROPERTY Text uniqueId() override;

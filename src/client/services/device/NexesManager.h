@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// The names of the native extensions.
+// The names of the native extensions, which are libraries for functions of the device.
 class NexName : public Enum {
     CLASS()
 public:

@@ -4,8 +4,8 @@
 
 class MobilePurchaseResponse;
 
-// A simulated store for the emulator and the labs, where purchases cost no money. It accepts each purchase after a
-// second.
+// A simulated store for the emulator and for test environments (labs), where purchases cost no money. It accepts each
+// purchase after a second.
 class EmulatorPaymentsService : public Object, public virtual IMobilePaymentsService {
     CLASS()
 public:

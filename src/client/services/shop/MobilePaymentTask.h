@@ -3,8 +3,8 @@
 #include "platform/extensions/PhoneStore.h"
 #include "services/shop/StorePaymentTask.h"
 
-// A single purchase in the store of a phone. Its payload is also saved on the device until the server has accepted the
-// purchase, because not every store returns it.
+// A single purchase in the store of a phone. Its payload, which names the offer, is also saved on the device until the
+// server has accepted the purchase, because not every store returns it.
 class MobilePaymentTask : public StorePaymentTask {
     CLASS()
 public:

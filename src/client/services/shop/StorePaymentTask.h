@@ -58,7 +58,7 @@ protected:
     // ---- Steps ----
     // Notifies all listeners that the purchase has begun, and then calls askStore. An error ends the flow.
     UNLISTED void begin(Ref<PaymentAttempt> paymentAttempt, const std::function<void()>& askStore);
-    // Returns the payload for the offer of the attempt.
+    // Returns the text that connects the purchase with the offer of the attempt (its payload).
     Text createPayload() const;
     // Returns a payload for a purchase that has lost its own, with the shop's offer for this product. Returns null if
     // there is no such offer.

@@ -41,7 +41,7 @@ public:
         Tag_VarInitCommand, Tag_SuperConstructorCommand, Tag_FunctionParameter, Tag_AssignmentCommand,
         Tag_AssociationExpressionString, Tag_AssociationExpressionInteger;
 
-    // Stands for a record in the package's constant pool.
+    // The id that stands for a record in the package's constant pool, where records are stored only once.
     static constexpr int POOL_REFERENCE = 9999;
 
     // Returns the kind of record with this id, or null if the id is unknown. Unknown records are skipped.

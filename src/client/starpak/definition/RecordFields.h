@@ -44,7 +44,7 @@ template <class E> struct ByteCode {
 };
 template <class E> ByteCode<E> byteCode(Ref<E>& value) { return {value}; }
 
-// A text that is stored in the package's constant pool, if it has one.
+// A text that the package stores only once, in its constant pool. Packages without a pool store it in the record.
 struct PoolText {
     Text& value;
 };
