@@ -117,7 +117,7 @@ public:
     Text getProperty(Text key, Text defaultValue) const;
     bool hasTutorialRoom() const { return tutorialRoomId > 0; }
 
-    // Values that the modules have read from the response.
+    // Data of features that belong to the modules, which read it from the response.
     PROPERTY Value timeProgressiveJackpots() { return getAppendixValue("timeProgressiveJackpots"); }
     PROPERTY Value clubGroups() { return getAppendixValue("clubGroups"); }
     PROPERTY double lastGiftAskingTime() { return getAppendixValue("lastGiftAskingTime").toNumber(); }

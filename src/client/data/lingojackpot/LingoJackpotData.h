@@ -31,7 +31,7 @@ public:
     RECEIVED double endTime = 0, winSoFar = 0;
     RECEIVED Ref<MiniGameData> miniGameData;
     RECEIVED double newPrizeSeedAfterWin = 0;
-    // The weight for drawing no symbol at all.
+    // How likely it is that the player gets no symbol, compared to the weights of the symbols.
     RECEIVED int noSymbolWeight = 0;
     RECEIVED Ref<List<Ref<LingoJackpotSymbol>>> symbols;
     RECEIVED Ref<List<Text>> miniGamePakUrlsForRoomLogin;

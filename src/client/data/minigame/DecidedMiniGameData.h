@@ -89,7 +89,7 @@ class ScratchCardSymbolDefinition : public BaseOrvixRPCObject {
 public:
     RECEIVED Text name;
     RECEIVED Ref<ScratcherSymbolDefinitionType> symbolType;
-    // The prize for a match, as a multiple of the bet.
+    // The prize for finding enough of these symbols, as a multiple of the bet.
     RECEIVED double amount = 0;
 
     bool isMiniGame() const { return symbolType == ScratcherSymbolDefinitionType::MiniGame; }

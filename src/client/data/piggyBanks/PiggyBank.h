@@ -76,7 +76,7 @@ class PiggyBankRaidMiniGameData : public MiniGameData {
 public:
     RECEIVED Text sessionId;
     RECEIVED Text pakUrl;
-    // The player whom the server suggests, and those who can be chosen instead.
+    // The player whom the server suggests for the raid, and those who can be chosen instead.
     RECEIVED Ref<PiggyFriend> target;
     RECEIVED Ref<List<Ref<PiggyFriend>>> friends;
     RECEIVED Ref<List<Ref<PiggyFriend>>> recentRaiders;

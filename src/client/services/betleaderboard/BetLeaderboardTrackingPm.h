@@ -18,7 +18,7 @@ public:
 
     BetLeaderboardTrackingPm() : EndedCompetitionTracker("BetLeaderboard", "BetLeaderboard") {}
 
-    // Removes the first leaderboard from the list and returns it. Returns null if the list is empty.
+    // Removes the leaderboard that ended first from the list and returns it. Returns null if the list is empty.
     Ref<BetLeaderboardLogin> removeEarliestEndedLeaderboard();
     // Tells the server that the player has seen the result, so that it pays the prize. Returns the request, with which
     // the prize can be credited.

@@ -29,7 +29,7 @@ class MobilePurchaseResponse : public BaseOrvixRPCObject {
 public:
     RECEIVED double paymentId = 0, productOfferId = 0;
     RECEIVED bool success = false;
-    // The player's data after the purchase.
+    // The player's balance and VIP points after the purchase.
     RECEIVED double balance = 0, vipScore = 0;
     RECEIVED Ref<List<Ref<MiniGameData>>> miniGameDatas;
     RECEIVED Ref<List<Ref<PaymentExtraData>>> paymentExtraDatas;

@@ -8,7 +8,7 @@ class ZipService : public Object {
 public:
     static inline bool active = false;
 
-    // Checks the device, but only once in a process.
+    // Finds out whether the device can unpack archives. Only the first call in a process has an effect.
     static void init();
 
 private:

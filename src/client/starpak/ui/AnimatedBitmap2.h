@@ -27,7 +27,7 @@ public:
     void destroy() override {}
 
     PROPERTY Ref<AnimatedBitmapDefinition> definition() const { return _definition; }
-    // A new definition is played from its first bitmap. If it is null, the last picture stays.
+    // Sets the animation, and plays it from its first bitmap. If it is null, the last picture stays.
     PROPERTY void setDefinition(Ref<AnimatedBitmapDefinition> definition);
     PROPERTY int currentTextureIndex() const { return _currentTextureIndex; }
     PROPERTY bool loops() const { return _loops; }

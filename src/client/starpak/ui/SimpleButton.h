@@ -12,7 +12,7 @@ class SimpleButton : public Container, public virtual Destroyable {
 public:
     SimpleButton(Ref<RaraPak> pak, Ref<SimpleButtonDefinition> definition);
 
-    // A disabled button looks the same, but ignores touches.
+    // Whether the button reacts to touches. A disabled button looks the same.
     PROPERTY bool enabled() const { return _enabled; }
     PROPERTY void setEnabled(bool enabled);
     // Dispatched after the event "click". Null after destroy().

@@ -89,5 +89,5 @@ private:
     Ref<FunctionCode> _alone;
 };
 
-// Returns the expressions with commas between them.
+// Returns the expressions as they are written in a script, with commas between them.
 Text joined(const Ref<Expressions>& expressions);

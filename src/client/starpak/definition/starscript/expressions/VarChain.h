@@ -6,7 +6,8 @@
 class ChainElement : public ScriptNode {
     CLASS()
 public:
-    // Returns the ordinary expression for the chain up to this part.
+    // Returns the expression that the chain up to this part stands for. `before` is the expression for the parts before
+    // it.
     virtual Ref<Expression> after(Ref<Expression> before) = 0;
 };
 
@@ -27,7 +28,7 @@ public:
     }
     UNLISTED void codeRemove(Coder& coder) override { whole()->codeRemove(coder); }
     Text toString() const override { return whole()->toString(); }
-    // Returns the ordinary expression for the whole chain.
+    // Returns the expression that the whole chain stands for.
     UNLISTED const Ref<Expression>& whole() const;
 
 private:
