@@ -9,7 +9,7 @@ public:
     RECEIVED Text id;
     RECEIVED Text name;
     RECEIVED bool publicRelease = false;
-    // The address of the list of its files.
+    // The address from which the client downloads the list of files.
     RECEIVED Text assetsVersionsUrl;
 
     // Reads the list of files: {"files": [{"path": "gpu/core/lobby.starpak", "crc": 987}]}

@@ -26,7 +26,7 @@ public:
     // The device's capabilities, as the platform reports them.
     SENT Text capabilities;
     SENT Text platform;
-    // "phone", "tablet" or "pc".
+    // The kind of device: "phone", "tablet" or "pc".
     SENT Text deviceType;
     SENT Text os, model;
     SENT Text appsFlyerUID, advertisingId;

@@ -73,7 +73,7 @@ public:
     RECEIVED int lobbyPakPriority = 0;
     RECEIVED Text programName;
 
-    // Chooses the level like BetLeaderboard::getBetLevelByBetAmount.
+    // Returns the last level whose least bet is not above this bet. If there is none, it returns the last level.
     Ref<BetLeaderboardDefinitionBetLevel> getBetLevelByBetAmount(double bet) const;
 };
 

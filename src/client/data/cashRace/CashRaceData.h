@@ -145,7 +145,7 @@ public:
     PROPERTY Text likeId() const { return Text::of(sourceUserId) + "_" + targetUserId; }
 };
 
-// A single game, as it was at `timestamp`.
+// The state of a single cash race at the time `timestamp`.
 class CashRaceGameData : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -33,7 +33,7 @@ class AppLoginPlayersActivity : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<PlayerActivity>>> playerActivityList;
-    // The list is filled up until it contains this many of the player's friends.
+    // The list of players is filled up until it contains this many of the current player's friends.
     RECEIVED int minFriendsCount = 0;
 };
 

@@ -122,7 +122,7 @@ class ScratcherFirstMatchMiniGameData : public ScratcherMiniGameData {
     CLASS()
 };
 
-// The symbols have fixed positions on the card.
+// A scratch card on which the symbols have fixed positions.
 class ScratcherScratchAllMiniGameData : public ScratcherMiniGameData {
     CLASS()
 };

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// The room's limits between the sizes of wins.
+// The limits that decide how large a win must be in a room to count as a medium win, a big win and so on.
 class WinScales : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -13,7 +13,7 @@ class TablePlayerData : public BaseOrvixRPCObject {
 public:
     RECEIVED double userId = 0;
     RECEIVED Text firstName, lastName, country, profileImageUrl;
-    // The balance that the server has sent.
+    // The player's balance, as the server has sent it.
     RECEIVED double balance = 0;
     RECEIVED Ref<BasicUser> user;
     RECEIVED int levelNumber = 0, seatNumber = 0;

@@ -49,7 +49,7 @@ public:
 
     PROPERTY int id() const;
     PROPERTY Text name() const;
-    // Returns the class of these records, or null if there is none.
+    // Returns the class of the objects into which records of this kind are read, or null if there is none.
     PROPERTY Ref<Class> clazz() const;
     // Returns the object that all records of this kind are read into, one after the other. Only the records of a clip's
     // timeline share an object, for all others it is null.

@@ -115,7 +115,7 @@ private:
 
     double _durationSeconds;
     bool _rotateRight;
-    // Whether a clip without exactly one child was reported already.
+    // Whether the command has already reported a clip that doesn't have exactly one child.
     bool _alerted = false;
 };
 

@@ -7,7 +7,7 @@
 class DynamicTextField;
 class OrvixTextField;
 
-// Gives a marquee access to a text field with any kind of font.
+// Gives a marquee, which is a scrolling text, access to a text field with any kind of font.
 class MarqueeText : public Interface {
     INTERFACE()
     virtual Ref<ITextField> textField() = 0;

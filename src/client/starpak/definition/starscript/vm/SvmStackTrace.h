@@ -113,7 +113,7 @@ private:
     static inline int _size = 0;
     static inline int _position = -1;
     static inline int _noLine = 0;
-    // The line of the innermost entry.
+    // Points to the source line of the innermost entry on the script stack.
     static inline int* _line = &_noLine;
     // The application's own stack is nearly full if it reaches this address.
     static inline const char* _lowestAddress = nullptr;
