@@ -59,7 +59,7 @@ public:
     RECEIVED double betEndTime = 0, betAmount = 0, winAmount = 0;
     // The number of the player's latest action that the server has accepted.
     RECEIVED int actionRevision = 0;
-    // The player has a second hand only after a split.
+    // The player's hands. There is a second one only after a split.
     RECEIVED Ref<BlackjackPlayerHand> hand1, hand2;
     RECEIVED bool insuranceRequested = false;
 

@@ -29,7 +29,7 @@ public:
     RECEIVED double gameDefinitionId = 0;
     RECEIVED Text roomPakUrl, lobbyPakUrl, endPopupPakUrl;
     RECEIVED Ref<List<double>> roomIds;
-    // The race with the highest priority appears in the lobby.
+    // The priority of the race in the lobby, which shows the race with the highest one.
     RECEIVED int lobbyPakPriority = 0;
     RECEIVED Text programName;
     // The prizes, in ascending order of ranks.

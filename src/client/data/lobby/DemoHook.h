@@ -21,7 +21,7 @@ public:
 
     PROPERTY Text label() const { return name; }
 
-    // The testers' tools call this instead of starting a spin.
+    // Sets a function that the testers' tools call instead of starting a spin.
     Ref<DemoHook> setCallback(Function<void()> callback);
     PROPERTY Function<void()> callback() const { return _callback; }
     PROPERTY bool hasCallback() const { return bool(_callback); }

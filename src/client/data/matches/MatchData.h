@@ -93,7 +93,7 @@ public:
     RECEIVED int minLevel = 0;
     // Replaces the first interval if the player reaches the necessary level while being in the room.
     RECEIVED int firstTimeEverInSecs = 0;
-    // The interval after all those in the list were used.
+    // The interval between suggestions when all those in `intervalListInSecs` were used.
     RECEIVED int defaultIntervalInSecs = 0;
     RECEIVED int suggestionDisplayTimeInMs = 0;
     RECEIVED Ref<List<int>> intervalListInSecs;

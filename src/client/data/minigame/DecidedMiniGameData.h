@@ -10,7 +10,7 @@ class DecidedMiniGameData : public MiniGameData {
     CLASS()
 public:
     RECEIVED Text pakUrl;
-    // The amounts of the prizes are multiplied by this bet.
+    // The bet by which the amounts of the prizes are multiplied.
     RECEIVED double bet = 0;
 
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }

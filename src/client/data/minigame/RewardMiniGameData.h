@@ -131,7 +131,7 @@ class PrizeQuestMovesMiniGameData : public MiniGameData {
 public:
     RECEIVED Text pakUrl;
     RECEIVED int quantity = 0;
-    // The state after the moves were added.
+    // The state of the quest after the moves were added.
     RECEIVED Ref<PrizeQuest> prizeQuest;
 
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }

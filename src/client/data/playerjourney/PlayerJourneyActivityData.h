@@ -29,7 +29,7 @@ class PlayerJourneyInstallIndicatorActivityData : public PlayerJourneyActivityDa
     CLASS()
 public:
     RECEIVED Text pakUrl;
-    // The name with which the indicator can be removed later.
+    // The name of the indicator, with which it can be removed later.
     RECEIVED Text programName;
 };
 
@@ -43,6 +43,6 @@ class PlayerJourneyMiniGameActivityData : public PlayerJourneyActivityData {
     CLASS()
 public:
     RECEIVED Ref<MiniGameData> miniGameData;
-    // The indicator that disappears after the game.
+    // The name of the indicator that disappears after the game.
     RECEIVED Text indicatorProgramName;
 };

@@ -63,7 +63,7 @@ public:
     // Adds a payout that the server has not sent.
     void appendPayout(Ref<PayoutSpinResultFeature> payout);
     bool hasPayoutSpinResultFeatures() const;
-    // The results contain each symbol or position only once.
+    // These functions return the symbols and the positions of all payouts. Each appears only once.
     Ref<HashSet> getPayoutSymbols() const;
     Ref<SymbolLocations> getPayoutWinningSymbols() const;
     Ref<Payouts> getSpinResultFeaturesBySymbol(Ref<SymbolId> symbolId) const;

@@ -37,7 +37,7 @@ private:
 class SymbolId : public Object {
     CLASS()
 public:
-    // The type is "Feature" if none is given.
+    // Creates a symbol. Its type is "Feature" if none is given.
     explicit SymbolId(Text symbolName, Ref<SymbolType> type = nullptr);
 
     const Text symbolName;

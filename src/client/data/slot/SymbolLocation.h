@@ -17,7 +17,7 @@ public:
     bool equalsTo(int reel, int line) const { return this->reel == reel && this->line == line; }
     PROPERTY int hashCode() const { return computeHashCode(reel, line); }
     static int computeHashCode(int reel, int line) { return toInt32(reel * 1000.0 + line); }
-    // Whether the list contains the same position.
+    // Whether the list contains this position.
     bool isAmong(Ref<SymbolLocations> locations) const;
 
     Ref<SymbolLocations> asVector();

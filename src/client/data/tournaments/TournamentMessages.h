@@ -27,7 +27,7 @@ class JoinTournamentResponse : public BaseOrvixRPCObject {
 public:
     RECEIVED double tournamentDefinitionId = 0;
     RECEIVED Ref<TournamentJoinStatus> joinStatus;
-    // The player's values after joining.
+    // The player's balance and score after joining.
     RECEIVED double balance = 0, score = 0;
     RECEIVED double tournamentId = 0, expiryTime = 0;
     RECEIVED bool completedTournament = false;

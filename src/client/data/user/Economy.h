@@ -15,7 +15,7 @@ public:
     static inline double levelUpBonusMultiplier = 1;
 
     RECEIVED int levelNumber = 0;
-    // A player with exactly this score has completed the level.
+    // The score with which the player has completed the level.
     RECEIVED double scoreNeededToComplete = 0;
     RECEIVED_AS("bonusPayout") double _bonusPayout = 0;
     RECEIVED double periodicBonusAmount = 0;

@@ -13,7 +13,7 @@ public:
     // How long a simulated video lasts.
     static constexpr int kEmulatedVideoMs = 500;
 
-    // The offer and the session can be null.
+    // Creates the object for a single video. The offer and the session can be null.
     RewardedVideoShowing(Ref<ProductOffer> productOffer, Ref<PurchaseSession> purchaseSession);
 
     // Returns whether the video is only simulated. This is the case on computers, and for testers who ask for it.

@@ -23,7 +23,7 @@ public:
 class ScoreAdditionMatchBoosterPrize : public MatchBoosterPrize {
     CLASS()
 public:
-    // The score in the same response already includes this.
+    // The points that the player wins. The score in the same response already includes them.
     RECEIVED int scoreAddition = 0;
 
     Text getDisplayText() const override;

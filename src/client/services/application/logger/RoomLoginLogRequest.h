@@ -15,7 +15,7 @@ public:
     SENT double requestTime;
     SENT int roomId;
     SENT Text roomName;
-    // How long it took, in milliseconds.
+    // How long the player had to wait for the room, in milliseconds.
     SENT double duration;
     SENT Text correlationId;
 };
