@@ -23,7 +23,7 @@ template <class Command, auto... arguments> void command(const Text& label, Rara
         frame.addCommand(make<Command>(arguments...));
 }
 
-// Adds the commands that these functions return to the frame.
+// Adds commands to the frame. Each of the functions in `makers` creates one of them.
 template <auto... makers> void commands(const Text& label, RaraClipFrame& frame, RaraClipDefinition&)
 {
     auto add = [&](auto maker) {

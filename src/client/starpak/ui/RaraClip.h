@@ -129,7 +129,7 @@ public:
 
     // Replaces the hit test. It receives a point in the clip's coordinates, and returns the object that was touched.
     Function<Ref<DisplayObject>(Point)> hitTestCallback;
-    // Keeps the helper alive whose hit test is the hitTestCallback.
+    // The helper to which the hitTestCallback belongs. This reference keeps it alive.
     Ref<AlphaHitTestHelper> hitTestAlphaHelper;
     Ref<DisplayObject> hitTest(Point point) override;
 

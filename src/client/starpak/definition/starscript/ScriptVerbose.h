@@ -7,7 +7,7 @@ class ScriptVerbose : public Object {
     CLASS()
 public:
     static inline bool verbose = false;
-    // Callers check this before they create a text for log().
+    // Returns whether calls are recorded. Callers check this before they create a text for log().
     static bool isVerboseEnabled() { return verbose && logger.isDebugEnabled(); }
     static void log(Text message);
     // All messages since the application has started.

@@ -45,7 +45,7 @@ public:
 class DynamicTextDefinition : public OutlineTextDefinition {
     CLASS()
 public:
-    // "left", "right" or "center".
+    // The alignment of the text: "left", "right" or "center".
     Text align = "left";
     // Whether the player can type in the field.
     bool input = false;

@@ -73,7 +73,7 @@ public:
     Ref<SvmFunction> getSuperGetterFunctionByName(Text name) { return named(name, Side::Super).getter; }
     Ref<SvmFunction> getSuperSetterFunctionByName(Text name) { return named(name, Side::Super).setter; }
     Ref<SvmFunction> getSuperPureFunctionByName(Text name) { return named(name, Side::Super).function; }
-    // Clears what the functions above have cached.
+    // Clears the cached superclasses and members.
     void clearCache();
 
     // ---- Static members and objects ----

@@ -10,7 +10,7 @@ class Command : public ScriptNode {
 public:
     ~Command() override;
 
-    // Adds the instructions of the statement.
+    // Compiles the statement. Adds its instructions to the code of the function.
     UNLISTED virtual void code(Coder& coder);
 
     // Returns the statement as it is written in a script. Error reports contain it.

@@ -71,7 +71,7 @@ public:
     // old one with answerOld.
     UNLISTED virtual void codeStore(
         Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld);
-    // Adds the instructions for the statement "delete".
+    // Adds the instructions that delete the member or item to which the expression refers.
     UNLISTED virtual void codeRemove(Coder& coder);
 
     // ---- Running ----
@@ -85,7 +85,7 @@ public:
     Text toString() const override = 0;
 
 private:
-    // The code for evaluateFor().
+    // The compiled code that evaluateFor() runs.
     Ref<FunctionCode> _alone;
 };
 

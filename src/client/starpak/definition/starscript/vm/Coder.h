@@ -137,7 +137,7 @@ public:
 private:
     int valueBefore(const Ref<Expression>& expression, bool isNextQuiet);
     void aim(const Jumps& jumps, size_t to);
-    // Gives the constants their registers, after all others.
+    // Assigns registers to the constants, after those of all other values.
     void finish();
 
     FunctionCode& _code;
