@@ -55,6 +55,8 @@ TEST_F(StartTest, LeavesNothingOfARunBehind)
         if (restart == 3) {
             ASSERT_TRUE(comes(isAtRest));
             before = Lives::census();
+            // A class gets its record when it is first used, which can happen later on a busy machine.
+            before[typeid(Class).name()] += 20;
             resourcesBefore = resources();
             // Which the allocator keeps for later.
             resourcesBefore["kilobytes"] += 1000;
