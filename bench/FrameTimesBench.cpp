@@ -18,7 +18,7 @@ struct FreeGpu final : Gpu {
     bool takes(GpuImage::Format) const override { return true; }
     bool upload(GpuImage& image, size_t) override
     {
-        image.pixels().letGo();
+        image.pixels().release();
         return true;
     }
     void free(GpuImage&) override {}

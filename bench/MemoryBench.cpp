@@ -17,7 +17,7 @@ struct CountingGpu final : Gpu {
     {
         if (!std::exchange(image.handle, 1))
             held += double(image.pixels().size());
-        image.pixels().letGo();
+        image.pixels().release();
         return true;
     }
     void free(GpuImage& image) override { held -= double(image.pixels().size()); }
