@@ -2,8 +2,9 @@
 
 #include "runtime/Runtime.h"
 
-// A service of the device, such as its clock. The subclass is the interface, and one implementation of it is installed:
-// main() installs the device's own, and tests install one that they control by hand.
+// The base of all services of the device, such as its clock. A subclass declares the functions of one service, and a
+// subclass of that implements them. main() installs the implementations for the device; tests install others that they
+// control by hand.
 template <class T> class Service : public Object {
 public:
     static T& the() { return *_installed; }

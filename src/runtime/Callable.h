@@ -22,8 +22,7 @@ public:
     };
     virtual Identity identity() const { return {this, {}}; }
 
-    // The object that owns the callback: endCallbacks() ends it together with that object's other callbacks. Can be
-    // null.
+    // The object that owns this callback, or null. endCallbacks() ends all callbacks of an owner.
     virtual const Object* callbackOwner() const { return nullptr; }
 
     static bool same(const Object* a, const Object* b);
@@ -34,7 +33,8 @@ public:
 
 template <class Signature> class Function;
 
-// Finds the n-th of some types. This is used so often that std::tuple would slow down the build.
+// Finds the type at a position in a list of types, like std::tuple_element. This is needed so often that the one of the
+// standard library would slow down the build.
 namespace types {
 template <size_t Place, class T> struct At {
     using type = T;
@@ -46,7 +46,7 @@ template <size_t Place, class... T>
 using Nth = typename decltype(find<Place>(static_cast<All<std::index_sequence_for<T...>, T...>*>(nullptr)))::type;
 } // namespace types
 
-// The parameters and the result of a method, a lambda or a free function.
+// Finds out the types of the parameters and of the result of a method, a lambda or a free function.
 template <class> struct SignatureOf;
 template <class R, class C, class... P> struct SignatureOf<R (C::*)(P...)> {
     using Owner = C;
@@ -60,7 +60,7 @@ template <class R, class C, class... P>
 struct SignatureOf<R (C::*)(P...) const noexcept> : SignatureOf<R (C::*)(P...)> {};
 template <class R, class... P> struct SignatureOf<R (*)(P...)> : SignatureOf<R (Object::*)(P...)> {};
 
-// Passes a value to a parameter of another type. If the types don't fit, the value is converted, or an error is thrown.
+// Converts an argument to the type `To` of the parameter. Throws an error if that isn't possible.
 template <class To, class From> decltype(auto) passTo(From&& from)
 {
     if constexpr (std::convertible_to<From&&, To>)
@@ -69,7 +69,7 @@ template <class To, class From> decltype(auto) passTo(From&& from)
         return Value(from).template to<std::remove_cvref_t<To>>();
 }
 
-// Returns one of the values in this type. Positions after the last value are undefined.
+// Returns the argument at this position, converted to the type T. A missing argument counts as undefined.
 template <class T> T argumentAt(Values arguments, size_t place)
 {
     return place < arguments.size() ? arguments[place].template to<T>() : Value().template to<T>();
@@ -85,24 +85,26 @@ public:
     Callable::Identity identity() const;
     friend bool operator==(const FunctionBase& a, const FunctionBase& b);
     void visitReferences(ReferenceVisitor& visitor);
-    // Stops keeping the owner alive, if this is one of the owner's own methods. For lists that the owner itself holds.
+    // Stops keeping `owner` alive, if this callback is one of its methods. Needed when the owner itself stores the
+    // callback, because the two would keep each other alive.
     void letGoOf(const Object* owner);
 
     // The object that owns the callback, or null (see Callable::callbackOwner()).
     const Object* callbackOwner() const { return _callbackOwner; }
-    // Sets the callback's owner. For a function that only passes the call on to another one.
+    // Makes endCallbacks(owner) end this callback. Used for a callback that only passes the call on to another one.
     void endWith(const Object* owner) { _callbackOwner = owner; }
 
 protected:
     friend class FunctionCallable;
 
-    // Calls a function with a list of values.
+    // The type of a function that calls a callback with a list of values.
     using CallValues = Value (*)(const FunctionBase&, Values);
     Ref<Callable> toCallable(CallValues call) const;
-    // Takes the function out of the callable if it has this signature. Otherwise keeps the callable itself.
+    // Makes this the function that the callable contains, if that has the same signature. Otherwise, each call goes
+    // through the callable.
     void takeCallable(Ref<Callable> callable, CallValues call, void (*callWrapped)());
 
-    // Returns true for a callable that came from outside and knows its own parameters.
+    // Returns true if this function only calls a Callable, for example one that a script has passed.
     bool isWrapped() const { return _count < 0; }
     Callable* callable() const { return static_cast<Callable*>(_owner.get()); }
 
@@ -115,7 +117,7 @@ protected:
     const Object* _callbackOwner = nullptr;
     void* _self = nullptr;
     std::array<uintptr_t, 2> _method{};
-    // The function that makes the call. Its real type depends on the signature.
+    // Passes the arguments on to the method, the lambda or the callable. Its real type depends on the signature.
     void (*_call)() = nullptr;
     int _count = 0;
 };
@@ -154,7 +156,7 @@ public:
         box(owner->object(), captures);
         set<decltype(&F::operator())>(&Function::callLambda<F>);
     }
-    // Calls the method with these arguments, and ignores those of the caller.
+    // Creates a callback that calls the method with `bound` and `more`, and ignores the arguments of the caller.
     template <class T, class M, class B, class... More>
         requires std::is_member_function_pointer_v<M>
     Function(T* owner, M method, B bound, More... more)
@@ -170,7 +172,7 @@ public:
     {
         endWith(nullptr);
     }
-    // A lambda without an owner can't capture anything.
+    // Creates a callback from a lambda without an owner. Such a lambda can't capture anything.
     template <class F>
         requires(std::is_empty_v<F> && requires { &F::operator(); })
     Function(F lambda) : Function(+lambda)
@@ -209,7 +211,7 @@ private:
         _count = int(SignatureOf<M>::count);
     }
 
-    // Each of these passes only as many arguments as the function declares.
+    // The functions below call a method, a lambda or a free function with only as many arguments as it declares.
     template <class M> using Places = std::make_index_sequence<SignatureOf<M>::count>;
     template <class M, size_t I> static decltype(auto) pass(void* const* arguments)
     {

@@ -16,8 +16,8 @@ template <class T> struct Lasting {
 };
 template <class T> Lasting<T> lasting(T* owner) { return {owner}; }
 
-// A moment to compare with calls of endCallbacks(). Code that keeps a callback for some time creates one, and asks it
-// before the call.
+// Remembers when it was created, and tells whether endCallbacks() was called for an object since then. Code that stores
+// a callback for some time also stores one of these, and checks it before the call.
 class CallbackMoment {
 public:
     bool hasEndedSince(const Object* owner) const { return _endings != endings && looksUp(owner); }
@@ -42,8 +42,8 @@ private:
     std::vector<const Object*> _sorted;
 };
 
-// The base of classes that keep callbacks for a long time, such as signals and timers. They have to remove those that
-// are ended.
+// The base of classes that store callbacks for a long time, such as signals and timers. endCallbacks() tells them which
+// callbacks to remove.
 class CallbackHolder {
 public:
     CallbackHolder(const CallbackHolder&) = delete;

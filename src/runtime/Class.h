@@ -6,7 +6,7 @@
 
 // ---- The marks -----------------------------------------------------------------------------------
 // The macros below are marks that headers put before classes and members. The build reads them (tools/classes.py) and
-// writes the class records from them. Nothing else is needed to describe a class.
+// writes a record of each class, in which members can be found by name. Nothing else is needed to describe a class.
 
 // Must be the first line of every class. The arguments are options: "scriptable" lets scripts extend the class,
 // "except" lists functions that they can't override.
@@ -34,13 +34,14 @@ public:
 #define PROPERTY
 // Marks a property whose name for scripts, tweens and art differs from its name in C++. Can also mark a field.
 #define PROPERTY_AS(name)
-// Keeps a member out of the class record, for example a function that has the same name as another one.
+// Hides a member from scripts and all others that find members by name. Needed, for example, if another function has
+// the same name.
 #define UNLISTED
-// Marks a field that the cycle collector can't look into, such as a thread. It must not hold an object that refers
-// back.
+// Marks a field in which the cycle collector (see Lives.h) can't find references, such as a thread. The field must not
+// hold anything that refers back to the object.
 #define UNSEEN
-// These mark the fields of a wire class: read from the server's responses, written into requests, or both. The key is
-// the field's name, or the given one (see rpc/serialization/BaseOrvixRPCObject.h).
+// These mark the fields of objects that are exchanged with the server: read from its responses, written into requests,
+// or both. The key is the field's name, or the given one (see rpc/serialization/BaseOrvixRPCObject.h).
 #define RECEIVED
 #define RECEIVED_AS(key)
 #define SENT
@@ -64,14 +65,14 @@ struct Type {
     Kind kind = Kind::Any;
     // Returns true if a Ref of this type can hold the object.
     bool (*accepts)(Object&) = nullptr;
-    // The record of the object's class or interface, if it has one.
+    // Returns the record of the class or interface to which a Ref of this type refers. Null if there is none.
     const Class& (*record)() = nullptr;
-    // Creates an empty list or map. `element` is the type of what it contains.
+    // Creates an empty list or map of this type. `element` is the type of its elements or values.
     Ref<Object> (*make)() = nullptr;
     const Type* element = nullptr;
 };
 
-// A field, a property or a function of a class.
+// Describes a field, a property or a function of a class.
 struct Member {
     enum class Kind { Field, Property, Operation };
 
@@ -85,15 +86,15 @@ struct Member {
     const void* pointer = nullptr;
     const void* setter = nullptr;
     // These read and write the member of an object. Null if the member can't be read or written. For a function,
-    // `reader` returns a callable that is bound to the object.
+    // `reader` returns a Callable that calls it on the object.
     Value (*reader)(const Member&, Object*) = nullptr;
     void (*writer)(const Member&, Object*, const Value&) = nullptr;
     // Calls the member, if it is a function. Null if values can't be converted to its parameters.
     Value (*caller)(const Member&, Object*, Values) = nullptr;
     int parameterCount = 0;
-    // The size of the pointer to a function.
+    // The size of the pointer to the function, in bytes.
     size_t pointerSize = 0;
-    // The mark before the member, and the argument of the mark. Both can be "".
+    // The mark before the member in the header, such as INJECT_ID, and the argument of the mark. Both can be "".
     std::string_view mark{};
     std::string_view argument{};
 
@@ -126,15 +127,17 @@ public:
 
     // The class's own members, in the order of their declaration.
     const std::vector<Member>& members() const;
-    // Returns the class's own member with this name, or that of its base, or null.
+    // Returns the member with this name, which the class itself or one of its bases declares. Returns null if there is
+    // none.
     const Member* find(const Text& name) const;
-    // Returns the class's own member with this name, or that of its base. Throws an error if there is none.
+    // Returns the member with this name, which the class itself or one of its bases declares. Throws an error if there
+    // is none.
     const Member& member(const Text& name) const;
 
     Value getStatic(const Text& name) const;
     void setStatic(const Text& name, const Value& value) const;
 
-    // Scripts use the static members of a class as members of the class object.
+    // These access the static members of the class. Scripts use them as members of the class object.
     Value getReflectedProperty(Text name) override;
     void setReflectedProperty(Text name, Value value) override;
     bool hasReflectedProperty(Text name) override;
@@ -152,7 +155,7 @@ public:
     static const Class* findNamed(const Text& name);
     // Returns the class with this name, which is given without its package. Returns null if there is no such class.
     static const Class* findSimplyNamed(std::string_view name);
-    // Makes the classes of a program known by name. The build writes these lists.
+    // Registers classes, so that they can be found by name. The build writes these lists.
     using List = std::span<const std::pair<const char*, const Class& (*)()>>;
     static void know(List classes);
 
@@ -242,7 +245,8 @@ template <class K, class V> struct TypeOf<Ref<Map<K, V>>> : TypeOfMany<Map<K, V>
 
 namespace records {
 
-// Turns a pointer to a member into one that doesn't depend on the member's class.
+// Turns a pointer to a member of any class into a pointer to a member of Object, so that code for it is compiled only
+// once.
 template <class Pointer> struct Unowned {
     using Type = Pointer;
 };
@@ -267,7 +271,7 @@ template <class S, size_t... I> constexpr bool allDynamic(std::index_sequence<I.
 {
     return (true && ... && passable<typename S::template Parameter<I>>);
 }
-// True if values can be converted to all parameters, and the result to a value.
+// True if scripts can call the function: values can be converted to all its parameters, and its result to a value.
 template <class M>
 constexpr bool reachable = allDynamic<SignatureOf<M>>(std::make_index_sequence<SignatureOf<M>::count>())
     && (std::is_void_v<typename SignatureOf<M>::Result> || Dynamic<typename SignatureOf<M>::Result>);
@@ -307,7 +311,8 @@ Value callMethod(const void* pointer, Object* object, Values arguments, std::ind
         return call(argument<S, I>(arguments)...);
 }
 
-// Calls a function through `Call`, which lets the compiler add the default arguments.
+// Calls a function through `Call`, with fewer arguments than it has parameters. The compiler adds the default
+// arguments.
 template <class S, class Call, size_t... I> Value callShort(Object* object, Values arguments, std::index_sequence<I...>)
 {
     (void)arguments;
@@ -336,8 +341,8 @@ template <class Pointer> decltype(auto) fieldOf(const Member& member, Object* ob
         return (*pointer);
 }
 
-// Members are described by the compiler, so that a class with many of them needs little code. What depends only on the
-// type is compiled once for all members of that type.
+// Describes a field of this type. The description is made by the compiler, and all fields of the same type share it, so
+// that a class with many members needs little code.
 template <class Pointer> constexpr Member fieldOfType()
 {
     using Declared = typename Pointee<Pointer>::Type;

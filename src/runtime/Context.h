@@ -20,19 +20,20 @@ public:
 
     // Adds an object to the context. If several objects have the same type or id, the first one is injected.
     void add(Ref<Object> bean, Text id = nullptr);
-    // Sets the members of all objects, then calls their ON_INIT functions, both in the order in which the objects were
-    // added.
+    // Sets the INJECT members of all objects, then calls their ON_INIT functions. Both happen in the order in which the
+    // objects were added.
     void build();
-    // Calls the ON_DESTROY functions of all objects in the same order, ends their callbacks and releases them. If one
-    // fails, the others are still called.
+    // Calls the ON_DESTROY functions of all objects in the order in which the objects were added, ends their callbacks
+    // and releases them. If one function fails, the others are still called.
     void destroy();
 
     Ref<Object> get(Text id) const;
-    // Returns the first object of this class or interface, here or in the parent, or null.
+    // Returns the first object of this class or interface in this context, or else in its parent. Returns null if there
+    // is none.
     template <class T> Ref<T> find() const;
 
-    // Calls the handlers in this context, its parent and its children, in the order of HANDLES_IN_ORDER. Handlers
-    // without a number are called last.
+    // Calls the HANDLES functions for this type of message in this context, its parent and its children, in the order
+    // of HANDLES_IN_ORDER. Functions without a number are called last.
     void send(Ref<Object> message);
 
 private:
@@ -57,7 +58,7 @@ private:
     std::vector<Weak<Context>> _children;
     std::vector<Bean> _beans;
     bool _destroyed = false;
-    // The handlers by the class of the message. Emptied when an object is added or removed.
+    // The functions that handle a message, by the class of the message. Emptied when an object is added or removed.
     std::unordered_map<const Class*, std::shared_ptr<const std::vector<Handler>>> _handlers;
 };
 

@@ -19,7 +19,7 @@ public:
     const Error* cause() const { return _cause.get(); }
     // The function calls that have led to the error, one per line. The innermost is first.
     Text stackText() const;
-    // Returns true if setStackText() was called, as for errors of scripts.
+    // Returns true if setStackText() was called. This is the case for errors of scripts.
     bool hasToldStack() const { return !_stackText.isNull(); }
 
     const char* what() const noexcept override { return _message.isNull() ? "" : _message.chars(); }

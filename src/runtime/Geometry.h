@@ -17,7 +17,7 @@ struct Rectangle {
     double bottom() const { return y + height; }
     bool isEmpty() const { return !(width > 0 && height > 0); }
     bool contains(Point p) const { return p.x >= x && p.x < right() && p.y >= y && p.y < bottom(); }
-    // Returns the smallest rectangle that contains both. Empty rectangles are ignored.
+    // Returns the smallest rectangle that contains this one and the other. Empty rectangles are ignored.
     Rectangle united(const Rectangle& other) const;
     Rectangle intersected(const Rectangle& other) const;
     bool operator==(const Rectangle&) const = default;
@@ -33,17 +33,17 @@ struct Matrix {
     double ty = 0;
 
     Point map(Point p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
-    // Returns the smallest rectangle that contains the mapped corners.
+    // Returns the smallest upright rectangle that contains the transformed one.
     Rectangle map(const Rectangle& r) const;
-    // Returns a matrix that applies this one first, then the other.
+    // Returns a matrix that applies this transformation first, then the other.
     Matrix then(const Matrix& other) const;
     // Returns the matrix that undoes this one. If there is none, returns one that maps everything to the origin.
     Matrix inverted() const;
     bool operator==(const Matrix&) const = default;
 };
 
-// A point, a rectangle or a matrix that is converted to a Value is a record with the same members, so that a script can
-// read `bounds.width`.
+// These convert a point, a rectangle or a matrix to a Value and back. The value is a record with the same members, so
+// that a script can read `bounds.width`, for example.
 template <> struct Converted<Point> {
     static constexpr bool known = true;
     static Value toValue(const Point& point);

@@ -4,8 +4,8 @@
 
 class ISvmNativeSuperClass;
 
-// An object of a script whose class extends one of the program's. These functions return Value::unknownMember(), or
-// false for a setter, if the script doesn't override the member.
+// An object of a script, whose class extends a class of the program. These functions call or access a member that the
+// script overrides. If it doesn't override the member, they return Value::unknownMember(), or false for a setter.
 class ScriptObject : public Interface {
     INTERFACE()
     virtual Value invokeOverridingFunction(const Text& name, Values parameters) = 0;
@@ -14,9 +14,10 @@ class ScriptObject : public Interface {
     virtual void setNativeBridge(Ref<ISvmNativeSuperClass> nativePart) = 0;
 };
 
-// The program's part of such an object. For each class marked "scriptable", the build writes a subclass named
-// C_SvmSuperClassProxy. Its virtual functions first ask the script's object. The original function can be called by the
-// name "__svm_super_proxy__" + its own name. The odd names here can't collide with those of functions in the classes.
+// If the class of a script extends a class of the program, each of its objects has a native part, which implements this
+// interface. For each class marked "scriptable", the build writes a subclass named C_SvmSuperClassProxy for these
+// parts. Its virtual functions first ask the script's object. The original function can be called by the name
+// "__svm_super_proxy__" + its own name. The odd names here can't collide with those of functions in the classes.
 class ISvmNativeSuperClass : public Interface {
     INTERFACE()
     void ___$_setNativeSuperClassInstance(Ref<ScriptObject> svmClassInstance)
@@ -26,7 +27,8 @@ class ISvmNativeSuperClass : public Interface {
     }
     const Ref<ScriptObject>& ___$_getNativeSuperClassInstance() const { return _overrider; }
 
-    // These access the members of the class that the script extends, even if that class overrides the access by name.
+    // These read and write the members of the class that the script extends, even if that class overrides
+    // getReflectedProperty() or setReflectedProperty().
     Value ___$_getMember(const Text& name) const
     {
         auto* member = nativeClass().find(name);

@@ -25,8 +25,8 @@ protected:
     static std::vector<int> sortedPlaces(int count, void* order, bool (*before)(void* order, int a, int b));
 };
 
-// A list. All who refer to it share its elements, so a change affects all of them. It may be changed while a loop goes
-// through it.
+// A list. Everybody who refers to it shares its elements, so a change affects all of them. It may be changed while a
+// loop goes through it.
 template <class T> class List final : public ListBase {
 public:
     List() = default;
@@ -73,9 +73,9 @@ public:
         return at == _items.end() ? -1 : int(at - _items.begin());
     }
     bool contains(const T& item) const { return indexOf(item) >= 0; }
-    // Elements that are equal keep their order. `order` returns true, or a negative number, if its first argument comes
-    // before its second one. If it contradicts itself, the elements get any order; if it throws an error, the list
-    // isn't changed.
+    // Sorts the list; equal elements keep their order. `order` returns true, or a negative number, if its first
+    // argument comes before its second one. If it contradicts itself, the elements get any order; if it throws an
+    // error, the list isn't changed.
     template <class Order> void sort(Order order)
     {
         const std::vector<T> items = _items;

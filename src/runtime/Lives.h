@@ -8,21 +8,23 @@
 #include <unordered_map>
 #include <variant>
 
-// A lambda on the heap, stored without its type.
+// Refers to a lambda on the heap without knowing its type.
 struct Captures {
     void* lambda;
     void (*free)(void*);
-    // Copies the lambda. Null if the lambda can't hold any object.
+    // Copies the lambda, which shows to which objects it refers. Null if it can't refer to any.
     void* (*copy)(void*);
 };
 
-// Knows all existing objects. Frees those that aren't needed any more, finds cycles, and counts objects.
+// Manages the memory of all objects: frees those that aren't needed any more, also if they refer to each other, and
+// counts the existing ones.
 struct Lives {
-    // Frees the objects that nobody refers to, and then those that only they referred to. Called when a turn ends.
+    // Frees the objects that nobody refers to, and then those to which only freed objects referred. Called when a turn
+    // ends (see Turn.h).
     static void freeUnheld();
 
-    // Frees objects that only refer to each other, and returns how many there were. This also happens when a turn ends,
-    // after collectSoon() was called.
+    // Frees objects that nobody needs but that refer to each other, and returns how many there were. collectSoon() does
+    // this when the current turn ends.
     static int collectCycles();
     static void collectSoon();
 
@@ -58,9 +60,9 @@ private:
     static bool isHeld(const Object* object) { return object && object->_count > 0; }
 };
 
-// Frees objects that a running script has created and no longer uses, before the turn ends. Otherwise, a long loop in a
-// script could fill the memory. Objects stay while the script calls a function of the program, because that may use
-// them through a plain pointer.
+// Frees objects that a running script has created and no longer uses, before the current turn ends (see Turn.h).
+// Otherwise, a long loop in a script could fill the memory. Objects stay while the script calls a function of the
+// program, because that may use them through a plain pointer.
 class YoungObjects {
     struct Since {
         size_t firstPlace, firstUnheld, enough;
@@ -78,7 +80,8 @@ public:
             freeNow();
     }
 
-    // Returns true while a script is running, but not while it calls a function of the program.
+    // Returns true if objects may be freed now: while a script is running, but not while it calls a function of the
+    // program.
     static bool mayGo() { return present.enough != SIZE_MAX; }
 
     // As long as an object of this class exists, unused objects aren't freed before the turn ends.
@@ -113,8 +116,8 @@ template <class T> constexpr bool holdsNothing<std::shared_ptr<T>> = holdsNothin
 template <class A, class B>
 constexpr bool holdsNothing<std::pair<A, B>> = holdsNothing<std::remove_const_t<A>> && holdsNothing<B>;
 
-// Gets every counted reference of an object, one by one. It looks into containers, plain structs and lambdas by itself.
-// A field of any other type fails the build, unless it is marked UNSEEN.
+// Passes every counted reference in an object to reference(), one by one. It looks into containers, plain structs and
+// lambdas by itself. A field of any other type fails the build, unless it is marked UNSEEN.
 class ReferenceVisitor {
 public:
     template <class T> void visit(Ref<T>& ref)
@@ -154,7 +157,7 @@ public:
     }
     template <class... T> void visitAll(T&... items) { (visit(items), ...); }
 
-    // Called with each reference. If this returns true, the reference is set to null.
+    // Called with each object to which a reference was found. If it returns true, that reference is set to null.
     virtual bool reference(Object* target) = 0;
     virtual void captured(const Captures&) {}
 

@@ -18,8 +18,8 @@ public:
     Text toString() const override { return "[object Object]"; }
 };
 
-// A map. All who refer to it share its entries, so a change affects all of them. It keeps the order in which keys were
-// added; replacing a value doesn't change the order. It may be changed while a loop goes through it.
+// A map. Everybody who refers to it shares its entries, so a change affects all of them. It keeps the order in which
+// keys were added; replacing a value doesn't change the order. It may be changed while a loop goes through it.
 template <class K, class V> class Map final : public MapBase {
 public:
     struct Entry {
@@ -37,7 +37,7 @@ public:
     int size() const override { return int(_entries.size()) - _removed; }
     bool isEmpty() const { return size() == 0; }
     bool has(const K& key) const { return find(key); }
-    // Returns null or zero if the key is missing, unless another default is given. find() shows if there is a value.
+    // Returns the value of the key. If the key is missing, returns `otherwise`, which is null or zero by default.
     V get(const K& key, V otherwise = V()) const
     {
         auto* value = find(key);
@@ -132,7 +132,8 @@ public:
                 keys->push(slot.entry.key);
         return keys;
     }
-    // The cycle collector must not remove keys, because the index depends on them.
+    // Passes all references to the cycle collector, which can remove values, but not keys, because the index depends on
+    // them.
     void visitReferences(ReferenceVisitor& visitor) override
     {
         for (auto& slot : _entries)
@@ -202,8 +203,8 @@ private:
             ++probe;
         index[probe & (index.size() - 1)] = at;
     }
-    // The index still contains removed entries until it is rebuilt, so that the search for others doesn't stop too
-    // early.
+    // Creates the index again, without the removed entries. Until then they stay in it, because the search for other
+    // entries would stop at a gap.
     void rebuildIndex()
     {
         _index = std::make_unique<std::vector<uint32_t>>(std::bit_ceil(_entries.size() * 4), kNone);
@@ -223,7 +224,7 @@ private:
     static size_t spread(const K& key) { return (std::hash<K>()(key) * 0x9E3779B97F4A7C15u) >> 32; }
 
     std::vector<Slot> _entries;
-    // Finds the entries by the hash of their keys. Only exists for larger maps.
+    // The positions of the entries, found by the hash of their keys. Null for small maps.
     std::unique_ptr<std::vector<uint32_t>> _index;
     int _removed = 0;
     mutable int _iterating = 0;
@@ -235,9 +236,9 @@ template <class K, class V> typename Map<K, V>::Iterator begin(const Ref<Map<K, 
 }
 template <class K, class V> std::nullptr_t end(const Ref<Map<K, V>>&) { return nullptr; }
 
-// A plain object: the values of its members by name.
+// A plain object, as a map from the names of its members to their values.
 using Record = Map<Text, Value>;
-// Values with keys of any type.
+// A map with keys and values of any type.
 using Dictionary = Map<Value, Value>;
 
 // These return the keys or the values of any list or map. The keys of a list are its positions. For any other value,

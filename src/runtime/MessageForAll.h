@@ -2,8 +2,8 @@
 
 #include "runtime/Class.h"
 
-// A message that every handler in a context must get. If a handler fails, its error is reported as uncaught, and the
-// next one is still called.
+// The base of messages in a context (see Context.h) that every handler must get. If a handler fails, its error is
+// reported as uncaught, and the next one is still called.
 class MessageForAll : public Interface {
     INTERFACE()
 };

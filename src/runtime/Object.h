@@ -30,7 +30,7 @@ public:
     // Calls a function by name, without creating a Callable.
     virtual Value callReflected(const Text& name, std::span<const Value> arguments);
 
-    // The script's object to which this one belongs as its native part; null for most objects.
+    // If a script's class extends this object's class, returns the script's object; null for most objects.
     virtual Object* scriptObject() const { return nullptr; }
 
     // Returns a text such as "[class SpinButton]", unless a class overrides this.
@@ -150,18 +150,19 @@ private:
     }
 
     T* _target = nullptr;
-    // The target as an Object. It is stored too, so that a Ref can be used where the target's class is only declared.
+    // The same target as an Object. Stored as well, so that a Ref can be used where the target's class is only
+    // declared.
     Object* _object = nullptr;
 };
 
-// True if the cycle collector sees all fields of the class: it begins with CLASS(), or has no more fields than a base
-// that does.
+// True if the cycle collector sees all fields of the class T. This is so if the class begins with CLASS(), or has no
+// more fields than a base that does.
 template <class Shown> Shown* showingClassOf(void (Shown::*)(ReferenceVisitor&));
 template <class T> constexpr bool showsItsFields = sizeof(T) == sizeof(*showingClassOf(&T::visitReferences));
 
-// Creates an object. All objects are created this way, because references to one on the stack or inside another one
-// couldn't be counted. If a constructor fails after it has passed on `this`, the object's callbacks end, and references
-// to it become null after the current turn.
+// Creates an object. All objects are created this way, because references to an object on the stack or inside another
+// object couldn't be counted. If a constructor fails after it has passed on `this`, the object's callbacks end, and
+// references to it become null after the current turn.
 template <class T, class... Args> Ref<T> make(Args&&... args)
 {
 #ifndef TESTS_HAVE_PROBES
@@ -170,7 +171,8 @@ template <class T, class... Args> Ref<T> make(Args&&... args)
     return Ref<T>(new T(std::forward<Args>(args)...));
 }
 
-// Returns the object as another of its classes or interfaces, or null if it isn't one.
+// as() returns the object as another of its classes or interfaces, or null if it isn't one. is() returns whether it is
+// one.
 template <class T, class U> Ref<T> as(const Ref<U>& ref) { return Ref<T>(dynamic_cast<T*>(ref.get())); }
 template <class T, class U> bool is(const Ref<U>& ref) { return dynamic_cast<T*>(ref.get()); }
 

@@ -2,7 +2,7 @@
 
 #include "runtime/Object.h"
 
-// For objects that are never used again: ends their callbacks and releases everything that their fields hold, including
+// Ends the callbacks of objects that are never used again, and releases everything that their fields hold, including
 // those of base classes. Somebody who still holds such an object then keeps nothing else alive. Const fields stay as
 // they are, so that others can still unsubscribe from a const signal. Call it as the last step of destroy():
 //

@@ -3,14 +3,14 @@
 #include "runtime/Class.h"
 #include "runtime/Turn.h"
 
-// The part of all signals that doesn't depend on what they carry.
+// The part of all signals that doesn't depend on the types of their arguments.
 class SignalBase : public Object, private CallbackHolder {
     CLASS()
 public:
     void removeAll();
     PROPERTY int listenerCount() const { return _only ? 1 : _entries ? _entries->count : 0; }
 
-    // These add and remove listeners that are functions of scripts, or that are only known as values.
+    // These add and remove listeners that are given as a Callable, such as functions of scripts.
     void add(Ref<Callable> listener) { put(wrapped(std::move(listener)), false); }
     void addOnce(Ref<Callable> listener) { put(wrapped(std::move(listener)), true); }
     void remove(Ref<Callable> listener) { take(wrapped(std::move(listener))); }
@@ -24,7 +24,8 @@ public:
 protected:
     struct Entry {
         FunctionBase listener;
-        // Shared by all copies of the entry, so that only one of several nested dispatches calls the listener.
+        // For a listener that is called only once: whether this has happened. All copies of the entry share it, so that
+        // only one of several nested dispatches calls the listener.
         std::shared_ptr<bool> once;
     };
 
@@ -57,9 +58,9 @@ private:
     void replaceEntries(int room, int without);
 };
 
-// Calls its listeners when it is dispatched, in the order in which they were added. Each dispatch calls exactly those
-// that were listening when it began, even if some are removed meanwhile. Only endCallbacks() takes effect at once. If a
-// listener throws an error, dispatch() ends and passes it on to the caller.
+// A signal calls its listeners when it is dispatched, in the order in which they were added. Each dispatch calls
+// exactly those that were listening when it began, even if some are removed meanwhile. Only endCallbacks() takes effect
+// at once. If a listener throws an error, dispatch() ends and passes it on to the caller.
 //
 //     Ref<Signal<Text>> failed = make<Signal<Text>>();
 //     failed->add(this, &Loader::onFailed);
@@ -71,12 +72,11 @@ public:
     using SignalBase::addOnce;
     using SignalBase::remove;
 
-    // Adds a listener, which is given by the same arguments as the constructor of Function. Adding a listener again has
-    // no effect.
+    // Adds a listener. The arguments are those of the constructor of Function. Adding a listener again has no effect.
     template <class... Callback> void add(const Callback&... callback) { put(Listener(callback...), false); }
     // Adds a listener that is removed after its first call.
     template <class... Callback> void addOnce(const Callback&... callback) { put(Listener(callback...), true); }
-    // Removes the listener. Does nothing if it isn't there.
+    // Removes the listener. Does nothing if it wasn't added.
     template <class... Callback> void remove(const Callback&... callback) { take(Listener(callback...)); }
 
     void dispatch(A... arguments) { tell<false>(arguments...); }

@@ -47,14 +47,14 @@ public:
     bool isEmpty() const { return !_body || _body->size == 0; }
     explicit operator bool() const { return !isEmpty(); }
 
-    // Returns the bytes. Throws a NullError if the text is null.
+    // Returns the text's bytes in UTF-8. Throws a NullError if the text is null.
     std::string_view view() const
     {
         if (!_body) [[unlikely]]
             raiseNull();
         return {_body->chars(), _body->size};
     }
-    // Returns the bytes, or "" if the text is null.
+    // Returns the text's bytes in UTF-8, or "" if the text is null.
     std::string_view orEmpty() const { return _body ? view() : std::string_view(); }
     std::string str() const { return std::string(view()); }
     const char* chars() const { return view().data(); }
@@ -67,7 +67,7 @@ public:
     // Returns the text between two positions, without the character at the second one. Negative positions count as 0.
     // The order of the positions doesn't matter.
     Text substring(int from, int to = 0x7fffffff) const;
-    // Returns `count` units from a position on. A negative position is counted from the end.
+    // Returns `count` characters of the text, beginning at `from`. A negative position is counted from the end.
     Text substr(int from, int count = 0x7fffffff) const;
     int indexOf(const Text& part, int from = 0) const;
     int lastIndexOf(const Text& part, int from = 0x7fffffff) const;
@@ -106,7 +106,7 @@ public:
     friend bool operator==(const Text& a, std::nullptr_t) { return a.isNull(); }
     friend bool operator<(const Text& a, const Text& b) { return a.orEmpty() < b.orEmpty(); }
 
-    // These join texts and other values. Null is written as "null".
+    // These join a text with another value. Null is written as "null".
     friend Text operator+(const Text& a, const Text& b) { return join(a.shown(), b.shown()); }
     friend Text operator+(const Text& a, const char* b) { return join(a.shown(), b); }
     friend Text operator+(const char* a, const Text& b) { return join(a, b.shown()); }

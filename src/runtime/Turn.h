@@ -7,8 +7,8 @@ template <class... A> class Signal;
 // Returns the signal that is dispatched with every error that nobody has caught.
 Ref<Signal<Error>> uncaughtErrors();
 
-// A turn is one callback of the platform, such as a timer or a touch, with everything that it calls. This object exists
-// while a turn is running. Use turn() instead of this class.
+// Exists while a turn is running. A turn is one callback of the platform, such as a timer or a touch, with everything
+// that it calls. Use turn() instead of this class.
 struct Turn {
     Turn();
     ~Turn();
@@ -16,8 +16,8 @@ struct Turn {
 
 void reportUncaught(const std::exception& error);
 
-// Runs a callback of the platform. If it throws an error, the error is reported, and the loop continues. When the
-// outermost turn ends, objects that nobody refers to any more are freed.
+// Runs a callback of the platform, such as a timer or a touch. If it throws an error, the error is reported, and the
+// program continues. When the outermost turn ends, objects that nobody refers to any more are freed.
 template <class F> void turn(F&& callback)
 {
     Turn turn;

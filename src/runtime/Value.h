@@ -9,8 +9,8 @@ class ListBase;
 class Value;
 
 template <class T> struct Converted;
-// Lets a Value be "converted" to itself. Must be declared before `Dynamic` is first used with Value, because clang
-// remembers the result.
+// Lets code that converts any type to a Value and back also accept a Value itself. Must be declared before `Dynamic` is
+// first used with Value, because clang remembers the result.
 template <> struct Converted<Value> {
     static constexpr bool known = true;
     static const Value& toValue(const Value& value) { return value; }
@@ -32,7 +32,7 @@ public:
     Value(bool value) : _kind(Kind::Boolean), _integer(value) {}
     Value(int value) : _kind(Kind::Integer), _integer(value) {}
     Value(double value) : _kind(Kind::Real), _real(value) {}
-    // A whole number that doesn't fit into 32 bits becomes a real.
+    // Creates a value from a whole number, which becomes a real one if it doesn't fit into 32 bits.
     template <std::integral T>
     Value(T value) : Value(double(int(value)) == double(value) ? Value(int(value)) : Value(double(value)))
     {
@@ -71,7 +71,8 @@ public:
         return *this;
     }
 
-    // Returned by a search for a member that doesn't exist, because an existing member can be null or undefined.
+    // The result of a search for a member that doesn't exist. Null or undefined can't say this, because they can be the
+    // value of an existing member.
     static const Value& unknownMember();
     bool isUnknownMember() const { return _kind == Kind::Object && isUnknownObject(); }
 
@@ -116,7 +117,7 @@ private:
     void clear();
     bool isUnknownObject() const;
     bool isSomething() const;
-    // Copies the content of the other value byte by byte, which is allowed for everything that a Value can hold.
+    // Copies the content of the other value byte by byte, which is possible for everything that a Value can hold.
     void copyBits(const Value& other)
     {
         static_assert(sizeof(Text) == sizeof _real && sizeof(Object*) <= sizeof _real);

@@ -3,7 +3,7 @@
 #include "platform/Service.h"
 #include "platform/events/EventDispatcher.h"
 
-// The program was started, or opened again while it was running, with these arguments.
+// The event "invoke": the program was started, or opened again while it was running, with these arguments.
 class InvokeEvent : public Event {
     CLASS()
 public:
@@ -25,7 +25,7 @@ public:
 private:
     void tellLastInvoke();
 
-    // The program is active when it starts.
+    // True while the program is in the foreground, as it is at the start.
     bool _isActive = true;
     Ref<Event> _lastInvoke;
     std::vector<Listener> _toldOfNone;
@@ -46,7 +46,7 @@ public:
     // The name of the operating system. On every desktop computer it begins with "Windows", because the program knows
     // no other desktop system.
     PROPERTY virtual Text operatingSystem() = 0;
-    // Facts about the device, written like the query of a URL. "DP" is the number of pixels per inch.
+    // Facts about the device, written like the query of a URL: "OS=...&DP=96". "DP" is the number of pixels per inch.
     PROPERTY virtual Text capabilities() = 0;
     // The language of the device, as a code such as "en".
     PROPERTY virtual Text language() = 0;

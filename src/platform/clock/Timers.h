@@ -10,12 +10,13 @@ public:
     // Calls the function once, after this time, but not before one millisecond has passed. Returns an id for clear(),
     // which is at least 1.
     unsigned setTimeout(Function<void()> callback, double milliseconds);
-    // Calls the function repeatedly. Calls that were missed aren't made up for.
+    // Calls the function again and again, each time after this many milliseconds. Calls that were missed because the
+    // program was busy aren't made up for. Returns an id for clear().
     unsigned setInterval(Function<void()> callback, double milliseconds);
     // Stops a timer of either kind. Does nothing if the id is 0 or unknown, or if the timer has ended.
     void clear(unsigned id);
 
-    // Calls all functions that are due. The loop uses this.
+    // Calls all functions whose time has come. The program's main loop calls this.
     void run();
     // Returns the time until the next timer is due, or infinity if there is none.
     double millisecondsToNext() const;
@@ -25,13 +26,14 @@ private:
         unsigned id;
         Function<void()> callback;
         double due;
-        // The time between two calls; NaN if there is only one call.
+        // The time between two calls, in milliseconds; NaN for a timer that calls its function only once.
         double every;
     };
     UNLISTED void dropCallbacksOf(const EndingOwners& owners) override;
     unsigned add(Function<void()> callback, double milliseconds, bool again);
 
     std::vector<Timer> _timers;
-    // Shared by all objects of this class: an id from an earlier one must not stop a timer of this one.
+    // The id of the latest timer. All Timers objects share it, because an id from an earlier one must not stop a timer
+    // of this one.
     static inline unsigned _lastId = 0;
 };

@@ -2,12 +2,13 @@
 
 #include "runtime/Class.h"
 
-// The signs with which the user of the device writes numbers.
+// The signs with which the user of the device writes numbers, such as the decimal point.
 struct NumberSigns {
     Text grouping = ",";
     Text decimalMark = ".";
     Text minus = "-";
-    // The number of digits in each group, counted from the right. The last value also applies to all further groups.
+    // How many digits are grouped together, counted from the right: 3 for thousands. The last value also applies to all
+    // further groups.
     std::vector<int> groups = {3};
 
     static const NumberSigns& ofDevice();

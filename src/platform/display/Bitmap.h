@@ -4,14 +4,14 @@
 
 class GpuPixels;
 
-// Allocates memory for pixels. It isn't cleared, and a large picture gets huge pages if the system has them. Otherwise,
-// this would take as long as decoding the picture.
+// Allocates the memory for the pixels of a picture. To save time, the memory isn't cleared, and a large picture gets
+// huge memory pages if the system has them. Otherwise, this would take as long as decoding the picture.
 struct PixelMemory {
     static void* take(size_t bytes);
     static void give(void* memory, size_t bytes);
 };
 
-// Lets a vector use PixelMemory.
+// Lets a std::vector get its memory from PixelMemory.
 template <class T> struct PixelAllocator {
     using value_type = T;
     PixelAllocator() = default;

@@ -23,7 +23,7 @@ public:
     // container.
     int getChildIndex(Ref<DisplayObject> child) const;
     bool contains(Ref<DisplayObject> object) const;
-    // Returns the list itself, not a copy. Only for searches that can't change it.
+    // Returns the list of the children itself, not a copy. Only for searches that can't change the list.
     UNLISTED const std::vector<Ref<DisplayObject>>& children() const { return _children; }
 
     // If true, this container is the target of every touch inside it.

@@ -11,12 +11,14 @@ class Stage;
 // "normal" if no container has another mode.
 class BlendMode {
 public:
-    // Factors have names such as "destinationColor". The modes "multiply", "screen", "add" and "erase" exist from the
-    // start.
+    // Adds a blend mode, or replaces the one with this name. The colours of the object and of what is below it are
+    // multiplied by the two factors, which have names such as "destinationColor", and are then added. The modes
+    // "multiply", "screen", "add" and "erase" exist from the start.
     static void add(Text name, Text sourceFactor, Text destinationFactor);
     static bool isKnown(const Text& name);
 
-    // Factors are numbered in this order. Modes are numbered in the order in which they were added; "auto" is 0.
+    // The names of all factors by which a blend mode can multiply colours. A Mode refers to its two factors by their
+    // index in this list.
     static constexpr const char* factors[] = {"zero", "one", "sourceColor", "oneMinusSourceColor", "sourceAlpha",
         "oneMinusSourceAlpha", "destinationColor", "oneMinusDestinationColor", "destinationAlpha",
         "oneMinusDestinationAlpha"};
@@ -24,6 +26,7 @@ public:
         Text name;
         uint8_t source, destination;
     };
+    // All blend modes, of which "auto" is the first. Objects refer to their mode by its index in this list.
     static std::vector<Mode>& all();
 };
 
@@ -37,7 +40,8 @@ public:
     void addColor(double red, double green, double blue);
     void reset();
     void dispose() {}
-    // Four rows of five numbers: the factors for red, green, blue and alpha, and a number to add.
+    // The colour matrix of the filter: a row for each of red, green, blue and alpha. A row has the factors for the old
+    // red, green, blue and alpha, and a number to add.
     UNLISTED const std::array<float, 20>& matrix() const { return _matrix; }
 
 private:
@@ -81,7 +85,8 @@ public:
     PROPERTY double rotation() const { return _rotation; }
     PROPERTY virtual void setRotation(double radians);
     PROPERTY virtual Matrix transformationMatrix() const { return _matrix; }
-    // The matrix can be read back exactly as it was set. Scale, skew and rotation are computed from it.
+    // Sets position, scale, skew and rotation together, as a matrix. The matrix can be read back exactly as it was set;
+    // the other values are computed from it.
     PROPERTY virtual void setTransformationMatrix(Matrix matrix);
 
     // The size of the transformed content in the parent's coordinates, including hidden parts. Setting it changes the
@@ -123,7 +128,7 @@ public:
     // Returns true if a touch at this point can reach this object or anything in it. It can't if the object is hidden,
     // untouchable, masked at this point, or a mask itself.
     UNLISTED bool takesTouchAt(Point point) const;
-    // Returns true if the stage dispatches mouse events such as "click" (see MouseEvent.h) to the listeners of this
+    // Returns true if the stage may dispatch mouse events such as "click" (see MouseEvent.h) to the listeners of this
     // object. Classes that dispatch these events themselves return false.
     virtual bool hearsMouse() const { return true; }
 
@@ -131,19 +136,21 @@ public:
     PROPERTY virtual int typeInt() const { return 0; }
 
     void removeFromParent();
-    // Removes the listeners, and frees the GPU memory that only this object uses. Other objects may still refer to it.
+    // Removes the listeners, and frees the GPU memory that only this object uses. The object itself exists as long as
+    // others refer to it.
     virtual void dispose();
 
     // Calls the listeners of this object. An event that bubbles is also dispatched to the containers above it.
     void dispatchEvent(Ref<Event> event) override;
 
-    // Draws the content in its own coordinates. For a container, this is only called if something in it has changed.
+    // Draws what the object shows, in its own coordinates. For a container, this is only called if something in it has
+    // changed.
     UNLISTED virtual void render(Painter&) {}
-    // Prepares for render(), which is called shortly afterwards: loads the memory that it needs into the processor's
-    // cache.
+    // Called shortly before render(). Loads the memory that render() needs into the processor's cache, which saves
+    // time.
     UNLISTED virtual void fetchPicture() const {}
-    // These are for masks. isRectangle() returns true if the mask covers the whole bounds of its content, covers() if
-    // it covers this point.
+    // Used if this object is a mask, which limits the visible part of others. isRectangle() returns true if the mask
+    // covers the whole bounds of its content, covers() if it covers this point.
     UNLISTED virtual bool isRectangle() const { return true; }
     UNLISTED virtual bool covers(Point point) const { return contentBounds().contains(point); }
 
@@ -172,9 +179,9 @@ private:
     // Called when the position or the look of the object has changed, but not its content.
     void placeChanged();
     void updateMatrix();
-    // Converts from this object's coordinates to those of the topmost container.
+    // Returns the matrix that converts from this object's coordinates to those of the topmost container.
     Matrix matrixToRoot() const;
-    // Converts from the mask's coordinates to those of this object.
+    // Returns the matrix that converts from the coordinates of this object's mask to those of the object.
     Matrix maskMatrix() const;
     Text _name;
     // The container that contains this object, or null. This isn't a counted reference, because the parent holds this
@@ -197,7 +204,8 @@ private:
     // True if the object has to be drawn again. Then this is also true for all containers above, up to the first hidden
     // one.
     bool _changed : 1 = true;
-    // True if the last event was "addedToStage", false if it was "removedFromStage".
+    // True if the last event that told the object about the stage was "addedToStage", false if it was
+    // "removedFromStage".
     bool _toldOfStage : 1 = false;
     bool _isContainer : 1 = false;
 };

@@ -24,8 +24,8 @@ public:
     double ascent = 0, descent = 0;
 
     bool has(char32_t character) const;
-    // The font for the library that places the glyphs of a text. Its lengths are in units, of which `unitsPerSize` make
-    // up the font size.
+    // The same font for HarfBuzz, the library that places the glyphs of a text. It measures lengths in units, of which
+    // `unitsPerSize` make up the font size.
     hb_font_t* shaper() const { return _shaper; }
     int unitsPerSize = 1000;
 

@@ -19,11 +19,11 @@ public:
 
     const int width, height;
     const Format format;
-    // The pixels in memory. Not available after dispose().
+    // The image's pixels in memory. Not available after dispose().
     GpuPixels& pixels() const { return *_pixels; }
 
-    // Set by the GPU: the context that has the image, the image's name there, and the number of rows that were
-    // uploaded.
+    // Set by the Gpu that has uploaded the image: the number of its graphics context, the number that identifies the
+    // image there, and how many rows of pixels were uploaded.
     uint32_t context = 0;
     uint32_t handle = 0;
     int rowsThere = 0;
@@ -46,23 +46,23 @@ struct Vertex {
 // edges. The numbers are left, top, right and bottom, from 0 to 65535.
 using ImageEdges = std::array<uint16_t, 4>;
 
-// A number of rectangles that are drawn in one call.
+// A number of rectangles that are drawn in one call. The steps of a frame are drawn one after the other.
 struct FrameStep {
     enum Kind : uint8_t {
         Draw,
-        // Shape is a part of the shape of a mask. Everything after ShapeDone is cut to that shape, until EndMask, whose
-        // vertices cover the shape.
+        // These three kinds draw objects that have a mask. Shape steps draw the shape of the mask. Everything after
+        // ShapeDone is cut to that shape, until EndMask, whose vertices cover the shape.
         Shape,
         ShapeDone,
         EndMask
     };
-    // The properties that all rectangles of a step have in common.
+    // The properties that all rectangles of a step have in common. Rectangles with other properties need a new step.
     struct Look {
         Kind kind = Draw;
         uint8_t blendMode = 0;
         // The filter of the rectangles, as an index in the frame's list of filters; -1 if there is none.
         int filter = -1;
-        // For masks: the shape consists of the pixels whose alpha is at least this high.
+        // The smallest alpha with which a pixel belongs to the shape of a mask. Only used while such a shape is drawn.
         float threshold = 0;
         // The image that the rectangles show. If it is null, they are white.
         GpuImage* image = nullptr;
@@ -72,7 +72,8 @@ struct FrameStep {
     };
     Look look;
     Ref<GpuImage> image;
-    // The vertices of the step's rectangles in the frame's list. There are four for each rectangle.
+    // The corners of the step's rectangles, as a part of the frame's list `vertices`. There are four for each
+    // rectangle.
     size_t firstVertex = 0;
     size_t vertexCount = 0;
     // True if the image may only be read within its ImageEdges.
@@ -85,7 +86,7 @@ struct FrameStep {
     }
 };
 
-// Everything to be drawn on the screen. Positions are in pixels of the window.
+// Everything to be drawn on the screen at one moment. Positions are in pixels of the window.
 struct Frame {
     std::vector<FrameStep> steps;
     // The corners of all rectangles, of which only the first `vertexCount` are used. `edges` has one element for each
@@ -101,7 +102,7 @@ struct Frame {
 class Gpu : public Service<Gpu> {
 public:
     virtual bool takes(GpuImage::Format format) const = 0;
-    // Uploads about this many bytes of the image. Returns true when the whole image is on the GPU.
+    // Uploads the next part of the image to the GPU, about this many bytes. Returns true when the whole image is there.
     virtual bool upload(GpuImage& image, size_t bytes = SIZE_MAX) = 0;
     virtual void free(GpuImage& image) = 0;
     virtual void draw(const Frame& frame, int width, int height) = 0;

@@ -13,7 +13,7 @@ public:
     PROPERTY virtual void setTexture(Ref<Texture> texture);
     // Changes the size to that of the texture.
     void readjustSize();
-    // A colour as 0xRRGGBB. The texture's colours are multiplied by it.
+    // The colour, as 0xRRGGBB, by which the colours of the texture are multiplied. White doesn't change them.
     PROPERTY int color() const { return _color; }
     PROPERTY virtual void setColor(int color);
 

@@ -4,8 +4,9 @@
 #include "platform/display/TextField.h"
 #include "platform/display/Touch.h"
 
-// A field in which the player can write. It belongs on the native layer (see Window.h). Its events are "change" when
-// the player has changed the text, "focusIn", "focusOut", "keyDown", "keyUp" and "click".
+// A field in which the player can write. It must be added to the native layer, the part of the window that covers the
+// game (see Window.h). Its events are "change" when the player has changed the text, "focusIn", "focusOut", "keyDown",
+// "keyUp" and "click".
 class InputField : public Container {
     CLASS()
 public:
@@ -71,7 +72,7 @@ private:
     // The selected text is between these two positions.
     int _anchor = 0, _caret = 0;
 
-    // The visible area of the field. The text can be longer and is moved behind it.
+    // The visible area of the field. If the text is longer, it is moved so that the area shows the part with the caret.
     Ref<Canvas> _window = make<Canvas>();
     Ref<TextField> _shown;
     bool _hasFocus = false, _isCaretOn = false;

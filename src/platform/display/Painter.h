@@ -26,7 +26,7 @@ public:
     // Draws an object with its position, mask, filter and blend mode.
     void draw(DisplayObject& object);
 
-    // Converts from the coordinates of the object that is being drawn to pixels of the window.
+    // The matrix that converts from the coordinates of the object that is being drawn to pixels of the window.
     const Matrix& matrix() const { return _state.matrix; }
 
     // ---- For the owner of the window ----
@@ -35,8 +35,8 @@ public:
     // Returns everything that has been drawn since beginFrame(). Valid until the next frame begins.
     const Frame& frame() const { return _frame; }
 
-    // Used after changes that can affect any part of the screen. The first function makes sure that a new frame is
-    // drawn. The second one also makes sure that nothing is copied from the last frame.
+    // Called after changes that can affect any part of the screen. askForFrame() makes sure that a new frame is drawn.
+    // forgetFrames() also makes sure that nothing is copied from the last frame.
     static void askForFrame() { ++_asked; }
     static void forgetFrames()
     {
@@ -56,7 +56,8 @@ private:
         uint8_t blendMode = 0;
         bool operator==(const State&) const = default;
     };
-    // The part of a frame that a container has drawn.
+    // Remembers which part of a frame shows a container, so that this part can be copied to the next frame if nothing
+    // in the container changes.
     struct Drawn {
         uint32_t frame = 0;
         State state;
@@ -69,7 +70,7 @@ private:
     void drawMasked(DisplayObject& object, bool isChanged);
     // Adds the shape of the mask to the frame, and returns its bounds.
     Rectangle drawShape(DisplayObject& mask, const Matrix& matrix);
-    // Returns true if the mask is only an upright rectangle, and sets `area` to it.
+    // Returns true if the mask `shape` is only an upright rectangle, and sets `area` to it.
     static bool findRectangle(DisplayObject& shape, const Matrix& matrix, Rectangle& area);
     void copy(const Drawn& drawn);
 
@@ -85,11 +86,11 @@ private:
     int _filter = -1;
     float _threshold = 0;
     FrameStep::Kind _kind = FrameStep::Draw;
-    // Increased by everything that can't be copied to the next frame: filters, and masks from another container.
+    // Counts what was drawn but can't be copied to the next frame: filters, and masks from another container.
     uint32_t _passing = 0;
 
     Frame _frame, _lastFrame;
-    // Each frame has its own number, which no other painter uses.
+    // The numbers of the current and the last frame. Each frame has its own number, also among different painters.
     uint32_t _number = 0, _lastNumber = 0;
     uint32_t _changesSeen = 0;
     static inline uint32_t _lastUsedNumber = 0;

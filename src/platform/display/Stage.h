@@ -3,8 +3,8 @@
 #include "platform/display/Container.h"
 #include "platform/display/Touch.h"
 
-// The root of a display tree. The program sets its size and its view port, and then dispatches "resize" itself. The
-// owner of the window reports touches and keys to it.
+// The root of a tree of display objects, which fills a part of the window. The program sets its size and its view port,
+// and then dispatches "resize" itself. The owner of the window reports touches and keys to it.
 class Stage : public Container {
     CLASS()
 public:
@@ -18,8 +18,8 @@ public:
     PROPERTY int color() const { return _color; }
     PROPERTY void setColor(int color);
 
-    // Input from the device, which is dispatched in the next frame. If a finger moves several times within a frame,
-    // only its last position counts.
+    // Reports a touch by a finger or by the mouse, which is dispatched in the next frame. If a finger moves several
+    // times within a frame, only its last position counts.
     static constexpr int MOUSE = 0; // Fingers are numbered from 1.
     UNLISTED void reportTouch(int id, Ref<TouchPhase> phase, Point position);
     // Called when the system takes touches away. They first move far away and then end, so that nothing is clicked. If
@@ -40,7 +40,7 @@ public:
     ~Stage() override;
 
 private:
-    // An object and all containers above it, up to the stage.
+    // A list of an object and all containers above it, up to the stage.
     using Chain = std::vector<Ref<DisplayObject>>;
     struct Report {
         int id;

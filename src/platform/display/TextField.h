@@ -36,7 +36,7 @@ public:
     double alpha = 1;
 };
 
-// Provides the effects with which a text field is drawn.
+// Provides the effects with which a text field is drawn, such as glows.
 class TextCompositor : public Object {
     CLASS()
 public:
@@ -91,7 +91,8 @@ protected:
     Rectangle contentBounds() const override { return {0, 0, _boxWidth, _boxHeight}; }
 
 private:
-    // Changes a part of the format. If the new value is different, the text is laid out and drawn again.
+    // Changes a part of the text's format, such as its colour. If the new value is different, the text is laid out and
+    // drawn again.
     template <class T> void change(T& part, T value);
     void draw(double scale);
 

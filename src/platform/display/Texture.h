@@ -7,7 +7,8 @@
 class Texture : public Object {
     CLASS()
 public:
-    // `scale` is the number of pixels per unit of the texture's width and height.
+    // These create a texture from a picture, or one that is filled with a colour. `scale` is the number of pixels per
+    // unit of the texture's width and height.
     static Ref<Texture> fromBitmap(Ref<Bitmap> bitmap, double scale = 1);
     static Ref<Texture> fromColor(int color, double alpha = 1, int width = 1, int height = 1);
     // Creates a texture from a compressed picture (see Ctex.h). If the GPU can't use it, it is decoded first.
@@ -39,7 +40,7 @@ private:
     double _width = 0, _height = 0;
     // The part of the image that is shown, in pixels.
     Rectangle _part;
-    // The same part in coordinates from 0 to 1: left, top, right and bottom.
+    // The corners of the visible part, as fractions of the image's width and height: left, top, right and bottom.
     std::array<float, 4> _corners{};
     ImageEdges _edges{};
     bool _isWhole = true;

@@ -2,7 +2,7 @@
 
 #include "platform/display/DisplayObject.h"
 
-// The state of a touch.
+// The state of a touch. Hover means that the mouse moves without a pressed button.
 class TouchPhase : public Enum {
     CLASS()
 public:

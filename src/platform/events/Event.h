@@ -12,14 +12,15 @@ public:
 
     PROPERTY const Text& type() const { return _type; }
     PROPERTY bool bubbles() const { return _bubbles; }
-    // The object to which it happened, and the object whose listeners are being called now.
+    // target() is the object to which the event has happened, currentTarget() the one whose listeners are being called
+    // now.
     PROPERTY Ref<EventDispatcher> target() const { return _target; }
     PROPERTY Ref<EventDispatcher> currentTarget() const { return _currentTarget; }
 
     // Keeps the platform from doing what it normally does next, such as closing the program at the Back key.
     void preventDefault() { _defaultPrevented = true; }
     bool isDefaultPrevented() const { return _defaultPrevented; }
-    // Keeps the event from being dispatched to the containers further up.
+    // Keeps the event from being dispatched to the containers above the current target.
     void stopPropagation() { _stopped = true; }
     bool isStopped() const { return _stopped; }
 
@@ -32,7 +33,7 @@ private:
     Ref<EventDispatcher> _target, _currentTarget;
 };
 
-// How much of something was loaded.
+// An event that says how much of something has been loaded.
 class ProgressEvent : public Event {
     CLASS()
 public:

@@ -9,8 +9,8 @@ class EventDispatcher : public Object, private CallbackHolder {
 public:
     using Listener = Function<void(Ref<Event>)>;
 
-    // Adds a listener for events of this type. Does nothing if the same listener is already registered for this type
-    // and phase.
+    // Adds a listener for events of this type. Does nothing if the same listener was already added with the same values
+    // of `type` and `capture`.
     virtual void addEventListener(Text type, Listener listener, bool capture = false, int priority = 0);
     void removeEventListener(Text type, Listener listener, bool capture = false);
     // Removes all listeners of this type, or of all types if it is null.
@@ -41,6 +41,6 @@ private:
     UNLISTED void dropCallbacksOf(const EndingOwners& owners) override;
     template <class Call> void each(const Ref<Event>& event, bool capture, Call call);
 
-    // A simple list is enough, because few objects have more than two or three listeners.
+    // The listeners of all types. A simple list is enough, because few objects have more than two or three.
     std::vector<Entry> _listeners;
 };

@@ -6,7 +6,7 @@
 class SocialToken : public Object {
     CLASS()
 public:
-    // This is a secret. It may be sent to the game server, but must never be logged.
+    // The text that proves the login. It is a secret: it may be sent to the game server, but must never be logged.
     Text token;
     Text applicationId;
     double expires = NaN;
@@ -17,7 +17,7 @@ public:
 class SocialFriend : public Object {
     CLASS()
 public:
-    // A friend who hasn't installed the game has only an `invitableId`.
+    // The friend's ids in the social network. A friend who hasn't installed the game has only an `invitableId`.
     Text id, invitableId;
     Text firstName, lastName, pictureUrl;
 };
@@ -41,8 +41,8 @@ public:
     // Returns the proof that the player is logged in, or null if the player isn't.
     virtual Ref<SocialToken> accessToken() { return nullptr; }
     virtual Text profileId() { return nullptr; }
-    // `ended` gets the friends, or null if they can't be loaded. The first argument says whether to include friends who
-    // could be invited.
+    // Loads the player's friends. The first argument says whether to include friends who could be invited to the game.
+    // `ended` gets the friends, or null if they can't be loaded.
     virtual void loadFriends(bool, Function<void(Ref<List<Ref<SocialFriend>>>)> ended)
     {
         ended(make<List<Ref<SocialFriend>>>());
@@ -55,7 +55,7 @@ public:
     virtual void sendRequest(Ref<List<Text>>, Text, Text, Function<void(Ref<List<Text>>)> ended) { ended(nullptr); }
 };
 
-// The player's data in a PlatformAccount.
+// The data that a PlatformAccount has about the player.
 class PlatformAccountHolder : public Object {
     CLASS()
 public:
@@ -66,7 +66,7 @@ public:
 class PlatformAccount : public Extension<PlatformAccount> {
     CLASS()
 public:
-    // The number that `failed` carries if the player has cancelled the login.
+    // The error code that the signal `failed` carries if the player has cancelled the login.
     static constexpr int kCancelled = 1001;
 
     // Asks the player to log in. The list names the data that the game wants to know: "email", "name" or both.

@@ -2,7 +2,8 @@
 
 #include "platform/extensions/Extension.h"
 
-// A video or an interstitial. It has to be loaded first, and can be shown once.
+// An advert that fills the screen: a video, or a picture between two parts of the game (an interstitial). It has to be
+// loaded first, and can be shown once.
 class Advert : public Object {
     CLASS()
 public:
@@ -19,7 +20,7 @@ public:
     Ref<Signal<Text>> failed = make<Signal<Text>>();
 };
 
-// Adverts that are loaded one by one, by the id of their ad unit.
+// A feature of phones that loads adverts one by one. The id of an ad unit says which kind of advert to load.
 class SingleAdverts : public Extension<SingleAdverts> {
     CLASS()
 public:
@@ -54,7 +55,8 @@ public:
 
     virtual void loadInterstitial() {}
     virtual bool isInterstitialReady() { return false; }
-    // Returns true if the player has already seen enough adverts in this placement.
+    // Returns true if the player has already seen enough adverts on this occasion, which the argument names (the
+    // placement).
     virtual bool isCapped(Text) { return false; }
     virtual void showInterstitial(Text) {}
     Ref<Signal<Text>> interstitialReady = make<Signal<Text>>();
@@ -78,14 +80,14 @@ public:
 class InstallAttribution : public Extension<InstallAttribution> {
     CLASS()
 public:
-    // The arguments are the developer's key and, if there is one, the program's id in the store.
+    // Prepares the service. The arguments are the developer's key and, if there is one, the program's id in the store.
     virtual void initialise(Text, Text = nullptr) {}
     virtual void setDebug(bool) {}
     virtual void setCurrency(Text) {}
     virtual void startWithKey(Text, Text = nullptr) {}
 
-    // Asks for the data about the advert that has led to the installation. One of the two signals is dispatched
-    // afterwards, once.
+    // Asks for the data about the advert that has led to the installation. Afterwards, either `conversionDataReceived`
+    // or `conversionDataFailed` is dispatched once.
     virtual void registerForConversionData() {}
     Ref<Signal<Text>> conversionDataReceived = make<Signal<Text>>();
     Ref<Signal<Text>> conversionDataFailed = make<Signal<Text>>();

@@ -10,13 +10,14 @@ public:
     double price = NaN;
 };
 
-// A purchase, as the store reports it.
+// A purchase in the phone's store, as the store reports it.
 class PhoneStorePurchase : public Object {
     CLASS()
 public:
     Text productId, transactionId, receipt, signature, developerPayload, error;
     int quantity = 1;
-    // "purchasing", "deferred", "purchased" or "failed". Any other value means that the player has cancelled.
+    // The state of the purchase: "purchasing", "deferred", "purchased" or "failed". Any other value means that the
+    // player has cancelled it.
     Text transactionState;
 };
 
@@ -42,16 +43,16 @@ public:
     Ref<Signal<Text, Text>> productsFailed = make<Signal<Text, Text>>();
     Ref<Signal<Text, Text>> productInvalid = make<Signal<Text, Text>>();
 
-    // Purchases that were paid for but never finished. Some stores have to be asked with getPurchases(); others let
-    // pendingPurchases() return them at once.
+    // These find purchases that the player has paid for, but for which the game hasn't given anything yet. Some stores
+    // have to be asked with getPurchases(); others let pendingPurchases() return them at once.
     virtual bool canGetPurchases() { return false; }
     virtual void getPurchases() {}
     virtual Purchases pendingPurchases() { return make<List<Ref<PhoneStorePurchase>>>(); }
     Ref<Signal<Purchases>> purchasesLoaded = make<Signal<Purchases>>();
     Ref<Signal<Text, Text>> purchasesFailed = make<Signal<Text, Text>>();
 
-    // Starts a purchase. The arguments are the id of the product, the quantity, and the `developerPayload` of the
-    // purchase. Returns true if the store has accepted the request.
+    // Starts a purchase. The arguments are the id of the product, the quantity, and a text by which the game recognises
+    // the purchase later (`developerPayload`). Returns true if the store has accepted the request.
     virtual bool buy(Text, int, Text) { return false; }
     Ref<Signal<Purchases>> purchasesUpdated = make<Signal<Purchases>>();
     Ref<Signal<Text, Text>> purchaseFailed = make<Signal<Text, Text>>();

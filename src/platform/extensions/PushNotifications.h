@@ -18,9 +18,10 @@ class PushNotifications : public Extension<PushNotifications> {
 public:
     virtual void setUp(Ref<PushSetUp>) {}
 
-    // Returns "authorised", "denied", "not_determined" or "unknown", or null if the device can't tell.
+    // Returns whether the player allows notifications: "authorised", "denied", "not_determined" or "unknown", or null
+    // if the device can't tell.
     virtual Text authorisationStatus() { return nullptr; }
-    // Asks the player with the system's own dialog. Returns false if it wasn't shown.
+    // Asks the player to allow notifications, with the system's own dialog. Returns false if the dialog wasn't shown.
     virtual bool requestAuthorisation() { return false; }
     Ref<Signal<Text>> authorisationChanged = make<Signal<Text>>();
     // openSettings() shows the system's settings for notifications of this program. canOpenSettings() returns true if

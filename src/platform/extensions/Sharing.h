@@ -30,7 +30,7 @@ class Mail : public Object {
     CLASS()
 public:
     Text subject, body;
-    // Addresses, separated by commas.
+    // The addresses to which the mail is sent, separated by commas.
     Text to = "", cc = "", bcc = "";
     Ref<List<Ref<MailAttachment>>> attachments = make<List<Ref<MailAttachment>>>();
 };

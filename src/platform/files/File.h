@@ -71,8 +71,8 @@ public:
     void writeText(Text text) const;
     void appendText(Text text) const;
 
-    // Returns a place next to this file that list() ignores. Used for content that is created in several steps before
-    // it can get the file's name. Each user needs a number of its own.
+    // Returns a file next to this one that list() ignores. Used for content that is created in several steps before it
+    // can get the name of this file. Each user needs a number of its own.
     Ref<File> aside(int number) const;
     // Removes the unfinished content that a killed process has left in this folder (see aside()).
     void removeUnfinished() const;
@@ -81,9 +81,10 @@ public:
     bool reserve() const;
 
     // Reads the file on another thread. The returned object notifies when this has ended, but never before this
-    // function returns. The same applies to the three functions below.
+    // function returns.
     Ref<FileWork> readLater() const;
-    // Writes the bytes from the offset on. They are copied first, so they may be changed afterwards.
+    // Writes the bytes to the file on another thread, from the offset on. They are copied first, so they may be changed
+    // afterwards.
     Ref<FileWork> writeLater(Ref<Bytes> bytes, int offset = 0) const;
     Ref<FileWork> moveLater(Ref<File> target, bool overwrite = false) const;
     Ref<FileWork> copyLater(Ref<File> target, bool overwrite = false) const;

@@ -13,17 +13,17 @@ class LogAppender : public Interface {
     UNLISTED virtual void append(LogLevel level, const Text& message, const Text& category) = 0;
 };
 
-// The levels and appenders of all loggers. Replacing them also affects the existing loggers. Until that happens for the
-// first time, lines are written to the console.
+// Sets which lines the loggers write, by their level, and where the appenders write them. A change also affects the
+// existing loggers. Until replace() is first called, lines are written to the console.
 class LogSetup {
 public:
     // Sets the level and the appenders of all loggers. Also removes the levels that were set for categories.
     static void replace(LogLevel rootLevel, std::vector<Ref<LogAppender>> appenders);
-    // Sets the level of a category, and of those below it that have no level of their own. "com.orvanta" is above
-    // "com.orvanta::Room" and "com.orvanta.client".
+    // Sets the level of a category, and of the categories below it that have no level of their own. "com.orvanta" is
+    // above "com.orvanta::Room" and "com.orvanta.client".
     static void setLevel(const Text& category, LogLevel level);
     static LogLevel levelOf(const Text& category);
-    // Increased by every change, so that a logger knows when to look up its level again.
+    // The number of changes so far. It tells a logger when to look up its level again.
     static inline int changes = 1;
     static void write(LogLevel level, const Text& category, const Text& message);
 };
@@ -33,7 +33,7 @@ public:
 //     static constinit Log logger(AbstractTask::record);
 //     logger.info("task {0} ended after {1} ms", name, time);
 //
-// A text that is there already is a value, too: logger.error("{0}", failureText).
+// The first argument must be written in the code. Pass any other text as a value: logger.error("{0}", failureText).
 class Log {
 public:
     constexpr explicit Log(const Class& (*record)()) : _record(record) {}
@@ -61,7 +61,7 @@ private:
             writeFilled(level, text, {Value(values)...});
     }
     void writeFilled(LogLevel level, const char* text, std::initializer_list<Value> values) const;
-    // Replaces {0} with the first value, {1} with the second one and so on.
+    // Returns the text, in which {0} is replaced with the first value, {1} with the second one and so on.
     static Text filled(const char* text, std::initializer_list<Value> values);
     void refresh();
 

@@ -14,36 +14,36 @@ class Loop : public Service<Loop>, private CallbackHolder {
 public:
     enum Phase { Events, Frame, Tweens, Drawing, FrameEnd, PhaseCount };
 
-    // Calls the function in this phase of every step, after those that were added earlier. The phase Events also runs
+    // Calls the function in this phase of every frame, after those that were added earlier. The phase Events also runs
     // between two frames, when a timer is due or wake() was called.
     UNLISTED void add(Phase phase, Function<void()> callback);
     UNLISTED void remove(Phase phase, Function<void()> callback);
-    // Calls the function once, in the phase Events of a later step.
+    // Calls the function once, when the loop next handles events, but never inside this call.
     void later(Function<void()> callback);
-    // Calls the function once, in the phase Events of a later step. Unlike later(), it can be called on another thread,
-    // and wakes the loop. The callback must not hold an object of the program.
+    // Calls the function once, when the loop next handles events, but never inside this call. Unlike later(), it can be
+    // called on another thread, and wakes the loop. The callback must not hold an object of the program.
     UNLISTED void laterFromThread(std::function<void()> callback);
 
     PROPERTY double frameRate() const { return _frameRate; }
     // Sets the number of frames per second, limited to values between 0.01 and 1000.
     PROPERTY void setFrameRate(double rate);
     PROPERTY int frameNumber() const { return _frameNumber; }
-    // The value of Clock::milliseconds() when the current step began.
+    // The value of Clock::milliseconds() when the current frame began.
     PROPERTY int frameStart() const { return toInt32(_frameStart); }
-    // The time since the tweens were last moved.
+    // The time since the phase Tweens last ran, in which all tweens are moved.
     double secondsSinceTweens() const;
 
     // Runs one frame, even if it isn't due yet.
     void step();
-    // Runs what is due now: a whole step, or only events and timers.
+    // Runs what is due now: a whole frame, or only events and timers.
     void runDue();
     double millisecondsToNext() const;
-    // Runs everything when it is due, and sleeps in between, until quit() is called.
+    // Runs all frames, events and timers when they are due, and sleeps in between, until quit() is called.
     void run();
     void quit(int exitCode = 0);
     PROPERTY int exitCode() const { return _exitCode; }
 
-    // Ends the sleep, because there is new input. Can be called on any thread.
+    // Wakes the loop if it is sleeping, because there is new input. Can be called on any thread.
     UNLISTED void wake();
 
     // How early a frame may begin. Without this, a frame could be late because of rounding.

@@ -2,12 +2,14 @@
 
 #include "runtime/Runtime.h"
 
-// How a movement speeds up and slows down. The curve returns the part of the way, from 0 to 1, for a time from 0 to 1.
-// Its parameters are the overshoot of "back", or the amplitude and period of "elastic". NaN means the default.
+// How a movement speeds up and slows down. The curve gets the time, from 0 at the start to 1 at the end, and returns
+// which part of the way is done by then. Its parameters are the overshoot of "back", or the amplitude and period of
+// "elastic". NaN means the default.
 struct Easing {
     double (*curve)(double time, double first, double second) = quadraticOut;
     double first = NaN;
-    // The second parameter of the curve, the period of "elastic". For a tween, it is in the same unit as the duration.
+    // The second parameter of the curve. Only "elastic" has one: its period. For a tween, it is in the same unit as the
+    // duration.
     double second = NaN;
 
     using Curve = double(double, double, double);

@@ -2,7 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// The common part of tweens and timelines. They start by themselves, in the frame after they were created.
+// A movement on the screen: the common part of tweens, which change values over time, and timelines, which play several
+// tweens. It starts by itself, in the frame after it was created.
 class Playing : public Object {
     CLASS()
 public:
@@ -16,18 +17,19 @@ public:
     double totalProgress() const;
     bool isRunning() const { return _state == Running || _state == Ending; }
 
-    // Dispatched before the values are read from which the movement starts.
+    // Dispatched when the movement starts, before its start values are read from the object.
     Ref<Signal<>> started = make<Signal<>>();
     Ref<Signal<>> updated = make<Signal<>>();
     Ref<Signal<>> completed = make<Signal<>>();
 
-    // Moves everything that is running by one frame of this length. The loop calls this.
+    // Moves all running tweens and timelines by one frame of this length. The program's main loop calls this.
     static void advance(double seconds);
-    // Called before a restart. Everything that is running jumps to its end; if one fails, the others still do so.
-    // Nothing runs afterwards.
+    // completeAll() is called before the game restarts. All running tweens and timelines jump to their end; if one
+    // fails, the others still do so. killAll() stops them where they are. Nothing runs afterwards.
     static void completeAll();
     static void killAll();
-    // Ends all running tweens of this object, at their goals if `complete` is true, otherwise where they are.
+    // Ends all running tweens of this object. If `complete` is true, they jump to their end, otherwise they stop where
+    // they are.
     static void killTweensOf(Ref<Object> target, bool complete = false);
 
 protected:
@@ -41,16 +43,16 @@ protected:
     virtual void tick(double seconds) { moveTo(_time + seconds); }
     void moveTo(double time);
 
-    // killParts() ends everything that this consists of. endTweensOf() ends only what moves this object.
+    // killParts() ends the parts of a timeline. endTweensOf() ends only what moves the target.
     virtual void killParts() {}
     virtual void endTweensOf(const Ref<Object>& target, bool complete) = 0;
 
-    // Returns true if this moves one of these objects, or if nobody else listens to it.
+    // Returns true if this moves one of these objects, or if only their callbacks listen to it.
     UNLISTED virtual bool belongsTo(const EndingOwners& owners) const;
 
     void setDelay(double seconds);
     double _delay = 0;
-    // How much of the movement has been played. Negative during the delay.
+    // How much of the movement has been played, in seconds. Negative while the movement waits for its delay.
     double _time = 0;
 
 private:
@@ -67,6 +69,6 @@ private:
     bool _begun = false;
     bool _listed = false;
     bool _inTimeline = false;
-    // How much of the current frame had passed when this was started, in seconds.
+    // How much of the current frame had already passed when the movement was started, in seconds.
     double _late = 0;
 };

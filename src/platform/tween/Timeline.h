@@ -9,8 +9,8 @@
 class Timeline final : public Playing {
     CLASS()
 public:
-    // Adds a part that begins this many seconds after the current end. With a negative offset, it begins before the
-    // others have ended. All these functions return the timeline itself.
+    // Adds a part that begins this many seconds after the end of all earlier parts, or before their end if the offset
+    // is negative. Returns the timeline itself, like the functions below.
     Ref<Timeline> append(Ref<Playing> part, double offset = 0);
     // Adds several parts that begin at the same time.
     UNLISTED Ref<Timeline> appendAll(const std::vector<Ref<Playing>>& parts, double offset = 0);
@@ -33,6 +33,6 @@ private:
     void place(Ref<Playing> part, double at);
 
     std::vector<Part> _parts;
-    // The shortest length of the timeline. appendGap() increases it.
+    // The timeline takes at least this long, even if its parts end earlier. Increased by appendGap().
     double _least = 0;
 };

@@ -29,7 +29,7 @@ public:
     // Makes the object invisible while its alpha is 0, and visible above that.
     Ref<Tween> autoVisible();
     Ref<Tween> paused();
-    // Changes the duration. The fraction that is already done stays the same.
+    // Changes the duration. The part of the movement that is already done stays the same.
     Ref<Tween> setTotalDuration(double seconds);
 
     PROPERTY Ref<Object> target() const { return _target; }
@@ -66,7 +66,7 @@ private:
 
     Ref<Object> _target;
     std::vector<Track> _tracks;
-    // The property `visible` of the object. Only set by autoVisible().
+    // The property `visible` of the target. Empty unless autoVisible() was called.
     std::optional<Track> _visible;
     Easing _easing;
     double _seconds;

@@ -13,6 +13,6 @@ struct Zip {
     static constexpr int kMostEntries = 10000;
 };
 
-// Returns the checksum by which files are identified. Text::of() converts it to the form that is used in lists and file
-// names.
+// Returns the checksum by which the program identifies files. Text::of() converts it to the form that is used in lists
+// and file names.
 uint32_t crc32Of(const Ref<Bytes>& bytes);

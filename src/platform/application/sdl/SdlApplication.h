@@ -2,14 +2,14 @@
 
 #include "platform/application/Application.h"
 
-// The program on a desktop computer.
+// Connects the program with the operating system of a desktop computer.
 class SdlApplication final : public Application {
     CLASS()
 public:
     explicit SdlApplication(Text id, Ref<List<Text>> arguments = nullptr);
 
-    // The resolution that the program reports instead of the screen's own, unless it is 0. Used when the window stands
-    // for another device.
+    // The resolution that the program reports; 0 stands for that of the real screen. Set when the window imitates
+    // another device, such as a phone.
     double pixelsPerInch = 0;
 
     PROPERTY Text id() override { return _id; }

@@ -14,13 +14,13 @@ public:
     void draw(const Frame& frame, int width, int height) override;
     double memory() const override { return _memory; }
 
-    // Returns what draw() has drawn. Must be called before that is shown on the screen.
+    // Returns a picture of the frame that draw() has drawn. Must be called before the window shows that frame.
     Ref<Bitmap> read(int width, int height) const;
 
     void visitReferences(ReferenceVisitor& visitor) override { Gpu::visitReferences(visitor); }
 
 private:
-    // There is a shader for each way of drawing the pixels of an image.
+    // The shaders, which are small programs on the GPU. There is one for each way of drawing the pixels of an image.
     enum Shader { Plain, Edged, Filtered, Threshold, ShaderCount };
     struct Program {
         uint32_t name = 0;
@@ -38,13 +38,14 @@ private:
     static void fill(Buffer& buffer, const void* data, size_t size);
     void fillBuffers(const Frame& frame);
     void drawVertices(size_t first, size_t end);
-    // Sets the vertex to which the index 0 refers.
+    // Makes this vertex the one with the index 0 in the following draw calls.
     void countFrom(size_t vertex);
 
-    // Identifies this context; an earlier one never had the same number.
+    // The number of the OpenGL context in which this object draws. No earlier context had the same number.
     uint32_t _context;
     std::array<Program, ShaderCount> _programs;
-    // The buffers are used in turn, so that none is filled while the GPU still reads it.
+    // Memory on the GPU for the corners and the image edges of a frame's rectangles. The three buffers are used in
+    // turn, so that none is filled while the GPU still reads it.
     std::array<Buffer, 3> _vertices, _edges;
     size_t _turn = 0;
     // The image edges of each vertex in the current frame. Only kept so that its memory can be used again.

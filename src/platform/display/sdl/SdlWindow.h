@@ -7,8 +7,8 @@ union SDL_Event;
 struct SDL_Window;
 struct SDL_Cursor;
 
-// A window on the desktop, or the whole screen of a phone, drawn with OpenGL ES. The loop drives it until close() is
-// called. With SDL_VIDEODRIVER=offscreen, it draws without a screen.
+// A window on the desktop, or the whole screen of a phone, drawn with OpenGL ES. The program's main loop updates it
+// until close() is called. With SDL_VIDEODRIVER=offscreen, it draws without a screen.
 class SdlWindow : public Window {
     CLASS()
 public:
@@ -84,17 +84,19 @@ private:
     Ref<DisplayObject> _focus;
     Ref<Container> _statistics;
     std::optional<int> _touchOnStatistics;
-    // Keys and texts for the object with the focus. They are dispatched after the touches.
+    // Key presses and typed texts that are still to be dispatched to the object with the focus. This happens after the
+    // touches.
     std::vector<Ref<Event>> _typed;
-    // The system's numbers for the fingers. Our own number of a finger is its index here plus 1.
+    // The system's ids of the fingers on the screen, or kNoFinger. A finger's number in the program is its index here
+    // plus 1.
     static constexpr int64_t kNoFinger = INT64_MIN;
     std::vector<int64_t> _fingers;
 
     UNSEEN Painter _painter;
     Text _displayState = "normal";
     int _width = 0, _height = 0;
-    // The size before setAspectRatio() last changed it, and the size afterwards, which is smaller if there isn't enough
-    // room.
+    // The size of the window before setAspectRatio() last changed it, and the size afterwards, which is smaller if the
+    // screen doesn't have enough room.
     std::pair<int, int> _turnedFrom, _turnedTo;
     bool _rendering = true, _multitouch = false;
     bool _isOpen = true;

@@ -2,8 +2,8 @@
 
 #include "platform/extensions/Sharing.h"
 
-// Opens the mail in the computer's own mail program, through a "mailto:" link. Such a link can't attach files, so the
-// mail says where they are.
+// Opens a new mail in the computer's own mail program, through a "mailto:" link. Such a link can't attach files, so the
+// text of the mail says where they are.
 class LinkMailComposer final : public MailComposer {
     CLASS()
 public:

@@ -2,7 +2,8 @@
 
 #include "platform/http/Http.h"
 
-// For tests. Keeps the requests, and responds only when a test says so, with any content or with an error.
+// An Http for tests. It doesn't send requests but keeps them, and responds only when a test says so, with any content
+// or with an error.
 class ManualHttp final : public Http {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "platform/sound/Sound.h"
 
-// Sounds for tests. They can't be heard, and end when a test says so.
+// Plays sounds in tests. They can't be heard, and end when a test says so.
 class ManualSoundOutput final : public SoundOutput {
     CLASS()
 public:

@@ -12,7 +12,8 @@
 struct ALCdevice_struct;
 struct ALCcontext_struct;
 
-// One playback of a sound. The main thread sets its values, and the mixer's thread follows them a moment later.
+// One playback of a sound. The main thread sets `volume` and `stopped`, and the mixer's thread follows them a moment
+// later.
 class Voice {
 public:
     Voice(std::shared_ptr<const Mp3> sound, double startMilliseconds, int passes, double volume);
@@ -42,11 +43,12 @@ private:
     float _gain = -1;
 };
 
-// Plays voices on the loudspeakers. Without a sound device, nothing can be heard, but each voice still takes its time.
+// Plays sounds (voices) on the loudspeakers. Without a sound device, nothing can be heard, but each voice still takes
+// its time.
 class Mixer {
 public:
-    // `ended` is called on the mixer's thread. If `byHand` is true, there is no device and no thread, and only render()
-    // plays the voices.
+    // `ended` is called on the mixer's thread when a voice has ended. If `byHand` is true, there is no device and no
+    // thread, and only render() plays the voices.
     Mixer(std::function<void(Voice*)> ended, bool byHand);
     ~Mixer();
     // Stops everything. Must be called before the process ends.
