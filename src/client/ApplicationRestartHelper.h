@@ -8,16 +8,17 @@ class ApplicationRestartHelper : public Object {
 public:
     // True from the launch until the first restart.
     static inline bool isFirstLaunch = false;
-    // Dispatched with the reason. OrvantaApplicationBase listens and calls restartApplication().
+    // Dispatched to request a restart. Carries the reason. OrvantaApplicationBase listens and calls
+    // restartApplication().
     PROPERTY_AS(__restartRequested) static Ref<Signal<Text>> restartRequested();
 
-    // The restart is done when this returns. Code that runs in an object which the restart destroys must use
-    // requestRestartOnNativeThread(), which restarts 100 ms later.
+    // These request a restart of the application. requestRestart() returns after the restart. Code that runs in an
+    // object which the restart destroys must use requestRestartOnNativeThread(), which restarts 100 ms later.
     static void requestRestart(Text reason);
     static void requestRestartOnNativeThread(Text reason);
     // Destroys everything that was built since the launch, then calls `start`.
     static void restartApplication(Function<void()> start);
-    // Destroys everything 100 ms later, without a new start.
+    // Ends the current run of the application after 100 ms: destroys everything, without starting it again.
     static void destroyApplicationOnNativeThread();
 
     static void onNextRestart(Function<void()> listener);

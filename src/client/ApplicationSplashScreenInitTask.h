@@ -2,8 +2,9 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Shows the application's splash screen, and hides the boot splash once that has been visible for its minimum time.
-// Uses the edition's own splash screen, unless another one was downloaded earlier and its date has come.
+// Replaces the boot splash, which is shown from the launch on, with the application's own splash screen. The boot
+// splash stays visible for its minimum time. Uses the splash screen of the edition, unless another one was downloaded
+// earlier and its date has come.
 class ApplicationSplashScreenInitTask : public AbstractTask {
     CLASS()
 protected:

@@ -9,7 +9,8 @@ class Stage;
 class BootSpriteHelper : public Object {
     CLASS()
 public:
-    // Called once per process. From then on, uncaught errors are logged and reported to the server.
+    // Finds the boot sprite on the native stage, and copies its log. From then on, uncaught errors are logged and
+    // reported to the server. Called once per process.
     static void init(Ref<Stage> nativeStage);
     // Returns the last percentage that the boot splash showed. The application's splash screen continues from there.
     static int getBootFinalPercentage();

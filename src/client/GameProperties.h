@@ -8,7 +8,8 @@ class MaskMethod;
 class Platform;
 class StageOrientation;
 
-// Facts about this build and device, which start-up stores under names, and values derived from them.
+// Stores facts about this build and this device by name, such as the platform and the edition. Also has functions that
+// derive other values from them.
 class GameProperties : public Object {
     CLASS()
 public:

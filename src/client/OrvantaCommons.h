@@ -9,7 +9,8 @@ class IRaraPakAvailabilityHelper;
 class OrvantaCommons : public Object {
     CLASS()
 public:
-    // Registers the views ClipWithToggleButton and PagedButtonView, so that frame labels can name them.
+    // Registers the views ClipWithToggleButton and PagedButtonView, so that artists can choose them for a clip by the
+    // label of a frame.
     static void init();
 
     static inline Ref<Context> mainApplicationContext;

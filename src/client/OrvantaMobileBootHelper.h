@@ -24,7 +24,8 @@ public:
     void info(Text message) { log(message, "INFO"); }
     void error(Text message) { log(message, "ERROR"); }
     PROPERTY const Text& logText() const { return _logText; }
-    // Writes the log to a file, and also shows it on the screen if `showOnScreen` is true.
+    // Called if the program can't be started. Writes the boot log to a file, and also shows it on the screen if
+    // `showOnScreen` is true.
     void onFileLoadError(Text reason, bool showOnScreen);
 
     // Removes the splash from the stage.

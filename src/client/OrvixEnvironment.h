@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Which servers and rules the program uses: those for players, those for staging, or a lab for developers and
-// designers.
+// Says which servers and rules the program uses: those for players, those for the last tests before a release
+// (staging), or those for developers and designers (a lab).
 class OrvixEnvironment : public Enum {
     CLASS()
 public:

@@ -4,7 +4,8 @@
 
 #undef ANDROID // Android's tools define it beside __ANDROID__.
 
-// The kind of device that the program runs on. The emulator is the Android build on a lab's desktop.
+// The kind of device that the program runs on. The emulator is the program for Android phones, running on a developer's
+// computer.
 class Platform : public Enum {
     CLASS()
 public:

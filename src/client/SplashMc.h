@@ -16,8 +16,8 @@ private:
     Ref<Canvas> _fill;
 };
 
-// The boot splash, drawn around the middle of the screen. The progress bar and its label are at the same place as those
-// of the application's splash screen.
+// The boot splash, which is shown while the program starts. It is drawn around the middle of the screen. The progress
+// bar and its label are at the same place as on the application's own splash screen, which follows.
 class SplashMc : public Container {
     CLASS()
 public:

@@ -9,7 +9,7 @@
 class FontsPackage : public Object {
     CLASS()
 public:
-    // Opens a fonts package. Throws an Error if the archive isn't one.
+    // Opens a fonts package. Throws an Error if the archive isn't a fonts package.
     explicit FontsPackage(Ref<Bytes> archive);
 
     // The records of "dictionary.json", in their order.

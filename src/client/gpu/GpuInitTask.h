@@ -5,8 +5,8 @@
 
 class Stage;
 
-// The object with which the GPU stage is started. It stays empty: the screens are placed on the virtual stage next to
-// it.
+// The empty object with which the GPU stage is started. The game's screens aren't in it, but in the virtual stage,
+// which is next to it.
 class OrvixGpuRoot : public Container {
     CLASS()
 public:

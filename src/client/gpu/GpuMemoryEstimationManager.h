@@ -8,7 +8,8 @@ class GpuMemoryEstimationManager : public Object {
     CLASS()
 public:
     static constexpr int LIMIT_MB = 170, LIMIT_BYTES = LIMIT_MB << 20;
-    // The shortest time between two changes of `lastAlertDisplayTime`, in milliseconds.
+    // While the textures take too much memory, `lastAlertDisplayTime` changes at most once in this time, in
+    // milliseconds.
     static constexpr int ALERT_INTERVAL = 15000;
     // The time at which the textures on a phone last took more memory than the limit, as a value of
     // Clock::milliseconds().

@@ -4,10 +4,10 @@
 
 class RaraPak;
 
-// Knows where the files of packages come from.
+// Creates the tasks that download and load the files of packages. A package contains art, sounds and scripts.
 class IRaraPakAvailabilityHelper : public Interface {
     INTERFACE()
-    // The task downloads the file into the device's cache if that is necessary.
+    // Returns a task that downloads the file of the package into the device's cache if necessary.
     virtual Ref<ITask> createMediaDownloadToDiskTask(Text id, Text pakName) = 0;
     virtual Ref<IRaraPakBytesLoadTask> createPakBytesLoadTask(Text id) = 0;
 };

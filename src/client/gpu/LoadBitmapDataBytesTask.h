@@ -9,7 +9,7 @@ class IBytesLoadedBitmapData;
 class LoadBitmapDataBytesTask : public AbstractTask {
     CLASS()
 public:
-    // Tells scripts when pictures are decoded. This is always when they are loaded.
+    // Tells scripts when pictures are decoded. It is always "onLoad": when they are loaded.
     static inline Text IMAGE_DECODING_POLICY = "onLoad";
 
     LoadBitmapDataBytesTask(Text id, Ref<IBytesLoadedBitmapData> data, bool clearBytesOnSuccess, Text name = nullptr);

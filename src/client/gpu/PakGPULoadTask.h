@@ -5,7 +5,8 @@
 class RaraPak;
 class TextureAtlasGpuUploadTask;
 
-// Which atlases of a package are uploaded to the GPU. Lazy ones normally wait until a clip shows them.
+// Says which atlases of a package are uploaded to the GPU. Atlases are large textures that contain its pictures. Lazy
+// ones normally wait until a clip shows one of their pictures.
 class TextureGpuUpload : public Enum {
     CLASS()
 public:

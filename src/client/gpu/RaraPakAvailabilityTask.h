@@ -8,8 +8,9 @@ class GreenThreadPriority;
 class TaskRace;
 class TaskSequence;
 
-// Loads a package up to a level, and also the packages to which it refers. Requests for the same package share their
-// work: however many screens need it at the same time, it is downloaded, read and uploaded once.
+// Loads a package into the cache, into memory or to the GPU (see AvailabilityLevel), and also the packages to which it
+// refers. Requests for the same package share their work: however many screens need it at the same time, it is
+// downloaded, read and uploaded once.
 //
 //     tasks->appendTask(make<RaraPakAvailabilityTask>("gpu/core/shop.starpak", AvailabilityLevel::GPU));
 class RaraPakAvailabilityTask : public AbstractTask, public virtual IRaraPaksLoadingTask {
@@ -26,7 +27,8 @@ public:
     // Returns a name under which a file can be loaded as a package of its own, even if others use the same file.
     static Text createPrivatePakName(Text url, Text privateId) { return "|" + privateId + "|" + url; }
 
-    // The steps that are running, by the name of the package.
+    // The downloads, the loading into memory and the uploads that are running at the moment for all requests, by the
+    // name of the package.
     using Steps = Map<Text, Ref<ITask>>;
     PROPERTY static Ref<Steps> downloadMediaToDiskTasks();
     PROPERTY static Ref<Steps> ramTasks();
@@ -53,7 +55,8 @@ public:
     PROPERTY void setGreenThreadPriority(Ref<GreenThreadPriority> priority) { _greenThreadPriority = priority; }
     Ref<RaraPakAvailabilityTask> applyAsyncRead(Ref<GreenThreadPriority> priority);
 
-    // Steps that are running continue, because other requests may share them. What nobody needs is released at the end.
+    // Cancels this request. Steps that are running continue, because other requests may share them. What nobody needs
+    // is released at the end.
     void cancel() override;
     void destroy() override;
 
@@ -107,6 +110,7 @@ private:
     Text _taskLog;
     Ref<GreenThreadPriority> _greenThreadPriority;
     Ref<TaskSequence> _externalPaksTasks;
-    // The packages that have caused this request by referring to one another. They may do so in a circle.
+    // The packages because of which this one is loaded: each refers to the next one. They may refer to each other in a
+    // circle.
     Ref<List<Text>> _askedFor = make<List<Text>>();
 };

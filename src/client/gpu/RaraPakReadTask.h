@@ -5,8 +5,8 @@
 class GreenThreadPriority;
 class RaraPak;
 
-// Creates a package from its bytes and registers it. If the package is already registered, only its pictures and sounds
-// get their bytes back.
+// Creates a package from the content of its file, and registers it. If the package is already registered, only its
+// pictures and sounds are loaded again.
 class RaraPakReadTask : public AbstractTask {
     CLASS()
 public:

@@ -1,7 +1,7 @@
 #pragma once
 
-// When a call to the game server was first sent, and when it ended. Both are numbers that only grow, so that they
-// order calls where a clock could not. 0 stands for "not yet".
+// When a call to the game server was first sent, and when it ended. These aren't times of a clock: each event gets the
+// next whole number, so that their order is always known. 0 stands for "not yet".
 struct CallTimes {
     int sent = 0, ended = 0;
 
@@ -13,9 +13,11 @@ struct CallTimes {
     bool isSent() const { return sent != 0; }
     bool isEnded() const { return ended != 0; }
     bool isSameCall(CallTimes other) const { return sent == other.sent; }
-    // Returns true if this call had ended when the other one was sent: then the server has processed this one first.
+    // Returns true if this call had ended when the other one was sent. In this case, the server has processed this one
+    // first.
     bool isBefore(CallTimes other) const { return isEnded() && other.isSent() && ended < other.sent; }
-    // Returns true if both were under way at the same time: then nobody knows which one the server has processed first.
+    // Returns true if both calls were under way at the same time. In this case, nobody knows which one the server has
+    // processed first.
     bool crosses(CallTimes other) const
     {
         return isSent() && other.isSent() && !isSameCall(other) && !isBefore(other) && !other.isBefore(*this);
@@ -28,8 +30,8 @@ private:
     static inline const CallTimes* _answering = nullptr;
 };
 
-// While this object exists, the response of a call is being processed. Wire objects that are created meanwhile belong
-// to that call.
+// While this object exists, the response of a call is being processed. The objects of requests and responses (wire
+// objects) that are created meanwhile get the times of that call.
 class AnswerInProgress {
 public:
     explicit AnswerInProgress(CallTimes call) : _call(call), _previous(CallTimes::_answering)

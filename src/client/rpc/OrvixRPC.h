@@ -18,14 +18,16 @@ class RetryType;
 //         ->call();
 //
 // If an attempt takes too long, the same request is sent again. The first usable response counts, whichever attempt it
-// belongs to. After a network failure, the retry session decides what happens, if there is one.
+// belongs to. After a network failure, the call's retry session (see RetryManager.h), if there is one, decides whether
+// the call is repeated.
 class OrvixRPC : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Gets the data of the response, and the request. If the data is only a wrapped plain value, the callback gets the
-    // value. If the data is missing or has another type than the callback expects, the call fails.
+    // Called with the data of the response and the request. If the data is only a wrapped plain value, the callback
+    // gets the value. If the data is missing or has another type than the callback expects, the call fails.
     using Callback = Function<void(Value, Ref<OrvixRPCObject>)>;
-    // Returns true if it has handled the error. An error that no callback handles is shown to the player.
+    // Called if the call has failed. Returns true if it has handled the error. An error that no callback handles is
+    // shown to the player.
     using ErrorCallback = Function<bool(Ref<OrvixRPCError>)>;
 
     static constexpr const char* INTERNAL_JSON_PARSE_ERROR = "###INTERNAL_JSON_PARSE_ERROR###";
@@ -35,17 +37,20 @@ public:
     // ---- Before the call ----
     Ref<OrvixRPC> addCallback(Callback callback);
     Ref<OrvixRPC> onError(ErrorCallback errorCallback);
-    // The callback is called if the retry session gives up.
+    // Adds a callback for the case that the call isn't repeated after a network failure, for example because the player
+    // has cancelled.
     Ref<OrvixRPC> onCancel(Function<void()> cancelCallback);
-    // The callback is called at any error, which then counts as handled, and if the retry session gives up.
+    // Adds a callback for all cases in which the call fails, also if the player cancels it. The error then counts as
+    // handled.
     Ref<OrvixRPC> onFailure(Function<void()> callback);
     Ref<OrvixRPC> ignoreErrors();
     Ref<OrvixRPC> withRetries(Ref<RetryType> retryType, Function<void()> retryResponseCallback = nullptr);
-    // The time that each attempt may take, in milliseconds. Can be given as several arguments or as one list. -1 means
-    // no limit.
+    // Sets the time that each attempt may take, in milliseconds. Can be given as several arguments or as one list. -1
+    // means no limit.
     Ref<OrvixRPC> setAttemptTimeouts(Rest timeouts);
     Ref<OrvixRPC> setReconnectingMessageTimeout(int milliseconds);
-    // The id of the call's retry session. Set it to join a session that the caller has created.
+    // The id of the call's retry session: a group of calls that are repeated or cancelled together after a network
+    // failure. Set it to join a session that the caller has created.
     PROPERTY int retryId() const { return _retryId; }
     PROPERTY void setRetryId(int id)
     {
@@ -76,7 +81,7 @@ public:
     void destroy() override;
     bool isDisposed() const { return _disposed; }
 
-    // Reads the envelope of a response. If that isn't possible, returns an envelope with the error code
+    // Reads a response from its JSON text. If that isn't possible, returns a response with the error code
     // INTERNAL_JSON_PARSE_ERROR.
     static Ref<OrvixRPCResponse> parseResponseJSON(Ref<OrvixRPC> orvixRPC, Text responseJSONString, bool logEnabled);
 
@@ -92,7 +97,7 @@ public:
     PROPERTY const Text& requestAsJSONString() const { return _requestAsJSONString; }
     PROPERTY Ref<FormRequest> urlRequest() const { return _urlRequest; }
     PROPERTY Ref<List<Ref<OrvixRpcConnection>>> connections() const { return _connections; }
-    // The connection whose response is used.
+    // The attempt whose response is used.
     PROPERTY Ref<OrvixRpcConnection> responseConnection() const { return _responseConnection; }
     PROPERTY int callStartTime() const { return _callStartTime; }
     // When the call was sent, and when it ended. The objects in the request and in the response have the same times.

@@ -4,7 +4,7 @@
 
 class OrvixRPC;
 
-// The envelope of every response from the server.
+// A response from the server: whether the call has succeeded, and its data or an error (the envelope).
 class OrvixRPCResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -15,8 +15,8 @@ public:
     Text errorCode;
     Ref<OrvixRPCObject> data;
 
-    // Reads the envelope. Listeners of the hooks "OrvixRPCResponse.before" and "OrvixRPCResponse.after" can replace it
-    // with another one.
+    // Reads the response from JSON. Listeners of the hooks "OrvixRPCResponse.before" and "OrvixRPCResponse.after" can
+    // replace it with another one.
     Ref<OrvixRPCResponse> parseJSON(Ref<OrvixRPC> orvixRPC, Ref<JSONObject> jsonObject);
     // Always throws an error. Use parseJSON().
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;

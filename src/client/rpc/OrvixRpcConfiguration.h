@@ -14,7 +14,8 @@ public:
 
     PROPERTY static Ref<OrvixRpcConfiguration> instance();
 
-    // The timeouts of the attempts are separated by commas. Values that can't be read are replaced with the defaults.
+    // Sets the timeouts that the server has sent. Those of the attempts are separated by commas. Values that can't be
+    // read are replaced with the defaults.
     void init(Text defaultOperationsTimeouts, Text spinRequestsTimeouts, Text defaultReconnectingMessageTimeout,
         Text spinReconnectingMessageTimeout);
 

@@ -2,15 +2,15 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Reports to the analysts what the player has done. It has a type and up to five values of each kind. Only the values
-// that were logged are sent.
+// Reports to the analysts what the player has done. Besides its type, a report has up to five texts, five integers,
+// five numbers and five booleans. Only the values that were logged are sent.
 class ClientActivity : public BaseOrvixRPCObject {
     CLASS()
 public:
     explicit ClientActivity(Text activityType = nullptr) : activityType(std::move(activityType)) {}
     static Ref<ClientActivity> create(Text activityType) { return make<ClientActivity>(activityType); }
 
-    // These functions store the value in the next free member of its kind. After the fifth, values are lost.
+    // These functions add a value to the report. Further values are lost if there are already five of the same kind.
     Ref<ClientActivity> log(Text text) { return put("string", stringIndex, text); }
     Ref<ClientActivity> logInt(int integer) { return put("int", intIndex, integer); }
     Ref<ClientActivity> logNumber(double number) { return put("number", numberIndex, number); }

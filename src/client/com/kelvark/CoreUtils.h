@@ -5,7 +5,7 @@
 // These return true if the text begins with `start` or ends with `end`. For a null text, they return false.
 bool startsWith(const Text& text, const Text& start);
 bool endsWith(const Text& text, const Text& end);
-// Returns true if the text begins with `start` and ends with `end`. The two may overlap.
+// Returns true if the text begins with `start` and ends with `end`. Both may match the same characters.
 bool startsAndEndsWith(const Text& text, const Text& start, const Text& end);
 // Returns true if the text is null or has only white space.
 bool isBlank(const Text& text);

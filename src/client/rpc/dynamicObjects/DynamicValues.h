@@ -3,7 +3,8 @@
 #include "rpc/dynamicObjects/IValueHolder.h"
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Plain values in requests and responses. Each of these classes wraps one kind of value in a wire object.
+// Requests and responses consist of objects (wire objects). Each of the classes below wraps one kind of plain value in
+// such an object.
 
 class DynamicBoolean : public BaseOrvixRPCObject, public virtual IValueHolder {
     CLASS()
@@ -77,7 +78,7 @@ private:
     Ref<HashMap> _map;
 };
 
-// Wraps a wire object, so that it can be used where a plain value is expected.
+// Contains an object of a request or response, so that it can be used where a plain value is expected.
 class DynamicDtoObject : public BaseOrvixRPCObject, public virtual IValueHolder {
     CLASS()
 public:

@@ -2,8 +2,8 @@
 
 #include "rpc/serialization/JSONObject.h"
 
-// Objects and arrays that are created in advance, because a response can contain tens of thousands of them. reset()
-// empties those that were read, and they are used again. Their values must be taken out before.
+// Creates JSON objects and arrays in advance, because a response can contain tens of thousands of them. reset() empties
+// those that were used, so that they can be used again. Their values must be taken out before.
 class JSONDecoderObjectPool : public Object {
     CLASS()
 public:

@@ -48,8 +48,8 @@ public:
     {
         return getEnum(key, T::record().object(), defaultValue).template to<Ref<T>>();
     }
-    // Returns the constant that the value names, for an enumeration that is only known at run time. It can be a
-    // script's.
+    // Returns the constant that the value names, for an enumeration that is only known at run time, such as one of a
+    // script.
     Value getEnum(const Text& key, Ref<Object> enumClass, Value defaultValue = nullptr) const;
 
     // These return the array or object that belongs to this key as a list or map. They return null if the key is

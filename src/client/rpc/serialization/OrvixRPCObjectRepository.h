@@ -5,12 +5,12 @@
 
 class ClassInitializer;
 
-// The classes of wire objects by their type ids, for the whole process. Registering a class or an id again replaces the
-// earlier registration.
+// Creates the objects of requests and responses (wire objects) by the type ids of their classes, which are registered
+// for the whole process. Registering a class or an id again replaces the earlier registration.
 //
 // Each time an object is read, the hook "OrvixRPCObject.Aspect." + type id is called: in phase 1 before the object
-// reads its fields, and in phase 2 afterwards. A listener can change the JSON, add to the appendix, or stop the
-// reading.
+// reads its fields, and in phase 2 afterwards. A listener of the hook can change the JSON, add values to the object, or
+// stop the reading.
 class OrvixRPCObjectRepository : public Object {
     CLASS()
 public:

@@ -20,7 +20,7 @@ public:
     void destroy() override;
 
     const int id;
-    // How long no other advert should be loaded, in milliseconds. It is set after a failure.
+    // After a failure, no other advert should be loaded for this many milliseconds. 0 if there was no failure.
     int waitTimeBeforeNextPreload = 0;
 
 protected:

@@ -4,7 +4,7 @@
 #include "services/adverts/InterstitialTask.h"
 #include "services/adverts/RewardedVideoAdTask.h"
 
-// Keeps adverts ready for the game.
+// Loads adverts in advance, so that the game can show them at once.
 class IAdvertsService : public Interface {
     INTERFACE()
     virtual void init() = 0;

@@ -7,7 +7,8 @@ class OrvixRPCError;
 class PurchaseSession;
 
 // Claims the offer that the player has earned by watching a video. The advert network also tells the server about the
-// video, but perhaps a little later. So if the server refuses the claim, the task tries again. It always completes.
+// video, but perhaps a little later. So if the server refuses the claim, the task tries again. The task completes even
+// if the claim fails.
 class ClaimAdRewardTask : public AbstractTask {
     CLASS()
 public:

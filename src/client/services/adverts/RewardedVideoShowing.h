@@ -5,7 +5,7 @@
 class ProductOffer;
 class PurchaseSession;
 
-// The time while the player watches a video to earn an offer, whichever network shows it. It pauses the game's sounds,
+// Exists while the player watches a video to earn an offer, whichever network shows it. It pauses the game's sounds,
 // and claims the reward at most once.
 class RewardedVideoShowing : public Object {
     CLASS()

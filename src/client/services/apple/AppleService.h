@@ -3,8 +3,8 @@
 // Signs the player in with an Apple account.
 class IAppleService : public Interface {
     INTERFACE()
-    // Asks the player to sign in, and also for the email address and the name if the parameters are true. One of the
-    // two signals is dispatched afterwards.
+    // Asks the player to sign in, and also for the email address and the name if the parameters are true. Afterwards,
+    // either loginSuccessSignal() or loginFailedSignal() is dispatched.
     virtual void login(bool email, bool fullname) = 0;
     virtual void init() = 0;
     PROPERTY virtual Ref<Signal<>> loginSuccessSignal() = 0;

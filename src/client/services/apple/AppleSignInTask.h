@@ -18,7 +18,7 @@ public:
     SENT Text promotionCode, clientVersion;
     SENT int timezoneOffset;
     SENT Text userName, appleUserId, appleFullName, appleEmail;
-    // The player who was signed in before.
+    // The id of the player who was signed in before.
     double transientUserId = NaN;
 };
 

@@ -19,17 +19,17 @@ public:
     // The URL with which the file was requested.
     Text url;
     Text pathInCache;
-    // Whether the file is in the list of the server's deployment.
+    // Whether the server's list of files and their versions contains this file.
     bool isServerManagedFile = false;
     bool isDownloadNeeded = false;
     Text targetAssetVersion;
     // The version of the file in the cache. Null if the cache doesn't contain the file.
     Text clientVersion;
-    // The length of the file in the cache, in bytes. NaN if the file is not in the cache, or not in the list of the
-    // deployment.
+    // The length of the file in the cache, in bytes. NaN if the cache or the server's list of files doesn't contain the
+    // file.
     double clientFileLength = NaN;
     Text assetUrl;
-    // The file in the cache that contains the target version.
+    // The place in the cache for the target version of the file.
     Ref<File> file;
 };
 

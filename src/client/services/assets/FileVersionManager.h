@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Knows the files of the server's current deployment, with their versions and download addresses.
+// Knows the versions and download addresses of all files that the server currently offers (its deployment).
 class FileVersionManager : public Object {
     CLASS()
 public:

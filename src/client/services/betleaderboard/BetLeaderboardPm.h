@@ -6,16 +6,18 @@ class ApplicationLoginResponseMessage;
 class BetLeaderboardDefinition;
 class BetLeaderboardDefinitionResponse;
 
-// The bet leaderboards and their prize pools, for the lobby.
+// Provides the lobby with the bet leaderboards and their prize pools. On a bet leaderboard, players with similar bets
+// compete for a prize.
 class BetLeaderboardPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // The object that belongs to the application's context. Null while there is no context.
+    // The only object of this class, which is created again at every start of the application. Null while the
+    // application isn't running.
     static inline Ref<BetLeaderboardPm> instance;
 
     Ref<List<Ref<BetLeaderboardDefinition>>> getDefinitionsWithRoomId(double roomId) const;
-    // These functions find the definition of a leaderboard by its id or its program name. They return null if there is
-    // none.
+    // These return the definition of a leaderboard, the settings that all leaderboards of its kind have in common. They
+    // return null if there is none.
     Ref<BetLeaderboardDefinition> getDefinitionById(double definitionId) const;
     Ref<BetLeaderboardDefinition> getDefinitionByProgramName(Text programName) const;
     // Returns the prize pool for players with this bet, or -1 if the leaderboard is unknown.

@@ -8,12 +8,13 @@ class BetLeaderboardAckResponse;
 class BetLeaderboardLogin;
 class EndedBetLeaderboardsResponse;
 
-// The bet leaderboards whose results the player has not seen yet, in the order in which they arrived. Polling begins
-// half a minute after the login, and again if the player changes.
+// The bet leaderboards whose results the player has not seen yet, in the order in which they arrived. The server is
+// regularly asked for them, from half a minute after the login on, and again from the beginning if the player changes.
 class BetLeaderboardTrackingPm : public EndedCompetitionTracker {
     CLASS()
 public:
-    // The object that belongs to the application's context. Null while there is no context.
+    // The only object of this class, which is created again at every start of the application. Null while the
+    // application isn't running.
     static inline Ref<BetLeaderboardTrackingPm> instance;
 
     BetLeaderboardTrackingPm() : EndedCompetitionTracker("BetLeaderboard", "BetLeaderboard") {}

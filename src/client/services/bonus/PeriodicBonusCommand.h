@@ -5,7 +5,8 @@
 class PeriodicBonusClaimRequest;
 class PeriodicBonusClaimResponse;
 
-// Claims the lobby's bonus from the server, and dispatches the answer as a message.
+// Claims the bonus that the player can collect in the lobby from time to time, and dispatches the server's answer as a
+// message.
 class PeriodicBonusCommand : public Object {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "services/device/MobileWebServices.h"
 
-// Gets the information from the phone. The emulator and Windows have no id and no locale here, and are treated as
+// Provides information about the phone. The emulator and Windows have no id and no locale here, and are treated as
 // connected by wifi.
 class MobileDeviceService : public Object, public virtual IDeviceService {
     CLASS()

@@ -2,7 +2,8 @@
 
 #include "services/device/MobileWebServices.h"
 
-// Compares the application's version with the latest one for this platform. The login contains that version.
+// Compares the application's version with the latest one for this platform, which is in the server's answer to the
+// login.
 class MobileNewAppVersionService : public Object, public virtual INewAppVersionService {
     CLASS()
 public:

@@ -27,7 +27,8 @@ class INewAppVersionService : public Interface {
     virtual Ref<ITask> getPopup() = 0;
 };
 
-// The services are null until the game controller sets them. They then stay the same as long as the process.
+// Gives access to the services for information about the device and about newer versions of the application. They are
+// null until the game controller sets them, and then stay the same as long as the process.
 class MobileWebServices : public Object {
     CLASS()
 public:

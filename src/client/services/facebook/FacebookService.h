@@ -34,10 +34,10 @@ class IFacebookService : public Interface {
     PROPERTY virtual Text accessToken() = 0;
     // Returns whether the player is connected in this run of the application.
     virtual bool isUserConnected() = 0;
-    // Returns whether the player has connected the game on this device.
+    // Returns whether the player has connected the game to Facebook on this device.
     virtual bool isUserConfiguredAsConnected() = 0;
 
-    // Returns the task for a button that connects the player.
+    // Returns the task that connects the player to Facebook after a click on a button.
     virtual Ref<ITask> getConnectToFacebookPopupsFlowTask() = 0;
     virtual Ref<ITask> getConnectToFacebookQuietlyTask() = 0;
     // These functions return a task that invites the player to connect to Facebook, or the default task if the player

@@ -8,7 +8,8 @@ class Room;
 class OpenGraphManager : public Object {
     CLASS()
 public:
-    // The object that belongs to the application's context. Null while there is no context.
+    // The only object of this class, which is created again at every start of the application. Null while the
+    // application isn't running.
     static inline Ref<OpenGraphManager> instance;
 
     void postPlaySlot(Ref<Room>) {}

@@ -11,7 +11,8 @@ class OrvixRPC;
 class AccountTakeover : public Object {
     CLASS()
 public:
-    // Limits the call to a single attempt, because its bonus may have been paid even if there was no answer.
+    // Limits the call to a single attempt, because the server may have paid the bonus for linking the account even if
+    // its answer was lost.
     static void prepare(OrvixRPC& call);
     // Returns the time zone for the requests, in minutes east of UTC.
     static int timezoneOffset();
@@ -26,7 +27,7 @@ public:
     // Restarts the application for the player with this id. Returns false if the last such restart was for the same
     // player: the server didn't log that player in then, and wouldn't do so now.
     static bool restartFor(double userId, Text reason);
-    // The flows call this when their success popup has closed. Returns false if the player is still the one that the
-    // application was started for; then the flow can go on.
+    // Called when the popup that reports the success has closed. Restarts the application if the login has changed the
+    // player. Returns false if the player is still the same, so that the caller can continue.
     static bool restartIfPlayerChanged();
 };

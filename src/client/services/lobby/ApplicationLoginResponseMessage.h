@@ -34,7 +34,7 @@ public:
 
     explicit SubscriberSignal(Ref<List<Text>> names) : _names(std::move(names)), _handlers(size_t(_names->size())) {}
 
-    // Replaces the handler that has this name. Throws an error if the name isn't in the list.
+    // Sets the handler for this name, and replaces the previous one. Throws an error if the name isn't in the list.
     void register_(Text name, Handler handler);
     void dispatchWithData(Ref<ApplicationLoginResponseMessage> message);
 

@@ -10,7 +10,8 @@ class ISelvinaLobbyManager : public Interface {
     INTERFACE()
     // Opens this page of the lobby. Does nothing if the page is shown already.
     virtual void gotoToLobby(Ref<LobbyType> target, bool animate) = 0;
-    // Dispatched with the second group of popups after the login, before they are shown. Listeners can add their own.
+    // Dispatched after the login, before the second group of popups is shown. Carries the tasks that show them, to
+    // which listeners can add their own.
     PROPERTY virtual Ref<Signal<Ref<TaskSequence>>> loginPhase2Tasks() = 0;
 };
 

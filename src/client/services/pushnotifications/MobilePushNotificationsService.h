@@ -16,7 +16,8 @@ public:
     void init() override;
     Ref<ITask> getRequestPushAuthorisationTask() override;
 
-    // Returns the status that the phone reports, or null if it is unknown.
+    // Returns whether the player allows notifications, in the words of the phone, such as "authorised". Returns null if
+    // this is unknown.
     Text authorisationStatus();
     // Returns whether the game may send notifications. Android needs no permission for this.
     bool isPushAuthorized();

@@ -4,10 +4,10 @@
 
 class ITask;
 
-// Sends notifications to the player while the game is closed.
+// Lets the server send notifications to the player while the game is closed.
 class IPushNotificationsService : public Interface {
     INTERFACE()
-    // Returns a task that asks the player for permission, or null if this is not the time to ask.
+    // Returns a task that asks the player to allow notifications, or null if this is not the time to ask.
     virtual Ref<ITask> getRequestPushAuthorisationTask() = 0;
     // Connects the service to the signals of the application. Called at every start.
     virtual void init() = 0;

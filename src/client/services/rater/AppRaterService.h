@@ -7,7 +7,7 @@ class ITask;
 // Lets the player rate the game on its page in the store.
 class IAppRaterService : public Interface {
     INTERFACE()
-    // Returns a task that first asks the player, or null if this is not the time to ask.
+    // Returns a task that asks the player whether to rate the game, or null if this is not the time to ask.
     virtual Ref<ITask> getRateUsTask() = 0;
     virtual void rateUs() = 0;
     virtual void init() = 0;

@@ -4,7 +4,8 @@
 
 class RetrySession;
 
-// Manages the retry sessions. Other code reaches it through the SharedMap.
+// Manages the retry sessions: groups of server calls and downloads that are repeated or cancelled together after a
+// network failure. Other code reaches this class through the SharedMap.
 class ModulesRetryManagerImpl : public Object, public virtual IRetryManager {
     CLASS()
 public:
@@ -19,7 +20,7 @@ public:
     void destroyRetrySession(int retryId) override;
     void onNetworkError(int retryId, Text name) override;
 
-    // Reports sessions to the analysts that have been inactive for a long time.
+    // Reports sessions that have been inactive for a long time to the analysts. Called regularly.
     void onTick();
 
 private:

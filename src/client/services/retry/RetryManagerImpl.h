@@ -2,8 +2,8 @@
 
 #include "common/retry/RetryManager.h"
 
-// Passes all calls to the manager of the retry sessions, which belongs to the modules. There are no sessions before the
-// modules have started.
+// Passes all calls on to ModulesRetryManagerImpl, which manages the retry sessions. Before the modules have started,
+// there are no sessions.
 class RetryManagerImpl : public Object, public virtual IRetryManager {
     CLASS()
 public:

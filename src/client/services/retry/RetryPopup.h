@@ -2,17 +2,17 @@
 
 #include "common/retry/RetryManager.h"
 
-// Asks the player whether to try again, once for all sessions that are waiting.
+// Asks the player whether to try again after a network failure, once for all retry sessions that are waiting.
 class RetryPopup : public Object {
     CLASS()
 public:
-    // Shows the question, with or without a button to cancel. This is set by RetryQuestion::install(). While it is
-    // null, nobody is asked, and sessions try again automatically.
+    // Shows the question, with or without a button to cancel. Set by RetryQuestion::install(). While it is null, nobody
+    // is asked, and sessions try again automatically.
     static inline Function<void(bool withCancel)> view;
 
     static bool isOpen() { return bool(_answered); }
     static void ask(bool withCancel, RetryCallback answered);
-    // Passes on the player's choice.
+    // Passes the player's choice on to the retry sessions.
     static void answer(Ref<RetryResponse> response);
     static void stopAsking(RetryCallback answered);
 

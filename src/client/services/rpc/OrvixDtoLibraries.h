@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// The ids by which the server knows the classes that are sent and received.
+// Each class below registers a group of requests and responses with the type ids by which the server knows them.
 
 struct WireType {
     const char* id;
@@ -41,7 +41,8 @@ public:
     static WireTypes types();
 };
 
-// The classes of features that the modules start. They are registered each time the modules start.
+// Registers the requests and responses of features that start with the modules. This happens each time the modules
+// start.
 class OrvixDtoLibrary_Module : public Object {
     CLASS()
 public:

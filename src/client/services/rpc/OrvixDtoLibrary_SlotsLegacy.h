@@ -2,7 +2,7 @@
 
 #include "services/rpc/OrvixDtoLibraries.h"
 
-// The wire types of the older slot machines.
+// Registers the requests and responses that only the older slot machines use.
 class OrvixDtoLibrary_SlotsLegacy : public Object, public virtual IOrvixDtoLibrary {
     CLASS()
 public:

@@ -59,9 +59,10 @@ private:
     int setupTryCount = 0, getProductsFailCount = 0;
     // How long to wait after a failed set-up, in milliseconds.
     int setupErrorSleepTime = 1000;
-    // A batch of ids is removed from this list when the store has answered.
+    // The ids of the products whose prices are still to be requested from the store. Ids are removed when the store has
+    // answered.
     Ref<List<Text>> productIdsToRetrieveFromStore = make<List<Text>>();
-    // The timer for the next query after a failed one. 0 if there is none.
+    // The id of the timer that repeats a failed request for prices. 0 if there is none.
     unsigned _queryTimeoutId = 0;
     PhoneStore::Purchases pendingPurchases = make<List<Ref<PhoneStorePurchase>>>();
 };

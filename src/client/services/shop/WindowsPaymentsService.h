@@ -16,15 +16,15 @@ public:
     // Called when the server has accepted a purchase. When the store has consumed it, the device forgets it.
     void consume(Text storeProductId);
 
-    // Beginnings of the names of cookies. They contain what the device remembers of a purchase until the store has
-    // consumed it.
+    // Beginnings of the names of cookies, in which the device saves data about a purchase until the store has consumed
+    // it.
     UNLISTED static constexpr const char *kPayload = "WindowsPayment_", *kPurchaseId = "WindowsPaymentId_",
                                          *kAccepted = "WindowsPaymentAccepted_";
 
-    // Returns what the device remembers of a purchase, or null.
+    // Returns the saved data about a purchase, or null. `what` is kPayload, kPurchaseId or kAccepted.
     UNLISTED static Value kept(const char* what, const Text& productId);
 
-    // Saves something about a purchase on the device.
+    // Saves data about a purchase on the device. `what` is kPayload, kPurchaseId or kAccepted.
     UNLISTED static void keep(const char* what, const Text& productId, const Value& value);
 
     // Removes everything that the device remembers of a purchase.

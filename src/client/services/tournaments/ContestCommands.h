@@ -13,8 +13,8 @@ Ref<OrvixRPC> forwarding(Command* command, const Dispatcher& dispatch, const cha
     return make<OrvixRPC>(Command::FACADE, method, request, AnyFunction(onAnswer));
 }
 
-// Asks for the standings of a contest. The answer is dispatched with the source of the request; if the call fails,
-// `failure` is dispatched instead.
+// Asks the server for the standings of a contest, and dispatches the answer together with the source of the request. If
+// the call fails, `failure` is dispatched instead.
 template <class Answer, class Command, class Request>
 void askForStandings(
     Command* command, const Dispatcher& dispatch, const char* method, Ref<Request> request, Ref<Answer> failure)

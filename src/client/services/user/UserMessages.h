@@ -33,7 +33,7 @@ public:
     const bool immediate;
 };
 
-// Sets a score and a balance in the player's model, but doesn't show them yet.
+// Contains the player's new score and balance, which the player's model stores but doesn't show yet.
 class UpdateBasicUserMessage : public Object {
     CLASS()
 public:

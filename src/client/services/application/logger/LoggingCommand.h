@@ -17,7 +17,7 @@ class LoggingCommand : public Object {
     CLASS()
 public:
     static constexpr const char* FACADE = "loggingFacade";
-    // The player of the latest login.
+    // The id and the name of the player who has logged in last.
     static inline double userId = NaN;
     static inline Text userName;
 

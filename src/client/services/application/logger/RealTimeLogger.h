@@ -17,7 +17,7 @@ public:
     // How much of the log may wait to be sent. Further lines are dropped. Before start(), at least this much of the log
     // is kept.
     static inline int MAX_BYTES_IN_QUEUE = 3145728;
-    // The logger stops when it has sent more than this.
+    // The logger stops when it has sent more characters than this.
     static inline int TOTAL_BYTES_TO_STOP_SERVICE = 3145728;
     // A failure is only reported if there was no other failure during this time before it, in milliseconds.
     static inline int ERROR_REPORT_GRACE_TIME = 180'000;

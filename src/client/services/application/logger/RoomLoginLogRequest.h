@@ -2,7 +2,7 @@
 
 #include "services/application/logger/LogRequest.h"
 
-// Reports how long it took from the choice of a room until the player saw it.
+// Reports how long the player had to wait after choosing a room until the room was visible.
 class RoomLoginLogRequest : public LogRequest {
     CLASS()
 public:

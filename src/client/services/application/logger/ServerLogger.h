@@ -6,7 +6,8 @@
 class ServerLogger : public Object {
     CLASS()
 public:
-    // The object that belongs to the application's context. Null while there is no context.
+    // The only object of this class, which is created again at every start of the application. Null while the
+    // application isn't running.
     static inline Ref<ServerLogger> instance;
 
     virtual void log(Ref<LogRequest> logRequest) { dispatchMessage(logRequest); }

@@ -21,8 +21,8 @@ public:
     void addRequestExtraData(Ref<SpinRequestExtraData> data) { requestExtraDataList->push(data); }
 
     double userId, roomId, totalBet;
-    // The tournament and the rara jackpot in which the spin takes part. The ids are -1 without a tournament, and 0
-    // without a jackpot.
+    // The ids of the tournament and of the rara jackpot (for which players collect stars) in which the spin takes part.
+    // -1 without a tournament, and 0 without a jackpot.
     double tournamentId, raraJackpotId;
     const int levelNumberBeforeSpin;
     const Ref<List<double>> fireJackpotIds;
