@@ -32,7 +32,7 @@ public:
     static Ref<Platform> getPlatform();
     static Ref<Brand> getBrand();
 
-    // The orientation in which this edition is held on this platform.
+    // Returns how players hold the device in this edition on this platform: upright or sideways.
     static Ref<StageOrientation> getNativeDeviceOrientation();
     static Ref<Dimension> getNativeDesignStageSize();
     // Appended to the path of a package, this gives the path of its copy with textures compressed for this platform.

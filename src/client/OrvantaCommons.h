@@ -26,7 +26,8 @@ public:
     // Returns where popups are placed in a slot room: over the centre of the reels. Null while no slot room is open.
     static inline Function<Point()> computeCenterReelsLocation;
 
-    // Dispatched during start-up to start the modules, either from the built-in code or from scripts.
+    // One of these is dispatched during start-up to start the modules, the features that scripts can replace: the first
+    // signal if the built-in code is used, the second one if scripts are used.
     PROPERTY static Ref<Signal<>> moduleNativeMode();
     PROPERTY static Ref<Signal<>> moduleScriptMode();
     // Requests that the cache is deleted at the next launch. Listeners are removed at every restart.

@@ -103,7 +103,7 @@ struct Member {
     Value call(Object* object, Values arguments) const { return caller(*this, object, arguments); }
 };
 
-// Describes a class at run time. A record is created when it is first needed.
+// Describes a class at run time. This description, the record of the class, is created when it is first needed.
 class Class final : public Object {
 public:
     struct Parts {

@@ -2,7 +2,7 @@
 
 #include "runtime/List.h"
 
-// A map of any type, as scripts see it. They read the value of a key like a member.
+// A map of any type, as scripts see it. Scripts read the value of a key as if it were a member of an object.
 class MapBase : public Object {
 public:
     virtual int size() const = 0;

@@ -19,7 +19,8 @@ public:
 class PakGPULoadTask : public AbstractTask {
     CLASS()
 public:
-    // If `atlasName` is given, this atlas is uploaded even if it is lazy.
+    // Creates a task that uploads all atlases of the package, without the lazy ones if `skipLazyDefinitions` is true.
+    // If `atlasName` is given, only this atlas is uploaded, even if it is lazy.
     PakGPULoadTask(Text id, Text pakName, bool skipLazyDefinitions, bool async, Text atlasName = nullptr);
 
     // Called with the name of the package before the signals are dispatched. Lists of running tasks use this instead of

@@ -85,7 +85,8 @@ private:
     void onExternalPaksLoaded();
     void completeTask();
 
-    // Listens to the running step of this kind for the package, or starts one if there is none.
+    // Waits for the same step (such as the download) of another request for the package, or starts the step if none is
+    // running.
     void startOrJoin(const Step& step);
     const Step& currentStep() const;
     void onStepCompleted();

@@ -175,7 +175,7 @@ private:
     bool _isRequestJsonPrintedToLog = true;
     bool _logEnabled;
     int _retryId = 0;
-    // True if the retry session already knows this call.
+    // True if this call is already a member of its retry session.
     bool _isInSession = false;
     bool _ignoreErrors = false;
 };

@@ -5,8 +5,8 @@
 class ExecutionContext;
 class OrvixRPC;
 
-// A server call as a step of a task group. The step completes after the call's callbacks. If there is no usable
-// response, the step fails, and the error is shown to the player like any other.
+// Makes a server call as a part of a sequence of tasks. The task completes after the call's callbacks. If there is no
+// usable response, the task fails, and the error is shown to the player like any other.
 class OrvixRpcTask : public AbstractTask {
     CLASS()
 public:

@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Addresses of stores, of Facebook and of the makers of the game. They are not launch values, because any link can set
-// those.
+// Addresses of stores, of Facebook and of the makers of the game. They aren't settings for the launch, because any link
+// that opens the game could change those.
 class OutsideAddresses : public Object {
     CLASS()
 public:

@@ -38,7 +38,7 @@ protected:
     // The length of all repetitions together, without the delay.
     virtual double length() const = 0;
     virtual void begin() {}
-    // Sets everything to its state at this time, which is between 0 and length().
+    // Sets the moved properties to their values at this time, which is between 0 and length().
     virtual void show(double time) = 0;
     virtual void tick(double seconds) { moveTo(_time + seconds); }
     void moveTo(double time);

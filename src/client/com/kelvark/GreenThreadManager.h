@@ -16,7 +16,7 @@ public:
 class IGreenThread : public Interface {
     INTERFACE()
     virtual Text id() = 0;
-    // Does one slice. After the last one, it must remove itself from the manager.
+    // Does one slice of the job. After the last slice, the job must remove itself from the GreenThreadManager.
     virtual void run() = 0;
     virtual Ref<GreenThreadPriority> priority() = 0;
     virtual void setPriority(Ref<GreenThreadPriority> priority) = 0;
@@ -39,7 +39,7 @@ private:
     List<Ref<IGreenThread>>& queue(const Ref<GreenThreadPriority>& priority);
     void followFrames();
 
-    // One queue for each priority.
+    // The jobs that aren't done yet, in one queue for each priority.
     std::array<Ref<List<Ref<IGreenThread>>>, 3> _queues{
         make<List<Ref<IGreenThread>>>(), make<List<Ref<IGreenThread>>>(), make<List<Ref<IGreenThread>>>()};
     bool _followsFrames = false;

@@ -106,7 +106,7 @@ public:
 class DynamicDtoUtils : public Object {
     CLASS()
 public:
-    // Wraps the value in an object of one of the classes above. A value that is already a wire object is returned as it
-    // is.
+    // Wraps the value in an object that requests and responses can contain, such as a DynamicMap. A value that is
+    // already such an object is returned as it is.
     static Ref<OrvixRPCObject> toDynamicDTO(Value o);
 };

@@ -4,8 +4,8 @@
 #include "services/adverts/AdvertsService.h"
 #include "services/adverts/InterstitialTask.h"
 
-// Keeps adverts of the first network loaded, so that one can be shown at once. Checks every second whether some of them
-// must be replaced.
+// Keeps adverts of the first of the game's two advert networks loaded, so that one can be shown at once. Checks every
+// second whether some of them must be replaced.
 class MobileAdvertsService : public Object, public virtual IAdvertsService {
     CLASS()
 public:

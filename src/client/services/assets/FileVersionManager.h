@@ -12,10 +12,10 @@ public:
 
     FileVersionManager();
 
-    // Returns whether the deployment contains the file. Returns false for all files until the application login has
-    // been answered and the deployment's list has arrived.
+    // Returns whether the server currently offers the file. Returns false for all files until the list of files has
+    // arrived, after the application login.
     virtual bool hasFileVersion(Text path);
-    // Returns the file's CRC-32 as decimal text. Throws an error if the file isn't part of the deployment.
+    // Returns the file's CRC-32 as decimal text. Throws an error if the server doesn't offer the file.
     virtual Text getFileVersion(Text path);
     virtual Text getDownloadLink(Text relativePath, Text version);
 

@@ -8,7 +8,7 @@ class InterstitialEvent;
 class ProductOffer;
 class PurchaseSession;
 
-// Shows adverts with the network that was started.
+// Shows adverts of the advert network that was started.
 class MobileExternalAdsService : public Object, public virtual IExternalAdsService {
     CLASS()
 public:

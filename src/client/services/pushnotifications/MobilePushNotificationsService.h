@@ -6,8 +6,8 @@ class ApplicationLoginResponseMessage;
 class ITask;
 class PushNotificationMessage;
 
-// Registers the phone for push notifications, and keeps the server informed of its token. Passes on the messages in
-// notifications that the player has opened. It exists as long as the process.
+// Registers the phone for push notifications, and sends the server the token by which the phone can be reached. Passes
+// on the messages in notifications that the player has opened. This object exists as long as the process.
 class MobilePushNotificationsService : public Object, public virtual IPushNotificationsService {
     CLASS()
 public:

@@ -7,7 +7,7 @@
 class RetryQuestion : public BaseMessagePopup {
     CLASS()
 public:
-    // Lets retry sessions use this popup.
+    // Makes retry sessions ask the player with this popup.
     static void install();
 
     explicit RetryQuestion(bool withCancel = false);

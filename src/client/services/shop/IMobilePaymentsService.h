@@ -5,7 +5,7 @@
 class PaymentAttempt;
 
 // Sells products through a store. The result of each purchase is dispatched on the payment signals of GameSignals, and
-// then on those of the attempt.
+// then on those of the PaymentAttempt.
 class IMobilePaymentsService : public Interface {
     INTERFACE()
     // Prepares the store for the products with these ids. When the store is ready, this service invokes

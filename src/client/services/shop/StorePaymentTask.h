@@ -50,20 +50,20 @@ protected:
     StorePaymentTask(Text store, int id);
 
     // ---- Implemented for each store ----
-    // Tries once to have the purchase accepted. It must call sendToServer(), or end the flow.
+    // Tries once to have the server accept the purchase. An implementation must call sendToServer(), or end the task.
     virtual void validate() = 0;
     virtual Text purchaseDetails() const = 0;
     virtual void tellServiceOfEnd() = 0;
 
     // ---- Steps ----
-    // Notifies all listeners that the purchase has begun, and then calls askStore. An error ends the flow.
+    // Notifies all listeners that the purchase has begun, and then calls askStore. An error ends the task.
     UNLISTED void begin(Ref<PaymentAttempt> paymentAttempt, const std::function<void()>& askStore);
     // Returns the text that connects the purchase with the offer of the attempt (its payload).
     Text createPayload() const;
     // Returns a payload for a purchase that has lost its own, with the shop's offer for this product. Returns null if
     // there is no such offer.
     static Text guessPayload(Text storeProductId);
-    // Runs the step. If it fails, the flow ends with this error code.
+    // Runs a step of the purchase. If the step fails, the task ends with this error code.
     UNLISTED void guard(const char* code, const std::function<void()>& step);
     void reportStoreSuccess();
     void sendToServer(Ref<OrvixRPC> call);
@@ -72,7 +72,7 @@ protected:
 
     // ---- Ends ----
     void completeWithSuccess(Ref<MobilePurchaseResponse> response);
-    // Ends the flow after the store has reported a failure. Needs the details of each purchase that has failed. There
+    // Ends the task after the store has reported a failure. Needs the details of each purchase that has failed. There
     // must be at least one.
     UNLISTED void completeWithStoreFailure(Text error, const std::vector<Text>& details);
     void completeWithError(Text code, Text description);
