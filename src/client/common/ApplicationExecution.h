@@ -4,14 +4,14 @@
 
 class ITask;
 
-// Numbers the runs of the application within one process. Each restart begins a new run.
+// Numbers the runs of the application within one process: each restart of the application begins a new run.
 class ApplicationExecution : public Object {
     CLASS()
 public:
     // The number of the current run; 0 before the first start.
     static inline int id = 0;
 
-    // Returns true if the task was last executed in an earlier run, or never.
+    // Returns true if the task was last executed before the latest restart of the application, or never.
     static bool isTaskOutdated(Ref<ITask> task);
 
     // Adds a listener that is removed at the next restart.

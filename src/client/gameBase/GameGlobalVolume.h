@@ -18,7 +18,8 @@ private:
     static void apply(double volume);
 
     static inline bool _isSilenced = false;
-    // The current volume, also during a fade. It isn't heard while the application is muted.
+    // The volume of the program at this moment, which differs from the chosen one during a fade. It isn't heard while
+    // the application is muted.
     static inline double _currentVolume = 1;
     static inline double _globalSoundVolume = NaN;
     // The object that is animated during a fade. Its field "volume" moves from the old volume to the new one.

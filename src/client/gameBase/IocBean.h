@@ -2,11 +2,12 @@
 
 #include "runtime/Runtime.h"
 
-// An object of a room's context that is notified when all objects have started, and when all have been destroyed.
+// One of the objects that a game room is made of. It is notified when all of them have started, and when all have been
+// destroyed.
 class IocBean : public Interface {
     INTERFACE()
-    // Called after the ON_INIT functions of all objects, in the order of the context's list.
+    // Called when all objects of the room have started, in the order in which the room lists them.
     virtual void iocInit() = 0;
-    // Called after the ON_DESTROY functions of all objects, in the same order.
+    // Called when all objects of the room have been destroyed, in the order in which the room lists them.
     virtual void iocDestroy() = 0;
 };

@@ -5,8 +5,8 @@
 class IRoomContext;
 class Room;
 
-// Builds and destroys the context of the room that the player is in. The context exists for one visit. Its parent is
-// the application's context.
+// Creates and destroys the objects of the room that the player is in. Together, they are the room's context, which
+// exists for one visit. Its parent is the application's context.
 class RoomContextBag : public Object {
     CLASS()
 public:
@@ -16,7 +16,7 @@ public:
     virtual void build();
     virtual void destroy();
 
-    // The context of the room. Null before build() and after destroy().
+    // The context that contains the room's objects. Null before build() and after destroy().
     PROPERTY virtual Ref<Context> context() { return _context; }
     PROPERTY Ref<IRoomContext> roomContext() const { return _roomContext; }
     PROPERTY Ref<Context> parentContext() const { return _parentContext; }

@@ -2,7 +2,7 @@
 
 #include "gameBase/IRoomContext.h"
 
-// One object of a room's context, with its ids.
+// One of the objects that a game room is made of, with its ids.
 class RoomContextBean : public Object {
     CLASS()
 public:
@@ -13,10 +13,10 @@ public:
     }
     Text toString() const override;
 
-    // Identifies the object within the RoomContextBase.
+    // The id by which the object can be removed from the room or replaced.
     const Text orvixBeanId;
     const Ref<Object> instance;
-    // The id by which INJECT_ID finds the object. Null for most objects.
+    // The id by which other objects of the room refer to this one, with INJECT_ID. Null for most objects.
     const Text wiringContextId;
 };
 
@@ -34,22 +34,22 @@ public:
     void onInit() override;
     void onDestroy() override;
 
-    // Creates an object of the class, which can be a native class or a script's, and adds it.
+    // Creates an object of this class, and adds it to the room. The class can be the program's own or a script's.
     virtual void addContextClass(Value clazz, Text contextId = nullptr);
     PROPERTY Ref<List<Ref<RoomContextBean>>> beans() const { return _beans; }
 
 protected:
     virtual void createContextBeans() {}
-    // Returns the signal with which this kind of room lets modules and scripts add objects of their own. A restart
-    // removes its listeners.
+    // Returns the signal that is dispatched when a room of this kind lists its objects. Modules and scripts listen to
+    // it to add objects of their own. A restart removes the listeners.
     UNLISTED static Ref<Signal<Ref<RoomContextBase>>> beansSignalOf(const Class& kindOfRoom);
 
     virtual void addContextInstance(Text id, Ref<Object> instance, Text contextId = nullptr);
-    // Removes the first object with this id.
+    // Removes the first object with this id from the room's list.
     virtual void removeContextInstance(Text id);
     // Replaces the object with this id. The new one is added at the end, without a context id.
     virtual void replaceContextInstance(Text orvixBeanId, Ref<Object> instance);
-    // Returns the first object that is exactly of this class, or null.
+    // Returns the room's first object that is exactly of this class, or null.
     virtual Ref<RoomContextBean> getContextClass(Value clazz);
     virtual Text generateOrvixBeanId(Ref<Object> instance);
 

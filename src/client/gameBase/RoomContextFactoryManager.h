@@ -2,7 +2,8 @@
 
 #include "gameBase/IRoomContext.h"
 
-// Finds the factory that creates the contexts for a type of room.
+// Finds the factory for a type of room, such as slot machines. It creates the rooms' contexts, which list the objects
+// that a room is made of.
 class RoomContextFactoryManager : public Object {
     CLASS()
 public:

@@ -5,7 +5,7 @@
 class ApplicationLoginResponse;
 class RedshiftEvent;
 
-// Small helpers that the modules provide for the device.
+// The classes in this file connect the game with the device: its memory, its vibration and its stored files.
 
 // Reports once per run that textures use more memory than a phone is sure to have.
 class GpuLimitExceededListener : public Object {
@@ -35,7 +35,7 @@ private:
     static inline double _durationMs = NaN;
 };
 
-// Makes the device vibrate for a moment, if it can. Art triggers this with "@signal Haptic".
+// Makes the device vibrate for a moment, if it can. Clips trigger this with the frame label "@signal Haptic".
 class HapticHelper : public Object {
     CLASS()
 public:
@@ -43,8 +43,8 @@ public:
     static void playHaptic();
 };
 
-// Stores the scheduled content "ApplicationSplashScreen" on the device. Later starts use it as their splash screen from
-// its first day on, until the server no longer sends it.
+// Saves the splash screen that the server has scheduled on the device. Later starts of the application show it from its
+// first day on, until the server no longer sends it.
 class DynamicApplicationSplashScreen : public Object {
     CLASS()
 public:
@@ -61,7 +61,8 @@ public:
     static void addToList(Ref<ListBase> urls);
 };
 
-// Replaces files of the deployment by those of the asset patches that a tester has chosen.
+// Lets testers try out asset patches. For the files in the patches that a tester has chosen, the program loads the
+// patch's version instead of the normal one.
 class AssetPatchManager : public Object {
     CLASS()
 public:

@@ -2,8 +2,9 @@
 
 #include "runtime/Runtime.h"
 
-// Finds the classes of module features by their simple names. If the module packages contain a class with the same full
-// name, it replaces the program's own class. A name that the program doesn't have is an error.
+// Finds the classes of modules by their simple names. Modules are features, such as mini-games, that scripts can
+// replace: if a loaded package contains a script class with the same full name, it is used instead of the program's own
+// class. A name that the program doesn't have is an error.
 class ModuleClasses : public Object {
     CLASS()
 public:
@@ -12,17 +13,18 @@ public:
     static Ref<Object> create(Text name, Rest arguments = {});
     static Value getStatic(Text name, Text member);
     static Value callStatic(Text name, Text operation, Rest arguments = {});
-    // callInstance() calls a function of the class's `instance`, and getOfInstance() reads one of its members. They
-    // return null if there is no instance.
+    // These call a function or read a member of the class's only object, which is its static member `instance`. They
+    // return null if there is none.
     static Value callInstance(Text name, Text operation, Rest arguments = {});
     static Value getOfInstance(Text name, Text member);
 
-    // Removes all callbacks of the object at the next restart. This is needed for objects outside of a context.
+    // Removes all callbacks of the object at the next restart of the application. This is needed for objects that no
+    // context destroys.
     static void endWithRun(Ref<Object> object);
 };
 
-// A row of the tables that list how the modules start. It names a static function, or a member function to call on a
-// new object.
+// One step in the start of the modules, as a row of a table. It names a static function, or a member function to call
+// on a new object.
 struct ModuleStep {
     enum Receiver { Static, NewObject };
 

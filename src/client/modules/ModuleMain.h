@@ -5,8 +5,8 @@
 class RaraClip;
 class RoomContextBase;
 
-// Connects the module features to the program, at every start, before the main context is built. Their classes are
-// named in tables (see ModuleClasses), so that scripts can replace each of them.
+// Connects the modules with the program at every start. Modules are features that scripts can replace, so their classes
+// are found by name, in tables (see ModuleClasses).
 class ModuleMain : public Object {
     CLASS()
 public:
@@ -24,7 +24,7 @@ private:
     static void testEnergyLauncher(Ref<RaraClip> clip);
 };
 
-// Connects module features that were added later: views, and classes that watch the device.
+// Connects the modules that were added later with the program: views, and classes that watch the device.
 class ModuleMainExt : public Object {
     CLASS()
 public:
@@ -45,8 +45,8 @@ public:
     void run();
 };
 
-// Provides the tasks that the modules run before the main context is built. Scripts add their own tasks to the sequence
-// when "TaskSequence.Starting_ModulesPostInit" is notified.
+// Provides the tasks that the modules run before the main objects of the application start. Scripts add their own tasks
+// to the sequence when "TaskSequence.Starting_ModulesPostInit" is notified.
 class ModulesPostInitTaskImpl : public Object {
     CLASS()
 public:

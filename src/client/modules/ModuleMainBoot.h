@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Starts the modules when start-up has decided which version to use: the built-in one, or the script class
-// "modules.ModuleMain" of the module packages.
+// Starts the modules, which are the features that scripts can replace, when the start of the program has decided which
+// version to use: the built-in one, or the script class "modules.ModuleMain" of a package.
 class ModuleMainBoot : public Object {
     CLASS()
 public:

@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Registers the buddy team, the challenges and some smaller module features in the SharedMap. The rest of the program
-// uses them by name and needn't know their classes.
+// Registers functions of the challenges, the buddy team and some smaller features in the SharedMap, where the rest of
+// the program finds them by name without knowing their classes.
 class SharedMapHelper : public Object {
     CLASS()
 public:

@@ -9,7 +9,8 @@ class RaraClip;
 class Axis : public Enum {
     CLASS()
 public:
-    // Returns "X" or "Y". Artists choose it with the frame label "@X_Axis" or "@Y_Axis" of the list's clip.
+    // Returns the name of the axis along which the list in this clip moves, "X" or "Y". Artists choose it with the
+    // frame label "@X_Axis" or "@Y_Axis" of the clip.
     static Text nameFor(const Ref<RaraClip>& clip);
 
     bool isHorizontal() const { return ordinal() == 0; }

@@ -14,7 +14,7 @@ public:
 
     void play() override;
     void stop() override;
-    // These stop the clip at a label or play it from there. They accept no frame numbers, and do nothing if the clip
+    // These stop the clip at a label, or play it from there. They accept no frame numbers, and do nothing if the clip
     // lacks the label.
     void gotoAndStop(Value frameOrLabel) override;
     void gotoAndPlay(Value frameOrLabel, Value frameOrLabelTo = nullptr) override;

@@ -40,7 +40,8 @@ public:
     static Ref<List<Ref<RaraClip>>> fishRaraClips(Ref<Container> container, Text name);
     static Ref<List<Ref<SmartButton>>> fishSmartButtons(Ref<Container> container, Text name);
     static Ref<Array> fishSmartTextFields(Ref<Container> container, Text name);
-    // Returns the clips prefix0, prefix1 and so on, up to the first number that is missing.
+    // Returns the clips whose names are the prefix and a number, such as "star0" and "star1", up to the first number
+    // that is missing.
     static Ref<List<Ref<RaraClip>>> fishClipsByIndex(Ref<Container> container, Text prefix, int firstIndex = 0);
 
     // ---- Placeholders: these functions hide them, and return their position in their parent ----
@@ -54,14 +55,15 @@ public:
     static void hideObject(Ref<Container> container, Text name);
     static void setVisible(Ref<Container> container, Text name, bool visible);
 
-    // Returns this client property of the clip, or of the first clip below it that has it. Searches only inside clips.
+    // Returns the value of the client property `key`. Artists attach these properties to clips. Searches the clip
+    // first, then the clips inside it.
     static Value fishProperty(Ref<RaraClip> clip, Text key, Value defaultValue = nullptr);
 
     // ---- Finding a part by its path; "@root" is the topmost container, "stage" the virtual stage ----
     static Ref<Container> fishLoose(Ref<Container> container, Ref<List<Text>> path);
     static Ref<Container> fishLoosePath(Ref<Container> container, Text path);
-    // Returns the child itself, or the part that it refers to by "$_Fish_Tunnel_$". Returns null if that part doesn't
-    // exist.
+    // Returns the child itself, or if its client property "$_Fish_Tunnel_$" is the path of another part of the screen,
+    // that part. Returns null if that part doesn't exist.
     static Ref<DisplayObject> replaceWithFishTunnelIfFound(Ref<DisplayObject> child);
 
     // ---- Searching upwards ----
@@ -76,21 +78,21 @@ public:
     static void removeAll(Ref<Container> container);
 
     // ---- Texts. If the field is missing, these do nothing; those that return the field return null ----
-    // Sets the text of a field in an outline font. Unlike the functions below, throws an error if there is no such
-    // field.
+    // Sets the text of a field in an outline font. Throws an error if there is no such field, unlike
+    // updateSmartTextField().
     static Ref<TextField> setText(Ref<Container> container, Text name, Text text);
     static Ref<ITextField> updateSmartTextField(Ref<Container> container, Text name, Text text);
-    // Shows the number in the field, in the format that the art specifies for it.
+    // Shows the number in the text field with this name, in the format that the art specifies for the field.
     static Ref<ITextField> updateSmartTextFieldNumber(Ref<Container> container, Text name, double number);
-    // Replaces each "{}" in the field's current text with the next value.
+    // Replaces each "{}" in the current text of the text field with the next value.
     static void updateSmartTextFieldWithPlaceHolders(Ref<Container> container, Text name, Rest values = {});
     static Text replacePlaceHolders(Ref<Array> values, Text text);
-    // Replaces "{x}" in the field's original text with the value. If there is no "{x}", the value becomes the whole
-    // text.
+    // Replaces "{x}" in the text that the field had at first with the value. If there is no "{x}", the value becomes
+    // the whole text.
     static Ref<ITextField> updateSmartTextFieldWithSingleParam(Ref<Container> container, Text name, Value value);
     static Ref<ITextField> updateTextFieldValue(Ref<ITextField> field, Value value);
-    // Replaces "{name}" and "{name:kmb}" in the field's original text, and then once more in the result, because values
-    // can contain such placeholders too.
+    // Replaces placeholders in the text that the field had at first with the values of the dictionary: "{coins}" with
+    // the full number, and "{coins:kmb}" with its short form, such as "5M". Values can contain placeholders too.
     static void updateSmartTextFieldWithVelocityParams(Ref<Container> container, Text name, Ref<MapBase> dictionary);
     static void updateTextFieldWithVelocityParams(Ref<ITextField> field, Ref<MapBase> dictionary);
     static void updateTextFieldWithVelocityParamsImpl(
@@ -98,7 +100,7 @@ public:
 
     // The container in which all screens are placed. Null until StageHelper::init() sets it.
     static inline Ref<Container> virtualStage;
-    // How often each search function was called, and how many containers it searched. The keys are the names with a
-    // leading "_".
+    // Statistics for developers: how often each search function was called, and how many containers it searched. The
+    // keys are the names with a leading "_".
     PROPERTY static Ref<HashMap> methodCalls();
 };

@@ -26,7 +26,7 @@ public:
     // Starts a countdown in the clip's text field "endTimeLabel". If the time is already up, the clip shows
     // "#TimerExpired", or is hidden if it lacks that label.
     static void installOnRaraClip(Ref<RaraClip> clip, double endTime);
-    // Writes a duration, given in milliseconds, without counting down.
+    // Writes a duration, given in milliseconds, into the text field. Doesn't count down.
     static Ref<CountdownTimer> formatDuration(Ref<Object> label, double durationMs);
     static bool isReady(double endTime);
 
@@ -36,7 +36,7 @@ public:
         Ref<TimeSpanFormat> timeSpanFormat = nullptr, Ref<SoundDefinition> tickSound = nullptr);
 
     void start();
-    // Returns the time at which the countdown was started, or NaN if it wasn't running.
+    // Stops the countdown. Returns the time at which it was started, or NaN if it wasn't running.
     Value stop();
     PROPERTY double startTime() const { return _startTime; }
     // Changes the time at which the countdown ends, and updates the text at once.

@@ -7,7 +7,7 @@ class Container;
 class DisplayObject;
 class StageLayer;
 
-// A moved object, and its original place.
+// An object that a DisplayObjectMover moves to another container, and its original place.
 class MovableObject : public Object {
     CLASS()
 public:
@@ -18,7 +18,8 @@ public:
     int origChildIndex = 0;
     Point origLocation;
     Ref<Dimension> origSize;
-    // The factors by which the object's scales are multiplied while it is in the other container.
+    // The factors by which the object's scales are multiplied while it is in the other container, so that its size on
+    // the screen stays the same.
     double widthFactor = 1;
     double heightFactor = 1;
     bool moved = false;

@@ -10,7 +10,8 @@ class RaraClip;
 class FlyingClipTask : public AbstractTask {
     CLASS()
 public:
-    // `dress` is called with each copy before it flies, to fill its texts for example.
+    // `pattern` is the clip to copy, and `count` the number of copies. `dress` is called with each copy before it
+    // flies, to fill its texts for example.
     FlyingClipTask(Ref<RaraClip> pattern, int count, Function<void(Ref<RaraClip>)> dress = nullptr);
 
     // The time from the last arrival to the end of the task, in milliseconds.

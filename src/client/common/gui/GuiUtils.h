@@ -21,7 +21,8 @@ class GuiUtils : public Object {
 public:
     // ---- Clips by linkage name ----
     static Ref<RaraClip> createClip(Text fqdn);
-    // Creates the clip with this linkage name. Returns null if that isn't possible.
+    // Creates the clip that a loaded package contains under this full name (its linkage name). Returns null if that
+    // isn't possible.
     static Ref<RaraClip> createClipIfExists(Text fqdn);
     // Creates the clip named `fqdn`, or if that doesn't exist, the one named `fqdn` + `suffix`.
     static Ref<RaraClip> createClipWithFallback(Text fqdn, Text suffix);
@@ -37,7 +38,7 @@ public:
     static void addChildAtLocation(Ref<Container> parent, Ref<DisplayObject> child, Point location);
     static void addChildAbove(Ref<DisplayObject> objectBelow, Ref<DisplayObject> newObject);
     static void addChildBelow(Ref<DisplayObject> objectAbove, Ref<DisplayObject> child);
-    // Puts the child on top of the parent's children, at the place of the placeholder's origin.
+    // Puts the child on top of the parent's children, at the place where the placeholder has its origin.
     static void addChildByPlaceHolder(Ref<Container> parent, Ref<DisplayObject> child, Ref<DisplayObject> placeHolder);
     static void moveToBack(Ref<DisplayObject> displayObject);
     static void moveToFront(Ref<DisplayObject> displayObject);
@@ -45,8 +46,8 @@ public:
     static int getIndexInParent(Ref<DisplayObject> displayObject);
     // Moves the object on top of the new layer. It stays at the same place on the screen.
     static void moveLayer(Ref<DisplayObject> displayObject, Ref<Container> newLayer);
-    // Replaces the old content with the clip, at the same place plus the offset that the clip's labels specify for this
-    // platform.
+    // Replaces the old content with the new clip, at the same place. Labels of the new clip can specify an offset for
+    // this platform.
     static void replaceContentSmartly(Ref<DisplayObject> oldContent, Ref<RaraClip> newContent);
     // Puts the child into a new container whose origin is the child's middle, so that the child can grow and turn
     // around it. The caller has to add the container to the screen.
@@ -96,14 +97,14 @@ public:
     static void showObject(Ref<DisplayObject> displayObject) { setVisible(displayObject, true); }
     static Function<void()> hideObjectFunction(Ref<DisplayObject> displayObject);
     static Function<void()> showObjectFunction(Ref<DisplayObject> displayObject);
-    // These return functions that make the change when they are called. The functions that the first three return do
-    // nothing if the object is null.
+    // Each of these returns a function that makes a change when it is called, for example shows or hides the clip. The
+    // functions that the first three return do nothing if the object is null.
     static Function<void()> setVisibleFunction(Ref<RaraClip> clip, bool visible);
     static Function<void()> removeFromParentFunction(Ref<DisplayObject> displayObject);
     static Function<void()> updateTextFieldFunction(Ref<ITextField> textField, Value value);
     static Function<void()> setResponsiveFunction(Ref<SmartButton> button, bool responsive);
-    // Returns a task that waits for the next click on the button. If the button doesn't exist when the task begins, it
-    // ends at once.
+    // Returns a task that waits for the next click on the button with this name. If the button doesn't exist when the
+    // task begins, it ends at once.
     static Ref<ITask> fishButtonAndWait(Ref<RaraClip> container, Text instanceName);
 
     // ---- Texts and numbers ----

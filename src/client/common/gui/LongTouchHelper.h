@@ -12,7 +12,7 @@ class TouchEvent;
 class LongTouchHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // `timeout` is the length of a long touch in milliseconds. Touches are ignored until listen() is called.
+    // `timeoutMs` is the time from which a touch counts as long. Touches are ignored until listen() is called.
     explicit LongTouchHelper(Ref<DisplayObject> object, int timeoutMs = 500);
     static Ref<LongTouchHelper> install(Ref<DisplayObject> object, Function<void()> onLongTouch, int timeoutMs = 500);
 

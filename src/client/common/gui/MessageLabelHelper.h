@@ -5,17 +5,17 @@
 class ITextField;
 class RaraClip;
 
-// Writes messages from the server into the text fields of a view. With the prefix "label", these are the fields "label"
-// and "label_0" to "label_19". Some placeholders are replaced, both in the message and in the fields: the player's
-// names, "{message3}" for a line of the message, and "{coins_in_dollars=5}" for the coins that the player gets for that
-// price.
+// Writes a message from the server into all text fields of a view that are named "label", or "label_0" to "label_19",
+// if "label" is the given prefix. A field shows its own text with the placeholders filled in: "{message}" stands for
+// the first line of the message, "{message3}" for a later one, "{first_name}" for the player's name, and
+// "{coins_in_dollars=5}" for the coins that the player gets for 5 dollars.
 class MessageLabelHelper : public Object {
     CLASS()
 public:
-    // Returns the text fields for this prefix that exist in the view.
+    // Returns the view's text fields that are named like the prefix, or like the prefix with "_0" to "_19" appended.
     static Ref<Array> fishSmartTextFields(Ref<RaraClip> view, Text namePrefix);
-    // These write the message into the text fields. The values that replace the placeholders are also added to the
-    // dictionary.
+    // These write the message into the text fields. `dictionary` can contain the values of more placeholders; those of
+    // the message are added to it.
     static void updateMessageText(
         Ref<RaraClip> view, Text namePrefix, Text messageText, Ref<MapBase> dictionary = nullptr);
     static void updateMessageTextOnTextFields(

@@ -18,7 +18,8 @@ public:
     static void removeGlass();
 
     static Ref<SoundDefinition> playSoundInfinitely(Ref<RaraPak> pak, Text linkageName);
-    // Finds a button that only developers and test players see. Returns null if it doesn't exist.
+    // Finds a button that only developers and test players see, and lets a click call the function. Returns null if the
+    // button doesn't exist.
     static Ref<SmartButton> fishDevButton(Ref<RaraClip> container, Text name, Function<void()> onClicked);
     static void unregisterAndDeleteFromCache(Text pakName);
 

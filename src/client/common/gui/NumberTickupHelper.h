@@ -22,7 +22,7 @@ public:
     bool isTickupRunning() const { return bool(_tween); }
     // The target of the current or last count.
     PROPERTY double targetValue() const { return _targetValue; }
-    // Changes the total duration of the running count, in seconds.
+    // Changes how long the running count takes in total, in seconds.
     void complete(double durationSeconds);
     void clear();
     void stopTickup() { clear(); }

@@ -15,7 +15,7 @@ public:
 
     PROPERTY double percentage() const { return _percentage; }
     PROPERTY void setPercentage(double percentage);
-    // Moves at a constant speed from the current percentage to this one. Stops an earlier move.
+    // Moves the bar from the current percentage to this one, at a constant speed. Stops an earlier move.
     Ref<Tween> moveTo(double percentage, double seconds);
     Ref<ITask> createUpdateTask(int percentage);
     void destroy() override;

@@ -17,8 +17,8 @@ public:
         Ref<RaraClip> progressBar, int targetFrame, bool animate = true, Ref<Signal<>> completeSignal = nullptr);
     static void gotoProgressWithBurning(Ref<RaraClip> progressBar, int targetFrame, Function<void()> startLoop,
         Function<void()> stopLoop, Ref<Signal<>> completeSignal = nullptr);
-    // Plays the bar from the label, then moves it to the frame `percentCompleted`. `extraFunction` is called when that
-    // second movement begins.
+    // Plays the bar from the label, then moves it to the frame `percentCompleted`. Calls `extraFunction` when the bar
+    // begins to move to that frame.
     static void slideDown(Ref<RaraClip> progressBar, Text slideDownLabel, int percentCompleted,
         Function<void()> startLoop, Function<void()> stopLoop, Function<void()> extraFunction = nullptr);
 

@@ -30,7 +30,7 @@ public:
     SimpleList(Ref<RaraClip> listClip, Value items, Renderer renderer = nullptr);
     static Ref<SimpleList> init(Ref<RaraClip> listClip, Value items, Text labelField, Selected::Listener onSelected);
 
-    // Each of these updates the list on the screen.
+    // These change the items or the function that fills their clips, and update the list on the screen.
     PROPERTY void setItems(Value items);
     PROPERTY void setRenderer(Renderer renderer);
     // Shows the member `name` of each item in the text field "label" of its entry.

@@ -20,7 +20,8 @@ public:
     const Ref<Signal<>> stopped = make<Signal<>>();
     // How well the marker was stopped: from 0 at the ends of the track to 1 in the middle, in steps of 0.01.
     PROPERTY double accuracy() const;
-    // The task counts the accuracy up in "percentageLabel" while the clip plays "#ShowPercentage".
+    // Returns a task that counts the accuracy up in the text field "percentageLabel" while the clip plays
+    // "#ShowPercentage".
     Ref<ITask> createShowPercentageTask();
 
     // The position of the marker, from -1 to 1.

@@ -48,7 +48,8 @@ public:
     PROPERTY Ref<DisplayObject> displayObject() const;
     PROPERTY Ref<ButtonState> buttonState() const { return _state; }
     PROPERTY void setButtonState(Ref<ButtonState> state);
-    // Selects other labels: with the prefix "Gold", they are "#Gold_Up", "#Gold_Disabled" and so on.
+    // The prefix of the labels that show the button's states. With "Gold", they are "#Gold_Up", "#Gold_Disabled" and so
+    // on.
     PROPERTY const Text& prefix() const { return _prefix; }
     PROPERTY void setPrefix(Text prefix);
     // True if the button shows the labels with the prefix "Pressed", such as "#Pressed_Up".
@@ -75,11 +76,12 @@ public:
     PROPERTY int maxDownTimeForClick() const { return _maxDownTimeForClick; }
     PROPERTY void setMaxDownTimeForClick(int milliseconds) { _maxDownTimeForClick = milliseconds; }
     PROPERTY int mouseDownStartTime() const { return _mouseDownStartTime; }
-    // Notifies of long touches, which then don't count as clicks. Created when this is first called.
+    // Notifies of long touches of the button, which then don't count as clicks. The helper is created when this is
+    // first called.
     PROPERTY Ref<LongTouchHelper> longTouchHelper();
     // The last place where the button was touched, in the clip's coordinates, or null.
     PROPERTY std::optional<Point> clickPoint() const;
-    // The linkage name of the sound that a click plays, from the clip's package; null if there is none.
+    // The sound that a click plays, by its full name in the clip's package (its linkage name); null if there is none.
     PROPERTY const Text& clickSound() const { return _clickSound; }
 
     // Shows any label of the clip, until the button's state changes.

@@ -10,7 +10,8 @@ class Dimension;
 class Log;
 class RaraClip;
 
-// Gives all screens access to the stage. Screens are placed on the virtual stage, in layers.
+// Gives all screens access to the stage. Screens are placed in the layers of the virtual stage, which is the part of
+// the display that they may use.
 class StageHelper : public Object {
     CLASS()
 public:
@@ -38,7 +39,8 @@ public:
     // Turns the whole display on a phone, and the window in the emulator. Does nothing on other platforms.
     PROPERTY static void setDeviceOrientation(Ref<StageOrientation> orientation);
 
-    // `resize` is dispatched first, for layouts; then `postResize`, for whatever depends on the new layout.
+    // These are dispatched when the size of the screen has changed: first `resize`, for layouts; then `postResize`, for
+    // whatever depends on the new layout.
     PROPERTY static Ref<Signal<>> resize() { return _resize; }
     PROPERTY static Ref<Signal<>> postResize() { return _postResize; }
     PROPERTY static Ref<Signal<>> mobileDeviceOrientationChanged() { return _mobileDeviceOrientationChanged; }
@@ -69,7 +71,7 @@ public:
     static void setFullScreen(bool fullScreen);
     // Takes the keyboard focus away from any text field.
     static void requestFocus();
-    // The place of the last touch on the GPU stage; null before the first one.
+    // The place where the player last touched the screen; null before the first touch.
     static inline std::optional<Point> mousePoint;
     // A log to which the place of every touch is written; null if touches aren't logged.
     static inline Log* mousePointLogger = nullptr;
@@ -97,9 +99,10 @@ private:
     static void onResize();
     static void onTouch(Ref<Event> event);
     static void setFrameRate(double rate);
-    // Turns everything on the GPU stage to match how the device is held.
+    // Turns everything on the screen to match how the device is held.
     static void placeChildren();
-    // Updates the value on which clips switch with "@switch_by SharedMap().screen_orientation".
+    // Tells the art whether the screen is in portrait or landscape orientation. Clips with the label "@switch_by
+    // SharedMap().screen_orientation" then show the matching frame.
     static void tellArtOfOrientation();
 
     static inline Ref<Stage> _stage, _nativeStage;

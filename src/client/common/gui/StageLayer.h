@@ -18,7 +18,7 @@ public:
     // The marker at which this layer begins. It is kept through restarts.
     PROPERTY Ref<Container> sprite();
 
-    // Adds the markers to the virtual stage.
+    // Adds the markers at which the layers begin to the virtual stage.
     static void init(Ref<VirtualStage> virtualStage);
     // Returns the layers, ordered from bottom to top, or null before init().
     static Ref<List<Ref<StageLayer>>> getAllLayers() { return _layers; }
@@ -26,7 +26,7 @@ public:
     static Ref<StageLayer> getLayerAbove(Ref<StageLayer> layer);
     // Returns the layer with this name, or null if there is none.
     static Ref<StageLayer> valueOf(Text name);
-    // Removes the contents of all layers, but not the markers.
+    // Removes everything from all layers. Their markers stay on the virtual stage.
     static void removeAll();
 
 private:

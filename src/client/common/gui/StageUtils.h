@@ -2,7 +2,8 @@
 
 #include "platform/display/Stage.h"
 
-// Holds the native stage, which lies above the GPU stage.
+// Holds the native stage, on which the program shows a few things above all screens of the game, such as notifications
+// for testers.
 class NativeStageHolder : public Object {
     CLASS()
 public:
@@ -18,7 +19,7 @@ class StageUtils : public Object {
     CLASS()
 public:
     static void init(Ref<Stage> stage, Ref<NativeStageHolder> nativeStageHolder);
-    // The GPU stage, which contains all screens; null before init().
+    // The stage that contains all screens of the game; null before init().
     PROPERTY static Ref<Stage> stage();
     PROPERTY static Ref<NativeStageHolder> nativeStageHolder();
 

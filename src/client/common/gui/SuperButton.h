@@ -23,7 +23,7 @@ public:
     void clearFrame(bool enabled = true);
     PROPERTY bool enabled() const { return _enabled; }
     PROPERTY void setEnabled(bool enabled);
-    // True if the current look is "Selected".
+    // True if the button shows its look "Selected", such as "#SelectedEnabled".
     PROPERTY bool selected() const;
     PROPERTY void setSelected(bool selected);
 

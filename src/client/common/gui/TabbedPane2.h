@@ -10,7 +10,7 @@ class ITabContent : public virtual Destroyable {
     INTERFACE()
     virtual void beforeShow() = 0;
     virtual void afterHidden() = 0;
-    // The clip to show. It is read after beforeShow() was called.
+    // The clip that shows the content. It is read after beforeShow() was called.
     PROPERTY virtual Ref<RaraClip> component() = 0;
     virtual void tabShown() = 0;
 };
@@ -32,7 +32,8 @@ public:
     void addTabContent(Ref<ITabContent> tabContent);
     // Shows the tab with the index in the client property "initialTabIndex", or the first one.
     void moveToInitialTab();
-    // Ignores a tab that doesn't exist. Moving to the current tab hides it and shows it again.
+    // Shows the tab with this index, or does nothing if it doesn't exist. Moving to the current tab hides it and shows
+    // it again.
     void moveToTab(int tabIndex);
     // Destroys the pane and the contents of all tabs.
     void destroy() override;

@@ -39,7 +39,8 @@ public:
     // Counts at a constant speed. The target must be higher than the current value.
     Ref<Tween> tickupByTempo(double targetValue, double amountToAddPerSecond,
         Function<void()> onCompleteCallback = nullptr, Function<void()> onUpdateCallback = nullptr);
-    // tickup() calls this for fields with rolling digits. It doesn't change `value`.
+    // Counts up a field that shows its number with rolling digits. tickup() calls this for such fields. `value` doesn't
+    // change.
     Ref<Tween> tickupTicker(double targetValue, double durationSeconds, Function<void()> onCompleteCallback = nullptr);
 
     // The texts before and after the number.
@@ -47,7 +48,7 @@ public:
     PROPERTY void setPrefix(Text prefix);
     PROPERTY const Text& postfix() const { return _postfix; }
     PROPERTY void setPostfix(Text postfix);
-    // Shows this text until the value changes.
+    // Shows this text in place of the number until the value changes.
     void setText(Text text);
     // The colour of the text. It only works for outline fonts; for others, it is 0. setColor() accepts a number, the
     // name of a colour, or a text such as "#FF8000" (see ColorKeys).
@@ -55,8 +56,8 @@ public:
     PROPERTY void setColor(Value color);
     PROPERTY Ref<Object> textField() const { return _textField; }
 
-    // The number to which the frame label "@tickup" counts. If it isn't set, this is the number in the field, or the
-    // target of the running count.
+    // The number to which the field counts when its clip reaches the frame label "@tickup". If it isn't set, this is
+    // the number in the field, or the target of the running count.
     PROPERTY double tickupCommandTargetValue() const;
     PROPERTY void setTickupCommandTargetValue(double value);
 

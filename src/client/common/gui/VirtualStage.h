@@ -4,9 +4,9 @@
 
 #include <numbers>
 
-// The part of the GPU stage that screens use. It leaves out the notch, and isn't wider than suits the screens when a
-// wide tablet is held upright. When a phone is held the other way, the virtual stage is turned; its size is always that
-// of the content as the player sees it.
+// The part of the display that the screens of the game use. It leaves out the notch, and isn't wider than suits the
+// screens when a wide tablet is held upright. When a phone is held the other way, the virtual stage is turned; its size
+// is always that of the content as the player sees it.
 class VirtualStage : public Container {
     CLASS()
 public:
@@ -23,15 +23,16 @@ public:
     PROPERTY int stageWidth() const;
     PROPERTY int stageHeight() const;
 
-    // True on a phone that is held in another orientation than the edition's native one. All content is turned then.
+    // True on a phone that is held in another orientation than the one that this edition of the game was made for. All
+    // content is turned then.
     PROPERTY bool isTurned() const;
     static constexpr double TURNED = -std::numbers::pi / 2;
-    // Sets the position and the rotation of the virtual stage on the GPU stage.
+    // Updates the position and the rotation of the virtual stage, for the display's current size and orientation.
     void place();
 
 private:
     void initNotchSize();
-    // The size that the virtual stage has in the edition's native orientation.
+    // The size that the virtual stage has in the orientation that this edition of the game was made for.
     double realWidth() const;
     double realHeight() const;
 

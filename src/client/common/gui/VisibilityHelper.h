@@ -16,10 +16,10 @@ public:
     {
     }
 
-    // Returns the state that was last requested. At first, this is hidden.
+    // Returns true if hiding was requested last, or if nothing has been requested yet.
     bool isHidden() const { return !_isShown; }
-    // Returns a task that shows or hides the clip; the caller has to execute it. If `animate` is true, the task does
-    // nothing if that was also the last request.
+    // Returns a task that shows or hides the clip; the caller has to execute it. With `animate`, the task does nothing
+    // if the last call has asked for the same.
     Ref<ITask> getVisibilityTask(bool visible, bool animate);
 
 private:

@@ -9,7 +9,7 @@ class LocalStore;
 class HostCookie : public Object {
     CLASS()
 public:
-    // Objects with the same `cookieId` and `domain` share their values.
+    // `cookieId` and `domain` name the store. Objects with the same names share their values.
     explicit HostCookie(Text cookieId, Text domain = "/") : _cookieId(std::move(cookieId)), _path(std::move(domain)) {}
 
     PROPERTY const Text& cookieId() const { return _cookieId; }

@@ -12,7 +12,7 @@ public:
     static Ref<RetryType> fromName(Text name);
 };
 
-// A session's decision after a failure: its members either repeat their work or give up.
+// What a retry session decides after a failure: its server calls and downloads are either repeated or given up.
 class RetryResponse : public Object {
     CLASS()
 public:
@@ -37,7 +37,7 @@ class IRetryManager : public Interface {
     INTERFACE()
     // Returns the id of the new session, or 0 if none was created.
     virtual int createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback = nullptr) = 0;
-    // Adds a member, such as a server call, to the session. Returns false if the session has ended; it then won't
+    // Adds a member, such as a server call, to a retry session. Returns false if the session has ended; it then won't
     // handle the member's errors.
     virtual bool registerToSession(int retryId, Text name, RetryCallback callback) = 0;
     virtual void unregisterFromSession(int retryId, RetryCallback callback) = 0;
@@ -56,7 +56,8 @@ public:
     // If true, files are removed from the cache before they are downloaded.
     static inline bool forceDownload = false;
     static inline bool featureActive = true;
-    // If true, server calls and package tasks without a session create an automatic one of their own.
+    // If true, each server call or package download that belongs to no retry session creates one of its own, which
+    // repeats it automatically.
     static inline bool registerDefaultRetry = false;
 
     static int createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback = nullptr);

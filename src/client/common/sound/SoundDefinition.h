@@ -21,7 +21,7 @@ public:
 class SoundPlayback : public Object {
     CLASS()
 public:
-    // Stops the channel, the fade and the timer, and dispatches `ended`.
+    // Ends the playback with its fade and its timer, and dispatches `ended`.
     void end();
     void killFade();
 
@@ -81,7 +81,7 @@ public:
     void fadeIn(double fadeInSeconds) { tweenVolume(fadeInSeconds, _volume); }
     void fadeOut(double fadeOutSeconds);
     void tweenVolume(double durationSeconds, double targetVolume, Function<void()> onCompleteCallback = nullptr);
-    // The volume is multiplied by this factor. SoundPlayer uses it to silence all its sounds for a while.
+    // Sets a factor by which the volume is multiplied. SoundPlayer uses it to silence all its sounds for a while.
     void setFactor(double factor);
 
     // The recording to play. It is searched in the packages when it is first needed, and is null as long as no package
@@ -112,7 +112,8 @@ private:
     friend class PlaySoundTask;
 
     Ref<IRaraPakSound> findInPackages() const;
-    // Replaces the current playback. Returns false if a listener has reacted to its end by playing the sound again.
+    // Makes this the current playback, and ends the previous one. Returns false if a listener has reacted to that end
+    // by playing the sound again.
     bool beginPlayback(const Ref<SoundPlayback>& playback);
     void endPlayback();
     void listenTo(const Ref<SoundPlayback>& playback, bool loopMode);

@@ -9,7 +9,7 @@ class ProgressEvent;
 class AbstractTask : public Object, public virtual ITask {
     CLASS(scriptable)
 public:
-    // Another object's signal can be passed, which is then dispatched when this task completes.
+    // `completeSignal` is the signal to dispatch when the task completes. If it is null, the task creates one.
     explicit AbstractTask(Ref<Signal<>> completeSignal = nullptr);
 
     Ref<Signal<>> getCompleteSignal() override { return _completeSignal; }
@@ -22,8 +22,8 @@ protected:
 
 public:
     void execute(Ref<ExecutionContext> context = nullptr) final;
-    // Calls the listeners of the hook `aspectName` with the task and the arguments. Executes the task unless a listener
-    // stops it.
+    // Notifies the hook `aspectName`, to which scripts can listen, with the task and the arguments. Then executes the
+    // task, unless a listener stops it.
     void executeWithScript(Text aspectName, Rest arguments = {});
 
     int registerRetry(Ref<RetryType> type, Text name, Function<void(Ref<RetryResponse>)> callback) override;
@@ -68,7 +68,7 @@ public:
 private:
     static inline int RunningId = 0;
 
-    // Lets the group that runs this task listen to a new signal, and returns the signal.
+    // Lets the group that runs this task listen to a signal that the task has just created. Returns the signal.
     template <class S> Ref<S> heard(Ref<S> signal) const;
 
     Ref<Signal<>> _completeSignal;
@@ -80,6 +80,7 @@ private:
     int _taskId;
     int _retryId = 0;
     int _applicationExecutionId = 0;
-    // Notifies the group that runs this task. It still has to listen to those signals that haven't been created yet.
+    // Lets the group that runs this task listen to the signals that the task creates later. Null if the group already
+    // listens to all signals.
     Ref<TaskExecutionInfo> _execution;
 };

@@ -88,7 +88,8 @@ public:
 
     virtual bool isRunning() const = 0;
 
-    // The context of the current run. It is still set while listeners are notified of the run's end.
+    // The context with which the group is executed (see ExecutionContext). It is still set while listeners are notified
+    // that the group has ended.
     PROPERTY Ref<ExecutionContext> executionContext() const { return _executionContext; }
     PROPERTY void setExecutionContext(Ref<ExecutionContext> context);
     // If true, every step is logged.
@@ -105,14 +106,14 @@ public:
 protected:
     // Begins a run with the tasks that the group has now.
     void beginRun(Ref<ExecutionContext> context);
-    // Returns true if the task has already completed.
+    // Starts the task with this index. Returns true if it has already completed.
     bool startTask(int index, Ref<ITasExecutionInfoCallback> caller);
     void finishTask(Ref<TaskExecutionInfo> execution);
     void reportProgress();
-    // Stops listening to the tasks.
+    // Stops listening to the tasks that the group has started.
     void endRun();
-    // Ends the run and calls `tell`, which notifies the listeners. They can still use the context; afterwards it is
-    // released, because it refers to the group.
+    // Ends the run and calls `tell`, which notifies the listeners. They can still use the group's context, which is
+    // released afterwards.
     void endRunTelling(const std::function<void()>& tell);
 
     Ref<List<Ref<ITask>>> tasks = make<List<Ref<ITask>>>();

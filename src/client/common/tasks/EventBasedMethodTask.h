@@ -3,7 +3,8 @@
 #include "common/tasks/AbstractTask.h"
 #include "platform/events/EventDispatcher.h"
 
-// Calls a function, and completes at the next event of this type, or at once if the type is null.
+// Calls a function, and completes when an object next dispatches an event of a given type. If the type is null,
+// completes at once.
 class EventBasedMethodTask : public AbstractTask {
     CLASS()
 public:

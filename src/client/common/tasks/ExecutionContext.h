@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Tells a running task by which group it is run.
+// Tells a running task which group of tasks runs it.
 class ExecutionContext : public Object {
     CLASS()
 public:

@@ -32,7 +32,8 @@ class ITask : public virtual Destroyable {
     // Any data that the owner wants to keep with this task. The task itself doesn't use it.
     virtual Ref<Dictionary> properties() = 0;
 
-    // The retry session that its server calls and downloads join; 0 means none.
+    // The id of the retry session that the task's server calls and downloads join, so that they are repeated together
+    // after a failure; 0 means none.
     virtual int retryId() = 0;
     virtual void setRetryId(int id) = 0;
     virtual int registerRetry(Ref<RetryType> type, Text name, Function<void(Ref<RetryResponse>)> callback) = 0;

@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Completes the next time that the signal is dispatched.
+// Waits for a signal: completes the next time that the signal is dispatched.
 class SignalBasedTask : public AbstractTask {
     CLASS()
 public:

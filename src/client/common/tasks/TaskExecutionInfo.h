@@ -5,7 +5,7 @@
 
 class TaskExecutionInfo;
 
-// Implemented by task groups. The tasks that they run report to this interface.
+// Is notified when a task of a group completes, fails or makes progress. Implemented by the groups.
 class ITasExecutionInfoCallback : public Interface {
     INTERFACE()
     virtual void onSingleTaskProgress(Ref<TaskExecutionInfo> execution) = 0;
@@ -42,8 +42,8 @@ private:
     Ref<ITask> _task;
     int _weight = 1;
     Ref<ExecutionStatus> _status = ExecutionStatus::NoRunning;
-    // The group. Null when this object doesn't listen any more, because a group and its tasks would otherwise hold each
-    // other.
+    // The group that runs the task. Null when this object doesn't listen any more, because a group and its tasks would
+    // otherwise hold each other.
     Ref<ITasExecutionInfoCallback> _caller;
     Ref<Signal<>> _completed;
     Ref<Signal<Text>> _failed;

@@ -33,7 +33,7 @@ protected:
 
 private:
     void runTasks();
-    // Returns true if the next task can be started at once.
+    // Starts the current task. Returns true if the next one can follow at once, because this one has already ended.
     bool startCurrentTask();
     void complete();
     void tellOfCompletion();

@@ -43,7 +43,7 @@ public:
     static Ref<Timeline> multiple(Rest tweens);
 
     static Function<void()> ensureVisibleFunction(Ref<DisplayObject> displayObject);
-    // The returned function sets the alpha, and makes the object visible if the alpha is above 0.
+    // Returns a function that sets the object's alpha, and makes it visible if the alpha is above 0.
     static Function<void()> setAlphaFunction(Ref<DisplayObject> displayObject, double alpha);
 
     // Returns the easing curve with this name, such as "Back.easeOut", or null if the name is unknown.

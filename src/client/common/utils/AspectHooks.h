@@ -16,7 +16,7 @@
 
 class ReplacedDataHolder;
 
-// What listeners of a hook receive. They decide through it whether the operation goes on.
+// What listeners of a hook receive. With it, they decide whether the operation that has notified them goes on.
 class AspectJoinPoint : public Object {
     CLASS()
 public:
@@ -65,7 +65,7 @@ using AspectSignal = Signal<Value>;
 //         return;
 class AspectHook {
 public:
-    // A hook without a name has no listeners.
+    // Creates a hook without a name, which has no listeners.
     AspectHook() = default;
     explicit AspectHook(const Text& name);
 
@@ -81,7 +81,7 @@ namespace aspects {
 
 // Returns the signal of a hook. If there is none yet, creates it if `make` is true, otherwise returns null.
 Ref<AspectSignal> signalOf(const Text& name, bool make);
-// Removes the listeners of all hooks.
+// Removes the listeners of all hooks. Called at every restart of the application.
 void restart();
 // Returns a variable that is true while any hook whose name begins with the prefix has listeners.
 const bool& anyBeginsWith(const char* prefix);
@@ -94,7 +94,7 @@ template <size_t Size> struct Name {
 // A hook with a fixed name.
 struct Site {
     const char* name;
-    // False once it's known that nobody listens, so that the name needn't be looked up.
+    // False once it's known that nobody listens to the hook, so that its name needn't be looked up.
     bool mayHaveListeners = true;
 
     AspectHook hook();
@@ -118,7 +118,7 @@ private:
     template <class T> static Value convert(const void* pointer)
     {
         const T& source = *static_cast<const T*>(pointer);
-        // A lambda makes the value; a Function is one.
+        // A lambda is called to make the value; a Function is passed on as the value.
         if constexpr (std::invocable<const T&> && !Dynamic<T>)
             return source();
         else
@@ -189,7 +189,7 @@ template <aspects::Name beginning> AspectHook hookFor(const Text& end)
 //     notifyAspect<"AbstractTask.dispatchError.after">(named("task", this, "text", failure));
 template <class... T> auto named(T&&... entries)
 {
-    // Refers to variables, and keeps temporary values.
+    // The tuple refers to variables of the caller, and keeps temporary values.
     return [kept = std::tuple<T...>(std::forward<T>(entries)...)] {
         return std::apply([](const auto&... entry) { return aspects::recordOf({aspects::valueOf(entry)...}); }, kept);
     };

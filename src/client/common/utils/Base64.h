@@ -10,7 +10,8 @@ public:
     // Decodes the text up to the first character that isn't Base64. The rest is ignored.
     static Text decode(Text text);
 
-    // The first table has the Base64 character for each value, the second one the value for each byte, or -1.
+    // These return the tables for encoding and decoding: the Base64 character for each value, and the value for each
+    // byte, or -1 if the byte isn't Base64.
     static Ref<List<int>> InitEncoreChar();
     static Ref<List<int>> InitDecodeChar();
 };

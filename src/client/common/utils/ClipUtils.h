@@ -24,7 +24,7 @@ public:
     static Ref<ClipPlayTask> gotoAndPlay(Ref<RaraClip> clip, Text label, FunctionOrSignal functionOrSignal = nullptr);
     static Ref<ClipPlayTask> gotoAndPlayUntilEvent(
         Ref<RaraClip> clip, Text label, Text eventType, FunctionOrSignal functionOrSignal = nullptr);
-    // Calls the function at the next event of this type only.
+    // Calls the function once, when the clip next dispatches an event of this type.
     static void registerOnce(
         Ref<RaraClip> clip, Text eventType, FunctionOrSignal functionOrSignal, Rest extraArguments = {});
     static Ref<ClipPlayTask> gotoAndPlayAndDispose(Ref<RaraClip> clip, Text label);
@@ -73,8 +73,8 @@ public:
 
     // ---- Properties in labels. "{Platform}" in a name stands for "Web" or "Mobile" ----
     static Text readLabelPropertyString(Ref<RaraClip> mc, Text propertyName, Text defaultValue = nullptr);
-    // Returns the texts in a label property, which are separated by commas: two texts for "a, b". `defaultValue` is
-    // ignored.
+    // Returns the texts that a frame label of the clip contains after the property's name: "a" and "b" for "@names=a,
+    // b", if the name is "@names". `defaultValue` is ignored.
     static Ref<List<Text>> readLabelPropertyStrings(
         Ref<RaraClip> mc, Text propertyName, Ref<List<Text>> defaultValue = nullptr);
     static double readLabelPropertyNumber(Ref<RaraClip> mc, Text labelNamePrefix, double defaultValue = NaN);
@@ -82,23 +82,24 @@ public:
     {
         return readLabelPropertyNumber(mc, labelNamePrefix, defaultValue);
     }
-    // Returns the label property as a whole number, or 0 if its text doesn't begin with one. The default is only used
-    // if the clip lacks the property.
+    // Returns the whole number that a frame label of the clip contains after this name: 2 for "@KMB=2", if the name is
+    // "@KMB". Returns the default if there is no such label, and 0 if its text doesn't begin with a number.
     static int readLabelPropertyInt(Ref<RaraClip> mc, Text labelNamePrefix, int defaultValue = 0);
-    // Reads a colour such as "#FF8000".
+    // Reads a colour, such as "#FF8000", from the frame label of the clip that begins with this name.
     static int readLabelPropertyColor(Ref<RaraClip> mc, Text labelNamePrefix, int defaultValue = 0);
     static bool readLabelPropertyBoolean(Ref<RaraClip> mc, Text labelNamePrefix, bool defaultValue = false);
 
-    // Returns true if there is a label property with this name and "$" in front.
+    // Returns true if the clip has a frame label that sets this property, such as "$scale=2" for the key "scale".
     static bool containsLabelProperty(Ref<RaraClip> clip, Text key);
-    // These return the client property with this name, or else the label property with "$" in front.
+    // These return the clip's client property with this name. If the clip lacks it, they read the value from a frame
+    // label, such as "$scale=2" for the key "scale".
     static bool getPropertyBoolean(Ref<RaraClip> clip, Text key, bool defaultValue = false);
     static int getPropertyInt(Ref<RaraClip> clip, Text key, int defaultValue = 0);
     static Text getPropertyString(Ref<RaraClip> clip, Text key, Text defaultValue = nullptr);
     static double getPropertyNumber(Ref<RaraClip> clip, Text key, double defaultValue = NaN);
 
-    // Labels can change the scale and the position of a clip for each platform: "$WebScale", "$MobileOffsetX" and so
-    // on.
+    // Frame labels can change the scale and the position of a clip for each platform: "$WebScale", "$MobileOffsetX" and
+    // so on. These functions read or apply them.
     static double parseScaleByFrame(Ref<RaraClip> clip);
     static void setScaleByFrame(Ref<RaraClip> clip);
     static Point parseOffsetLocation(Ref<RaraClip> clip);

@@ -17,7 +17,8 @@ public:
     static Ref<Dictionary> toDictionary(Ref<MapBase> dynamicObject) { return cloneDictionary(dynamicObject); }
     static Ref<Dictionary> cloneDictionary(Ref<MapBase> dictionary);
     static Ref<Array> getDictionaryKeys(Ref<MapBase> dictionary) { return dictionary->keyValues(); }
-    // Returns the members prefix0, prefix1 and so on, up to the first that is missing.
+    // Returns the members of the object whose names are the prefix and a number, such as "item0" and "item1", up to the
+    // first number that is missing.
     static Ref<Array> extractObjectProperties(Ref<Object> o, Text propertyPrefix, int startIndex = 0);
     static Ref<List<Text>> mapToStringProperty(Value vector, Text propertyName);
     static Ref<List<Text>> mapToProgramName(Value vector) { return mapToStringProperty(vector, "programName"); }
@@ -33,7 +34,8 @@ public:
     static Ref<ListBase> addDistinct(Ref<ListBase> container, Value newItems);
     static void removeItem(Ref<ListBase> collection, Value item);
     static void addPropertyToItems(Value array, Text propertyName, Value propertyValue);
-    // Replaces the first element that has the same value at the path. If there is none, adds the item at the end.
+    // Replaces the first element that has the same value at the path, for example the same "id". If there is none, adds
+    // the item at the end.
     static void updateOrAdd(Ref<ListBase> vector, Value item, Text path);
 
     // ---- Texts ----

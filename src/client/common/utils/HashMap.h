@@ -44,7 +44,7 @@ public:
     void removeFromArray(Value key, Value value);
     Ref<Array> getArray(Value key) { return getValue(key).to<Ref<Array>>(); }
     int getArrayLength(Value key);
-    // Appends the key's list to `valuesArray`, and returns `valuesArray`.
+    // Appends the values in the list under this key to `valuesArray`, and returns `valuesArray`.
     Ref<Array> getValuesIntoArray(Value key, Ref<Array> valuesArray);
 
 private:

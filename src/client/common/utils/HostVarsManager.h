@@ -3,9 +3,9 @@
 #include "runtime/Runtime.h"
 
 // The launch configuration: named values that determine the environment, edition, platform, server and version of the
-// program, and switches for developers and testers. Values from the packaged file are set first, then those from the
-// boot login, then those from the link that opened the program. Later values replace earlier ones. They are kept
-// through restarts.
+// program, and switches for developers and testers. They come from a file that is installed with the program, then from
+// the server's first response, then from the link that opened the program. Later values replace earlier ones. They are
+// kept through restarts.
 class HostVarsManager : public Object {
     CLASS()
 public:
@@ -14,7 +14,7 @@ public:
     static constexpr const char* TRUNK_SNAPSHOT_CLIENT_VERSION = "1000.0.0";
     static constexpr const char* MINOR_SNAPSHOT_CLIENT_VERSION = "900.0.0";
 
-    // The device id for the application login. It is the emulator's first launch argument.
+    // The device id for the login, if it isn't that of the device itself. It is the emulator's first launch argument.
     static inline Text overrideDeviceNativeId;
 
     // Makes this object the launch configuration, without copying it, and sets the environment and the platform from
@@ -44,8 +44,8 @@ public:
     static int getApplicationVersionNumeric();
     static bool isWorkWithPrevVersion() { return getBoolean("web_work_with_prev_version"); }
 
-    // Several copies of the program can run on one lab machine. Returns the suffix with "{x}" replaced with the number
-    // of this copy. Returns "" for players.
+    // Returns the suffix with "{x}" replaced with the number of this copy of the program, because several copies can
+    // run on one machine of developers. Returns "" for players.
     static Text devSuffix(Text suffix);
     static Text getPackageName();
     static Text getLogFile() { return "log.txt" + devSuffix("_instance{x}.txt"); }

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// The functions in this file are for lists in the server's responses, which can be missing or contain nulls.
+// The functions in this file search lists from the server's responses, which can be missing or contain nulls.
 
 // Returns the elements that aren't null. The list may change while the caller uses the result.
 template <class T> std::vector<Ref<T>> presentIn(const Ref<List<Ref<T>>>& list)

@@ -13,14 +13,14 @@ public:
     Text getMemoryEventLine(Text event);
     void addEvent(Text event);
     Text getReport();
-    // Writes the report to the log. The next sample follows five minutes later.
+    // Writes all recorded events to the log.
     void printReport();
 
 private:
     void scheduleSample();
 
     static inline Ref<MemoryHistoryTracker> _instance;
-    // One line for each sample since the process was started.
+    // One line for each event that was recorded since the process was started, with the memory in use.
     Ref<List<Text>> _history = make<List<Text>>();
     unsigned _sampleTimer = 0;
 };

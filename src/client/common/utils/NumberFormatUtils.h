@@ -16,8 +16,8 @@ public:
     PROPERTY static Ref<NumberFormatter> pointPrecisionNumberFormatter();
 
     static Text formatNumber(double number) { return defaultNumberFormatter()->format(number); }
-    // Writes the number with "B", "M" or "K". If `fixedPrecision` isn't set, it has up to 3 decimals. Negative numbers,
-    // and those with fewer thousands than `showThousandsInitialLowestNumber`, are written in full.
+    // Returns the number in short form, such as "1.235M". If `fixedPrecision` isn't set, it has up to 3 decimals.
+    // Negative numbers, and those with fewer thousands than `showThousandsInitialLowestNumber`, are written in full.
     static Text shortenAndFormatNumber(
         double number, int fixedPrecision = -1, double showThousandsInitialLowestNumber = 10);
     static int getPrecision(double number);
@@ -36,8 +36,8 @@ public:
     static Text formatNumberByType(int targetScore, Text numberFormat);
     static Text formatByProperty(double value, Ref<RaraClip> raraClip, Text childName = nullptr);
     static Text formatNumberByTextField(Ref<ITextField> textField, double value);
-    // Shows the number in the field. If there is a template, the field shows the template with the number in place of
-    // every "{}".
+    // Shows the number in the text field. If there is a template, such as "{} coins", the field shows it with the
+    // number in place of every "{}".
     static void updateFormattedNumber(Ref<ITextField> textField, double value, Text templateStringForValue = nullptr);
 
 private:

@@ -15,7 +15,7 @@ public:
 
     // ---- Hooks ----
     static bool notifyAspect(Text name, Value data = nullptr);
-    // Returns the result that a listener provided in the last notifyAspect(), but only once.
+    // Returns the result that a listener has provided for the hook that was notified last. A second call returns null.
     static Value getLastReplacedValue();
     // Returns true if anybody has ever listened to this hook since the last restart, even if nobody does now.
     static bool hasListeners(Text name) { return bool(aspects::signalOf(name, false)); }
@@ -27,7 +27,8 @@ public:
     // Adds a listener to the hook with this name. It is removed when the next game room is destroyed.
     static void registerAspectInRoomContext(Text name, Listener listener);
 
-    // The callback is called with the class when a developer has reloaded the class of this object.
+    // Calls the callback whenever a developer reloads the class of this object while the program runs. Passes the new
+    // class.
     static void registerClassReloaded(Ref<Object> instance, Listener callback);
     static void unregisterClassReloaded(Ref<Object> instance, Listener callback);
     static void notifyClassReload(Ref<Object> clazz);
@@ -37,7 +38,7 @@ public:
     static void addLanguageTranslations(Text pakName, Rest translations);
 
     static void init() {}
-    // Removes all hooks and shared values.
+    // Removes the listeners of all hooks, and all values that scripts share.
     static void restart();
 
     // ---- Shared by scripts and modules ----

@@ -67,7 +67,7 @@ public:
     void formatTextField(Ref<ITextField> textField);
     // Returns the format that the clip specifies for the text in its child `childName`, or null if it specifies none.
     static Ref<TimeSpanFormat> findNumberFormatType(Ref<RaraClip> raraClip, Text childName);
-    // Plays the sound that the clip specifies for this second, if there is one.
+    // Plays the sound that the clip specifies for a countdown with this many seconds left, if there is one.
     void playTickSound(Ref<RaraClip> view) const;
 
 private:

@@ -16,7 +16,7 @@ public:
 
     // Does the same as invokeLater(), for scripts. Accepts at most two arguments.
     static unsigned invokeLaterInRoom2(AnyFunction closure, double delayMs, Rest arguments = {});
-    // Clears the timer, but keeps the call registered until the next restart.
+    // Stops the timer of the call with this id, but keeps the call in the list of waiting calls until the next restart.
     static void clearTimeout2(unsigned timeoutId);
 
     TimeoutHelper(AnyFunction callback, double delayMs, Ref<Array> args);

@@ -25,6 +25,7 @@ public:
 
     // Converts {a: ["x", "y"], b: {c: 2}} to "a.0=x;a.1=y;b.c=2".
     static Text objectToString(Value object, Text separator = ";", bool encodeURL = true);
-    // Converts the text back. Values that are written like a boolean or a number become one.
+    // Converts a text that objectToString() has returned back to an object. Values that are written like a boolean or a
+    // number become one.
     static Ref<Record> stringToObject(Text string, Text separator = ";", bool decodeURL = true);
 };

@@ -34,7 +34,7 @@ public:
     int randomIndex();
     Ref<HasWeight> randomValue();
 
-    // The list itself, not a copy. The first random choice sorts it by weight.
+    // The list of items itself, not a copy. The first random choice sorts it by weight.
     PROPERTY Ref<List<Ref<HasWeight>>> list() const { return _list; }
 
 private:

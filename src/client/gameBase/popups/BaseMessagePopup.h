@@ -42,7 +42,8 @@ class StageOrientation;
 class BaseMessagePopup : public AbstractTask {
     CLASS(scriptable except registerRetry onRetryResponseImpl)
 public:
-    // Defaults in seconds, for clips that don't set their own. With 0, there is no animation or delay.
+    // How long popups take to appear and to disappear, and how long the dark layer behind them stays before it fades,
+    // in seconds. Used for clips that don't set their own values.
     static inline double DEFAULT_SHOW_DURATION = 0.3;
     static inline double DEFAULT_HIDE_DURATION = 0.4;
     static inline double DEFAULT_DELAY_BEFORE_HIDING = 0;
@@ -86,14 +87,14 @@ public:
     static bool hasOpenModalWindow();
     // Returns the open modal popups as a new list. The last one is the topmost.
     static Ref<List<Ref<BaseMessagePopup>>> getOpenedModalWindows();
-    // Returns the popup whose clip the object is, or null for any other object.
+    // Returns the popup that shows this clip. Returns null if the object isn't the clip of a popup.
     static Ref<BaseMessagePopup> getPopup(Ref<Object> object);
     static bool isPopup(Ref<RaraClip> clip);
-    // Returns the popup that contains the object, or null.
+    // Returns the popup that contains this display object, or null if it isn't in a popup.
     static Ref<BaseMessagePopup> getParentPopup(Ref<DisplayObject> displayObject);
 
-    // Registers a clip on the screen as a waiting message for popups that load. Its client property
-    // "__waitingMessageId" is the id that popups set as their _waitingMessageClipId.
+    // Lets popups use this clip, which is already on the screen, to ask the player to wait while they load. They find
+    // it by its client property "__waitingMessageId".
     static void onWaitingMessageRegisterRequest(Ref<RaraClip> clip);
 
     // ---- The popup's packages ----
@@ -112,7 +113,8 @@ public:
     // class. If no package has that clip, a general one is shown.
     PROPERTY virtual Text waitingPopupLinkage();
     PROPERTY void setWaitingPopupLinkage(Text linkage) { _waitingPopupLinkage = std::move(linkage); }
-    // How the player is asked to try again when the network fails while the popup loads.
+    // What happens when the network fails while the popup loads: whether the player is asked to try again, or loading
+    // is repeated automatically.
     PROPERTY virtual Ref<RetryType> retryType() const { return _retryType; }
     PROPERTY virtual void setRetryType(Ref<RetryType> type) { _retryType = std::move(type); }
 
@@ -166,7 +168,7 @@ protected:
     virtual void onHideAllPopupsRequest();
     PROPERTY virtual bool ignoreHideAllPopupsRequest();
     virtual void showPopupWithCustomizedAnimation(Function<void()> onComplete);
-    // Returns the opacity of the dimmer behind the popup. -1 stands for the default opacity, -2 for no dimmer.
+    // Returns the opacity of the dark layer behind the popup. -1 stands for the default opacity, -2 for no such layer.
     virtual double getDimmerAlpha();
     virtual bool shouldInstallDimmer();
     virtual void onAddedToStage();
@@ -195,7 +197,8 @@ protected:
     virtual Ref<IWaitingMessage> createWaitingMessage(int showCloseButtonAfterInMs);
     virtual void initLazyPopup(Function<void()> initFunction);
     virtual void errorLoadingPopup(Text message);
-    // Calls cancelFunction, or closes the popup if there is none.
+    // Called when the player doesn't want to wait for the popup any longer. Calls the function, or closes the popup if
+    // there is none.
     virtual void cancelLazyPopup(Function<void()> cancelFunction = nullptr);
     void onRetryResponse(Ref<RetryResponse> response);
     virtual void onRetryResponseImpl(Ref<RetryResponse> response);
@@ -235,7 +238,7 @@ protected:
 private:
     friend class PopupLoader;
 
-    // The states follow each other in this order. A popup that is closed early skips some of them.
+    // The states of a popup. They follow each other in this order, but a popup that is closed early skips some of them.
     enum class State {
         // Nothing is on the stage yet. The popup may be loading its packages.
         Created,
@@ -273,7 +276,7 @@ private:
     void callCloseCallbacks(const Function<void()>& closeComplete);
     // Removes a popup that couldn't be set up at once, so that neither the player nor any task waits for it.
     void giveUp();
-    // Returns the given label or, if it is null, the default label when the clip has it.
+    // Returns the label. If it is null, returns the label `ofArt` instead, provided that the popup's clip has it.
     Text labelOr(const Text& label, const char* ofArt) const;
     Text showLabel() const;
     Text hideLabel() const;
@@ -285,12 +288,14 @@ private:
     Ref<Signal<Text>> _popupEvents = make<Signal<Text>>();
     Ref<HashMap> _extraData = make<HashMap>();
     std::vector<ListenerCloser> listenerClosers;
-    // Computed on first use unless it is set, because the class isn't known during construction.
+    // Linkage name of the clip that is shown while the popup loads. Unless it is set, it is computed when it is first
+    // needed, because the class isn't known during construction.
     std::optional<Text> _waitingPopupLinkage;
     Ref<List<Text>> _disposeExcludedPakUrls = make<List<Text>>();
     Ref<RetryType> _retryType = RetryType::Prompt;
     State _state = State::Created;
-    // closeComplete functions of requests to close a popup that was closing already. Called when it has disappeared.
+    // Functions to call when the popup has disappeared. They come from requests to close it while it was already
+    // closing.
     std::vector<Function<void()>> _closeCallbacks;
     Ref<PopupLoader> _loader;
 

@@ -26,7 +26,7 @@ public:
     // Tells the popup what to show, such as "Tab=coins,...". Must be set before the popup is shown.
     PROPERTY const Text& dynamicAssetHints() const { return _dynamicAssetHints; }
     PROPERTY void setDynamicAssetHints(Text hints) { _dynamicAssetHints = std::move(hints); }
-    // Linkage name of the popup's clip in the asset's package.
+    // Name of the popup's clip in the package of the scheduled content.
     PROPERTY const Text& linkageName() const { return _linkageName; }
     PROPERTY void setLinkageName(Text name) { _linkageName = std::move(name); }
     // Whether the player has bought something while the popup was open.

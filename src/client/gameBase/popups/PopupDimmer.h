@@ -6,7 +6,7 @@ class Canvas;
 class LongTouchHelper;
 class StageLayer;
 
-// Darkens the screen behind a popup and blocks touches there. If the popup is ever stuck, many taps remove the dimmer.
+// A dark layer behind a popup, which also blocks touches there. If the popup is ever stuck, many taps remove the layer.
 class PopupDimmer : public Container {
     CLASS()
 public:

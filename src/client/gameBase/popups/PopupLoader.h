@@ -12,7 +12,8 @@ public:
     // Creates the loader of this popup. The popup owns it.
     explicit PopupLoader(BaseMessagePopup* popup) : _popup(popup) {}
 
-    // Calls the popup's initLazyPopup() with the function when the task has completed, or else errorLoadingPopup().
+    // Runs the task that loads the packages. Calls the popup's initLazyPopup() with the function when the task has
+    // completed, or errorLoadingPopup() if it has failed.
     void load(Ref<ITask> task, Function<void()> initFunction, bool showWaitingPopup, int showCloseButtonAfterInMs);
     void hideWaitingMessage();
     // Hides the waiting message, and no longer asks the player to try again.

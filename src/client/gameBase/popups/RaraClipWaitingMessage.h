@@ -9,10 +9,11 @@ class RaraClip;
 class RaraClipWaitingMessage : public Object, public virtual IWaitingMessage {
     CLASS()
 public:
-    // Scripts may let the player cancel after closeButtonTimeoutMillis. If that is -1, the clip's client property
-    // "closeButtonTimeoutMillis" is used.
+    // Creates a waiting message that uses this clip. Scripts can let the player cancel after
+    // `closeButtonTimeoutMillis`. If that is -1, the clip's client property of the same name is used.
     explicit RaraClipWaitingMessage(Ref<RaraClip> clip, int closeButtonTimeoutMillis = -1);
-    // Returns whether the clip has both labels.
+    // Returns whether the clip has the labels "#WaitingMessage_Show" and "#WaitingMessage_Hide", which a waiting
+    // message needs.
     static bool isWaitingMessage(Ref<RaraClip> clip);
 
     void showMessage() override;

@@ -17,7 +17,7 @@ public:
     // the clip popupLinkage, a general one is shown.
     explicit WaitingPopup(int showCloseAfterInMs = -1, Text popupLinkage = nullptr);
 
-    // Returns whether a package has the clip. If not, developers see a notification.
+    // Returns whether a loaded package contains the clip of this popup. If not, developers see a notification.
     bool isAvailable();
     // Returns whether the player has closed the popup.
     bool wasCanceled() const { return _wasCanceled; }

@@ -6,8 +6,9 @@ class Container;
 class Event;
 class RaraClipFrame;
 
-// Base class of the commands that art can use in frame labels. A target is the id that a clip has set with "@Id", or a
-// path from the stage ("topBar.balance"). A command does nothing if its target or part doesn't exist.
+// Base class of the commands that artists can write into frame labels, such as "@fly_to target 0.5". A target is the id
+// that a clip has set with "@Id", or a path from the stage ("topBar.balance"). A command does nothing if its target or
+// part doesn't exist.
 class ModuleCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -16,8 +17,8 @@ public:
     explicit ModuleCommand(Text label);
 
 protected:
-    // word() and number() return a word after the command's name, counted from 0. If it is missing, they return null or
-    // the given number.
+    // These return a word of the frame label, counted from 0 after the command's name. If it is missing, they return
+    // null or the given number.
     Text word(int position) const;
     double number(int position, double otherwise) const;
     static Ref<Container> findTarget(Text target);
@@ -140,7 +141,8 @@ public:
     static void processUnmute(Text label, Ref<RaraClipFrame> frame);
 };
 
-// "@Id chest" or "@Id=chest": gives the clip an id. Object paths refer to the clip as ":chest:".
+// "@Id chest" or "@Id=chest": gives the clip an id. Paths in scripts and in other labels can then refer to the clip as
+// ":chest:".
 class RegisterIdCommand : public ModuleCommand {
     CLASS()
 public:
@@ -160,7 +162,8 @@ private:
     void onRemovedFromStage(Ref<Event> event);
 };
 
-// "@CurrencyLauncherTarget Gems": marks the clip as the target to which this currency flies.
+// "@CurrencyLauncherTarget Gems": marks the clip as the place to which gems fly when the player gets some. Works for
+// any currency.
 class CurrencyLauncherTarget : public ModuleCommand {
     CLASS()
 public:

@@ -7,12 +7,12 @@ class RaraClip;
 class RaraClipDefinition;
 class RaraClipFrame;
 
-// Registers the frame labels that the modules add. Their commands are in ModuleCommands.h. They don't work in packages
-// that were read before init() was called.
+// Registers additional commands that artists can write into frame labels, such as "@fly_to". They are in
+// ModuleCommands.h. They don't work in packages that were read before init() was called.
 class ModulesByOstrevo : public Object {
     CLASS()
 public:
-    // Registers the frame labels. Only the first call in a run of the application has an effect.
+    // Registers the commands. Only the first call in a run of the application has an effect.
     static void init();
     PROPERTY static bool initialized();
 

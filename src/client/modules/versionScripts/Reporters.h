@@ -39,7 +39,7 @@ private:
     int dailySessionCount = 0;
     int fps = 0;
     int spinCount = 0;
-    // The frames and seconds since the frame rate was last calculated.
+    // The number of frames and of seconds since the frame rate was last calculated.
     int _frames = 0, _seconds = 0;
 };
 

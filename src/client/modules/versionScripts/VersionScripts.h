@@ -4,8 +4,7 @@
 
 class AspectJoinPoint;
 
-// Installs fixes for the program that the modules contain. Each fix is a class with a static install(), so that a
-// module package can replace it.
+// Installs fixes for the program. Each fix is a class with a static install(), which a script can replace.
 class VersionScripts : public Object {
     CLASS()
 public:
@@ -73,7 +72,8 @@ private:
     int _count = 0;
 };
 
-// Restarts the application when the player connects with another account, because a buddy team belongs to one account.
+// Restarts the application when the player connects with another account, because the buddy team, the player's
+// characters in the Mirtaz edition, belongs to one account.
 class ApplicationRestartScript : public Object {
     CLASS()
 public:

@@ -6,7 +6,8 @@
 class GpuQuickTest : public Object, public virtual IRaraPakAvailabilityHelper {
     CLASS()
 public:
-    // Called before the GPU starts. Does nothing here; a developer can make it set GpuDevHelper::onInitQuickTest.
+    // Called early in the start, before the GPU can draw. Does nothing here; a developer can make it set
+    // GpuDevHelper::onInitQuickTest.
     static void checkGpuQuickTest() {}
 
     // `assetFolder` is the absolute path of the folder that contains the clip.

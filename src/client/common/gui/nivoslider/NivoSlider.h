@@ -51,7 +51,7 @@ public:
     // Returns the index of the selected dot, or 0 if none is selected.
     int getSelectedPointIndex() const;
 
-    // The positions of the two arrows.
+    // These return the positions of the two arrows.
     double getLeftToFirstPointXPos() const;
     double getRightToLastPointXPos() const;
     PROPERTY Ref<RaraClip> component() const { return _component; }
@@ -59,8 +59,8 @@ public:
     void destroy() override;
 
     // ---- For all rows of dots ----
-    // Returns the position of a dot; 0 is the middle of the row. The arrows have the index before the first dot and the
-    // one after the last.
+    // Returns the horizontal position of a dot; 0 is the middle of the row. An arrow has the index before the first dot
+    // or after the last one.
     static double getPointXPos(int index, int numberOfPoints, double distance);
     // Returns the index of the next dot to the left (`direction` -1) or to the right (1), or -1 if there is none.
     static int getNeighbour(int index, int direction, int numberOfPoints, bool isCyclic);

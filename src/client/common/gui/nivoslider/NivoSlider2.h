@@ -34,7 +34,8 @@ public:
 
 private:
     NivoSlider2(Ref<RaraClip> view, Ref<SwipableList> swipableList);
-    // Removes the child with this name, and returns its definition, or null if it doesn't exist.
+    // Removes the child with this name, and returns its definition, from which copies of it can be created. Returns
+    // null if the child doesn't exist.
     Ref<RaraClipDefinition> takePattern(Text name);
     void createPoints();
     Ref<SmartButton> createButton(const Ref<RaraClipDefinition>& pattern, int index);

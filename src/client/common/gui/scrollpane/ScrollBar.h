@@ -27,7 +27,7 @@ public:
     PROPERTY void setScrollPane(Ref<ScrollPane> pane) { _scrollPane = std::move(pane); }
     PROPERTY Ref<SwipableList> swipableList() const { return _swipableList; }
     PROPERTY void setSwipableList(Ref<SwipableList> list) { _swipableList = std::move(list); }
-    // The scroll bar starts working when its component is on the stage.
+    // Connects the scroll bar with the list that it moves. It starts working when its clip is on the stage.
     void init();
 
     PROPERTY Ref<RaraClip> component() const { return _component; }
@@ -52,12 +52,12 @@ private:
     Ref<RaraClip> _component;
     Ref<ScrollAxis> _scrollAxis;
     Ref<SmartButton> _upButton, _downButton, _blockTracker;
-    // The positions of the block at the two ends.
+    // The positions of the draggable block at the two ends of the scroll bar.
     Point _blockStartPosition, _blockEndPosition;
     double _snapMovementLength = 0;
     bool _isTracking = false;
-    // The position of the pointer along the axis, and the distance from there to the block, in the component's
-    // coordinates.
+    // The position of the pointer along the axis, and the distance from there to the draggable block, in the
+    // coordinates of the scroll bar's clip.
     double _pointer = 0, _trackerOffset = 0;
     Ref<ScrollPane> _scrollPane;
     Ref<SwipableList> _swipableList;

@@ -45,12 +45,13 @@ public:
 
     // ---- Moving. The content can't be moved beyond its limits ----
     void changeContentPosition(double position);
-    // Dispatches `contentLocationChanged` although the position is the same.
+    // Dispatches `contentLocationChanged` again, so that listeners update although the content hasn't moved.
     void refresh();
     // Returns a task that moves the content from its current position to the target position.
     Ref<TweenTask> createTweenToPositionTask(double targetPosition, double durationSeconds, Easing ease = {});
     PROPERTY double contentPos() const;
-    // Adapts the limits to a content of this length. Doesn't move the content.
+    // Tells the pane how long its content is, which determines how far the player can drag it. Doesn't move the
+    // content.
     void setContentHeightOrWidth(double length);
     // The highest position to which the content can be moved.
     PROPERTY double contentMaskedTopOrLeftLimit() const { return _contentMaskedTopOrLeftLimit; }
@@ -62,8 +63,8 @@ public:
     PROPERTY double velocityDegradation() const { return _velocityDegradation; }
     PROPERTY void setVelocityDegradation(double velocity) { _velocityDegradation = velocity; }
 
-    // Dispatched each time the position is set, even to the same value. That is in every frame while a finger is on the
-    // pane.
+    // Dispatched each time the content's position is set, even to the same value. That is in every frame while a finger
+    // is on the pane.
     PROPERTY Ref<Signal<>> contentLocationChanged() const { return _contentLocationChanged; }
     PROPERTY Ref<Signal<bool>> dragStateChanged() const { return _dragStateChanged; }
     // A signal that owners and scripts can use. The pane itself never dispatches it.
@@ -72,10 +73,10 @@ public:
     // ---- Parts ----
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY Ref<Container> content() const { return _content; }
-    // The visible area, in the component's coordinates.
+    // The area in which the content is visible, in the coordinates of the pane's clip.
     PROPERTY Rectangle viewPort() const { return _viewPort; }
     PROPERTY void setViewPort(Rectangle viewPort);
-    // The length of the view port along the axis.
+    // The length of the visible area along the axis in which the content moves.
     PROPERTY double viewPortSize() const { return _scrollAxis->lengthOf(_viewPort); }
     PROPERTY Ref<ScrollAxis> scrollAxis() const { return _scrollAxis; }
     bool isHorizontal() const { return _scrollAxis == ScrollAxis::X; }
@@ -103,16 +104,17 @@ public:
     void destroy() override;
 
 protected:
-    // Does the work of the constructor. A subclass that has to compute its view port passes none to the constructor,
-    // and calls this later.
+    // Does the work of the constructor. A subclass that has to compute its visible area first passes none to the
+    // constructor, and calls this later.
     void ctorInit(Ref<Container> content, Rectangle viewPort, Ref<ScrollAxis> scrollAxis, bool contentSizeIsFixed,
         Ref<RaraClip> component);
-    // Connects the scroll bar that the art has in the component or next to it. On platforms without a mouse, removes it
-    // and returns null.
+    // Connects the scroll bar that the art has in the pane's clip or next to it. On platforms without a mouse, removes
+    // it and returns null.
     Ref<ScrollBar> installScrollBar();
 
 private:
-    // Called when the component is added to the stage for the first time.
+    // Prepares the pane when its clip is added to the stage for the first time: measures the content and listens to
+    // touches.
     void setUp();
     void showViewPort();
     void measureContent();

@@ -95,7 +95,7 @@ public:
     PROPERTY void setIsMoving(bool moving);
 
     PROPERTY Ref<Signal<>> onInitialized() const { return _onInitialized; }
-    // Carries the index when the list begins to slide to a page, even if it is the same page.
+    // Dispatched when the list begins to slide to a page, even if that is the current one. Carries the page's index.
     PROPERTY Ref<Signal<int>> activePanelChangedSignal() const { return _activePanelChangedSignal; }
     PROPERTY Ref<Signal<bool>> movingStateChangedSignal() const { return _movingStateChangedSignal; }
     PROPERTY Ref<Signal<>> swipeTweenCompleted() const { return _swipeTweenCompleted; }
@@ -132,7 +132,7 @@ private:
     void onStageTouch(Ref<TouchEvent> event);
     void onTouchDown(Ref<Touch> touch);
     void onTouchMoved();
-    // `event` is null if the list itself ends the drag.
+    // Ends the drag if `isLifted` is true. `event` is null if the list itself ends the drag, and not the player.
     void onStageMouseUp(Ref<TouchEvent> event, bool isLifted);
 
     // ---- Movement ----
@@ -167,7 +167,7 @@ private:
     Ref<RaraClip> _content;
     // The indices of the pages that are on the stage.
     std::set<int> _visiblePanels;
-    // The limits between which the content can be dragged.
+    // The limits between which the list can be dragged.
     double _nearBound = 0, _farBound = 0;
 
     FingerMotion _finger;

@@ -27,7 +27,7 @@ public:
     virtual bool isPanelVisible();
 
 protected:
-    // Called when the page's list and index have been set.
+    // Lets a subclass prepare its page. Called when the page has been given its list and its index.
     virtual void doPrivateConfigPanel() {}
 
 private:

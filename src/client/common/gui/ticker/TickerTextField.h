@@ -6,9 +6,9 @@ class RaraClip;
 class RaraClipDefinition;
 class TaskRace;
 
-// One character of a TickerTextField. Its clip contains the texts "digit" and "nextDigit" behind a mask that shows one
-// of them. The labels "#TickUp" and "#TickDown" roll the first one out and the second one in, and end with the event
-// "complete". A text "sign" in front of the mask shows the commas between the digits.
+// One character of a TickerTextField. Its clip has two texts, "digit" and "nextDigit", of which only one is visible. To
+// change the digit, the clip plays "#TickUp" or "#TickDown", which roll the first text out and the second one in. A
+// text "sign" shows a comma between the digits.
 class TickerFieldCharacter : public Object {
     CLASS()
 public:
@@ -21,7 +21,7 @@ public:
     PROPERTY int tickUpFrameDuration() const { return framesOf("#TickUp"); }
     PROPERTY int tickDownFrameDuration() const { return framesOf("#TickDown"); }
 
-    // Prepares to roll to this digit. Returns false if it is already shown.
+    // Prepares the character to roll to this digit. Returns false if the digit is already shown.
     bool prepareAnimation(Text digit);
     // Shows the digit at once; "" shows nothing.
     PROPERTY void setValue(Text digit);
@@ -44,8 +44,8 @@ class TickerTextField : public Object {
 public:
     explicit TickerTextField(Ref<RaraClip> view);
 
-    // Returns the number that is shown for this value: rounded down, and not below 0. Infinite values become NaN, which
-    // shows nothing.
+    // Returns the number that the field shows for this value: rounded down, and not below 0. For infinite values it is
+    // NaN, and the field shows nothing.
     static double shownOf(double value);
     // The number that is shown; NaN while nothing is shown.
     PROPERTY double value() const { return _value; }
@@ -56,8 +56,8 @@ public:
     void rollTo(double value) { updateValue(value, true); }
     // Counts from the current number to the new one in at most this time.
     void tickup(double newValue, double durationSeconds);
-    // Each count has a number. Beginning a new count ends the previous one: two counts to different targets would never
-    // end.
+    // beginCount() begins a new count and returns its number; isCounting() returns true until the next count begins. A
+    // count has to stop then, because two counts to different targets would never end.
     UNLISTED int beginCount() { return ++_count; }
     UNLISTED bool isCounting(int count) const { return count == _count; }
 

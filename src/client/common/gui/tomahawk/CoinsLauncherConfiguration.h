@@ -13,7 +13,7 @@ public:
 
     int objectsPerFrame = 3;
     int frames = 10;
-    // The linkage name of a coin.
+    // The name of the clip that shows a coin.
     Text coin = "com.orvanta.coinslauncher.Coin";
     // How far the coins burst, in pixels, and how long that takes, in seconds.
     double radius = 120;
@@ -30,7 +30,7 @@ public:
 
     // The pause between the burst and the flight, in seconds.
     double initialDelay = 0.1;
-    // The id of the balance to fly to; null for the one in the top bar.
+    // The target id of the balance to which the coins fly; null for the balance in the top bar.
     Text targetId;
     // How long one coin flies, and the time between the starts of two coins, in seconds.
     double duration = 0.5;

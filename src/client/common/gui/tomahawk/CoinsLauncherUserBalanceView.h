@@ -6,8 +6,8 @@ class DisplayObject;
 class RaraClip;
 class TickupHelper;
 
-// A balance that a screen shows instead of the one in the top bar. While its clip is on the stage, coins that are sent
-// to its target id fly there.
+// A balance that a screen shows instead of the one in the top bar. While its clip is on the stage, coins can fly there:
+// they find it by its target id.
 class CoinsLauncherUserBalanceView : public Object {
     CLASS()
 public:

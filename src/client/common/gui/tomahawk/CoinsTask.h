@@ -14,7 +14,7 @@ public:
 protected:
     CoinsTask(Ref<DisplayObject> place, Ref<CoinsLauncherConfiguration> configuration, Ref<List<Ref<RaraClip>>> coins);
 
-    // Returns the middle of the object `_place`, in the coordinates of the virtual stage.
+    // Returns the middle of the object at which the coins appear or arrive, in the coordinates of the virtual stage.
     Point middle() const;
 
     Ref<DisplayObject> _place;

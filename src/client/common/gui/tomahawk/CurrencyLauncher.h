@@ -4,8 +4,8 @@
 
 class DisplayObject;
 
-// Lets pieces of a currency, such as gems, fly to the clip that has the label "@CurrencyLauncherTarget" and the same
-// `programName`, for example "Gems". The pieces are copies of the clip "com.orvanta.coinslauncher." + `programName`, or
+// Lets pieces of a currency, such as gems, fly to the place where the player's amount is shown. Artists mark that clip
+// with the label "@CurrencyLauncherTarget Gems". The pieces are copies of the clip "com.orvanta.coinslauncher.Gems", or
 // coins if it doesn't exist. Nothing happens if there is no source or target.
 class CurrencyLauncher : public Object {
     CLASS()

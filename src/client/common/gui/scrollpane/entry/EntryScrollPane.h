@@ -6,8 +6,8 @@
 class EntryScrollPaneModel;
 
 // A list of any length. Only entries that are visible, or nearly, are on the stage. Its clip has the child "bounds",
-// which marks the visible area, and the child "content", which contains patterns for the entries. The label "@X_Axis"
-// or "@Y_Axis" specifies the direction.
+// which marks the visible area, and the child "content" with the clips from which entries are copied. The label
+// "@X_Axis" or "@Y_Axis" specifies the direction.
 //
 //     auto list = make<EntryScrollPane>(popup->getRaraClip("players"), model);
 //     list->refreshContent(); // Now, and whenever the number of entries or their sizes change.
@@ -16,7 +16,7 @@ class EntryScrollPane : public ScrollPane {
 public:
     EntryScrollPane(Ref<RaraClip> clip, Ref<EntryScrollPaneModel> model);
 
-    // Updates the entries. If `initialPosition` is NaN, the content isn't moved.
+    // Updates the list, and moves it to the initial position unless that is NaN.
     void refreshContent(double initialPosition = NaN);
     // These update the list after entries were added at one end. The entries on the screen stay where they are.
     void itemAddedToTopOrLeft(int numItems);
@@ -39,16 +39,18 @@ public:
         return _entryRaraClipDefinitions;
     }
     Ref<RaraClipDefinition> getEntryRaraClipDefinition(Text name);
-    // Returns the size of the pattern's child "bounds", or null if there is none.
+    // Returns the size of entries that are created from the clip with this name in the art. Its child "bounds"
+    // determines the size; without it, the result is null.
     Ref<Dimension> getEntryRaraClipSize(Text name);
 
     // The list's scroll bar. It is null if the art has none, and on platforms without a mouse.
     PROPERTY Ref<ScrollBar> scrollBar() const { return _scrollBar; }
-    // Dispatched each time the position is set while that end of the list is visible.
+    // These are dispatched whenever the list is moved or updated while it shows its beginning (`topViewReached`) or its
+    // end (`bottomViewReached`).
     PROPERTY Ref<Signal<>> topViewReached() const { return _topViewReached; }
     PROPERTY Ref<Signal<>> bottomViewReached() const { return _bottomViewReached; }
 
-    // Doesn't call the model's onEntryRemovedFromView(), and doesn't destroy the scroll bar.
+    // Destroys the list, but not its scroll bar. The model isn't notified of the entries that disappear.
     void destroy() override;
 
 private:
