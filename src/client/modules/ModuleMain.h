@@ -31,7 +31,7 @@ public:
     static void run();
 };
 
-// Registers the slot machines that the modules add.
+// Registers additional slot machines. They belong to the modules, the features that scripts can replace.
 class ModuleSlotRoomContextHelper : public Object {
     CLASS()
 public:

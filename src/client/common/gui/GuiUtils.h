@@ -64,7 +64,7 @@ public:
     // Returns x, y, width and height of the object. Its content may extend to the left of x and above y.
     static Rectangle bounds(Ref<DisplayObject> displayObject);
     static Rectangle rectangle(Ref<RaraClip> clip);
-    // Returns the same rectangle in the coordinates of another container. Ignores rotation.
+    // Returns the component's position and size in the coordinates of the given container. Ignores rotation.
     static Rectangle boundsOnContainer(Ref<DisplayObject> component, Ref<DisplayObject> container);
     // Converts a point from the coordinates of `source` to those of `target`.
     static Point convertPoint(Ref<DisplayObject> source, Ref<DisplayObject> target, Point pointOnSource = {});

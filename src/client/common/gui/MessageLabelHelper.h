@@ -7,7 +7,7 @@ class RaraClip;
 
 // Writes a message from the server into all text fields of a view that are named "label", or "label_0" to "label_19",
 // if "label" is the given prefix. A field shows its own text with the placeholders filled in: "{message}" stands for
-// the first line of the message, "{message3}" for a later one, "{first_name}" for the player's name, and
+// the first line of the message, "{message3}" for the fourth, "{first_name}" for the player's name, and
 // "{coins_in_dollars=5}" for the coins that the player gets for 5 dollars.
 class MessageLabelHelper : public Object {
     CLASS()

@@ -46,7 +46,8 @@ public:
     PROPERTY bool touchGroup() const { return _textField->touchGroup(); }
     PROPERTY void setTouchGroup(bool group) { _textField->setTouchGroup(group); }
     PROPERTY void setMouseEnabled(bool enabled) { _textField->setMouseEnabled(enabled); }
-    // Has no effect, because a text field has no children.
+    // Does nothing, because a text field has no children. Exists so that the wrapper can be used like other text
+    // fields.
     PROPERTY void setMouseChildren(bool) {}
 
     // Releases the text field, which stays on the screen.

@@ -135,7 +135,7 @@ private:
     // The position at which the sound was last stopped, in milliseconds; -1 if there is none.
     double _lastStoppedPosition = -1;
     double _factor = 1;
-    // Where the sound begins in the package's recording, in milliseconds.
+    // Where the sound begins in the recording that the package contains, in milliseconds.
     double _nativeOffset = 0;
 };
 

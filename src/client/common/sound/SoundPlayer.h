@@ -34,11 +34,12 @@ public:
     virtual void setFactor(double factor);
 
     // Sets the volumes of the sounds to those that artists have specified. They are in the client property
-    // "soundVolume" of the clip with the linkage name `dictionaryFqdn`, by the linkage names of the sounds.
+    // "soundVolume" of the clip that is named `dictionaryFqdn`: a map from the names of the sounds in their packages to
+    // volumes.
     void updateFromSoundDictionary(Text dictionaryFqdn);
     static void updateDefinitionsByDictionary(Ref<List<Ref<SoundDefinition>>> definitions, Text dictionaryFqdn);
-    // Returns the volumes in the clip with this linkage name, or null if there is no such clip. Throws an error if the
-    // clip lacks the property "soundVolume".
+    // Returns the volumes that the clip with this name specifies for sounds, or null if there is no such clip. Throws
+    // an error if the clip lacks the client property "soundVolume".
     static Ref<MapBase> findDictionary(Text dictionaryFqdn);
     static void updateSoundProperties(Ref<SoundDefinition> definition, Ref<MapBase> dictionary);
 

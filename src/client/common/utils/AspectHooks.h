@@ -27,7 +27,7 @@ public:
     PROPERTY const Value& data() const { return _data; }
     PROPERTY void setData(Value data) { _data = std::move(data); }
 
-    // Stops the operation, and provides its result, which may be null.
+    // Stops the operation that has notified the hook, and provides its result, which may be null.
     void setReplacedData(Value value);
     PROPERTY Ref<ReplacedDataHolder> replacedData() const { return _replacedData; }
     PROPERTY_AS(replacedData) void setReplacedDataHolder(Ref<ReplacedDataHolder> holder)
@@ -41,7 +41,8 @@ private:
     Ref<ReplacedDataHolder> _replacedData;
 };
 
-// The result that a listener provides in place of the operation.
+// The result that a listener of a hook has provided. It replaces the result of the operation that the listener has
+// stopped.
 class ReplacedDataHolder : public Object {
     CLASS()
 public:
@@ -133,8 +134,8 @@ using Arguments = std::initializer_list<Argument>;
 // Calls the listeners of a hook with the data. If one fails, its error is reported and the others are still called. The
 // returned object says whether a listener has stopped the operation.
 Ref<AspectJoinPoint> tell(Ref<AspectSignal> listeners, const Value& data);
-// Calls the listeners and returns the result that they provide: null if they only stop the operation, and nothing if it
-// goes on.
+// Calls the listeners of the hook. If they stop the operation, returns the result that they provide, or null if they
+// provide none. If the operation goes on, returns nothing.
 std::optional<Value> resultOf(const AspectHook& hook, Arguments data);
 // Calls a function that converts the result of a hook. If it throws an error, that is reported with the hook's name.
 void readResult(const AspectHook& hook, const std::function<void()>& convert);

@@ -56,7 +56,7 @@ public:
 
     // ---- Labels ----
     static Ref<List<Text>> findFrameLabels(Ref<RaraClip> clip);
-    // Returns the labels that begin with the prefix.
+    // Returns the frame labels of the clip that begin with the prefix.
     static Ref<List<Text>> collectFrames(Ref<RaraClip> clip, Text prefix);
     // Returns the number of the frame that has this label. Throws an error if the clip lacks the label.
     static int findFrameNumber(Ref<RaraClip> clip, Text label);

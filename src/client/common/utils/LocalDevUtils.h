@@ -10,7 +10,7 @@ public:
     static void init();
     static bool isLocalDev();
     static bool isDeveloper(Text name);
-    // Returns the name that was entered in the tester tools, or "" if there is none. Returns null in other
-    // environments.
+    // Returns the name that the developer has entered in the tester tools, or "" if there is none. Returns null if the
+    // program doesn't run on a developer's machine.
     static Text getCurrentDeveloperName();
 };

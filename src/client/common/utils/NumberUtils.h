@@ -16,8 +16,8 @@ public:
 
     // Rounds up to a multiple of 10 for a `digitCount` of 1, of 100 for 2, and so on.
     static double ceilNumber(double num, double digitCount);
-    // Rounds `num` up like ceilNumber(). The digit count is one less than the number of digits in num * factor, but at
-    // least `minDigits`.
+    // Rounds `num` up to a number that ends in zeros, such as 1300 for 1234. The number of zeros is one less than the
+    // number of digits in `num * factor`, but at least `minDigits`.
     static double ceilNumberByMaxFactor(double num, double factor, double minDigits);
 
     static double logx(double val, double base = 10) { return std::log(val) / std::log(base); }

@@ -18,7 +18,7 @@ public:
     static Text getProtocol(Text url);
     static Text replaceProtocol(Text uri, Text newProtocol);
     static Text replacePort(Text uri, int newPort);
-    // Returns the URL that a relative one on the page `rootURL` leads to.
+    // Returns the full form of a URL that may be relative to the page `rootURL`.
     static Text getFullURL(Text rootURL, Text url);
     // Returns true if both URLs are the same. Ignores letter case, white space at both ends, and a final "/".
     static bool urisEqual(Text uri1, Text uri2);

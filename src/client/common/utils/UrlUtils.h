@@ -32,8 +32,8 @@ public:
     // These return the checksum of the file, which is between two "_crc_" in the URL, or null if there is none.
     static Text guessCrcFromURL(Text url) { return guessCrcFromURL_underscore_crc(url); }
     static Text guessCrcFromURL_underscore_crc(Text url);
-    // Returns the version in a file name that convertToCloudFileName() has made, or null if the file isn't below
-    // "/cloud-assets/".
+    // Returns the version that the file name of an asset contains, such as "42" for "banner_42.png". Returns null if
+    // the file isn't below "/cloud-assets/".
     static Text guessCrcFromURL_cloud_asset(Text url);
 
     static Text getFileName(Text url);

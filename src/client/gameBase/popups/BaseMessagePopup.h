@@ -52,7 +52,7 @@ public:
 
     // ---- Showing and closing ----
     void show();
-    // Shows the popup, and dispatches the signal when the popup completes.
+    // Shows the popup. Dispatches the given signal when the popup has been closed and its task completes.
     void showAsync(Ref<Signal<>> completeSignal);
     // Closes the popup. closeComplete is called when it has disappeared, beforeClosing before its hide animation
     // starts. If the popup is closing already, the animation doesn't start again.
@@ -109,7 +109,7 @@ public:
     // How long the packages stay loaded after the popup has disappeared, in seconds.
     PROPERTY int disposePaksDelay() const { return toInt32(_disposePaksDelay); }
     PROPERTY void setDisposePaksDelay(int seconds) { _disposePaksDelay = seconds; }
-    // Linkage name of the clip that is shown while the popup loads. The default is "WaitingPopup_" and the name of the
+    // Name of the clip that is shown while the popup loads. The default is "WaitingPopup_" and the name of the popup's
     // class. If no package has that clip, a general one is shown.
     PROPERTY virtual Text waitingPopupLinkage();
     PROPERTY void setWaitingPopupLinkage(Text linkage) { _waitingPopupLinkage = std::move(linkage); }
@@ -174,8 +174,8 @@ protected:
     virtual void onAddedToStage();
     virtual void onRemovedFromStage();
     virtual void onResize();
-    // Returns the scale of the clip. The parameter is the scale at which the size that the clip was designed for fits
-    // the stage.
+    // Returns the factor by which the popup's clip is scaled. The parameter is the scale at which the size that the
+    // clip was designed for fits the stage.
     virtual double processScaleFactor(double scale);
     // Returns the popup's position on the stage, or nothing to place it in the middle.
     virtual std::optional<Point> computePopupLocation();

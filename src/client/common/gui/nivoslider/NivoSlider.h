@@ -42,8 +42,8 @@ public:
     explicit NivoSlider(Ref<RaraClip> component, Function<void(int)> onClickCallback = nullptr,
         EventDispatcher::Listener onRollOverSliderPointCallback = nullptr, bool isCyclic = false);
 
-    // Sets the linkage names from which the dots and arrows are created if the art has none. The names may be null.
-    // Must be called before init().
+    // Sets the names of the clips from which the dots and arrows are created if the art has none. The names may be
+    // null. Must be called before init().
     void configureDynamicPoints(Text pointName, int numberOfPoints, Text leftArrowName, Text rightArrowName);
     void init();
 
@@ -76,8 +76,8 @@ private:
     EventDispatcher::Listener _onRollOverSliderPointCallback;
     bool _isCyclic;
     double _distanceBetweenPoints = 0;
-    // The pattern in the art from which the dots are created. If it is null, they are created from the linkage name
-    // `_pointName`.
+    // The pattern in the art from which the dots are created. If it is null, they are created from the clip that is
+    // named `_pointName`.
     Ref<RaraClipDefinition> _pointDefinition;
     Text _pointName, _leftArrowName, _rightArrowName;
     int _numberOfPoints = 0;

@@ -19,6 +19,7 @@ public:
     static Ref<TopBarCoinsLauncherTask> createDefaultTopBarCoinsLauncher(Ref<DisplayObject> source);
     static Ref<TopBarCoinsLauncherTask> createTopBarCoinsLauncherTask(
         Ref<DisplayObject> source, Text configurationClassName);
-    // Reads the configuration from the clip with this linkage name. The source's client properties can override it.
+    // Reads the configuration from the client properties of the clip with this name. Those of the source can override
+    // it.
     static Ref<CoinsLauncherConfiguration> fromClass(Text configurationClassName, Ref<DisplayObject> source);
 };

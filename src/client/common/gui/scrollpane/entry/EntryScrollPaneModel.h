@@ -8,7 +8,7 @@ class RaraClip;
 // comes near the visible area; it can create a new clip or return one that it keeps.
 class EntryScrollPaneModel : public Interface {
     INTERFACE()
-    // Called once, when the pane is ready.
+    // Gives the model the list whose entries it provides. Called once, when the list is ready.
     virtual void attachScrollPane(Ref<EntryScrollPane> scrollPane) = 0;
     virtual int getEntryCount() = 0;
     // Returns the space that the entry takes in the list, which can differ from the size of its clip.
