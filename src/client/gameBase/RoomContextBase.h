@@ -47,7 +47,7 @@ protected:
     virtual void addContextInstance(Text id, Ref<Object> instance, Text contextId = nullptr);
     // Removes the first object with this id from the room's list.
     virtual void removeContextInstance(Text id);
-    // Replaces the object with this id. The new one is added at the end, without a context id.
+    // Replaces the object with this id by another one, which is added at the end of the room's list.
     virtual void replaceContextInstance(Text orvixBeanId, Ref<Object> instance);
     // Returns the room's first object that is exactly of this class, or null.
     virtual Ref<RoomContextBean> getContextClass(Value clazz);

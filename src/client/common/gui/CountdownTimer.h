@@ -18,8 +18,8 @@ class TimeSpanFormat;
 class CountdownTimer : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Starts a countdown in the label. install() continues when the label comes back to the stage;
-    // installUntilRemovedFromStage() doesn't.
+    // These show a countdown in the text field `label`. It stops when the field leaves the stage. If install() was
+    // used, it continues when the field comes back.
     static Ref<CountdownTimer> install(Ref<Object> label, double expirationTime, Function<void()> onComplete = nullptr);
     static Ref<CountdownTimer> installUntilRemovedFromStage(
         Ref<Object> label, double expirationTime, Function<void()> onComplete = nullptr);
@@ -53,7 +53,7 @@ public:
     void destroy() override;
 
 private:
-    // Returns the clip around the field, or null if there is none.
+    // Returns the clip that contains the countdown's text field, or null if there is none.
     Ref<RaraClip> parent() const;
     void readSettings(const Ref<RaraClip>& clip);
     void onSecond();

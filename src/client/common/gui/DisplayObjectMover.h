@@ -18,8 +18,8 @@ public:
     int origChildIndex = 0;
     Point origLocation;
     Ref<Dimension> origSize;
-    // The factors by which the object's scales are multiplied while it is in the other container, so that its size on
-    // the screen stays the same.
+    // The factors by which the object's scales are multiplied while it is in its new container, so that its size on the
+    // screen stays the same.
     double widthFactor = 1;
     double heightFactor = 1;
     bool moved = false;

@@ -14,7 +14,7 @@ public:
     // flies, to fill its texts for example.
     FlyingClipTask(Ref<RaraClip> pattern, int count, Function<void(Ref<RaraClip>)> dress = nullptr);
 
-    // The time from the last arrival to the end of the task, in milliseconds.
+    // How long the task waits after the last copy has arrived, before it completes, in milliseconds.
     int preCompleteDelay = 0;
     void cancel() override;
 

@@ -2,7 +2,7 @@
 
 #include "runtime/Enum.h"
 
-// The state of something that is loaded.
+// Tells whether something, such as a file, is being loaded, has been loaded, or has failed to load.
 class LoadingStatus : public Enum {
     CLASS()
 public:

@@ -19,7 +19,7 @@ private:
     static inline Ref<Record> _cookies;
 };
 
-// Keys in the application's store.
+// The keys of values that the application stores on the device.
 class CookieId : public Object {
     CLASS()
 public:

@@ -35,7 +35,7 @@ using RetryCallback = Function<void(Ref<RetryResponse>)>;
 // they fail and are repeated together.
 class IRetryManager : public Interface {
     INTERFACE()
-    // Returns the id of the new session, or 0 if none was created.
+    // Begins a retry session, and returns its id. Returns 0 if no session was created.
     virtual int createRetrySession(Ref<RetryType> type, Text name, RetryCallback callback = nullptr) = 0;
     // Adds a member, such as a server call, to a retry session. Returns false if the session has ended; it then won't
     // handle the member's errors.

@@ -37,8 +37,9 @@ public:
 
 class PlaySoundTask;
 
-// A sound of the game. It is found in the packages by its linkage name, and can be played, repeated and faded. It
-// remembers where it was stopped. Positions and lengths are in milliseconds, fades in seconds. Full volume is 1.
+// A sound of the game. It is found in the packages by its full name there (its linkage name), and can be played,
+// repeated and faded. It remembers where it was stopped. Positions and lengths are in milliseconds, fades in seconds.
+// Full volume is 1.
 //
 //     auto music = make<SoundDefinition>("ambient", "com.orvanta.lobby.Ambient", 0.5);
 //     music->playInfinitely(0, 1);

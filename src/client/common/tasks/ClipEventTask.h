@@ -4,8 +4,8 @@
 
 class RaraClip;
 
-// The common part of tasks that play a clip and complete when the clip raises an event. The clip isn't stopped then.
-// `additionalFunction`, if there is one, is called just before the task completes.
+// The common part of tasks that play a clip and complete when the clip raises a certain event. The clip may play on
+// after that. `additionalFunction`, if there is one, is called just before the task completes.
 class ClipEventTask : public AbstractTask {
     CLASS()
 public:

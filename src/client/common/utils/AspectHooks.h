@@ -59,7 +59,8 @@ private:
 // that announce a class reload.
 using AspectSignal = Signal<Value>;
 
-// A hook whose name is put together at run time. Create it once if it's used often:
+// A hook: a named point of the program where scripts can observe or stop an operation. Use this class if the name is
+// put together at run time. Create the object once if it's used often:
 //
 //     AspectHook _stopHook{"ReelsManager" + key + ".stop"};
 //     if (notifyAspect(_stopHook, this, reel))
@@ -92,7 +93,7 @@ template <size_t Size> struct Name {
     consteval Name(const char (&chars)[Size]) { std::copy_n(chars, Size, text); }
 };
 
-// A hook with a fixed name.
+// A hook whose name is known when the program is built. All places that use the name share one object.
 struct Site {
     const char* name;
     // False once it's known that nobody listens to the hook, so that its name needn't be looked up.
@@ -175,7 +176,7 @@ template <class Result = void, class... T>
     return aspects::ask<Result>(hook, {data...});
 }
 
-// A hook whose name ends in something known at run time, such as the name of a task:
+// Returns a hook whose name ends in something that is only known at run time, such as the name of a task:
 //
 //     if (notifyAspect(hookFor<"TaskSequence.Starting_">(name()), this))
 //         return;
@@ -185,7 +186,8 @@ template <aspects::Name beginning> AspectHook hookFor(const Text& end)
     return hasListeners ? AspectHook(beginning.text + end) : AspectHook();
 }
 
-// Passes a record to the listeners: name, value, name, value. It's only built if there are any.
+// Makes a record from names and values, to be passed to the listeners of a hook. It's only built if there are any
+// listeners.
 //
 //     notifyAspect<"AbstractTask.dispatchError.after">(named("task", this, "text", failure));
 template <class... T> auto named(T&&... entries)

@@ -22,8 +22,8 @@ public:
     static Ref<Array> extractObjectProperties(Ref<Object> o, Text propertyPrefix, int startIndex = 0);
     static Ref<List<Text>> mapToStringProperty(Value vector, Text propertyName);
     static Ref<List<Text>> mapToProgramName(Value vector) { return mapToStringProperty(vector, "programName"); }
-    // Puts the values into lists by the key that the mapper returns for them. Values whose key is null, "", 0 or false
-    // are left out.
+    // Returns a map of lists. Each list contains the values for which `mapper` returns the same key. Values whose key
+    // is null, "", 0 or false are left out.
     static Ref<HashMap> groupBy(Value collection, Function<Value(Value)> mapper);
 
     // ---- Changing a list. Functions with a result return the list itself ----

@@ -6,11 +6,12 @@
 class ColorKeys : public Object {
     CLASS()
 public:
-    // Returns the colour that the text stands for. Accepts one of the names below, or hexadecimal digits after "#" or
-    // "0x". Returns white for anything else.
+    // Returns the colour that the text stands for. Accepts the name of a colour in this class, or hexadecimal digits
+    // after "#" or "0x". Returns white for anything else.
     static uint32_t parseColor(Text value);
     static int randomColorKey();
-    // Returns the colours in the order below. The list is shared and must not be changed.
+    // Returns all named colours, in the order in which this class lists them. The list is shared and must not be
+    // changed.
     static Ref<List<int>> getAll();
 
     static inline int aliceblue = 0xF0F8FF;

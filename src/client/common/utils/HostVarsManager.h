@@ -29,13 +29,13 @@ public:
     // Returns true if whoever sets this value could take over the player's login or choose the code that runs.
     static bool isGuarded(Text name);
 
-    // These convert the value to the type. They return the default if there is no such value.
+    // These return the value with this name, converted to the type. If there is no such value, they return the default.
     static Text getString(Text name, Text defaultValue = nullptr);
     static double getNumber(Text name, double defaultValue = 0);
     static bool getBoolean(Text name, bool defaultResult = false);
-    // Returns the value as milliseconds since 1970, or NaN if it is 0.
+    // Returns the value with this name, which is a date in milliseconds since 1970. Returns NaN if it is 0.
     static double getDate(Text name, double defaultValue = NaN);
-    // Returns the value without converting it, or null if there is none.
+    // Returns the value with this name as it is, without converting it, or null if there is none.
     static Value getObject(Text name) { return parameters()->get(name, nullptr); }
     // Sets the value with this name to null.
     static void clearProperty(Text name);

@@ -27,7 +27,7 @@ public:
     PROPERTY Ref<Array> args() const { return _args; }
     PROPERTY unsigned timeoutId() const { return _timeoutId; }
 
-    // The waiting calls by id.
+    // All calls that still wait for their time, by id.
     PROPERTY static Ref<HashMap> TimeoutHelpers();
 
 private:

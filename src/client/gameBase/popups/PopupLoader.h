@@ -23,9 +23,9 @@ public:
     // Called instead of end() if the popup was closed before its clip existed. Also stops the loading.
     void cancel();
 
-    // Returns the names of the packages that the task loads.
+    // Returns the names of the packages that are loaded for the popup.
     Ref<List<Text>> pakNames() const;
-    // Returns the names of the packages that the task loads, as text for the log.
+    // Returns the names of the packages that are loaded for the popup, as text for the log.
     Text source() const;
 
     // Keeps other popups from releasing the packages of this one until end() is called.

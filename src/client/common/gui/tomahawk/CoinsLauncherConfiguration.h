@@ -4,8 +4,8 @@
 
 class IRaraPakSound;
 
-// How coins burst out of their source. Artists specify these values in the map of a CoinsLauncherConfiguration, in
-// which the keys are these names with the prefix "emitter.".
+// How coins burst out of their source. Artists specify these values in the map of a CoinsLauncherConfiguration, under
+// keys such as "emitter.radius".
 class CoinsLauncherEmitConfig : public Object {
     CLASS()
 public:
@@ -21,8 +21,8 @@ public:
     double scale = 1;
 };
 
-// How coins fly to the balance. Artists specify these values in the map of a CoinsLauncherConfiguration, in which the
-// keys are these names with the prefix "launcher.".
+// How coins fly to the balance. Artists specify these values in the map of a CoinsLauncherConfiguration, under keys
+// such as "launcher.duration".
 class CoinsLauncherSendConfig : public Object {
     CLASS()
 public:
@@ -41,7 +41,8 @@ public:
     double scale = 0.6;
 };
 
-// Describes how coins fly to the balance. Artists specify it in a map.
+// Describes how coins burst out of their source and fly to the balance. Artists specify these values in a map, the
+// client property "json_configuration" of a clip.
 class CoinsLauncherConfiguration : public Object {
     CLASS()
 public:
@@ -51,7 +52,8 @@ public:
     const Ref<CoinsLauncherSendConfig> launcher = make<CoinsLauncherSendConfig>();
     // The sounds of the burst and of the flight. Each is null if there is no sound.
     Ref<IRaraPakSound> emitSound, flySound;
-    // How long the balance counts up, in seconds. The key in the map is "tickup.duration".
+    // How long the balance counts up when the coins arrive, in seconds. Artists specify it under the key
+    // "tickup.duration".
     double tickupDuration = 2;
 
     PROPERTY int totalCoins() const { return std::max(emitter->objectsPerFrame, 0) * std::max(emitter->frames, 0); }

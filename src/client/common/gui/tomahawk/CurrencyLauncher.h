@@ -13,7 +13,7 @@ public:
     static void launchCurrency(Ref<DisplayObject> source, Text programName, int count);
 };
 
-// Lets gems fly to the player's gems.
+// Lets gems fly to the place on the screen that shows how many gems the player has.
 class GemsLauncherHelper : public Object {
     CLASS()
 public:

@@ -17,7 +17,7 @@ public:
 
     static void clearTimeouts();
     static void callFunction(AnyFunction function, Ref<Array> params);
-    // The waiting calls, in the order in which they were started.
+    // All calls that still wait for their frame, in the order in which they were started.
     PROPERTY static Ref<List<Ref<TimeoutInfo>>> timeouts();
 
 private:
