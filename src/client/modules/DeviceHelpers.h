@@ -43,7 +43,7 @@ public:
     static void playHaptic();
 };
 
-// Saves the splash screen that the server has scheduled on the device. Later starts of the application show it from its
+// Saves on the device the splash screen that the server has scheduled. Later starts of the application show it from its
 // first day on, until the server no longer sends it.
 class DynamicApplicationSplashScreen : public Object {
     CLASS()

@@ -24,7 +24,7 @@ private:
     static void testEnergyLauncher(Ref<RaraClip> clip);
 };
 
-// Connects the modules that were added later with the program: views, and classes that watch the device.
+// Connects more modules with the program: views, and classes that watch the device.
 class ModuleMainExt : public Object {
     CLASS()
 public:

@@ -63,7 +63,7 @@ public:
     PROPERTY virtual bool closePopupOnBackButton() const { return _closePopupOnBackButton; }
     PROPERTY void setClosePopupOnBackButton(bool close) { _closePopupOnBackButton = close; }
     void cancel() override;
-    // Returns a task that closes the popup, and completes when the popup does.
+    // Returns a task that closes the popup, and completes when the popup's own task completes.
     virtual Ref<ITask> createCloseTask();
 
     // Returns true from the start of the show animation until the popup begins to close.
@@ -160,8 +160,8 @@ protected:
     // ---- The single steps, which subclasses can replace ----
     void executeImpl(Ref<ExecutionContext> context) override;
     virtual void showPopupOnStage();
-    // Returns the clip on the screen that has registered as the container of this popup, or null if there is none. The
-    // popup then stands in a layer of the stage.
+    // Returns the clip on the screen in which the popup stands. Returns null if the popup doesn't stand in a clip, but
+    // in a layer of the stage.
     virtual Ref<RaraClip> findPopupContainer();
     virtual void handleDimmer();
     virtual Ref<StageLayer> getStageLayer();
@@ -274,7 +274,8 @@ private:
     void hide(const Function<void()>& closeComplete);
     void endUnseen(const Function<void()>& closeComplete);
     void callCloseCallbacks(const Function<void()>& closeComplete);
-    // Removes a popup that couldn't be set up at once, so that neither the player nor any task waits for it.
+    // Removes the popup immediately because it couldn't be set up, so that neither the player nor any task waits for
+    // it.
     void giveUp();
     // Returns the label. If it is null, returns the label `ofArt` instead, provided that the popup's clip has it.
     Text labelOr(const Text& label, const char* ofArt) const;

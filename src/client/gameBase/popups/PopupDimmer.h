@@ -12,7 +12,8 @@ class PopupDimmer : public Container {
 public:
     explicit PopupDimmer(double dimmerAlpha = 0.7);
 
-    // Adds the dimmer on top of the layer. It always covers the whole stage, also when the stage changes its size.
+    // Shows the dimmer on top of everything in this layer of the stage. It always covers the whole stage, also when the
+    // stage changes its size.
     void installOnStage(Ref<StageLayer> stageLayer);
     void uninstall();
 
