@@ -13,8 +13,8 @@ public:
     static Ref<Object> create(Text name, Rest arguments = {});
     static Value getStatic(Text name, Text member);
     static Value callStatic(Text name, Text operation, Rest arguments = {});
-    // These call a function or read a member of the class's only object, which is its static member `instance`. They
-    // return null if there is none.
+    // Calls a function of the class's only object, which is its static member `instance`. getOfInstance() reads one of
+    // its members. Returns null if there is no such object.
     static Value callInstance(Text name, Text operation, Rest arguments = {});
     static Value getOfInstance(Text name, Text member);
 

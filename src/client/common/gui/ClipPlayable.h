@@ -14,8 +14,8 @@ public:
 
     void play() override;
     void stop() override;
-    // These stop the clip at a label, or play it from there. They accept no frame numbers, and do nothing if the clip
-    // lacks the label.
+    // Stops the clip at a label; gotoAndPlay() plays it from there. Frame numbers aren't accepted. Nothing happens if
+    // the clip lacks the label.
     void gotoAndStop(Value frameOrLabel) override;
     void gotoAndPlay(Value frameOrLabel, Value frameOrLabelTo = nullptr) override;
     void playTo(Value frameOrLabel) { gotoAndPlay(frameOrLabel); }
@@ -45,7 +45,7 @@ private:
 class PlayableUtils : public Object {
     CLASS()
 public:
-    // These create the clip with this linkage name, such as "com.orvanta.TheEmptyClip".
+    // Creates the clip that a loaded package contains under this full name, such as "com.orvanta.TheEmptyClip".
     static Ref<IPlayable> createPlayable(Text fqdn) { return createClip(fqdn); }
     static Ref<ClipPlayable> createClip(Text fqdn);
     // Returns an IPlayable that plays this object, or null if the object can't be played.

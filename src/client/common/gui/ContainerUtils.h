@@ -26,7 +26,7 @@ class ContainerUtils : public Object {
 public:
     // ---- Finding one part ----
     static Ref<DisplayObject> fishSingleComponent(Ref<Container> container, Text name);
-    // These return the part with this name, or null if there is none. `failIfMissing` has no effect.
+    // Returns the part of the container with this name, or null if there is none. `failIfMissing` has no effect.
     static Ref<DisplayObject> fish(Ref<Container> container, Text name, bool failIfMissing = false);
     static Ref<RaraClip> fishClip(Ref<Container> container, Text name);
     // Returns the button with this name. `onClickedOnce` is only called for its next click.
@@ -70,8 +70,8 @@ public:
     static Ref<Container> fishUp(Ref<DisplayObject> displayObject, Text name);
     // Returns the topmost container, or null if the object has no parent.
     static Ref<Container> findRoot(Ref<DisplayObject> displayObject);
-    // These return the object itself or the nearest container around it that has the label. findRootTaggedParent()
-    // finds the root of a screen, which has "@Root" as a label or a client property.
+    // Returns the root of the screen that contains the object: the nearest clip around it, or the object itself, that
+    // has "@Root" as a label or a client property. findParentWithFrameLabel() searches for any label.
     static Ref<DisplayObject> findRootTaggedParent(Ref<DisplayObject> displayObject);
     static Ref<DisplayObject> findParentWithFrameLabel(Ref<DisplayObject> displayObject, Text label);
 

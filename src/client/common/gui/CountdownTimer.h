@@ -18,8 +18,8 @@ class TimeSpanFormat;
 class CountdownTimer : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // These show a countdown in the text field `label`. It stops when the field leaves the stage. If install() was
-    // used, it continues when the field comes back.
+    // Shows a countdown in the text field `label`. It stops when the field leaves the stage, and continues when the
+    // field comes back. With installUntilRemovedFromStage(), it doesn't continue.
     static Ref<CountdownTimer> install(Ref<Object> label, double expirationTime, Function<void()> onComplete = nullptr);
     static Ref<CountdownTimer> installUntilRemovedFromStage(
         Ref<Object> label, double expirationTime, Function<void()> onComplete = nullptr);

@@ -97,8 +97,8 @@ public:
     static void showObject(Ref<DisplayObject> displayObject) { setVisible(displayObject, true); }
     static Function<void()> hideObjectFunction(Ref<DisplayObject> displayObject);
     static Function<void()> showObjectFunction(Ref<DisplayObject> displayObject);
-    // Each of these returns a function that makes a change when it is called, for example shows or hides the clip. The
-    // functions that the first three return do nothing if the object is null.
+    // Returns a function that shows or hides the clip when it is called, or does nothing if the clip is null. The
+    // functions below return such functions for other changes.
     static Function<void()> setVisibleFunction(Ref<RaraClip> clip, bool visible);
     static Function<void()> removeFromParentFunction(Ref<DisplayObject> displayObject);
     static Function<void()> updateTextFieldFunction(Ref<ITextField> textField, Value value);

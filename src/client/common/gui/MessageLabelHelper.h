@@ -14,8 +14,8 @@ class MessageLabelHelper : public Object {
 public:
     // Returns the view's text fields that are named like the prefix, or like the prefix with "_0" to "_19" appended.
     static Ref<Array> fishSmartTextFields(Ref<RaraClip> view, Text namePrefix);
-    // These write the message into the text fields. `dictionary` can contain the values of more placeholders; those of
-    // the message are added to it.
+    // Writes the message into the text fields. `dictionary` can contain the values of more placeholders; those of the
+    // message are added to it.
     static void updateMessageText(
         Ref<RaraClip> view, Text namePrefix, Text messageText, Ref<MapBase> dictionary = nullptr);
     static void updateMessageTextOnTextFields(

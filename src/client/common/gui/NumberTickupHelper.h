@@ -13,8 +13,8 @@ class NumberTickupHelper : public Object, public virtual Destroyable {
 public:
     explicit NumberTickupHelper(double value = 0);
 
-    // These start to count, to the target or by an amount. Times are in seconds. A count that is still running stops
-    // where it is, and its callbacks aren't called.
+    // Starts to count to the target value; tickupByAmount() counts up by an amount instead. Times are in seconds. A
+    // count that is still running stops where it is, and its callbacks aren't called.
     Ref<Tween> tickup(double targetValue, double durationSeconds, Function<void()> onCompleteCallback = nullptr,
         Function<void()> onUpdateCallback = nullptr);
     Ref<Tween> tickupByAmount(double amountToAdd, double durationSeconds, Function<void()> onCompleteCallback = nullptr,

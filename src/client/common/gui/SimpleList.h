@@ -30,7 +30,8 @@ public:
     SimpleList(Ref<RaraClip> listClip, Value items, Renderer renderer = nullptr);
     static Ref<SimpleList> init(Ref<RaraClip> listClip, Value items, Text labelField, Selected::Listener onSelected);
 
-    // These change the items or the function that fills their clips, and update the list on the screen.
+    // Changes the items, and updates the list on the screen. setRenderer() does the same with the function that fills
+    // the clips of the items.
     PROPERTY void setItems(Value items);
     PROPERTY void setRenderer(Renderer renderer);
     // Shows the member `name` of each item in the text field "label" of its entry.

@@ -31,7 +31,8 @@ public:
     static Ref<SmartButton> getSmartButton(Ref<RaraClip> clip);
     // Returns true if the clip has all labels that a button needs.
     static bool isSmartButtonReady(Ref<RaraClip> clip);
-    // These return functions that change the button when they are called.
+    // Returns a function that makes the button responsive, or not, when it is called. toEnabled() does the same for
+    // enabling the button.
     static Function<void()> toResponsive(Ref<SmartButton> button, bool responsive);
     static Function<void()> toEnabled(Ref<SmartButton> button, bool enabled);
 
@@ -40,7 +41,8 @@ public:
     // Dispatched at each click, right before `clicked`. Carries this button.
     PROPERTY Ref<Signal<Ref<SmartButton>>> clickedWithButton() const { return _clickedWithButton; }
     PROPERTY Ref<Signal<>> mouseDown() const { return _mouseDown; }
-    // These are dispatched when the mouse pointer enters or leaves the button, and only on platforms with a mouse.
+    // Dispatched when the mouse pointer enters the button, but only on platforms with a mouse. `mouseRollOut` is
+    // dispatched when it leaves the button.
     PROPERTY Ref<Signal<>> mouseOver() const { return _mouseOver; }
     PROPERTY Ref<Signal<>> mouseRollOut() const { return _mouseRollOut; }
 

@@ -39,15 +39,15 @@ public:
     // Turns the whole display on a phone, and the window in the emulator. Does nothing on other platforms.
     PROPERTY static void setDeviceOrientation(Ref<StageOrientation> orientation);
 
-    // These are dispatched when the size of the screen has changed: first `resize`, for layouts; then `postResize`, for
-    // whatever depends on the new layout.
+    // Dispatched when the size of the screen has changed, so that layouts adapt to it. After that, `postResize` is
+    // dispatched, for whatever depends on the new layout.
     PROPERTY static Ref<Signal<>> resize() { return _resize; }
     PROPERTY static Ref<Signal<>> postResize() { return _postResize; }
     PROPERTY static Ref<Signal<>> mobileDeviceOrientationChanged() { return _mobileDeviceOrientationChanged; }
 
     // ---- Objects that enter or leave the stage ----
-    // These call the callback once, when the object is added or removed. If it is already on the stage,
-    // onAddedToStage() calls the callback at once.
+    // Calls the callback once, when the object is added to the stage, or at once if it is already there.
+    // onRemovedFromStage() calls it when the object is removed.
     static void onAddedToStage(Ref<DisplayObject> component, EventDispatcher::Listener callback);
     static void onRemovedFromStage(Ref<DisplayObject> component, EventDispatcher::Listener callback);
     // Calls the functions each time the object is added or removed. Also calls `onAdded_noArg` at once if the object is
@@ -85,8 +85,8 @@ public:
     // ---- Scaling from the size that screens are designed for ----
     // Sets the size for which the screens are designed. It is given for landscape orientation.
     static void initD(Ref<Dimension> dimension);
-    // These return the size for which the screens are designed, in this or the current orientation. The result is null
-    // before initD() is called.
+    // Returns the size for which the screens are designed, in this orientation. getCurrentOrientationStageSize()
+    // returns it for the current one. The result is null before initD() is called.
     static Ref<Dimension> getStageSizeByOrientation(Ref<StageOrientation> orientation);
     static Ref<Dimension> getCurrentOrientationStageSize();
     // Returns the values for scaleX and scaleY at which the clip fills the virtual stage as designed, or null if it has

@@ -16,7 +16,7 @@ public:
     // Writes the value into the text field with this name. Does nothing if there is no such field.
     static void updateSmartTextField(Ref<Container> container, Text name, Value value);
 
-    // These show the number in the field, in the format that the art specifies for it.
+    // Shows the number in the text field, in the format that the art specifies for it.
     void updateNumber(double number);
     void updateInt(int number) { updateNumber(number); }
     void updateText(Text text);

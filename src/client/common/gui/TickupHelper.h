@@ -20,7 +20,7 @@ public:
     // finds.
     explicit TickupHelper(Ref<Object> textField, Text prefix = nullptr, Text postfix = nullptr);
 
-    // These create a helper for a text field. They return null if there is no such field.
+    // Creates a helper that counts in a text field. Returns null if there is no such field.
     static Ref<TickupHelper> fromTextField(Ref<Object> textField);
     static Ref<TickupHelper> fish(
         Ref<Container> mainView, Text instanceName, Text prefix = nullptr, Text postfix = nullptr);
@@ -43,7 +43,7 @@ public:
     // change.
     Ref<Tween> tickupTicker(double targetValue, double durationSeconds, Function<void()> onCompleteCallback = nullptr);
 
-    // The texts before and after the number.
+    // The text before the number. `postfix` is the text after it.
     PROPERTY const Text& prefix() const { return _prefix; }
     PROPERTY void setPrefix(Text prefix);
     PROPERTY const Text& postfix() const { return _postfix; }

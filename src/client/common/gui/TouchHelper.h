@@ -17,8 +17,8 @@ public:
 
     PROPERTY Ref<Signal<>> clicked() const { return _clicked; }
     PROPERTY Ref<Signal<>> mouseDown() const { return _mouseDown; }
-    // Dispatched when the pointer is above the object, and when it leaves it. Both can be dispatched repeatedly while
-    // the pointer moves.
+    // Dispatched when the pointer is above the object. `mouseRollOut` is dispatched when it leaves the object. Both can
+    // be dispatched repeatedly while the pointer moves.
     PROPERTY Ref<Signal<>> mouseOver() const { return _mouseOver; }
     PROPERTY Ref<Signal<>> mouseRollOut() const { return _mouseRollOut; }
     void destroy() override;

@@ -9,8 +9,7 @@ public:
     // Returns the store that the whole application uses.
     static Ref<HostCookie> getAppCookie();
 
-    // These are for stores that scripts create: addCookie() registers a store, destroyCookie() closes it and removes it
-    // from the list.
+    // Registers a store that a script has created. destroyCookie() closes it and removes it from the list.
     static void addCookie(Ref<HostCookie> cookie);
     static void destroyCookie(Ref<HostCookie> cookie);
 

@@ -60,8 +60,8 @@ public:
     static Ref<SoundDefinition> play_(Text linkageName, Text scriptContext = nullptr);
     static Function<void()> playFunction(Text linkageName, Text scriptContext = nullptr);
 
-    // These play the sound from `startTime` on: a number of times, or without end. They return the channel, or null if
-    // nothing can be played. If `length` is set, the sound stops after that time.
+    // Plays the sound from `startTime` on, as often as `loops` says. playInfinitely() repeats it without end. Returns
+    // the channel that plays it, or null if nothing can be played. If `length` is set, the sound stops after that time.
     Ref<SoundChannel> play(double startTime = 0, int loops = 0, double fadeInSeconds = 0, double length = 0);
     Ref<SoundChannel> playInfinitely(double startTime = 0, double fadeInSeconds = 0);
     // Repeats the sound without end, from the position at which it was last stopped. Does nothing if the sound is

@@ -21,12 +21,12 @@ public:
     // Returns how many sounds there are with the names "Reel0", "Reel1" and so on, if `role` is "Reel".
     int getSoundCount(Text role);
 
-    // These play the sound with this role. If there is none, they throw an error or return null, depending on
-    // `failIfMissing`. Times are in milliseconds.
+    // Plays the sound with this role. If there is none, throws an error or returns null, depending on `failIfMissing`.
+    // Times are in milliseconds.
     virtual Ref<SoundDefinition> playSound(Text role, bool failIfMissing = false, double startTime = 0, int loops = 0,
         Value sndTransform = nullptr, double length = 0);
     virtual Ref<SoundDefinition> playSoundInfinitely(Text role, bool failIfMissing = false);
-    // These stop, fade or silence one sound or all of them. Durations are in seconds.
+    // Stops the sound with this role. The functions below stop, fade or silence all sounds. Durations are in seconds.
     virtual void stopSound(Text role, double fadeOutSeconds = 0);
     virtual void stopAllSounds();
     virtual void fadeIn(double durationSeconds);

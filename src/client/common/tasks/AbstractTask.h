@@ -51,7 +51,7 @@ public:
     PROPERTY void setRelativeWeight(int weight) final;
     virtual Ref<ITask> weight(int weight);
 
-    // These pass the progress or the error of this task on to another one.
+    // Passes the progress of this task on to another one. forwardErrorTo() does the same with its error.
     virtual void forwardProgressTo(Ref<AbstractTask> target);
     virtual void forwardErrorTo(Ref<AbstractTask> target);
 

@@ -13,8 +13,8 @@ class Tween;
 class TweenUtils : public Object {
     CLASS()
 public:
-    // These fade an object from invisible to visible or back, whatever its alpha was before, then call `onComplete`. If
-    // the duration is 0, the object changes at once.
+    // Fades an object from invisible to visible, whatever its alpha was before, then calls `onComplete`. hide() does
+    // the reverse. If the duration is 0, the object changes at once.
     static void show(Ref<DisplayObject> displayObject, double durationSeconds, Function<void()> onComplete = nullptr);
     static void hide(Ref<DisplayObject> displayObject, double durationSeconds, Function<void()> onComplete = nullptr);
     static void tweenToVisible(
@@ -23,7 +23,7 @@ public:
         double durationSeconds, Function<void()> onComplete = nullptr);
     static Ref<Timeline> getMultipleVisibilityTweens(Ref<List<Ref<DisplayObject>>> displayObjects,
         Ref<VisibilityAction> action, double durationSeconds, Function<void()> onComplete = nullptr);
-    // These change only the alpha, not whether the object is visible.
+    // Fades the object out by its alpha only: it still counts as visible. toAlpha1() fades it in.
     static void toAlpha0(
         Ref<DisplayObject> displayObject, double durationSeconds, Function<void()> onComplete = nullptr);
     static void toAlpha1(

@@ -10,8 +10,8 @@ public:
     // Decodes the text up to the first character that isn't Base64. The rest is ignored.
     static Text decode(Text text);
 
-    // These return the tables for encoding and decoding: the Base64 character for each value, and the value for each
-    // byte, or -1 if the byte isn't Base64.
+    // Returns the table for encoding: the Base64 character for each value. InitDecodeChar() returns the one for
+    // decoding: the value for each byte, or -1 if the byte isn't Base64.
     static Ref<List<int>> InitEncoreChar();
     static Ref<List<int>> InitDecodeChar();
 };

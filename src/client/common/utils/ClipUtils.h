@@ -31,16 +31,17 @@ public:
     static Ref<ClipPlayTask> gotoAndPlayAndHide(Ref<RaraClip> clip, Text label);
     static Ref<ITask> createShowPlayAndHideTask(Ref<RaraClip> clip, Text label);
 
-    // These return true if the clip has the label. If not, the clip stays at its frame, and the function is called at
-    // once.
+    // Stops the clip at the label, and returns true. If the clip lacks the label, returns false and changes nothing.
+    // gotoAndPlayIfExists() plays the clip from the label instead, and calls the function at the end, or at once if the
+    // clip lacks the label.
     static bool gotoAndStopIfExists(Ref<RaraClip> clip, Text label);
     static bool gotoAndPlayIfExists(Ref<RaraClip> clip, Text label, FunctionOrSignal functionOrSignal = nullptr);
     // Stops the clip at the label or plays it from there. If the clip lacks the label, it stops or plays at its current
     // frame.
     static void configure(Ref<RaraClip> clip, Text frameLabel, bool stopped);
     static void stopClipRecursively(Ref<Container> container);
-    // These find the clip with this name inside the given one, and play it from the label or stop it there. They return
-    // the clip, or null if there is none.
+    // Finds the clip with this name inside the given one, and plays it from the label. fishAndStop() stops it there.
+    // Returns the clip that was found, or null if there is none.
     static Ref<RaraClip> fishAndPlay(Ref<RaraClip> clip, Text instanceName, Text label);
     static Ref<RaraClip> fishAndStop(Ref<RaraClip> clip, Text instanceName, Text label);
 
@@ -65,7 +66,8 @@ public:
     // Returns the frame of the first label that begins with `labelStart`, not counting frames before `frameOffset`.
     // Returns -1 if there is none.
     static int indexOf(Ref<RaraClip> clip, Text labelStart, int frameOffset = 0);
-    // These return the nearest clip that has the property or label: the object itself, or one that contains it.
+    // Returns the nearest clip that has this client property: the object itself, or one that contains it.
+    // findParentWithFrameLabel() does the same for a frame label.
     static Ref<RaraClip> findParentWithClientProperty(Ref<DisplayObject> displayObject, Text key);
     static Ref<RaraClip> findParentWithFrameLabel(Ref<DisplayObject> displayObject, Text label);
     // Returns the clip that contains the field, or null if its parent isn't a clip.
@@ -91,8 +93,8 @@ public:
 
     // Returns true if the clip has a frame label that sets this property, such as "$scale=2" for the key "scale".
     static bool containsLabelProperty(Ref<RaraClip> clip, Text key);
-    // These return the clip's client property with this name. If the clip lacks it, they read the value from a frame
-    // label, such as "$scale=2" for the key "scale".
+    // Returns the clip's client property with this name. If the clip lacks it, reads the value from a frame label, such
+    // as "$scale=2" for the key "scale".
     static bool getPropertyBoolean(Ref<RaraClip> clip, Text key, bool defaultValue = false);
     static int getPropertyInt(Ref<RaraClip> clip, Text key, int defaultValue = 0);
     static Text getPropertyString(Ref<RaraClip> clip, Text key, Text defaultValue = nullptr);

@@ -9,8 +9,8 @@
 class HostVarsManager : public Object {
     CLASS()
 public:
-    // The versions that the program reports to the server if it runs in a lab, an environment for developers and
-    // designers.
+    // The version that the program reports to the server if it runs in a lab, an environment for developers and
+    // designers. One of the labs has MINOR_SNAPSHOT_CLIENT_VERSION instead.
     static constexpr const char* TRUNK_SNAPSHOT_CLIENT_VERSION = "1000.0.0";
     static constexpr const char* MINOR_SNAPSHOT_CLIENT_VERSION = "900.0.0";
 
@@ -29,7 +29,7 @@ public:
     // Returns true if whoever sets this value could take over the player's login or choose the code that runs.
     static bool isGuarded(Text name);
 
-    // These return the value with this name, converted to the type. If there is no such value, they return the default.
+    // Returns the value with this name, converted to the type. If there is no such value, returns the default.
     static Text getString(Text name, Text defaultValue = nullptr);
     static double getNumber(Text name, double defaultValue = 0);
     static bool getBoolean(Text name, bool defaultResult = false);

@@ -17,7 +17,8 @@ class IMap : public Interface {
     virtual void put(Value key, Value value) = 0;
     virtual void putAll(Ref<IMap> map) = 0;
     virtual Value remove(Value key, Value defaultValue = nullptr) = 0;
-    // These return the values or the keys in a new list, in the order in which the keys were added.
+    // Returns the values in a new list, in the order in which their keys were added. keys() returns the keys in the
+    // same order.
     virtual Ref<Array> values() = 0;
     virtual Ref<Array> keys() = 0;
     virtual int length() = 0;

@@ -9,8 +9,8 @@ class RaraClip;
 class NumberFormatUtils : public Object {
     CLASS()
 public:
-    // These formatters are for whole numbers, for the short form, and for a fixed number of decimals. Set the decimals
-    // of the last two before each use.
+    // The formatter for whole numbers. There is one for the short form of numbers and one for a fixed number of
+    // decimals, too; set their decimals before each use.
     PROPERTY static Ref<NumberFormatter> defaultNumberFormatter();
     PROPERTY static Ref<NumberFormatter> shortNumberFormatter();
     PROPERTY static Ref<NumberFormatter> pointPrecisionNumberFormatter();
@@ -27,8 +27,8 @@ public:
     static double roundNumberByPrecision(double number, int precision);
     // Returns a text such as "$4.99".
     static Text formatPrice(double price, Text currency, bool alwaysShowDecimal = true);
-    // These write a factor as a percentage. For 1.25, the first function returns "125" and the second one, which
-    // returns only the increase, "25".
+    // Writes a factor as a percentage, such as "125" for 1.25. formatFactorToPercentAddition() writes only the
+    // increase, "25".
     static Text formatFactorToPercent(double factor) { return formatNumber(factor * 100); }
     static Text formatFactorToPercentAddition(double factor) { return formatNumber(factor * 100 - 100); }
 

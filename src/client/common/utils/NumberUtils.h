@@ -8,7 +8,7 @@ class NumberUtils : public Object {
 public:
     // Returns true if the whole text is a number. A blank text counts as 0.
     static bool isNumber(Text str) { return !std::isnan(wholeNumber(str.orEmpty())); }
-    // These read the number at the beginning of the text, without its fraction.
+    // Returns the number at the beginning of the text, without its fraction.
     static int parseInt(Text text, int defaultValue) { return toInt32(parseNumber(text, defaultValue)); }
     static double parseNumber(Text text, double defaultValue);
     // Returns all digits of the text as one number: 1234 for "1,234". It is negative if the text begins with "-".

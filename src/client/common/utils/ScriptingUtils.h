@@ -58,7 +58,7 @@ public:
     static void debug(Text message);
     // Writes many almost empty lines around the message, so that it is easy to find in the log.
     static void infoBig(Text message);
-    // These log up to five values. A debugger can stop at each of them.
+    // Logs up to five values. Scripts call this at a place where a debugger can then stop.
     static void breakpoint1(Rest values = {});
     static void breakpoint2(Rest values = {});
     static void breakpoint3(Rest values = {});
@@ -66,7 +66,7 @@ public:
     static void breakpoint5(Rest values = {});
     static void breakpointOnCommand(Text command);
     static Text getCurrentStackTrace();
-    // These return true if the named functions have called one another. The outermost one is named first.
+    // Returns true if the named functions have called one another. The outermost one is named first.
     static bool isCurrentStackTraceContainChain(Rest names);
     static bool isStackTraceContainChain(Text stackTrace, Rest names);
 

@@ -13,7 +13,8 @@ public:
     static bool contains(Ref<List<Ref<SymbolLocation>>> locations, Ref<SymbolLocation> location);
     static Ref<List<Ref<SymbolLocation>>> getLocationsForReel(Ref<List<Ref<SymbolLocation>>> locations, int reelNumber);
 
-    // These sort the cells by reel or by line, and change the given list. They do nothing unless both orders are given.
+    // Sorts the cells by reel, and those of the same reel by line. Changes the given list. Does nothing unless both
+    // orders are given.
     static void sortByReel(
         Ref<List<Ref<SymbolLocation>>> locations, Ref<SortOrder> reelOrder, Ref<SortOrder> lineInReelOrder);
     static void sortByLine(

@@ -29,7 +29,7 @@ public:
 
     // Appends "?v=" and the version. `crcRetry` is also appended, to make the URL of a repeated download different.
     static Text joinUrlAndVersion(Text urlWithoutVersion, Text version, Text crcRetry = nullptr);
-    // These return the checksum of the file, which is between two "_crc_" in the URL, or null if there is none.
+    // Returns the checksum of the file, which is between two "_crc_" in the URL, or null if there is none.
     static Text guessCrcFromURL(Text url) { return guessCrcFromURL_underscore_crc(url); }
     static Text guessCrcFromURL_underscore_crc(Text url);
     // Returns the version that the file name of an asset contains, such as "42" for "banner_42.png". Returns null if

@@ -42,8 +42,9 @@ class StageOrientation;
 class BaseMessagePopup : public AbstractTask {
     CLASS(scriptable except registerRetry onRetryResponseImpl)
 public:
-    // How long popups take to appear and to disappear, and how long the dark layer behind them stays before it fades,
-    // in seconds. Used for clips that don't set their own values.
+    // How long popups take to appear, in seconds, if their clips don't set a value of their own. DEFAULT_HIDE_DURATION
+    // is how long they take to disappear, and DEFAULT_DELAY_BEFORE_HIDING how long the dark layer behind them stays
+    // before it fades.
     static inline double DEFAULT_SHOW_DURATION = 0.3;
     static inline double DEFAULT_HIDE_DURATION = 0.4;
     static inline double DEFAULT_DELAY_BEFORE_HIDING = 0;
@@ -145,8 +146,9 @@ protected:
         Ref<DisplayObject> object, Function<void()> closeComplete = nullptr, Function<void()> beforeClosing = nullptr);
 
     // ---- Loading before the popup is shown ----
-    // These functions load a feature or packages, call initFunction, which creates the popup's clip, and then show the
-    // popup. The player can cancel the loading after showCloseButtonAfterInMs milliseconds, or never if that is -1.
+    // Loads a feature, calls initFunction, which creates the popup's clip, and then shows the popup. The functions
+    // below load packages or run a task instead. The player can cancel the loading after showCloseButtonAfterInMs
+    // milliseconds, or never if that is -1.
     virtual void initOnFeatureLoaded(Ref<LazyFeature> lazyFeature, Function<void()> initFunction,
         bool showWaitingPopup = true, int showCloseButtonAfterInMs = -1);
     virtual void initOnRaraPaksInGpu(Ref<List<Text>> pakNames, Function<void()> initFunction,

@@ -17,8 +17,8 @@ public:
     explicit ModuleCommand(Text label);
 
 protected:
-    // These return a word of the frame label, counted from 0 after the command's name. If it is missing, they return
-    // null or the given number.
+    // Returns a word of the frame label, counted from 0 after the command's name, or null if it is missing. number()
+    // converts the word to a number, and returns the given number if it is missing.
     Text word(int position) const;
     double number(int position, double otherwise) const;
     static Ref<Container> findTarget(Text target);

@@ -7,7 +7,7 @@ class AspectJoinPoint;
 class OrvixRPC;
 class RedshiftEvent;
 
-// These classes report events in the program to the analysts, until the program restarts.
+// The classes in this file report events in the program to the analysts, until the program restarts.
 
 // Reports "rpc_request_timeout" for each attempt of a remote call that timed out on a phone or tablet.
 class RpcTimeoutsReporter : public Object {

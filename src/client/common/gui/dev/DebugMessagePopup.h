@@ -14,9 +14,9 @@ class DebugMessagePopup : public BaseMessagePopup {
 public:
     static constexpr int POPUP_TYPE_BIG = 0, POPUP_TYPE_SMALL = 1;
 
-    // These show the text in a popup that closes after `closeInMs` milliseconds, or stays open if that is 0. With
-    // `throwError`, they also throw an Error with this text. They return null if no popup is shown: for other players,
-    // and when the screen isn't ready and a banner is shown instead.
+    // Shows the text in a popup that closes after `closeInMs` milliseconds, or stays open if that is 0. With
+    // `throwError`, also throws an Error with this text. Returns null if no popup is shown: for other players, and when
+    // the screen isn't ready and a banner is shown instead.
     static Ref<DebugMessagePopup> showSmallPopup(Text text, double closeInMs = 0, bool throwError = false);
     static Ref<DebugMessagePopup> showBigPopup(Text text, double closeInMs = 0, bool throwError = false);
     // Writes the message, and the error's message and stack, to the given log, and shows them to developers and test

@@ -51,7 +51,7 @@ public:
     // Returns the index of the selected dot, or 0 if none is selected.
     int getSelectedPointIndex() const;
 
-    // These return the positions of the two arrows.
+    // Returns the position of the left arrow. getRightToLastPointXPos() returns that of the right arrow.
     double getLeftToFirstPointXPos() const;
     double getRightToLastPointXPos() const;
     PROPERTY Ref<RaraClip> component() const { return _component; }

@@ -30,7 +30,7 @@ public:
     void startSpin();
     // Stops the wheel at this slice, but not before it has spun for its minimum time.
     void stopSpin(int resultSlice);
-    // These move the wheel to the slice at once. stopImmediately() also ends a spin, without dispatching `stopped`.
+    // Moves the wheel to this slice at once. stopImmediately() also ends a spin, without dispatching `stopped`.
     void setSlice(int sliceIndex);
     void stopImmediately(int index);
 

@@ -20,8 +20,8 @@ class Tween;
 class SwipableList : public Container, public virtual Destroyable {
     CLASS()
 public:
-    // Speeds of the finger, in pixels from one move to the next. Above the first one, the list starts moving; above the
-    // second one, it slides to the next page in that direction.
+    // The speed of the finger from which the list starts moving, in pixels from one move to the next. From
+    // SWIPE_MINIMAL_VELOCITY on, the list slides to the next page in that direction.
     static constexpr double DRAG_MINIMAL_VELOCITY = 5;
     static constexpr int SWIPE_MINIMAL_VELOCITY = 10;
     // How far the list can be dragged beyond its ends, as a fraction of a page.

@@ -15,7 +15,7 @@ public:
     int frames = 10;
     // The name of the clip that shows a coin.
     Text coin = "com.orvanta.coinslauncher.Coin";
-    // How far the coins burst, in pixels, and how long that takes, in seconds.
+    // How far the coins burst, in pixels. `duration` is how long that takes, in seconds.
     double radius = 120;
     double duration = 0.3;
     double scale = 1;
@@ -32,7 +32,7 @@ public:
     double initialDelay = 0.1;
     // The target id of the balance to which the coins fly; null for the balance in the top bar.
     Text targetId;
-    // How long one coin flies, and the time between the starts of two coins, in seconds.
+    // How long one coin flies, in seconds. `interval` is the time between the starts of two coins.
     double duration = 0.5;
     double interval = 0.03;
     // How far the path of a coin bends to the side, as a fraction of its length.

@@ -14,8 +14,9 @@ class CoinsLauncherHelper : public Object {
     CLASS()
 public:
     static void moveCoinsToTopBar(Ref<DisplayObject> source, Function<void()> onComplete = nullptr);
-    // These return a task that lets coins fly from the source to the balance. For the first one, the source's client
-    // property "_coinsLauncher_configurationClassName" can name another configuration than the default.
+    // Returns a task that lets coins fly from the source to the balance. The source's client property
+    // "_coinsLauncher_configurationClassName" can name another configuration than the default; for
+    // createTopBarCoinsLauncherTask(), the caller names it.
     static Ref<TopBarCoinsLauncherTask> createDefaultTopBarCoinsLauncher(Ref<DisplayObject> source);
     static Ref<TopBarCoinsLauncherTask> createTopBarCoinsLauncherTask(
         Ref<DisplayObject> source, Text configurationClassName);

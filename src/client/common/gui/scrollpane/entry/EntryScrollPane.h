@@ -18,7 +18,8 @@ public:
 
     // Updates the list, and moves it to the initial position unless that is NaN.
     void refreshContent(double initialPosition = NaN);
-    // These update the list after entries were added at one end. The entries on the screen stay where they are.
+    // Updates the list after entries were added at its beginning. itemAddedToBottomOrRight() does the same for its end.
+    // The entries on the screen stay where they are.
     void itemAddedToTopOrLeft(int numItems);
     void itemAddedToBottomOrRight(int numItems);
     void removeAllIEntries();
@@ -45,8 +46,8 @@ public:
 
     // The list's scroll bar. It is null if the art has none, and on platforms without a mouse.
     PROPERTY Ref<ScrollBar> scrollBar() const { return _scrollBar; }
-    // These are dispatched whenever the list is moved or updated while it shows its beginning (`topViewReached`) or its
-    // end (`bottomViewReached`).
+    // Dispatched whenever the list is moved or updated while it shows its beginning. `bottomViewReached` is dispatched
+    // while it shows its end.
     PROPERTY Ref<Signal<>> topViewReached() const { return _topViewReached; }
     PROPERTY Ref<Signal<>> bottomViewReached() const { return _bottomViewReached; }
 
