@@ -14,8 +14,7 @@ public:
     explicit ButtonsDisabler(Ref<Container> container) : _container(std::move(container)) {}
     static Ref<ButtonsDisabler> create(Ref<Container> container) { return make<ButtonsDisabler>(container); }
 
-    // Lets this button keep working. Null is ignored. Returns this object, like the two functions below, so that calls
-    // can be chained.
+    // Lets this button keep working. Null is ignored. Returns this object, so that calls can be chained.
     Ref<ButtonsDisabler> excludeButton(Ref<SmartButton> button);
     Ref<ButtonsDisabler> makeButtonsUnresponsive(bool moveToUpState = false);
     // Lets the buttons react to touches again, and forgets which ones were excluded.

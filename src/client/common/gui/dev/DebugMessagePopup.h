@@ -20,7 +20,7 @@ public:
     static Ref<DebugMessagePopup> showSmallPopup(Text text, double closeInMs = 0, bool throwError = false);
     static Ref<DebugMessagePopup> showBigPopup(Text text, double closeInMs = 0, bool throwError = false);
     // Writes the message, and the error's message and stack, to the given log, and shows them to developers and test
-    // players. The second function also throws the error again.
+    // players. logAndShowAndThrow() also throws the error again.
     UNLISTED static void logAndShow(Log& log, Text message, std::optional<Error> error = {});
     UNLISTED [[noreturn]] static void logAndShowAndThrow(Log& log, Text message, const Error& error);
 
