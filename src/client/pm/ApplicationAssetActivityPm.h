@@ -5,16 +5,16 @@
 class ApplicationAssetActivityLogRequest;
 class ApplicationLoginResponseMessage;
 
-// Passes on what the player does with dynamic assets (content that the server has scheduled), to the module that
-// reports it.
+// Reports to the server what the player does with dynamic assets, which are popups, banners and other content that the
+// server has scheduled.
 class ApplicationAssetActivityPm : public Object {
     CLASS()
 public:
     // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<ApplicationAssetActivityPm> instance;
 
-    // The time of the first login of this run, by the server's clock. Together with a running number, it forms the id
-    // of a purchase session.
+    // The time of the first login of this run, by the server's clock. The ids of purchase sessions consist of this time
+    // and a running number.
     PROPERTY double loginTime() const { return _loginTime; }
     int nextRunningNumber() { return ++_runningNumber; }
 

@@ -12,12 +12,12 @@
 //
 // A reported balance includes every call that had ended when it was requested, and no call that was sent after its
 // answer had arrived. If two calls were under way at the same time, nobody knows whether the balance of one includes
-// the other. Then the sheet is in doubt: coins that have been added stay, others wait, and the server must be asked.
+// the other. Then the balance is uncertain: coins that have been added stay, others wait, and the server must be asked.
 class BalanceSheet {
 public:
     // Notes that a call has paid coins, which the balance in its own answer doesn't include. Returns whether to add
-    // them to the player's balance now. If not, the balance includes them already, or will do so when the doubt is
-    // over.
+    // them to the player's balance now. If not, the balance includes them already, or will do so after the server has
+    // been asked for it.
     bool pay(double coins, CallTimes call, std::string endpoint = "");
     // Notes that the player stakes coins. The next call to this endpoint will tell the server. Until that call reports
     // a balance, the stake is deducted from every balance that others report.
@@ -40,14 +40,15 @@ public:
     void restart(CallTimes login);
 
     void onSent(CallTimes call, const std::string& endpoint);
-    // Notes that the call has ended. Without a usable answer, nobody knows what it has paid or charged, so the sheet is
-    // in doubt.
+    // Notes that the call has ended. Without a usable answer, nobody knows what it has paid or charged, so the balance
+    // is uncertain until the server has been asked for it.
     void onEnded(CallTimes call, bool isAnswered);
-    // Puts the sheet in doubt, because the server has changed the balance by an unknown amount.
+    // Marks the balance as uncertain until the server has been asked for it. Called when the server has changed the
+    // balance by an unknown amount.
     void doubt() { _doubtful = CallTimes::next(); }
 
-    // Returns whether to ask the server for the balance now: the sheet is in doubt, and no call is under way that would
-    // make the server's answer doubtful again.
+    // Returns whether to ask the server for the balance now: the balance is uncertain, and no call is under way that
+    // would make the server's answer uncertain, too.
     bool mustAsk() const;
 
 private:
@@ -65,6 +66,7 @@ private:
     // Payments and stakes that the last reported balance doesn't include. If nobody knows whether the balance includes
     // a payment, it is listed with 0 coins.
     std::vector<Change> _changes;
-    // The time at which the doubt began, or 0. Only a balance that was requested later ends the doubt.
+    // Since when the balance has been uncertain, or 0 if it is certain. Only a balance that was requested later is
+    // certain again.
     int _doubtful = 0;
 };

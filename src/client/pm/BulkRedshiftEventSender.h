@@ -8,7 +8,7 @@ public:
     SENT Ref<List<Ref<RedshiftEvent>>> events = make<List<Ref<RedshiftEvent>>>();
 };
 
-// Sends frequent events, such as touches, to the analysts. The events are collected for a few seconds and sent
+// Sends frequent analytics events, such as touches, to the server. The events are collected for a few seconds and sent
 // together.
 class BulkRedshiftEventSender : public Object {
     CLASS()

@@ -41,6 +41,7 @@ private:
 
     Ref<List<Ref<CashBackDefinition>>> _definitions = make<List<Ref<CashBackDefinition>>>();
     Ref<List<Ref<CashBackData>>> _activeCashBacks = make<List<Ref<CashBackData>>>();
-    // The expiration time of the last activation whose end the server was told, by the id of its definition.
+    // The activations whose end was reported to the server: the expiration time of the last one for each cash back, by
+    // the id of the cash back's definition.
     Ref<Map<double, double>> _reportedEnds = make<Map<double, double>>();
 };

@@ -8,15 +8,15 @@
 
 class OrvixRPC;
 
-// Identifies the call that has paid coins or reported the balance. It is created from the call itself, from its request
-// after that was sent, or from any record of the answer.
+// Identifies the remote call that has paid coins or reported the balance. It can be created from the call itself, from
+// its request after that was sent, or from any record of the server's answer.
 struct ByCall {
     template <class T>
     ByCall(const Ref<T>& witness) : call(witness->callTimes()), name(witness->classOf().simpleName().str())
     {
     }
     ByCall(const Ref<OrvixRPC>& call);
-    // Identifies the call whose answer is being processed.
+    // Identifies the remote call whose answer is being processed.
     ByCall() : call(CallTimes::current()) {}
 
     CallTimes call;
@@ -42,7 +42,7 @@ public:
     };
     using Place = std::source_location;
 
-    // Credits coins that the server has paid. They are added to the balance that the same answer may report.
+    // Credits coins that the server has paid. If the same answer also reports a balance, the coins are added to it.
     UNLISTED static void credit(
         double coins, ByCall paidBy, Show show = Show::AtOnce, const Place& place = Place::current());
     // Takes over a balance that the server has reported, unless the ledger knows a newer one.
@@ -53,16 +53,18 @@ public:
     UNLISTED static double balanceAfter(double balance, ByCall reportedBy);
 
     // Deducts the coins that the player stakes, which may be 0. The next call to the endpoint, such as
-    // "roomFacade.performSpin", tells the server. From now on until showOutcome(), the displayed balance hides what the
-    // server reports.
+    // "roomFacade.performSpin", tells the server. Until showOutcome() is called, the displayed balance doesn't show
+    // what the server reports.
     UNLISTED static void stake(double coins, const char* endpoint, const Place& place = Place::current());
-    // Gives the latest stakes back to the player, but no more than `atMost` coins, because the server has refused them.
+    // Gives the latest stakes for this endpoint back to the player, but no more than `atMost` coins, because the server
+    // has refused them.
     UNLISTED static void takeBackStake(const char* endpoint, double atMost = std::numeric_limits<double>::infinity(),
         const Place& place = Place::current());
-    // Gives back all stakes about which no call has told the server yet, because their game is over.
+    // Gives back to the player all stakes that the server hasn't been told about, because their game is over.
     UNLISTED static void takeBackUnsentStakes(const char* endpoint, const Place& place = Place::current());
-    // Ends the hiding that stake() has begun. Call this when the player sees the result: the reels have stopped, or the
-    // cards lie open. The displayed balance isn't updated yet; the code that shows the win does that afterwards.
+    // Allows the displayed balance to show again what the server reports, which stake() has stopped. Call this when the
+    // player sees the result of the game: the reels have stopped, or the cards lie open. The displayed balance isn't
+    // updated yet; the code that shows the win does that afterwards.
     static void showOutcome();
 
     // Asks the server for the balance, as soon as no other call is under way. Call this when the server has changed the
@@ -73,7 +75,7 @@ public:
     static Text trace();
 
     // ---- For UserPm ----
-    // Starts to observe the calls. dispatchMessage is needed to ask the server for the balance.
+    // Starts to observe all remote calls. The function `dispatchMessage` is used to ask the server for the balance.
     void start(Function<void(Ref<Object>)> dispatchMessage);
     UNLISTED void restart(CallTimes login);
     UNLISTED void setBalance(double balance, const std::string& reason);
@@ -99,7 +101,7 @@ private:
     Function<void(Ref<Object>)> _dispatchMessage;
     UNSEEN BalanceSheet _sheet;
     std::deque<std::string> _trace;
-    // The number of the call that is asking for the balance now, or 0.
+    // The number of the call that is asking the server for the balance now, or 0.
     int _question = 0;
     unsigned _retryTimer = 0, _popupTimer = 0;
     // Whether the player must not see the outcome of a game yet, because the reels turn or the cards are face down. The

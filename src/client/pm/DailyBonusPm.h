@@ -12,7 +12,7 @@ class DailyBonusPm : public Object {
     CLASS()
 public:
     static inline Ref<DailyBonusPm> instance;
-    // Waits for the login, and registers the views of the bonus. Called by the modules in each run of the application.
+    // Waits for the login, and registers the views of the bonus. Called at every start of the application.
     void init();
 
     // The bonus of the first login of this run, or null if there was none.

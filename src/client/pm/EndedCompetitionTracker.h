@@ -5,8 +5,9 @@
 class HashSet2;
 class ITask;
 
-// Collects the competitions of one kind that have ended for the player, from the login and from a poll every minute.
-// Each of them is collected only once. While some are waiting, it starts the task that shows their results.
+// Collects the competitions of one kind, such as tournaments, that have ended for the player. They come from the login
+// and from a poll every minute. Each of them is collected only once. While some are waiting, it starts the task that
+// shows their results.
 class EndedCompetitionTracker : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:

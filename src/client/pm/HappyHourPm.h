@@ -5,14 +5,15 @@
 class ApplicationLoginResponseMessage;
 class HappyHourDynamicAsset;
 
-// The start of this player's happy hour, which is saved on the device.
+// Says when the player's happy hour has started. A happy hour is an offer for a limited time. This record is saved on
+// the device.
 class HappyHourUserData : public Object {
     CLASS()
 public:
     // Creates the record for a happy hour. If startTime is -1, the happy hour starts now.
     explicit HappyHourUserData(double id, double startTime = -1);
 
-    // The id of the dynamic asset with the happy hour.
+    // The id of the happy hour's dynamic asset, which is the server's description of the offer.
     const double id;
     const double startTime;
 

@@ -37,10 +37,11 @@ public:
     PROPERTY int messageCount() const { return _messages->size(); }
     Ref<InboxMessage> getMessageById(double id) const;
     bool isMessageExists(double id) const { return bool(getMessageById(id)); }
-    // Returns whether a call that settles the message is under way. Until it has ended, the message can't be settled
-    // again.
+    // Returns whether a call that claims, accepts or refuses the message is under way. Until it has ended, none of this
+    // can be done again.
     bool isBeingSettled(double id) const { return _settledIds.contains(id); }
-    // Marks the message as being settled until the call has ended. The caller must send the call, which is returned.
+    // Notes that the call settles (claims, accepts or refuses) the message, until the call has ended. Returns the call,
+    // which the caller must send.
     Ref<OrvixRPC> settling(double id, Ref<OrvixRPC> call);
     // Returns whether there is a new message that opens the inbox automatically. Each message does that only once.
     bool hasAutoOpenMessage();
@@ -72,7 +73,8 @@ public:
         Function<void(Ref<InboxMessageClaimResponse>)> callback, Function<void()> onFailure = nullptr);
     void approveFriendRequest(Ref<FriendRequestInboxMessage> message,
         Function<void(Ref<AddOrApproveFriendResponse>)> callback, Function<void()> onFailure = nullptr);
-    // These four functions tell the server what the player has done, but don't wait for an answer.
+    // Tells the server that the player has claimed this message, but doesn't wait for an answer. The three functions
+    // below also only tell the server what the player has done.
     void claimRoomLoginGameMessage(Ref<RoomLoginInboxMessage> message);
     void claimProductOfferInboxMessage(Ref<ProductOfferInboxMessage> message);
     void removeFriendRequest(Ref<FriendRequestInboxMessage> message);

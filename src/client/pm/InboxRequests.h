@@ -19,7 +19,7 @@ public:
     explicit InboxMessageClaimResponse(double id = 0) : id(id) {}
 
     RECEIVED double id;
-    // The reason why the message was not granted, or null if it was.
+    // The reason why the player can't claim the content of the message, or null if the claim has succeeded.
     RECEIVED Text inboxClaimError;
 };
 

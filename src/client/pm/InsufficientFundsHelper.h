@@ -7,7 +7,7 @@ class InsufficientFundsHelper : public Object {
     CLASS()
 public:
     // Shows the offers with the highest priority, one after the other. Does nothing while one of them is on the screen.
-    // The source is reported to the analysts. It says what the player couldn't pay for: "spin", "join_match" ...
+    // The source says what the player couldn't pay for, such as "spin" or "join_match", and is only used for analytics.
     static void showInsufficientFundsPopups(Text source, Text currencyProgramName);
 
 private:

@@ -5,7 +5,7 @@
 // These functions are for models that keep a list of records from the server. One field of the records is the key. The
 // list may be null.
 
-// Returns the first record with this key, or null.
+// Returns the first record of the list whose field has this value, or null.
 //
 //     return firstWith(_banks, &PiggyBank::id, id);
 template <class T, class Key>

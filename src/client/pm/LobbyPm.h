@@ -36,7 +36,7 @@ public:
 
     // ---- Rooms on the pages of the slot machines ----
     Ref<Room> getRoomOpenOnLevel(int levelNumber);
-    // Returns the entry of the next room that opens above this level.
+    // Returns the lobby's entry for the next room that opens above this level.
     Ref<LobbyListGameEntry> findRoomLobbyEntryAfterLevel(int levelNumber);
     // Returns the id of the first room that is open to the player, or -1.
     double getMostPromotedRoomId();
@@ -63,8 +63,8 @@ public:
     bool backToLobbyFlow = false;
     int lobbyDisplayCount = 0;
     bool firstLobbyDisplayTime() const { return lobbyDisplayCount == 1; }
-    // The position at which the lobby's list of slot machines is. The list begins with `slotsLobbyNonPagesEntryCount`
-    // entries that aren't pages.
+    // The index of the page that the lobby's list of slot machines shows. The index also counts the first
+    // `slotsLobbyNonPagesEntryCount` entries of the list, which aren't pages.
     int slotsLobbyListCurrentPageIndex = 0;
     int slotsLobbyNonPagesEntryCount = 0;
     Ref<LobbyPage> getSlotsLobbyCurrentPage() const;
@@ -82,7 +82,7 @@ private:
     INJECT_OPTIONAL Ref<UserPm> userPm;
 
     Ref<List<Ref<Room>>> _rooms = make<List<Ref<Room>>>();
-    // The index in `_rooms` at which each id was first found. Scripts may have changed the list since.
+    // The index of each room in `_rooms`, by the room's id. It can be out of date, because scripts may change the list.
     std::unordered_map<double, int> _placeById;
     Ref<PersonalLobby> _personalLobby;
     Ref<List<Ref<LobbyList>>> _lobbyLists;

@@ -23,7 +23,7 @@ public:
     bool hasCompletedLotteryGames() const { return !getCompletedLotteryGames()->isEmpty(); }
     Ref<List<Ref<LotteryGame>>> getCompletedLotteryGames() const;
 
-    // Sets the number of tickets for the first game of this lottery.
+    // Sets how many tickets the player has for the first game of this lottery.
     void setLotteryTickets(double lotteryDefinitionId, int playerTicketCount);
     // Shows the popup of the running game. The lottery button in the lobby calls this.
     void showMainPopup();

@@ -12,7 +12,7 @@ class MatchDataResponse;
 class MatchRequestFailedMessage;
 
 // Follows the matches in which the player is waiting for the opponent, and tells the player once when each has ended.
-// The match in the open room is left to that room.
+// If the match takes place in the open room, the room does that instead.
 class MatchTrackingPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:

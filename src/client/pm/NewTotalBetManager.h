@@ -15,7 +15,7 @@ class NewTotalBetManager : public Object, public virtual ITotalBetManager {
 public:
     // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<NewTotalBetManager> instance;
-    // The key with which the device saves the time of the last automatic raise.
+    // The key with which the device saves when the bet was last raised automatically.
     static constexpr const char* TOTAL_BET_CHANGED_AUTO = "TotalBetChangedAuto";
 
     PROPERTY double totalBet() override;
@@ -50,7 +50,7 @@ public:
     double getTotalBetForPosition(int position);
     double getTotalBetEqualOrGreater(double bet, double defaultRet);
 
-    // Returns whether there was no automatic raise in the last 24 hours.
+    // Returns whether the bet may be raised automatically now, because that hasn't happened in the last 24 hours.
     static bool shouldChangeTotalBetNow();
 
     void onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response);

@@ -7,7 +7,7 @@ class PeriodicBonusClaimResponse;
 class UserPeriodicBonus;
 
 // The lobby's bonus, which the player can claim again and again. This class neither pays nor shows the prize. The
-// listeners of the answer do that.
+// listeners of `periodicBonusResponse` do that.
 class PeriodicBonusPm : public Object {
     CLASS()
 public:

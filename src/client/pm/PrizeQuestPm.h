@@ -12,8 +12,8 @@ class PrizeQuestPm : public Object {
 public:
     static inline Ref<PrizeQuestPm> instance;
 
-    // Registers the boards and buttons of the quests, so that the artwork can contain them. Called by the modules in
-    // each run of the application.
+    // Registers the boards and buttons of the quests, so that the artwork can contain them. Called at every start of
+    // the application.
     void init();
 
     PROPERTY Ref<List<Ref<PrizeQuest>>> games() const { return _games; }

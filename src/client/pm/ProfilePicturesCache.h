@@ -37,7 +37,8 @@ private:
     Ref<Signal<Ref<TextureReferenceEntry>>> _disposeTexture = make<Signal<Ref<TextureReferenceEntry>>>();
 };
 
-// The picture that a holder shows or waits for. Each call of ProfilePicturesCache::setOrLoad() creates a new object.
+// The picture of a player that a clip (its holder) shows or waits for. Each call of ProfilePicturesCache::setOrLoad()
+// creates a new object.
 class HeldPicture : public Object {
     CLASS()
 public:
@@ -46,7 +47,7 @@ public:
     const Text url;
     // The texture with the picture, or null while the picture is being downloaded.
     Ref<TextureReferenceEntry> entry;
-    // Whether the holder shows the picture now. Becomes false again when the image is removed from the stage.
+    // Whether the clip shows the picture now. Becomes false again when the image is removed from the stage.
     bool isShown = false;
 };
 
@@ -80,8 +81,8 @@ public:
 
     ProfilePicturesCache(int maxSize, Text name);
 
-    // Shows the picture in the holder. If it must be downloaded first, returns the loader, and otherwise null. If
-    // several pictures are requested for a holder, it shows the last one.
+    // Shows the picture in the clip `holder`. If the picture must be downloaded first, returns the loader, and
+    // otherwise null. If several pictures are requested for a clip, it shows the last one.
     Ref<GenericImageLoader> setOrLoad(Ref<RaraClip> holder, Text url);
     void loadToCache(Text url) { load(nullptr, url); }
     static void clear(Ref<RaraClip> holder);

@@ -5,8 +5,9 @@
 class ProgressiveJackpotData;
 class RaraClip;
 
-// The last known value of each progressive jackpot. Any clip can show one. It needs the id in its client property
-// "jackpotId", and must dispatch the shared signal "ProgressiveJackpot_Init".
+// The last known value of each progressive jackpot, which is a prize that grows until somebody wins it. A clip of the
+// artwork shows a jackpot if it has the jackpot's id in its client property "jackpotId", and dispatches the shared
+// signal "ProgressiveJackpot_Init".
 class ProgressiveJackpotsPm : public Object {
     CLASS()
 public:
@@ -24,7 +25,8 @@ private:
     const Ref<Map<Text, Ref<ProgressiveJackpotData>>> _map = make<Map<Text, Ref<ProgressiveJackpotData>>>();
 };
 
-// Shows the jackpot in the text field "progressiveJackpotLabel" of a clip that has the client property "jackpotId".
+// Shows a progressive jackpot in the text field "progressiveJackpotLabel" of a clip that has the client property
+// "jackpotId".
 class ProgressiveJackpotHelper : public Object {
     CLASS()
 public:
@@ -37,7 +39,7 @@ private:
     const Ref<RaraClip> _raraClip;
 };
 
-// How the jackpot is counted up in a clip.
+// How a clip counts up the value of a progressive jackpot.
 class ProgressiveJackpotTickupProperties : public Object {
     CLASS()
 public:
@@ -46,6 +48,6 @@ public:
 
     // How long the count takes, in seconds.
     double tickupDuration = 0;
-    // The value at which the count begins, as a part of the prize between 0 and 1.
+    // The value at which the count begins, as a fraction of the jackpot between 0 and 1.
     double startingValuePercentage = 0;
 };

@@ -48,7 +48,8 @@ private:
 
     Ref<PromotionData> _promotion;
     Text _pushCode;
-    // A code that has arrived after the login, but before the lobby or a room was shown.
+    // A promotion code that has arrived after the login, but before the lobby or a room was shown. Once one of them is
+    // shown, the code is sent to the server.
     Text _waitingCode;
     bool _afterAppLoginResponse = false, _applicationReady = false, _receivedBySeparateRequest = false;
 };

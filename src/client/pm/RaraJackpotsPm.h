@@ -7,7 +7,8 @@ class RaraJackpotDefinition;
 class UserRaraJackpotsResponse;
 
 // The available rara jackpots with their prize pools. In a rara jackpot, the players of some rooms collect stars
-// together until the prize pool is distributed. They are polled in the lobby, and updated by the room that has one.
+// together until the prize pool is distributed. In the lobby, the server is polled for the prize pools. A room with a
+// jackpot updates that jackpot itself.
 class RaraJackpotsPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
@@ -24,8 +25,8 @@ public:
     PROPERTY Ref<Definitions> jackpotDefinitions() const { return _jackpotDefinitions; }
     // Dispatched after each poll and each change of a prize pool, but not after a login.
     PROPERTY Ref<Signal<>> jackpotListUpdated() const { return _jackpotListUpdated; }
-    // Find jackpots by id, by name or by room. The first two functions return null if there is none, the third returns
-    // an empty list.
+    // getDefinitionById() and getDefinitionByProgramName() find a jackpot by its id or name, and return null if there
+    // is none. getDefinitionsByRoomId() returns all jackpots of a room.
     Ref<RaraJackpotDefinition> getDefinitionById(double id) const;
     Ref<RaraJackpotDefinition> getDefinitionByProgramName(Text programName) const;
     Ref<Definitions> getDefinitionsByRoomId(double requestRoomId) const;

@@ -2,7 +2,7 @@
 
 #include "data/redshift/RedshiftEvent.h"
 
-// Sends events to the analysts. Errors are ignored.
+// Sends analytics events to the server. Errors are ignored.
 class RedshiftEventPm : public Object {
     CLASS()
 public:

@@ -4,19 +4,19 @@
 
 class ScheduledBonus;
 
-// Bonuses that the player can claim from a certain time on. Scheduled content shows them. The list comes with the first
-// login of this run.
+// Bonuses that the player can claim from a certain time on. Popups and other content that the server has scheduled show
+// them. The list comes with the first login of this run.
 class ScheduledBonusPm : public Object {
     CLASS()
 public:
     static inline Ref<ScheduledBonusPm> instance;
-    // Registers the views and indicators of the bonuses, so that the artwork can contain them. Called by the modules in
-    // each run of the application.
+    // Registers the views and indicators of the bonuses, so that the artwork can contain them. Called at every start of
+    // the application.
     void init();
     void onApplicationLoginResponse(Ref<Object> response);
 
-    // Find a bonus by the id of its definition, or by its program name. Both functions return null if there is no such
-    // bonus.
+    // getByDefinitionId() finds a bonus by the id of its definition, and getByProgramName() by its program name. They
+    // return null if there is no such bonus.
     Ref<ScheduledBonus> getByDefinitionId(double definitionId) const;
     Ref<ScheduledBonus> getByProgramName(Text programName) const;
 

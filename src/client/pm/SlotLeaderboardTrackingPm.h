@@ -7,7 +7,8 @@ class EndedLeaderboardAcknowledgeResponse;
 class EndedLeaderboardsDataResponse;
 class SlotLeaderboardData;
 
-// The slot leaderboards whose results the player has not seen yet.
+// The slot leaderboards whose results the player has not seen yet. A slot leaderboard ranks the players of some slot
+// rooms by their spins.
 class SlotLeaderboardTrackingPm : public EndedCompetitionTracker {
     CLASS()
 public:

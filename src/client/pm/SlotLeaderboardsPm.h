@@ -7,7 +7,8 @@ class SlotLeaderboardData;
 class SlotLeaderboardDefinition;
 class UserSlotLeaderboardsResponse;
 
-// The slot leaderboards and their prize pools, for the lobby.
+// The slot leaderboards and their prize pools, which the lobby shows. A slot leaderboard ranks the players of some slot
+// rooms by their spins.
 class SlotLeaderboardsPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:

@@ -13,7 +13,7 @@ class StickerAlbumPm : public Object {
 public:
     static inline Ref<StickerAlbumPm> instance;
 
-    // Registers the views of the albums, so that the artwork can contain them. Called by the modules in each run of the
+    // Registers the views of the albums, so that the artwork can contain them. Called at every start of the
     // application.
     void init();
     void destroy() { instance = nullptr; }

@@ -25,7 +25,7 @@ public:
     RECEIVED Ref<List<Ref<TimeProgressiveJackpot>>> jackpots;
 };
 
-// The jackpots that grow with time. Only those with a registered listener are polled.
+// The jackpots that grow with time. The server is only polled for those with a registered listener.
 class TimeProgressiveJackpotPm : public AbstractPollingDataRequestProvider {
     CLASS()
 public:
@@ -33,7 +33,7 @@ public:
 
     static inline Ref<TimeProgressiveJackpotPm> instance;
     void init();
-    // Stops the creation of views for new clips. Called at a restart.
+    // Stops showing jackpots in new clips. Called at a restart.
     static void reset();
     void onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response);
 
@@ -61,9 +61,9 @@ private:
     const Ref<Map<Text, Ref<List<Listener>>>> _listeners = make<Map<Text, Ref<List<Listener>>>>();
 };
 
-// Shows the growing jackpot in a clip with the label "@TimeProgressiveJackpot=name", while the clip is on the stage.
-// The amount is in its text field "jackpotAmountLabel". Its child "lastWin", with the text fields "nameLabel" and
-// "amountLabel", is visible once somebody has won.
+// Shows a jackpot that grows with time in a clip with the label "@TimeProgressiveJackpot=name", while the clip is on
+// the stage. The amount is in its text field "jackpotAmountLabel". Its child "lastWin", with the text fields
+// "nameLabel" and "amountLabel", is visible once somebody has won.
 class TimeProgressiveJackpotView : public Object {
     CLASS()
 public:

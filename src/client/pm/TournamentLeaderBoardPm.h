@@ -12,7 +12,8 @@ public:
     // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<TournamentLeaderBoardPm> instance;
 
-    // Asks for the standings of this tournament at once, and again five seconds after each answer or failure.
+    // Asks the server for the standings of this tournament at once, and again five seconds after each answer or
+    // failure.
     void setTournamentId(double tournamentId);
     bool isActive() const { return _tournamentId != -1; }
     // Returns the latest standings, or null before the first answer.

@@ -14,8 +14,8 @@ public:
 
     // The tournaments that the player can join, or null before the login.
     PROPERTY Ref<List<Ref<TournamentDefinition>>> tournamentsDefinitions() const { return _tournamentsDefinitions; }
-    // These functions find a tournament's definition, by its own id or by that of the tournament. They return null if
-    // the id is unknown.
+    // getTournamentDefinition() finds the definition of a tournament by the definition's own id, and
+    // getTournamentDefinitionByTournamentId() by the id of the tournament. They return null if the id is unknown.
     virtual Ref<TournamentDefinition> getTournamentDefinition(double tournamentDefinitionId);
     virtual Ref<TournamentDefinition> getTournamentDefinitionByTournamentId(double tournamentId);
 

@@ -4,7 +4,7 @@
 
 class ApplicationLoginResponseMessage;
 
-// Decides when a slot room points the player to its tournaments button.
+// Decides when a slot room shows a hint that points to its tournaments button.
 class TournamentsButtonPm : public Object {
     CLASS()
 public:
@@ -12,7 +12,8 @@ public:
     // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<TournamentsButtonPm> instance;
 
-    // How long after the player has entered the room the hint appears. If it is negative, there is no hint.
+    // How many seconds after the player has entered the room the hint to the tournaments button appears. If it is
+    // negative, there is no hint.
     int hintDisplayDelayInSecs = -1;
     int hintMinDisplayIntervalInMins = 0;
     // The time at which the last hint was shown, or NaN if there was none. This is saved on the device.

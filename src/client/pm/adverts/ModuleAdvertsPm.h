@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Starts the adverts once the player has logged in. There are none on the web.
+// Prepares the service that shows adverts, once the player has logged in. There are no adverts on the web.
 class ModuleAdvertsPm : public Object {
     CLASS()
 public:

@@ -4,8 +4,9 @@
 
 class ApplicationLoginResponseMessage;
 
-// Limits how often videos with a reward are shown. The server sets the limits for each placement, and for all of them
-// together. The device saves when videos were shown in the last 24 hours. All times are by the server's clock.
+// Limits how often videos with a reward are shown. The server sets the limits for each placement, which is a place in
+// the game that offers a video, and for all of them together. The device saves when videos were shown in the last 24
+// hours. All times are by the server's clock.
 class RewardedVideoAppearancePm : public Object {
     CLASS()
 public:
@@ -29,6 +30,6 @@ private:
     void writeAppearances() const;
 
     Ref<List<Ref<RewardedVideoDefinition>>> _definitions;
-    // When videos were shown in the last 24 hours. The oldest entry comes first.
+    // The videos that were shown in the last 24 hours, beginning with the oldest.
     Ref<List<Ref<RewardedVideoAppearance>>> _appearances = make<List<Ref<RewardedVideoAppearance>>>();
 };

@@ -30,13 +30,15 @@ public:
     Ref<Buddy> getBuddyById(Text buddyId) const;
 
     void updateBuddy(Ref<Buddy> buddy);
-    // Adds cards that the server has awarded to a buddy. `unlocks` says whether they unlock the buddy.
+    // Adds attack cards to the buddy with this name, after the server has awarded them. If `unlocks` is true, the
+    // player can use the buddy from now on.
     void addAttackCards(Text programName, int cards, bool unlocks);
 
     Ref<Signal<Ref<Buddy>>> buddyUpdated;
     // Dispatched when the player has closed the error popup after a failed spin.
     Ref<Signal<>> spinError;
-    // Dispatched by scripts. The buddy's views are then updated, and the room's main view shows the replacing buddy.
+    // Scripts dispatch these signals. With testReplaceBuddy, the room's main view shows another buddy. The other two
+    // update the views of a buddy whose accessory or costume has changed.
     Ref<Signal<Ref<Buddy>>> testReplaceBuddy, buddyAccessoryUpdated, buddyCostumeSwitched;
 
     // ---- For test players ----

@@ -35,7 +35,7 @@ public:
     PROPERTY bool isActive() const { return bool(_buddyGameData); }
     PROPERTY Ref<BuddyGameData> buddyGameData() const { return _buddyGameData; }
     void updateBuddyGameData(Ref<BuddyGameData> data);
-    // Takes over energy and gems, if the data contain them.
+    // Sets the player's energy and gems to the balances in the data, if there are any.
     void takeBalances(Ref<BuddyGameData> data);
     // Credits energy and gems that the server has paid, unless the player has them already. Works like
     // CoinLedger::credit().
@@ -67,7 +67,7 @@ public:
     Ref<BuddyEnergyView> buddyEnergyView;
     Ref<BuddyEnergyHookView> buddyEnergyHookView;
     Ref<BuddyEnemyView> buddyEnemyView;
-    // Always null, because there is no such view.
+    // Always null, because there is no view for video adverts.
     Ref<Object> buddyVideoAdView;
 
 private:
@@ -93,6 +93,6 @@ private:
     Ref<BuddyGameData> _buddyGameData;
     UNSEEN BalanceSheet _energy, _gems;
     unsigned _questionTimer = 0;
-    // The data of the last spin, until they are shown.
+    // The buddy data from the answer to the last spin, until the views show them. Null afterwards.
     Ref<BuddyGameData> _notShownYet;
 };

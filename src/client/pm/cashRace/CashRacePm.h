@@ -17,7 +17,7 @@ public:
     static constexpr const char* FACADE = "cashRaceFacade";
     static inline Ref<CashRacePm> instance;
 
-    // Waits for the login, and registers functions for scripts. Called by the modules in each run of the application.
+    // Waits for the login, and registers functions for scripts. Called at every start of the application.
     void init();
     void iocDestroy();
     void onApplicationLoginResponse(Ref<ApplicationLoginResponse> response);
@@ -29,7 +29,7 @@ public:
     void addOrUpdate(Ref<CashRaceDefinition> newDefinition);
 
     bool hasEndedGames() const { return _endedGames && !_endedGames->isEmpty(); }
-    // Returns the ended games that the login has listed.
+    // Returns the races that have ended while the player was away, as the login has listed them.
     Ref<List<Ref<CashRaceGameData>>> getEndedGames() const { return _endedGames; }
 
     // Tells the server that the player has seen the end of the game. The callback isn't called if that fails.
@@ -37,8 +37,8 @@ public:
     // Remembers that the player has seen the end of this game. Returns false if that was known before, because each
     // game pays its prize only once.
     bool noteAcknowledged(double gameId);
-    // sendLike() and likePlayerWin() send a like to another player. It counts as sent at once, before the server has
-    // answered.
+    // sendLike() and likePlayerWin() send a like to another player. The like counts as sent at once, before the server
+    // has answered.
     void sendLike(double gameId, double userId);
     void likePlayerWin(double gameId, double playerId);
 

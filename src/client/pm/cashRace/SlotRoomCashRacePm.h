@@ -15,8 +15,9 @@ class RoomLoginResponse;
 class SpinResponse;
 class TimeoutInfo;
 
-// The cash races of a slot room, and the player's game in each of them. The answers to spins contain the games. Between
-// two spins, they are polled each time the views ask for it.
+// The cash races of a slot room, and the player's game in each of them. In a cash race, groups of players collect
+// points with their spins and share a prize pool. The answers to spins contain the games. Between two spins, the server
+// is polled for them each time the views ask for it.
 class SlotRoomCashRacePm : public Object, public virtual IocBean {
     CLASS()
 public:
@@ -37,7 +38,7 @@ public:
     bool isActive() const { return bool(_definitions); }
     // The races of the room, or null if isActive() is false.
     PROPERTY Ref<List<Ref<CashRaceDefinition>>> gameDefinitions() const { return _definitions; }
-    // Returns the player's game in this race, or null if there is none.
+    // Returns the player's game in the cash race with this definition, or null if there is none.
     Ref<CashRaceGameData> getGameDataByDefinition(double cashRaceDefinitionId) const;
 
     // Schedules the next poll of the games. It replaces a poll that is still waiting.
@@ -46,8 +47,8 @@ public:
     // Lets testers reverse the ranks in all games.
     void hookFlipLocation();
 
-    // Removes the game for good, and adds the next one if the response contains it. Called when the player has seen the
-    // end of a game.
+    // Removes the player's game from the room for good, and adds the next one if the response contains it. Called when
+    // the player has seen the end of a game.
     void onViewFullyAckedGame(Ref<CashRaceGameAckResponse> response);
     // Dispatched with the id of the race's definition when the player has seen the end of a game.
     PROPERTY Ref<Signal<double>> gameDefinitionFullyAcked() const { return _fullyAcked; }

@@ -7,7 +7,8 @@ class ITask;
 class NewChallengeView;
 class PaymentSuccessMessage;
 
-// The latest data of each challenge, and the tasks that show the player's progress.
+// The latest data of each challenge, and the tasks that show the player's progress. A challenge gives the player goals
+// to reach, and a prize at the end.
 class ChallengePm : public Object {
     CLASS()
 public:
@@ -29,7 +30,8 @@ public:
     PROPERTY Ref<ChallengeData> systemChallengeInGroup() const;
     PROPERTY Ref<ChallengeGroup> challengeGroup() const { return _group; }
 
-    // These two return tasks that show the progress in the given challenges. They don't store the challenges here.
+    // createPaymentCompletedTasks() and createUpdateTasksFromChallengeDataList() return tasks that show the player's
+    // progress in the given challenges. They don't store the challenges.
     Ref<ITask> createPaymentCompletedTasks(Ref<PaymentSuccessMessage> message);
     Ref<ITask> createUpdateTasksFromChallengeDataList(Ref<ChallengeDataList> list);
     bool shouldOpenPopupOnAppLogin() const;

@@ -13,7 +13,7 @@ class ClubNotificationsPm : public Object, public virtual IPollingDataRequestPro
 public:
     static inline Ref<ClubNotificationsPm> instance;
 
-    // Starts to collect notifications. Called by the modules in each run of the application.
+    // Starts to collect notifications. Called at every start of the application.
     void init();
     void processClubNotifications(Ref<List<Ref<ClubNotification>>> received);
     Ref<BaseOrvixRPCObject> createDataPollingRequest() override;

@@ -8,8 +8,9 @@ class ClubGroup;
 class ITask;
 class RaraClip;
 
-// The group of clubs that the first login of this run has brought, and the player's club in it. If there is no group,
-// there are no clubs, and nothing can be changed. The functions return null if they find nothing.
+// The player's club, and the group of clubs with which it competes. A club is a team of players. The group comes with
+// the first login of this run. If there is none, there are no clubs, and nothing can be changed. The functions return
+// null if they find nothing.
 class ClubPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
@@ -17,8 +18,8 @@ public:
     // The number of clubs on one page of the ranking, and in the list of clubs that suit the player best.
     static inline int CLUBS_PAGINATION_COUNT = 100, MOST_FIT_CLUBS_COUNT = 10;
 
-    // Registers the buttons and views of clubs, so that the artwork can contain them. Called by the modules in each run
-    // of the application.
+    // Registers the buttons and views of clubs, so that the artwork can contain them. Called at every start of the
+    // application.
     void init();
     static void reset();
     static void onInitButtonRequest(Ref<RaraClip> clip);

@@ -22,13 +22,14 @@ public:
 
     // The currencies that the first login of this run has listed. Never null.
     PROPERTY Ref<List<Ref<Currency>>> currencies() const { return _currencies; }
-    // Find a currency by its name or id. Both functions return null if there is none.
+    // getCurrencyByProgramName() finds a currency by its program name, and getCurrencyById() by its id. They return
+    // null if there is none.
     Ref<Currency> getCurrencyByProgramName(Text programName);
     Ref<Currency> getCurrencyById(double currencyId);
     // Returns the player's balance in this currency, or 0 if the currency is unknown.
     double getCurrencyBalance(Text programName);
 
-    // Takes over a currency with its balance from an answer of the server.
+    // Updates the player's balance in this currency from an answer of the server.
     void update(Ref<Currency> currency);
     // Adds the amount to the player's balance without telling the server. Ignores an unknown currency.
     void incrementBalanceByProgramName(Text programName, double amount);

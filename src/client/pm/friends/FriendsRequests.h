@@ -32,7 +32,7 @@ class IncomingFriendRequestsRefreshResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED bool hasNewRequests = false;
-    // All requests that are waiting, not only the new ones.
+    // All friend requests that the player hasn't answered yet, not only the new ones.
     RECEIVED Ref<List<Ref<FriendRequest>>> friendRequests;
     RECEIVED double lastIncomingFriendRequestTime = 0;
 };

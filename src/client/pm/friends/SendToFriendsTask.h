@@ -21,7 +21,7 @@ public:
     Ref<List<Text>> fbUserOrInvitableIds;
     bool forceFacebookPopup = false;
 
-    // The friends whom the server has reached, or null before its answer.
+    // The friends to whom the server has sent the gift or coins. Null before the server has answered.
     PROPERTY Ref<List<double>> sentUserIds() const { return _sentUserIds; }
 
 protected:

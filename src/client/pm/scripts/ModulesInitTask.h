@@ -8,8 +8,9 @@ class ModuleData;
 class ModuleLibrary;
 class TaskRace;
 
-// Starts the modules during the application's start. It decides whether they run as scripts or as the application's own
-// code, and loads their packages. The task never fails: if something goes wrong, the player is told and can try again.
+// Starts the modules, which are the features that can also be delivered as scripts. It decides whether they run as
+// scripts or as the application's own code, and loads their packages. The task never fails: if something goes wrong,
+// the player is told and can try again.
 class ModulesInitTask : public AbstractTask {
     CLASS()
 public:
@@ -44,7 +45,7 @@ private:
     void addPak(Text url, bool isLocal);
     void onLoadComplete();
     void onLoadError(Text failure);
-    // Returns whether the modules have started without an error.
+    // Starts the modules by dispatching the signal `mode`. Returns whether they have started without an error.
     bool runEntry(Ref<Signal<>> mode);
     void finish();
     void report(Text failure, bool isApplicative);

@@ -4,7 +4,7 @@
 
 class File;
 
-// Helps developers who work on the modules in the emulator.
+// Helps developers who work in the emulator on the scripts of the modules, which are features of the game.
 class IModulesLocalDevEmulatorHelper : public Interface {
     INTERFACE()
     virtual void init(Text registeredPakUrl) = 0;

@@ -2,7 +2,7 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Runs a task of the modules before the application begins. The start continues even if that fails.
+// Runs the task that the game's modules need before the application begins. The start continues even if the task fails.
 class ModulesPostInitTask : public AbstractTask {
     CLASS()
 protected:

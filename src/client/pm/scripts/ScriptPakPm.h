@@ -8,7 +8,8 @@ class RuntimePakScriptsResponse;
 class ScriptPakPm : public Object, public virtual IPollingDataRequestProvider {
     CLASS()
 public:
-    // Returns an instance that exists as long as the process, in addition to the one of the application's context.
+    // Returns an instance that exists as long as the process. It isn't the instance that the application's context
+    // creates at every start.
     PROPERTY static Ref<ScriptPakPm> instance();
 
     // Asks the server at once which scripts should run now.

@@ -12,7 +12,8 @@ public:
     PaymentAttempt(Ref<ProductOffer> product, Ref<PurchaseSession> purchaseSession);
 
     const Ref<ProductOffer> product;
-    // The purchase session to which this attempt belongs, or null if the offer doesn't come from a dynamic asset.
+    // Records how the player got from a dynamic asset (content that the server has scheduled) to this purchase. Null if
+    // the offer comes from elsewhere.
     const Ref<PurchaseSession> purchaseSession;
     // The time of the attempt, in milliseconds since the application has started.
     const int dateCreated;

@@ -11,7 +11,8 @@ public:
     // The offers of the shop, or null before the application login.
     Ref<Shop> shop;
 
-    // Find an offer by its id, or by its id in the store. Both functions return null if there is no such offer.
+    // getProductOffer() finds an offer by its own id, and getProductOfferByStoreProductId() by the id of its product in
+    // the store. They return null if there is no such offer.
     Ref<ProductOffer> getProductOffer(double productOfferId) const;
     Ref<ProductOffer> getProductOfferByStoreProductId(Text storeProductId) const;
     // Adds offers to the shop, except those whose id is already known.

@@ -6,8 +6,8 @@ class ApplicationLoginResponseMessage;
 class SpinResponse;
 class UserPm;
 
-// The player's level in the VIP programme, which depends on the VIP score in the player's data. During a boost, the
-// score doesn't change.
+// The player's level in the VIP programme, which depends on the VIP score in the player's data. During a VIP boost,
+// which gives the player a higher VIP score for a limited time, the score doesn't change.
 class VipLevelPm : public Object {
     CLASS()
 public:
@@ -37,8 +37,8 @@ public:
     PROPERTY Ref<VipBoost> vipBoost() const { return _vipBoost; }
     PROPERTY bool hasVipBoost() const { return bool(_vipBoost); }
     void activateVipBoost(Ref<VipBoost> vipBoost);
-    // Asks the server whether a boost is still active. Must be called when the time of a boost has run out, because
-    // only the server ends it.
+    // Asks the server whether the player's VIP boost is still active. Must be called when the time of the boost has run
+    // out, because only the server ends it.
     void queryVipStatus();
     const Ref<Signal<>> vipBoostChanged = make<Signal<>>();
 

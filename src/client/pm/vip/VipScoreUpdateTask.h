@@ -4,7 +4,8 @@
 
 class VipLevelPm;
 
-// Sets the VIP score after a purchase, and celebrates a new level. Does nothing during a boost.
+// Sets the VIP score after a purchase, and celebrates a new level. Does nothing during a VIP boost, which gives the
+// player a higher score for a limited time.
 class VipScoreUpdateTask : public AbstractTask {
     CLASS()
 public:
