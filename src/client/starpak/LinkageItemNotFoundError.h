@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// Thrown if no package exports an item with the requested linkage name, or not the package that was asked for it.
+// Thrown if no item with the requested linkage name is found, either in a certain package or in all of them.
 class LinkageItemNotFoundError : public Error {
     using Error::Error;
 };

@@ -2,8 +2,9 @@
 
 #include "starpak/definition/RaraPak.h"
 
-// All packages in memory. Screens create clips, images, sounds and scripts here by linkage name, whichever package
-// exports them. If several packages export the same name, the one registered last is used.
+// All packages in memory. Screens create clips, images, sounds and scripts here by their linkage names, such as
+// "com.orvanta.fish.SpinButton", whichever package exports them. If several packages export the same name, the one
+// registered last is used.
 class RaraPakLibrary : public Object {
     CLASS()
 public:
@@ -26,10 +27,10 @@ public:
     PROPERTY static Ref<List<Ref<RaraPak>>> allPaks();
     PROPERTY static Ref<List<Text>> allPaksNames();
     static Ref<RaraPakMediaState> getLibraryMediaState(Text name);
-    // Notes that a package uses the media of another one. These are released together with the media of the last
-    // package that uses them, unless markWanted() was called.
+    // Notes that the package `usingPak` shows pictures or plays sounds of the package `externalPak`. When no package
+    // uses them any more, they are released, unless markWanted() was called for their package.
     static void markExternalPakUsage(Text externalPak, Text usingPak);
-    // Keeps the media of a package that was loaded by name, even if no other package uses them any more. For example,
+    // Keeps the pictures and sounds of a package in memory, even if no other package uses them any more. For example,
     // the lobby's symbols stay when a popup that uses some of them has closed.
     static void markWanted(Text pakName);
     // Dispatched with each registered package whose pictures don't have the requested format.
@@ -39,8 +40,8 @@ public:
 
     static bool hasLinkage(Text linkageName) { return bool(packageOf(linkageName)); }
     static bool containsLinkage(Text fqdn) { return hasLinkage(fqdn); }
-    // These functions find an item of any package by its linkage name, or create an object from it. If there is no such
-    // item, getDefinition() returns null, and the others throw an error.
+    // Returns the item with this linkage name from any package, or null if there is none. The functions below create an
+    // object from the item, and throw an error if there is none.
     static Ref<LinkageItem> getDefinition(Text fqdn);
     static Ref<RaraClip> createRaraClip(Text fqdn);
     static Ref<AnimatedBitmap2> createAnimatedBitmap(Text fqdn);
@@ -52,7 +53,8 @@ public:
     // Plays the sound with this linkage name. Returns null if it can't be played. Never throws an error.
     static Ref<SoundDefinition> playSoundSafely(Text soundFqdn);
 
-    // These functions return a list of all packages for the log.
+    // Returns a text for the log that lists all packages. printLoadedPaksWithLinkages() also lists the items that they
+    // export.
     static Text printLoadedPaks();
     static Text printLoadedPaksWithLinkages();
 

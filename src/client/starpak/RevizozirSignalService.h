@@ -10,7 +10,7 @@ class IRevizozirSignalService : public Interface {
     virtual Ref<SignalBase> getEventSignal(Text event) = 0;
 };
 
-// Provides the signals of RaraClipSharedSignal.
+// Provides the signals that clips and code of all packages share (RaraClipSharedSignal).
 class RaraClipSharedSignalService : public Object, public virtual IRevizozirSignalService {
     CLASS()
 public:

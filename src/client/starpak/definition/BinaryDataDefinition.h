@@ -3,8 +3,8 @@
 #include "platform/sound/Sound.h"
 #include "starpak/definition/MediaDefinition.h"
 
-// The bytes of a picture, a sound or an embedded package. Other definitions refer to them by id. They are cleared when
-// they have been decoded, and come back when the file is read again.
+// The bytes of a picture, a sound or an embedded package. Other items of the package refer to them by id. They are
+// cleared when they have been decoded, and loaded again when the package file is read again.
 class BinaryDataDefinition : public MediaDefinition {
     CLASS()
 public:
@@ -25,8 +25,8 @@ public:
     void readFromStream(Ref<RaraPakInputStream> stream) override;
     void destroy() override { _bytes = nullptr; }
 
-    // The sound that was decoded from these bytes. All sounds with this recording share it, because the bytes may have
-    // been cleared.
+    // The sound that was decoded from these bytes. All items that play this recording share it, because the bytes may
+    // have been cleared.
     Weak<Sound> sound;
 
 private:

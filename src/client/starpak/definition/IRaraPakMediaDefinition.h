@@ -4,7 +4,7 @@
 
 class RaraPakMediaType;
 
-// A clip, picture, text, sound or other item in a package. Others in the package refer to it by its id.
+// A clip, picture, text, sound or other item in a package. Other items of the package refer to it by its id.
 class IRaraPakMediaDefinition : public virtual IRaraPakSerializationObject {
     INTERFACE()
     virtual int definitionId() const = 0;

@@ -2,7 +2,7 @@
 
 #include "starpak/definition/LinkageItem.h"
 
-// The base of all definitions in a package.
+// The base of all items in a package that have an id, such as clips, pictures, sounds and texts.
 class MediaDefinition : public Object, public virtual IRaraPakMediaDefinition {
     CLASS()
 public:

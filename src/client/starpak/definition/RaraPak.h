@@ -51,9 +51,10 @@ public:
     static Text computeShortName(Text path);
 
     void readFromBytes(Ref<Bytes> bytes, Ref<PakReadLevel> level, Ref<RaraPakAsyncReadConfig> config = nullptr);
-    // Builds the indexes. Must be called after everything has been read and the name has been set.
+    // Builds the indexes in which items are found by id and by linkage name. Must be called after everything has been
+    // read and the name of the package has been set.
     void init();
-    // RaraPakLibrary calls these functions to start and stop the package's scripts.
+    // onRegister() starts the scripts of the package, and onRemovedFromLibrary() stops them. RaraPakLibrary calls both.
     void onRegister();
     void onRemovedFromLibrary();
     // Destroys the package with all its definitions.
@@ -70,8 +71,8 @@ public:
     // ---- Content ----
 
     PROPERTY Ref<List<Ref<IRaraPakMediaDefinition>>> definitions() const { return _definitions; }
-    // These functions find an item of the package by its id or its linkage name. They return null if the package
-    // doesn't have it.
+    // Returns the item of the package with this id, or null if there is none. getLinkageItem() finds an item by its
+    // linkage name instead.
     Ref<IRaraPakMediaDefinition> getDefinition(int id) const;
     PROPERTY Ref<Map<int, Ref<IRaraPakMediaDefinition>>> definitionsById() const { return _definitionsById; }
     Ref<LinkageItem> getLinkageItem(Text linkageName) const;
@@ -88,14 +89,15 @@ public:
         return _externalDefinitions;
     }
     bool hasExternalMediaDefinitions() const { return !_externalDefinitions->isEmpty(); }
-    // Returns the paths of the packages that contain the external definitions, without duplicates.
+    // Returns the paths of the other packages whose items this package uses, without duplicates.
     Ref<List<Text>> getExternalDefinitionPaks() const;
 
-    // These functions create a clip or an animated bitmap from the item with this linkage name. They throw an error if
-    // the item is missing or of another kind.
+    // Creates a clip from the item with this linkage name. Throws an error if the package has no such item, or if it
+    // isn't a clip. createAnimatedBitmapInstance() does the same for animated bitmaps.
     Ref<RaraClip> createRaraClipInstance(Text linkageName);
     Ref<AnimatedBitmap2> createAnimatedBitmapInstance(Text linkageName);
-    // Creates a clip, an animated bitmap, an image, or an object of a script class.
+    // Creates an object from the item with this linkage name: a clip, an animated bitmap, an image, or an object of a
+    // script class.
     Ref<Object> createInstance(Text linkageName);
 
     // ---- Pictures ----
@@ -118,17 +120,19 @@ public:
     bool isInGpu() const;
     bool containsImageFormatMismatch() const;
 
-    // These functions upload the pictures of all texture atlases, or of a single one, to the GPU. They return when the
-    // pictures are there.
+    // synchedUploadToGPU() uploads the pictures of all texture atlases to the GPU, and synchedUploadTextureAtlas()
+    // those of a single one. They return when the pictures are on the GPU.
     void synchedUploadToGPU(bool skipLazyDefinitions);
     void synchedUploadTextureAtlas(Text atlasName, bool skipLazyDefinitions = true);
-    // These functions release the pictures of one texture atlas, or of all, from the GPU or from memory.
+    // Releases the pictures of one texture atlas from the GPU. The two functions below release those of all atlases,
+    // from the GPU or from memory.
     void disposeTextureAtlas(Text atlasName);
     void disposeAllTexturesFromGPU();
     void disposeAllTexturesFromRAM();
     // Releases all pictures and sounds. Does nothing if they are not loaded.
     void disposeAllMediaFromGpuAndRam();
-    // Takes over the bytes of pictures and sounds after the file was read again.
+    // Restores the bytes of the pictures and sounds, which may have been cleared, after the package file was read
+    // again.
     void copyBinaryDefinitionsData(Ref<List<Ref<IRaraPakMediaDefinition>>> binaryDefinitions);
 
     // ---- Sounds ----

@@ -19,11 +19,12 @@ public:
     const Text id;
     const Ref<GreenThreadPriority> priority;
     const Function<void(Ref<RaraPak>)> onAsyncReadCompleted;
-    // Called if the package can't be read. If it is missing, the error is thrown as an uncaught one.
+    // Called if the package can't be read. Without this callback, the error is thrown and not caught.
     const Function<void(Error)> onAsyncReadFailed;
 };
 
-// Reads the media section of a package over several frames, in the first milliseconds of each.
+// Reads the clips, pictures, texts and other items of a package over several frames of the game, in the first
+// milliseconds of each frame.
 class RaraPakAsyncReader : public Object, public virtual IGreenThread {
     CLASS()
 public:
@@ -32,7 +33,7 @@ public:
     // How many milliseconds after the beginning of a frame the reading pauses.
     static inline int MAX_LOOP_TIME = 4;
 
-    // Reads the records from the stream. The next value in the stream must be their number.
+    // Prepares to read a list of records from the stream. The next value in the stream must be the number of records.
     RaraPakAsyncReader(Ref<RaraPakAsyncReadConfig> config, Ref<RaraPakInputStream> stream,
         Function<void(Ref<List<Ref<IRaraPakMediaDefinition>>>)> completed);
 

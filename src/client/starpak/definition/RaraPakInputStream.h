@@ -18,14 +18,15 @@ public:
     int readInt();
     double readDouble();
     bool readBoolean() { return *take(1) != 0; }
-    // These functions read a text, bytes or a list, which begin with their length or the number of their items.
+    // Reads a text, which begins with its length. The functions below read bytes and lists, which begin with their
+    // length, too.
     Text readString();
     Ref<Bytes> readByteArray();
     Ref<List<int>> readIntegerArray();
     Ref<List<double>> readNumberArray();
     Ref<List<Text>> readStringArray();
-    // These functions read a value that may be missing. They first read a flag. If it isn't set, there is no value, and
-    // they return null or the given default.
+    // Reads a text that may be missing. A flag comes first. If it isn't set, there is no text, and the result is null.
+    // The functions below read other values in the same way.
     Text readOptionalString() { return readBoolean() ? readString() : Text(); }
     int readOptionalInt(int defaultValue) { return readBoolean() ? readInt() : defaultValue; }
     double readOptionalDouble(double defaultValue) { return readBoolean() ? readDouble() : defaultValue; }
@@ -50,8 +51,8 @@ public:
     Ref<IRaraPakSerializationObject> readOptionalStreamer() { return readBoolean() ? readStreamer() : nullptr; }
     // Reads a list of records. Those of unknown kinds are left out.
     Ref<List<Ref<IRaraPakSerializationObject>>> readStreamers();
-    // These functions read one record or a list of records of the type T. They throw an error if the package contains
-    // another type.
+    // Reads one record of the type T, and throws an error if the package contains another type. readRecords() reads a
+    // list of such records.
     template <class T> Ref<T> readRecord(bool async = false) { return checked<T>(readStreamer(async)); }
     template <class T> Ref<List<Ref<T>>> readRecords();
 
@@ -61,8 +62,8 @@ public:
     // Reads the number of items in a list. Throws an error if the rest of the package is too short for them, before any
     // memory is reserved.
     int readCount(int leastBytesEach);
-    // Counts the objects in the frames of all clips. Throws an error if there are too many, because a small damaged
-    // file could otherwise use up the memory.
+    // Adds to the number of objects in the frames of all clips. Throws an error if there are too many, because a small
+    // damaged file could otherwise use up the memory.
     UNLISTED void countLayers(int layers);
 
     PROPERTY Ref<RaraPakVersion> version() const { return _version; }

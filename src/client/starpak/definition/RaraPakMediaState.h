@@ -2,7 +2,8 @@
 
 #include "runtime/Enum.h"
 
-// Whether a package's pictures and sounds are loaded. Its definitions are available from AvailableToRAM on.
+// Whether a package's pictures and sounds are loaded. From AvailableToRAM on, the package itself has been read, so that
+// its clips and other items can be looked up.
 class RaraPakMediaState : public Enum {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "runtime/Enum.h"
 
-// The kinds of media definitions.
+// The kinds of items in a package, such as clips, pictures and texts.
 class RaraPakMediaType : public Enum {
     CLASS()
 public:

@@ -26,7 +26,7 @@ public:
         Tag_ExternalOrvixTextField, Tag_MarqueeElement, Tag_InitSmartButtonCommand, Tag_EmbeddedRaraPak,
         Tag_RaraGlowFilter, Tag_RaraDropShadowFilter, Tag_ManagedAtlas, Tag_VibrationCommand,
         Tag_SoundPackageDefinition, Tag_SoundDefinition2, Tag_ImageClipDefinition, Tag_SwitchingImage,
-        // Records of scripts.
+        // The kinds of records that scripts consist of.
         Tag_SvmClass, Tag_SvmField, Tag_SvmFunction, Tag_VarChainExpression, Tag_ConstructorElement, Tag_VarElement,
         Tag_AssociativeGetElement, Tag_InvocationElement, Tag_BooleanExpression, Tag_ComputationalExpression,
         Tag_DoubleExpression, Tag_NaNExpression, Tag_IntegerExpression, Tag_StringExpression, Tag_AddCommand,
@@ -55,7 +55,7 @@ public:
     // timeline share an object, for all others it is null.
     PROPERTY Ref<IRaraPakSerializationObject> singleton() const;
     UNLISTED Ref<IRaraPakSerializationObject> newReader() const;
-    // Returns whether these records have an id by which others in the package refer to them.
+    // Returns whether records of this kind have an id, by which other records of the package refer to them.
     UNLISTED bool isMediaDefinition() const;
 
     Text toString() const override { return name(); }

@@ -8,7 +8,7 @@ class LocalizedStrings;
 // Describes fields that are not stored in the usual way for their type. RecordLayouts.h uses these types.
 namespace fields {
 
-// A flag, followed by the value if the flag is set.
+// A value that may be missing. The package stores a flag, and then the value if the flag is set.
 template <class T> struct Optional {
     T& value;
     T otherwise;

@@ -252,7 +252,8 @@ struct RecordLayouts {
 
     // ---- Clips ----
 
-    // The timeline follows after these fields. It consists of the number of its records, and the records.
+    // The fields of a clip that are stored before its timeline. The timeline consists of the number of its records, and
+    // the records.
     template <class Io, class Properties>
     static void beforeTimeline(Io& io, RaraClipDefinition& r, Properties& properties)
     {

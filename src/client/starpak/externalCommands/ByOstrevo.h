@@ -10,7 +10,7 @@ struct LabelRow;
 class ByOstrevo : public Object, public virtual IRaraClipCommandInjector {
     CLASS()
 public:
-    // Measures how long it takes to process labels, if it is set.
+    // If this is set, it measures how long it takes to turn frame labels into commands.
     static inline Ref<TimedFeatureStats> stats;
 
     // Adds frame labels and their commands to the table. The rows aren't copied, so they must stay in memory.

@@ -3,7 +3,7 @@
 #include "common/gui/swipelist/SwipablePanel.h"
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// These commands turn a clip into a component. They run only once for each clip.
+// Frame labels that turn a clip into a component, such as a scrollable list. Each runs only once for a clip.
 
 // "@ScrollPane" makes the child "content" scrollable, by touch or, where there is a mouse, with the child "scrollBar".
 // The size of the visible area is that of the child "viewPort". The clip also needs the label "@X_Axis" or "@Y_Axis".

@@ -12,16 +12,16 @@ class HashMap;
 class ReplaceContentCommand : public ExternalOrvixCommand {
     CLASS()
 public:
-    // The id that is used if none can be derived from the name.
+    // The package id that is used if the label contains none, and none can be derived from the name of the clip.
     static constexpr const char* DEFAULT = "default";
 
     static Ref<OrvixCommand> fromFrameLabel(Text label);
     explicit ReplaceContentCommand(Text idAndLinkage);
 
-    // Registers a package of the RaraPakLibrary with this id.
+    // Registers a package of the RaraPakLibrary with this id, by which "@replace_content" can refer to it.
     static void registerPak(Text pakId, Text pakName);
-    // These functions return the name of the package that is registered with this id, or null. unregisterPak() also
-    // removes the registration.
+    // getPak() returns the name of the package that is registered with this id, or null. unregisterPak() returns the
+    // same, and removes the registration.
     static Text unregisterPak(Text pakId);
     static Text getPak(Text pakId);
     PROPERTY static Ref<HashMap> PaksById();

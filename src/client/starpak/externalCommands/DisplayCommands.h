@@ -5,7 +5,7 @@
 class Container;
 class Event;
 
-// These commands change the look and position of a clip, or of a part of it.
+// Frame labels that change the look and position of a clip, or of a part of it.
 
 // ---- Visibility ----
 

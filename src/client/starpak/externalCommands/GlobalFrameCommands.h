@@ -2,8 +2,9 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// A label such as "::Lobby.Banner::" lets all other clips send this clip to that frame, with "@xPlay=Lobby.Banner". It
-// works while this clip is on the stage, and no other clip there has the same label.
+// A frame label such as "::Lobby.Banner::" is global: any other clip can send the clip to the frame with this label,
+// with the command "@xPlay=Lobby.Banner". It works while the clip is on the stage, and no other clip there has the same
+// label.
 
 class GlobalFrameRegistrationCommand : public ExternalOrvixCommand {
     CLASS()
@@ -37,11 +38,13 @@ private:
     Weak<RaraClip> _clip;
 };
 
-// "@xPlay", "@xStop" and "@xWait" send another clip to its global label.
+// "@xPlay=Lobby.Banner" sends another clip to its frame with the global label "::Lobby.Banner::", wherever that clip is
+// on the stage. "@xStop" and "@xWait" do the same.
 class GlobalGotoCommand : public ExternalOrvixCommand {
     CLASS()
 public:
-    // WAIT stops the requesting clip until the other one has played to its end.
+    // What the command does: PLAY plays the other clip from its label, and STOP stops it there. WAIT also plays it, but
+    // stops the clip with the command until the other one has reached its end.
     static constexpr int PLAY = 0, STOP = 1, WAIT = 2;
 
     GlobalGotoCommand(Text label, int command);

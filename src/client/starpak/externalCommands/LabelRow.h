@@ -9,7 +9,7 @@ struct LabelRow {
 
     std::string_view start;
     Apply apply;
-    // A further condition that the label must meet.
+    // A further condition that a label must meet, so that this row applies to it.
     bool (*fits)(const Text& label) = [](const Text&) { return true; };
 };
 

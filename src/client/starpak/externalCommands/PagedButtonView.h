@@ -27,6 +27,6 @@ private:
     void onReplaced();
     static void update(Ref<RaraClip> view);
 
-    // The view whose page is changing.
+    // The clip with the pages, while it changes from one page to another. Otherwise null.
     Ref<RaraClip> _replacingView;
 };

@@ -10,8 +10,8 @@ protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@open_popup name" opens the dynamic asset with this program name. "@open_popup this.Rules" shows the clip "Rules" of
-// the content that this clip belongs to.
+// "@open_popup name" opens the popup that the server has scheduled with this program name. "@open_popup this.Rules"
+// opens a popup with the clip "Rules" from the same scheduled content as the clip with the command.
 class OpenPopupCommand : public ExternalOrvixCommand {
     CLASS()
 public:

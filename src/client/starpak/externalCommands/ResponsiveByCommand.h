@@ -21,10 +21,10 @@ public:
     static void setResponsive(Text groupName, bool responsive);
     static void enableResponsiveMain() { setResponsive("main", true); }
     static void disableResponsiveMain() { setResponsive("main", false); }
-    // Returns a function that calls setResponsive(), for steps of a task.
+    // Returns a function that enables or disables the buttons of this group. It can be used as a step of a task.
     static Function<void()> setResponsiveFunction(Text groupName, bool responsive);
-    // Calls setResponsive() for the group in the clip's client property "responsive_by_name". Does nothing if the clip
-    // is null or has the label "$ignore_responsive_by".
+    // Enables or disables the buttons of the group that is named in the clip's client property "responsive_by_name".
+    // Does nothing if the clip is null or has the label "$ignore_responsive_by".
     static void callResponsiveFrom(Ref<RaraClip> clip, bool responsive);
 
 protected:

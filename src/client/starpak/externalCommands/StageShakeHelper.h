@@ -4,8 +4,8 @@
 
 class RaraClip;
 
-// A single shake of the screen. It begins when the clip is added to the stage, and ends when the clip or its guide is
-// removed.
+// A single shake of the screen. The screen follows the movement of a hidden clip, the guide. The shake begins when the
+// clip that contains the guide is added to the stage, and ends when one of the two is removed.
 class StageShakeHelper : public Object {
     CLASS()
 public:

@@ -11,7 +11,8 @@ public:
     static Ref<OrvixCommand> byBuddyAccessory(Text label);
     explicit SwitchByCommand(Text path) : _path(std::move(path)) {}
 
-    // Updates the clip and all clips in it after the values have changed.
+    // Runs the "@switch_by" commands of the clip and of all clips in it again, because the values that they read have
+    // changed.
     static void refresh(Ref<RaraClip> clip);
 
 protected:

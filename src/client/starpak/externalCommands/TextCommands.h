@@ -7,7 +7,7 @@
 class TemplateTextCommand : public ExternalOrvixCommand {
     CLASS()
 public:
-    // Whether a template is ignored if the field already has the same one.
+    // Whether the command does nothing if the text field already has the same template.
     static inline bool IgnoreOnInstalled = true;
 
     static Ref<OrvixCommand> fromFrameLabel(Text label);

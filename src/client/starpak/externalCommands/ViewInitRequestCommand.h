@@ -9,13 +9,13 @@
 class ViewInitRequestCommand : public ExternalOrvixCommand {
     CLASS()
 public:
-    // The client properties that contain the words after the name in the label, up to three of them.
+    // The client properties in which a clip with the label "@Init Name a b c" stores the words "a", "b" and "c".
     static constexpr const char* ARG_0 = "$_Init_Arg_0";
     static constexpr const char* ARG_1 = "$_Init_Arg_1";
     static constexpr const char* ARG_2 = "$_Init_Arg_2";
 
-    // These functions add and remove the callback for clips with this name in their label. Registrations last until the
-    // application restarts.
+    // register_() adds a callback for the clips whose label "@Init ..." contains this name, and unRegister() removes
+    // it. Callbacks stay registered until the application restarts.
     static void register_(Text entityName, Function<void(Ref<RaraClip>)> callback);
     static void unRegister(Text entityName, Function<void(Ref<RaraClip>)> callback);
 

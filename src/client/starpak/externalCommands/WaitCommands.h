@@ -2,10 +2,10 @@
 
 #include "starpak/externalCommands/ExternalOrvixCommand.h"
 
-// These commands stop the clip at their frame until something has happened. Then the clip plays, even if it didn't
-// before.
+// Frame labels that stop the clip until something has happened. Then the clip plays, even if it didn't before.
 
-// "@wait_for > path.to.clip > #Label" plays the other clip from the label, and waits until it has reached the end.
+// "@wait_for > path.to.clip > #Label" plays another clip from its label "#Label". The clip with the command stops until
+// the other one has reached the end, and then plays.
 class WaitForCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -18,7 +18,7 @@ private:
     Text _path, _frameLabel;
 };
 
-// "@wait_for_signal name" waits until the shared signal is dispatched.
+// "@wait_for_signal name" stops the clip until the shared signal with this name is dispatched, and then plays it.
 class WaitForSignalCommand : public ExternalOrvixCommand {
     CLASS()
 public:
@@ -31,7 +31,7 @@ private:
     Text _signalName;
 };
 
-// "@wait_for_button name" waits until the player clicks this button in the clip.
+// "@wait_for_button name" stops the clip until the player clicks the button with this name in it, and then plays it.
 class WaitForButton : public ExternalOrvixCommand {
     CLASS()
 public:

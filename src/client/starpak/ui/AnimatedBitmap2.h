@@ -15,7 +15,8 @@ public:
 
     void play() override;
     void stop() override;
-    // These functions throw an error, because an animated bitmap has no labels and can't go to a frame.
+    // Throws an error, because an animated bitmap has no labels and can't go to a frame. The same applies to
+    // gotoAndPlay() and hasLabel().
     void gotoAndStop(Value frameOrLabel) override;
     void gotoAndPlay(Value frameOrLabel, Value frameOrLabelTo = nullptr) override;
     bool hasLabel(Text label) override;
@@ -50,7 +51,8 @@ private:
     void onAddedToStage();
     void show(int index);
 
-    // Keeps the textures, because the definition throws an error while they are not on the GPU.
+    // The textures of the animation. They are stored here because the definition throws an error while they are not on
+    // the GPU.
     Ref<List<Ref<Texture>>> _textures;
 };
 

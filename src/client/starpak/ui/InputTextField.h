@@ -34,7 +34,8 @@ public:
     // Gives the field the focus and opens the system's keyboard.
     void requestFocus();
 
-    // These settings take effect when the field is next added to the stage.
+    // Whether the player can enter several lines. Changes of this setting and of those below take effect when the field
+    // is next added to the stage.
     PROPERTY bool multiline() const;
     PROPERTY void setMultiline(bool multiline);
     PROPERTY bool wordWrap() const;

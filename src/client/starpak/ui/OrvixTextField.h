@@ -75,13 +75,14 @@ private:
     void redraw();
     void layOutIfNeeded();
     void layOut();
-    // Adds the letters to the batch and returns the width of the text.
+    // Adds the letters of the text to the batch that draws them. Returns the width of the text.
     double addLetters();
     Ref<OrvixTextFieldChar> letterFor(char16_t unit) const;
 
     Ref<OrvixTextFieldDefinition> _definition;
     Text _text = "";
-    // The font's letters that the text was laid out with. The font has new ones after its picture was loaded again.
+    // The letters of the font, as they were when the text was laid out. The font has new ones after its picture was
+    // loaded again.
     Ref<Map<int, Ref<OrvixTextFieldChar>>> _font;
     Ref<MeshBatch> _letters;
     // The image with which each letter is added to the batch.

@@ -12,7 +12,8 @@ public:
     double particlesPerSecond = 20;
     // How long each particle is visible, in seconds.
     double lifetime = 1;
-    // The speed in pixels per second, and angles in degrees, clockwise from the right.
+    // The speed of the particles in pixels per second, the angle at which they fly, and how much the angle varies.
+    // Angles are in degrees, clockwise from the right.
     double speed = 200, angle = -90, spread = 30;
     // The downward acceleration, in pixels per second squared.
     double gravity = 0;
@@ -28,7 +29,7 @@ public:
     PROPERTY int particleCount() const { return int(_particles.size()); }
 
 private:
-    // With this many particles, additional ones wouldn't be noticed.
+    // The largest number of particles that are visible at the same time. Nobody would notice additional ones.
     static constexpr size_t MOST_PARTICLES = 1000;
 
     struct Particle {

@@ -20,7 +20,7 @@ public:
     const int frame;
 };
 
-// Statistics of all clips together.
+// Counts how often clips have changed their frame, and how many clips were created.
 class RaraClipStats : public Object {
     CLASS()
 public:
@@ -44,7 +44,8 @@ public:
     // Sets up the clip for its definition. If performInit is false, the clip stays empty. A parent clip initialises the
     // clips that it places itself.
     void constructRaraClip(Ref<RaraPak> pak, Ref<RaraClipDefinition> definition, bool performInit);
-    // Creates the display object for a placed definition of any kind. A clip isn't initialised yet.
+    // Creates the display object for an item of a package, such as a picture, a text or another clip. If it is a clip,
+    // it is still empty, and the caller must initialise it.
     static Ref<DisplayObject> createChild(Ref<RaraPak> pak, Ref<IRaraPakMediaDefinition> definition, int clipDepth = -1,
         Text localizationKey = nullptr, Ref<List<Ref<RaraPakFilter>>> filters = nullptr);
 
@@ -60,16 +61,16 @@ public:
     void stop();
     void gotoAndPlay(Text label);
     void gotoAndStop(Text label);
-    // These functions go to the label or, if the clip doesn't have it, to the default label. They return whether the
-    // clip has the label.
+    // gotoAndPlayIfExists() and gotoAndStopIfExists() go to the frame with the label or, if the clip doesn't have it,
+    // with the default label. They return whether the clip has the first label.
     bool gotoAndPlayIfExists(Text label, Text defaultLabel = nullptr);
     bool gotoAndStopIfExists(Text label, Text defaultLabel = nullptr);
     void gotoAndPlayFrame(int frame);
     void gotoAndStopFrame(int frame);
-    // These functions change the frame, but neither start nor stop the clip.
+    // gotoFrame() and gotoFrameNumber() change the frame, but neither start nor stop the clip.
     void gotoFrame(Text label);
     void gotoFrameNumber(int frame);
-    // These functions go to the next or the previous frame, and stop the clip there.
+    // nextFrame() goes to the next frame, and prevFrame() to the previous one. They stop the clip there.
     void nextFrame();
     void prevFrame();
     // Plays from the label, unless the clip is already between this label and the one with "_End" appended. Returns
@@ -113,8 +114,8 @@ public:
     void removeAll();
 
     // ---- Finding the parts that the artists have named, at any depth ----
-    // These functions find a part of the clip by its instance name. They return null if there is none, and throw an
-    // error if it has another type.
+    // Finds a part of the clip, at any depth, by its instance name. Returns null if there is none. fishRaraClip() does
+    // the same, but throws an error if the part isn't a clip.
     UNLISTED Ref<DisplayObject> fish(Text name);
     Ref<RaraClip> fishRaraClip(Text instanceName);
     // Returns the button with this name. Only the next click calls the function.
@@ -127,7 +128,8 @@ public:
     // Returns the clips prefix0, prefix1 and so on, until a number is missing.
     UNLISTED Ref<List<Ref<RaraClip>>> fishClipsByIndex(Text prefix, int firstIndex = 0);
 
-    // Replaces the hit test. It receives a point in the clip's coordinates, and returns the object that was touched.
+    // If this is set, it decides what a touch hits. It receives a point in the clip's coordinates, and returns the
+    // object that was touched, or null.
     Function<Ref<DisplayObject>(Point)> hitTestCallback;
     // The helper to which the hitTestCallback belongs. This reference keeps it alive.
     Ref<AlphaHitTestHelper> hitTestAlphaHelper;
@@ -145,7 +147,7 @@ private:
     struct ChildInstance {
         int instanceId;
         Ref<DisplayObject> displayObject;
-        // How the object was placed last.
+        // The position and look that the timeline has given to the object last.
         Ref<DepthState> depthState;
         // Whether the object has been positioned before.
         bool isInPlace = false;
@@ -164,7 +166,9 @@ private:
     void advancePlayHead();
 
     void changeFrame(int frame);
-    // These functions return false if the frame was changed again in the meantime. The current change must then stop.
+    // removeOldChildren() removes the objects that aren't in the new frame, and addOrUpdateChildren() adds and updates
+    // the others. They return false if code has changed the frame again in the meantime. The current change must then
+    // stop.
     bool removeOldChildren(const Ref<RaraClipFrame>& frame, int change);
     bool addOrUpdateChildren(const Layers& layers, int change);
     void place(int position, const Ref<DepthState>& layer);
@@ -175,7 +179,7 @@ private:
     void invokeFrameScripts();
 
     const List<Ref<RaraClipFrame>>& frames() const;
-    // Returns the last frame up to the current one that meets the test, or -1.
+    // Returns the index of the last frame up to the current one for which `test` returns true, or -1.
     template <class Test> int lastFrameWhere(Test test) const;
 
     Ref<RaraClipDefinition> _definition;

@@ -3,13 +3,13 @@
 #include "starpak/definition/starclip/commands/OrvixCommand.h"
 #include "starpak/ui/RaraClip.h"
 
-// Thrown by a command to skip the rest of the list that is running.
+// Thrown by a command of a clip to skip the commands after it in the same list.
 class TerminateCodeExecutionRequest : public Error {
 public:
     TerminateCodeExecutionRequest() : Error("A command has stopped the commands of this frame") {}
 };
 
-// Runs lists of frame commands.
+// Runs the commands that clips have in their frames.
 class RaraClipCommandInvoker : public Object {
     CLASS()
 public:

@@ -27,7 +27,8 @@ private:
     void show(const Ref<List<Ref<RaraClipPlaceObject>>>& objects);
     void onTouch(Ref<TouchEvent> event);
     void click();
-    // Returns the state after a click. With a mouse, the pointer is still over the button.
+    // Returns the state that the button shows after a click: Over on devices with a mouse, whose pointer is still over
+    // the button, and otherwise Up.
     static State released();
 
     Ref<RaraPak> _pak;

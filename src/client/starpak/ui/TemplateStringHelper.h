@@ -11,7 +11,7 @@ public:
     Text process(Text text) const;
 
     Text source;
-    // The text that was inserted last.
+    // The text that was last inserted in place of the marker.
     Text originalText;
     // The texts before and after the marker. They are null instead of empty.
     PROPERTY const Text& partA() const { return _partA; }
@@ -26,7 +26,7 @@ struct FieldTemplate {
     Ref<TemplateStringHelper> helper;
     Text initialText;
 
-    // Inserts the text into the template, if there is one. Never returns null.
+    // Returns the text as the field must show it: inserted into the template, if there is one. Never returns null.
     Text fill(Text text) const;
     // Changes the template. Returns the text that the field must be set to, or null if it had this template already.
     Text replace(Text templateText, Text shownText);

@@ -11,7 +11,7 @@ public:
     // How many pictures of a package are decoded at the same time.
     static inline int CONCURRENT_BITMAP_LOAD = 1;
 
-    // Returns the blend mode for a placed object's code, or "auto" if the code is unknown.
+    // Returns the name of the blend mode with this code, as packages store it. Returns "auto" if the code is unknown.
     static Text toGpuBlendMode(int code);
     // Turns the only picture of a mask into a texture mask, if the artwork asks for it. Such a mask doesn't cover
     // anything where the picture is transparent.

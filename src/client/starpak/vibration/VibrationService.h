@@ -5,7 +5,7 @@
 // Makes the device vibrate.
 class IVibrationService : public Interface {
     INTERFACE()
-    // The pattern and the duration are in milliseconds.
+    // Makes the device vibrate. The pattern is a list with the lengths of the pauses and vibrations, in milliseconds.
     virtual void vibrate(Ref<List<int>> pattern) = 0;
     virtual void vibrateOnce(int durationMillis) = 0;
     virtual void cancel() = 0;
@@ -19,7 +19,8 @@ public:
     void cancel() override {}
 };
 
-// Gives access to the device's vibration. Does nothing on devices that haven't installed a service.
+// Gives access to the service that makes this device vibrate. If none is installed, a service that does nothing is used
+// instead.
 class VibrationService : public Object {
     CLASS()
 public:

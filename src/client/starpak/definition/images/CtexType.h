@@ -2,7 +2,7 @@
 
 #include "runtime/Enum.h"
 
-// The formats of compressed textures. Each build uses one of them.
+// The formats of compressed textures. Each build of the application uses one of them.
 class CtexType : public Enum {
     CLASS()
 public:

@@ -26,7 +26,7 @@ class TextureAtlasData :
     public virtual IBytesLoadedBitmapData {
     CLASS()
 public:
-    // Whether textures are only released while the GPU may be used.
+    // Whether textures are only released while the application may use the GPU, which it may not in the background.
     static inline bool GpuAware = true;
     static inline bool ValidatePixelColors = false;
 
@@ -34,7 +34,7 @@ public:
     Text xml = "";
     int binaryDefinitionId = 0;
     Ref<List<Ref<PixelColor>>> pixelColors = make<List<Ref<PixelColor>>>();
-    // The names of the pictures, in the order of the XML.
+    // The names of the pictures, in the order in which `xml` lists them.
     Ref<List<Text>> textureNames = make<List<Text>>();
     bool containsTextureName(Text name) const { return textureNames->contains(name); }
 
@@ -92,7 +92,7 @@ public:
     Ref<List<Ref<TextureAtlasData>>> textureAtlasDatas = make<List<Ref<TextureAtlasData>>>();
     Ref<CtexType> ctexType;
 
-    // Sets the number, the name and the bytes of each image.
+    // Gives each image of the atlas its number and its name, and finds its bytes in the package.
     void initByPak(Ref<RaraPak> pak);
     PROPERTY Ref<RaraPak> raraPak() const { return _pak.get(); }
     PROPERTY int count() const { return textureAtlasDatas->size(); }

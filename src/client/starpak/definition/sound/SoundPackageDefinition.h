@@ -51,7 +51,7 @@ public:
 
     Ref<Sound> getSound() override { return choosePlayback()->sound; }
     double getStartTime() override { return 0; }
-    // Releases all sounds of the sound package.
+    // Releases all sounds of the sound package to which this sound belongs, because they are loaded together.
     void disposeSound() override;
     void loadFromBytes(bool clearSourceByteArrayOnSuccess) override;
     Ref<SoundDefinition> play(Ref<SoundPlayConfiguration> configuration = nullptr) override;

@@ -7,7 +7,7 @@ class DepthState : public Object {
     CLASS()
 public:
     int depth = 0;
-    // What the object shows. Null if the package has no such definition.
+    // The item of the package that the object shows, such as a picture. Null if the package doesn't have it.
     Ref<IRaraPakMediaDefinition> objectDefinition;
     Text instanceName;
     // Identifies the object in all frames that show it. No other object of any clip has the same id.

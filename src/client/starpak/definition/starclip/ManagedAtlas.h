@@ -4,7 +4,7 @@
 
 class TextureAtlasDefinition;
 
-// A texture atlas that is on the GPU only while a clip needs it. All clips of the definition share it.
+// A texture atlas that is on the GPU only while a clip needs it. All clips with the same definition share it.
 class ManagedAtlas : public Object, public virtual IRaraPakSerializationObject {
     CLASS()
 public:

@@ -59,7 +59,8 @@ public:
     // The area that reacts to touches. It is stored in packages, but never used.
     Ref<List<Ref<RaraClipPlaceObject>>> hitTest = make<List<Ref<RaraClipPlaceObject>>>();
 
-    // Looks up the definitions that the button shows. In the file, they may come after the button.
+    // Looks up the pictures and other items that the button shows. This can't be done earlier, because they may come
+    // after the button in the package file.
     void initModel(Ref<Map<int, Ref<IRaraPakMediaDefinition>>> definitionsById);
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;

@@ -5,14 +5,15 @@
 class RaraClipDefinition;
 class RaraClipFrame;
 
-// Adds commands and properties to a clip for the frame labels that it knows. It is called while a package is read.
+// Turns the frame labels that it knows, such as "@play", into commands and properties of the clip. It is called for
+// each label while a package is read.
 class IRaraClipCommandInjector : public Interface {
     INTERFACE()
     virtual void injectIfApplicable(Text label, Ref<RaraClipFrame> frame, Ref<RaraClipDefinition> definition) = 0;
 };
 
-// Passes each frame label to all injectors, in the order in which they were added. They have to be added again after a
-// restart.
+// Passes each frame label to all injectors, which can turn it into commands of the clip. They are called in the order
+// in which they were added, and have to be added again after a restart.
 class RaraClipCommandInjectionManager : public Object {
     CLASS()
 public:

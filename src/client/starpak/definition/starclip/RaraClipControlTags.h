@@ -16,9 +16,9 @@ class RaraClipPlaceObject : public Object, public virtual RaraClipControlTag {
     CLASS()
 public:
     int depth = 0;
-    // The id of the definition to show. -1 keeps the object that is at this depth.
+    // The id of the picture, text or other item to show. -1 keeps the object that is at this depth.
     int objectDefinitionId = -1;
-    // The definition with this id. The code that reads the step must look it up.
+    // The item with the id `objectDefinitionId`. The code that reads this step from the package must look it up.
     Ref<IRaraPakMediaDefinition> objectDefinition;
     Text instanceName;
     // The position and look of the object. Null and -1 mean that the value of the existing object doesn't change.

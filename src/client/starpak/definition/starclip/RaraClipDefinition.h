@@ -26,12 +26,13 @@ class RaraClipDefinition : public ExportedDefinition {
 public:
     // The frames of the clip. Null until the timeline has been read.
     Ref<List<Ref<RaraClipFrame>>> frames;
-    // The first frame of each label, and the labels in the order of their frames.
+    // The index of the first frame with each label, and the labels in the order of their frames.
     Ref<Map<Text, int>> frameLabels;
     Ref<List<Text>> frameLabelNames;
-    // Blocks of commands that can be called by name, or null.
+    // The blocks of commands that artwork and code can run by name. Null if the clip has none.
     Ref<List<Ref<OrvixFunction>>> orvixFunctions;
-    // The client properties that every new clip starts with, or null.
+    // The client properties (named values that artwork and code store in a clip) that every new clip starts with, or
+    // null.
     Ref<Record> properties;
     // Whether the clip has a frame for each language.
     bool isLocalized = false;
@@ -54,17 +55,19 @@ public:
     // player's language.
     int getInitialFrame() const;
 
-    // Returns a copy of the properties, or null if there are none.
+    // Returns a copy of `properties` for a new clip, or null if there are none.
     Ref<Record> cloneProperties() const { return properties ? properties->copy() : nullptr; }
     void setClientProperty(Text name, Value value);
-    // Adds a command to the first frame. Used by frame labels while the frames don't exist yet.
+    // Stores a command that every clip runs in its first frame. Frame labels are read before the frames exist, so
+    // commitFirstFrameCommands() adds the command to the frame later.
     void addCommandToFirstFrame(Ref<OrvixCommand> command);
     void commitFirstFrameCommands();
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;
     Ref<RaraPakTagId> getPakTagId() override;
     void readFromStream(Ref<RaraPakInputStream> stream) override;
-    // These functions read what is stored before the timeline, the timeline itself, and what is stored after it.
+    // readPart1() reads the fields of the clip that are stored before its timeline, readPart2_sync() the timeline, and
+    // readPart3() the fields after it.
     void readPart1(Ref<RaraPakInputStream> stream);
     void readPart2_sync(Ref<RaraPakInputStream> stream);
     void readPart3(Ref<RaraPakInputStream> stream);

@@ -9,7 +9,7 @@ class RaraClipCommandInjectionManager;
 class RaraClipFrameReader : public Object {
     CLASS()
 public:
-    // Limits for the timeline of a clip.
+    // The largest number of depths and of frames that a clip may have, and of commands or labels in one frame.
     static constexpr int MOST_DEPTHS = 10000, MOST_FRAMES = 10000, MOST_PER_FRAME = 1000;
 
     // Reads the timeline of the clip from the stream. The next value in the stream must be the number of steps.

@@ -12,7 +12,7 @@ public:
     static Ref<SvmClass> getSvmClass(Text fqdn);
     static Ref<Class> getDefinitionByFQDN(Text fqdn);
     // Creates an object of this class, and returns the object that the application can use. If a script's class extends
-    // one of the application, that is the object's native part.
+    // a class of the application, that is the part of the object that belongs to the application's class.
     static Ref<Object> createInstance(Text fqdn, Ref<Array> arguments = nullptr);
     static Value getStaticMember(Text fqdn, Text memberName);
     static void setStaticMember(Text fqdn, Text memberName, Value value);
@@ -29,7 +29,8 @@ public:
 
     // ---- What scripts are doing ----
 
-    // The last statement that was started, and its function. They don't change when the statement has ended.
+    // The statement of a script that was started last, and its function. They don't change when the statement has
+    // ended.
     PROPERTY static Ref<Command> executingCommand() { return _executingCommand; }
     PROPERTY static Ref<SvmFunction> executingFunction() { return _executingFunction; }
     UNLISTED static void executing(Command* command, SvmFunction* function)
@@ -43,7 +44,7 @@ public:
     // Logs the error and shows it to developers.
     static void handleScriptError(Ref<SvmClass> clazz, Text functionName, Error error);
 
-    // Creates an object like createInstance(), but is called by scripts.
+    // Creates an object of this class for a script. The application uses createInstance() instead.
     UNLISTED static Ref<Object> create(const Text& fqdn, Values arguments);
 
 private:

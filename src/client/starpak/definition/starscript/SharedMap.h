@@ -7,12 +7,13 @@
 class SharedMap : public Object {
     CLASS()
 public:
-    // These functions register a getter or a setter for the key. They replace an earlier one for the same key.
+    // registerGet() registers the function that getValue() calls for the key, and registerSet() the one that setValue()
+    // calls. They replace an earlier function for the same key.
     static void registerGet(Text key, AnyFunction getter) { getters()->put(key, getter); }
     static void registerSet(Text key, AnyFunction setter) { setters()->put(key, setter); }
     // Registers the function that invoke() calls for the key. It receives the list of parameters as its only argument.
     static void registerInvoke(Text key, AnyFunction invoker) { invokers()->put(key, invoker); }
-    // Removes the invoker of this key, even if it isn't the given one.
+    // Removes the function that invoke() calls for this key, even if it isn't the given one.
     static void unRegisterInvoke(Text key, AnyFunction invoker = nullptr);
 
     // Returns the value from the getter for this key. Throws an error if nothing is registered for the key.

@@ -31,7 +31,8 @@ public:
     // Returns the path of the package with the font for this language, or for the current language if none is given.
     // Returns null if there is no such font.
     Text createResourcePathString(Text language = nullptr) const;
-    // These functions look up the font on first use, and again after refreshData().
+    // Returns the path of the package with the font. This function and those below look up the font on first use, and
+    // again after refreshData().
     Text getResourcePath() override;
     Text getExternalLinkageName() override;
     Ref<OrvixTextFieldDefinition> getDefinition();

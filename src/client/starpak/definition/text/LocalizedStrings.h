@@ -26,7 +26,7 @@ private:
     Ref<Map<Text, Ref<Map<Text, Text>>>> _strings = make<Map<Text, Ref<Map<Text, Text>>>>();
 };
 
-// A translation that a script adds.
+// A translation that a script adds to those of the packages.
 class TranslationData : public Object {
     CLASS()
 public:

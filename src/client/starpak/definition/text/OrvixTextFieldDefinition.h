@@ -47,7 +47,7 @@ public:
     void initModel(Ref<RaraPak> pak);
     PROPERTY Ref<RaraPak> pak() const { return _pak.get(); }
 
-    // Cuts the letters out of the picture, which must be on the GPU.
+    // Cuts the letters of the font out of its picture, which must be on the GPU. Does nothing if that has been done.
     void ensureInitialized();
     // Removes the letters. They are cut out again when a text field needs them.
     void dispose();

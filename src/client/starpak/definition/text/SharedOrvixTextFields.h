@@ -25,7 +25,7 @@ public:
     PROPERTY static Ref<SharedOrvixTextFields> instance() { return _instance; }
 
     void registerFont(Text fontKey, Text resourcePath);
-    // Returns the font with this key, or null if there is none.
+    // Returns the font with this key, such as "title.English", or null if there is none.
     Ref<SharedOrvixTextField> getDefinition(Text fontKey) const;
 
 private:

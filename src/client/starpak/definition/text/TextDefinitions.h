@@ -22,7 +22,7 @@ class OutlineTextDefinition : public MediaDefinition {
 public:
     Text initialText = "";
     int fontId = 0;
-    // The font with this id, or null if the package doesn't have it.
+    // The font of the text, or null if the package doesn't have it.
     Ref<FontDefinition> fontDefinition;
     Rectangle bounds;
     // The colour, in the form 0xRRGGBB.

@@ -33,7 +33,8 @@ public:
     double particlesPerSecond = 20;
     // How long each particle is visible, in seconds.
     double lifetime = 1;
-    // The speed in pixels per second, and angles in degrees, clockwise from the right.
+    // The speed of the particles in pixels per second, the angle at which they fly, and how much the angle varies.
+    // Angles are in degrees, clockwise from the right.
     double speed = 200, angle = -90, spread = 30;
     double gravity = 0;
 

@@ -2,7 +2,7 @@
 
 #include "starpak/definition/starclip/commands/RecordedCommand.h"
 
-// A block of commands with a name.
+// A block of commands that a clip can run by its name.
 class CodeBlockFunction : public Object, public virtual OrvixFunction {
     CLASS()
 public:
@@ -16,15 +16,15 @@ public:
     void destroy() override { commands = nullptr; }
 };
 
-// A client property that every new clip of a definition starts with.
+// A client property (a named value that is stored in a clip) that every new clip with the same definition starts with.
 class OrvixGetterFunction : public Object, public virtual IRaraPakSerializationObject {
     CLASS()
 public:
     Text name = "";
     Value value;
 
-    // Returns the values by their names, or null if the list is null. If two values have the same name, the later one
-    // is used.
+    // Returns the values of the properties in the list by their names, or null if the list is null. If two values have
+    // the same name, the later one is used.
     static Ref<Record> toDictionary(Ref<List<Ref<OrvixGetterFunction>>> list);
 
     Ref<RaraPakTagId> getPakTagId() override;
@@ -69,13 +69,13 @@ public:
     static Ref<ConditionOperator> fromCode(int code);
 };
 
-// Compares the value at a path with another value.
+// Compares the value to which a path leads, such as "SharedMap().level", with another value.
 class IfCommandCondition : public Object, public virtual IRaraPakSerializationObject {
     CLASS()
 public:
     Text path = "";
     Ref<ConditionOperator> comparison = ConditionOperator::Equal;
-    // A text such as "${path}" stands for the value at that path.
+    // The value to compare with. A text such as "${path}" stands for the value to which that path leads.
     Value value;
 
     bool isMet(Ref<RaraClip> clip) const;
@@ -98,7 +98,7 @@ public:
     void destroy() override;
 };
 
-// Calls the function of the application that is found at a path.
+// Calls the function to which a path leads from the clip.
 class RunNativeFunctionCommand : public RecordedCommand {
     CLASS()
 public:

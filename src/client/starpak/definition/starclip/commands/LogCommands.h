@@ -2,7 +2,7 @@
 
 #include "starpak/definition/starclip/commands/RecordedCommand.h"
 
-// These commands help artists to debug a clip.
+// Commands in the frames of a clip that help artists to debug it.
 
 class TraceCommand : public RecordedCommand {
     CLASS()
@@ -26,7 +26,7 @@ public:
     void invoke(Ref<RaraClip> clip) override;
 };
 
-// Logs the value at a path.
+// Logs the value to which a path leads from the clip.
 class LogVarCommand : public RecordedCommand {
     CLASS()
 public:

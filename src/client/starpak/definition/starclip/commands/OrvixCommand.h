@@ -12,7 +12,7 @@ public:
         AddEventListenerCommand, RemoveEventListenerCommand, TerminateCodeBlockCommand, InitVar, GotoVisible,
         PlaybackSequenceCommand, NoOpCommand, RunNativeFunctionCommand, InitSmartButtonCommand, VibrationCommand;
 
-    // Returns the name of the command that these records contain, or null if they don't contain a command.
+    // Returns the name of the command that records of this kind contain, or null if they don't contain a command.
     static Ref<OrvixCommandName> ofRecord(Ref<RaraPakTagId> tag);
     PROPERTY Text name() const;
     Text toString() const override { return name(); }
@@ -33,7 +33,7 @@ public:
     static Constant<OrvixFunctionType> CodeBlock;
 };
 
-// Something that a clip can do when it is called by name.
+// A function of a clip, such as a block of commands, that artwork and code can call by its name.
 class OrvixFunction : public virtual IRaraPakSerializationObject {
     INTERFACE()
     virtual Text name() = 0;

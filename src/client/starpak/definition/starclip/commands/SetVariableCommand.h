@@ -13,7 +13,8 @@ public:
     // by name.
     static Ref<OrvixCommand> fromSetClipNameDirective(Text label);
 
-    // The last part is the name of the value. The others are the path to the object that has it.
+    // The path to the value that is set. Its last part is the name of the value, and the others lead to the object that
+    // has it.
     Ref<List<Text>> path;
     Value value;
     // If true, errors are only reported to testers, and the clip continues.

@@ -26,7 +26,7 @@ public:
     void invoke(Ref<RaraClip> clip) override;
 };
 
-// Turns a clip with this instance name, somewhere inside this clip, into a button.
+// Turns a clip inside this one into a button. The clip is found by its instance name, at any depth.
 class InitSmartButtonCommand : public RecordedCommand {
     CLASS()
 public:

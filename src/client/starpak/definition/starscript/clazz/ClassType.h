@@ -35,7 +35,7 @@ public:
             return (1 << int(Value::Kind::Text)) - 1;
         return _holds <= Holds::Number ? 1 << int(Value::Kind::Integer) : 0;
     }
-    // Returns the value of a variable that is declared without one.
+    // Returns the value with which a variable of this type starts if its declaration contains none, such as 0 or null.
     Value computeInitialValue() const;
     Text toString() const override { return _name; }
 
@@ -46,6 +46,6 @@ private:
 
     Text _name;
     bool _isPrimitive;
-    // Which of the four primitive types this is, or Nothing for all other types.
+    // The primitive type: Int, Number or another one. Nothing for types that aren't primitive.
     Holds _holds = Holds::Nothing;
 };

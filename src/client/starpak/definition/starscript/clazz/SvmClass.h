@@ -45,7 +45,7 @@ public:
     PROPERTY Text linkageName() const override;
     PROPERTY Text fqdn() const { return linkageName(); }
     Text getLinkageName() const { return linkageName(); }
-    // Returns the name of the class after that of its package file.
+    // Returns the name of the package file, followed by the qualified name of the class. Error messages contain it.
     UNLISTED Text getQualifiedName() const;
     Text toString() const override { return "[ScriptClass " + className + "]"; }
     PROPERTY Text superClassSimpleName() const;
@@ -54,7 +54,8 @@ public:
     PROPERTY void setPak(Ref<RaraPak> pak);
     PROPERTY Ref<List<Ref<SvmField>>> fields() const { return _fields; }
     PROPERTY Ref<List<Ref<SvmFunction>>> functions() const { return _functions; }
-    // The object whose "main" has run, if the class also has the function "onUnregister".
+    // The object whose function "main" has run when the package was registered. It is kept to call its function
+    // "onUnregister" later, and is null if the class doesn't have both functions.
     PROPERTY Ref<SvmClassInstance> loadedInstance() const { return _loadedInstance; }
 
     // ---- Members of this class ----
@@ -101,11 +102,11 @@ public:
 
     // ---- For the interpreter ----
 
-    // Everything that a name can refer to in an object of the class, in its static members, or after "super".
+    // The members of the class that have a certain name. Objects, static members and "super" each have their own.
     struct Named {
         Ref<SvmFunction> getter, setter, function;
         Ref<SvmField> field;
-        // The index of the field's value in an object, or -1 if there is no field.
+        // The index at which objects store the value of `field`, or -1 if there is no field.
         int place = -1;
         // The same index as `place`, but -1 if there is also a getter or a function with this name.
         int plainPlace = -1;
@@ -116,7 +117,8 @@ public:
     enum class Side { Instance, Static, Super };
     static Side sideOf(bool isStatic) { return isStatic ? Side::Static : Side::Instance; }
     UNLISTED const Named& named(const Text& name, Side side);
-    // Returns a number that changes whenever named() may return something else.
+    // Returns a number that changes when the members of the class change, so that cached results of named() can be
+    // recognised as out of date.
     uint32_t memberKey() const { return _memberKey; }
 
     // The index of each field's value in an object. The fields of the topmost class come first. An index never changes.
@@ -127,7 +129,7 @@ public:
         void visitReferences(ReferenceVisitor& visitor) { visitor.visit(fields); }
     };
     UNLISTED const FieldPlaces& fieldPlaces(bool isStatic);
-    // Creates an object like newInstance(), but is called by scripts.
+    // Creates an object of this class for a script. The application uses newInstance() instead.
     UNLISTED Ref<SvmClassInstance> create(Values arguments);
 
 private:

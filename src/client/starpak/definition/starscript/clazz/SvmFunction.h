@@ -61,14 +61,15 @@ public:
     std::vector<Text> names;
     std::vector<Instruction> instructions;
     std::vector<Value> constants;
-    // The arguments of all calls. Each call has their number, the first register that is reserved for them, and the
-    // register of each argument.
+    // Describes the arguments of all calls in this code. For each call, the list contains their number, the first
+    // register that is reserved for them, and the register of each argument.
     std::vector<int> arguments;
     // How many registers a call needs, without those for the constants.
     int registerCount = 0;
-    // Whether the code may look up a variable before its declaration has run.
+    // Whether the code may look up variables by name while it runs, perhaps before their declaration.
     bool asksForVariables = false;
-    // Expressions cache where they have found a name, together with this id of the code.
+    // Identifies this code. Expressions that remember where they have found a variable also remember this id, to know
+    // whether that is still true.
     const uint32_t id = newId();
     static uint32_t newId() { return ++lastId; }
 

@@ -35,7 +35,7 @@ public:
     Text toString() const override;
 };
 
-// Old packages use these classes for assignments. They don't declare their variables.
+// Assigns a value in scripts of old packages: target = value; Such scripts don't declare their variables.
 class SetCommand : public Command {
     CLASS()
 public:

@@ -52,7 +52,8 @@ Text signOf(Operator operation);
 class Expression : public ScriptNode {
     CLASS()
 public:
-    // Values of names and literals can often be used directly, without an instruction that computes them.
+    // Whether the expression is a name, a literal, or anything else. The values of names and literals can often be used
+    // directly, without an instruction that computes them.
     enum class Shape : uint8_t { Other, Name, Literal };
     explicit Expression(Shape shape = Shape::Other) : shape(shape) {}
     const Shape shape;
@@ -66,9 +67,9 @@ public:
     UNLISTED virtual void codeUnused(Coder& coder);
     // Adds the instructions that call the function which is the value of the expression.
     UNLISTED virtual void codeCall(Coder& coder, const Ref<List<Ref<Expression>>>& arguments, int to);
-    // Adds the instructions that assign to the expression. The operand replaces the old value or, with an operation, is
-    // combined with it. Without an operand, the value changes by 1, and the register `to` gets the new value, or the
-    // old one with answerOld.
+    // Adds the instructions that assign to the expression. The operand replaces the old value or, with an operation
+    // such as in a += b, is combined with it. Without an operand, as in ++a, the value changes by 1. The register `to`
+    // then gets the new value or, if `answerOld` is true, the old one.
     UNLISTED virtual void codeStore(
         Coder& coder, Operator operation, const Ref<Expression>& operand, int to, bool answerOld);
     // Adds the instructions that delete the member or item to which the expression refers.

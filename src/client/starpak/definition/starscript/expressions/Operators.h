@@ -13,7 +13,7 @@ public:
     Text toString() const override;
 };
 
-// Old packages use this class instead of BinaryExpression.
+// An operator between two values, such as left + right, in scripts of old packages.
 class ComputationalExpression : public BinaryExpression {
     CLASS()
 };

@@ -6,12 +6,13 @@
 class ChainElement : public ScriptNode {
     CLASS()
 public:
-    // Returns the expression that the chain up to this part stands for. `before` is the expression for the parts before
-    // it.
+    // Returns the expression for the chain up to and including this part. `before` is the expression for the parts
+    // before it.
     virtual Ref<Expression> after(Ref<Expression> before) = 0;
 };
 
-// Old packages use this class for names, members and calls. It stores a.b[c](d) as a list of parts.
+// An expression such as a.b[c](d), which consists of a name, members, items and calls. It is stored as a list of these
+// parts. Only old packages contain it.
 class VarChainExpression : public Expression {
     CLASS()
 public:

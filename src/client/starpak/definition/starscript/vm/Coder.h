@@ -9,13 +9,13 @@ public:
     static constexpr int NOWHERE = Instruction::NOWHERE;
 
     explicit Coder(FunctionCode& code);
-    // These functions compile the whole function, or a single expression.
+    // function() compiles the whole function. result() compiles code that returns the value of a single expression.
     void function();
     void result(Expression& expression);
 
     // ---- Values ----
 
-    // Adds a constant. Its register is negative until everything is compiled.
+    // Adds a constant to the code and returns its register. The number is negative until everything is compiled.
     int constant(Value value);
     // Returns a register for a temporary value, which is free again at the end of the scope.
     int temporary() { return temporaries(1); }
@@ -31,8 +31,8 @@ public:
     void put(const Ref<Expression>& expression, int to);
     // Returns the register with the value. Variables and constants are used where they are, and not copied.
     int valueOf(const Ref<Expression>& expression);
-    // Returns the register with a value that is needed after the next expression has been computed. That could change a
-    // variable, so the value is copied if necessary.
+    // Returns the register with the value of `expression`, which is needed after `next` has been computed. If `next`
+    // could change the value, it is copied to another register first.
     int valueBefore(const Ref<Expression>& expression, const Ref<Expression>& next)
     {
         return valueBefore(expression, isQuiet(next));
@@ -51,7 +51,7 @@ public:
 
     // Returns the register of a variable that is certainly declared at this point. Otherwise returns NOWHERE.
     int variable(const Text& name) const;
-    // Notes that the code looks up variables by name while it runs.
+    // Notes that the function looks up variables by name while it runs.
     void askForVariables() { _code.asksForVariables = true; }
     void declare(const Text& name, Ref<ClassType> type, int value);
     void move(int to, int from);
@@ -124,8 +124,8 @@ public:
         Jumps breaks, continues;
     };
     void breakOrContinue(bool isBreak);
-    // Compiles the statements in a try, which run in a separate loop of the interpreter. `after` gets the jump at their
-    // end.
+    // Compiles the statements in a try, which run in a separate loop of the interpreter. The jump at their end is added
+    // to `after`.
     template <class F> void tried(F code, Jumps& after)
     {
         ++_tries;
@@ -137,7 +137,7 @@ public:
 private:
     int valueBefore(const Ref<Expression>& expression, bool isNextQuiet);
     void aim(const Jumps& jumps, size_t to);
-    // Assigns registers to the constants, after those of all other values.
+    // Completes the code: assigns registers to the constants, after those of all other values.
     void finish();
 
     FunctionCode& _code;

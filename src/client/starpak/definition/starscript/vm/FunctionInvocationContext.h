@@ -21,12 +21,12 @@ class SvmStackFrame;
 
 // Remembers what a name in the code refers to, so that it needn't be looked up again.
 struct NameCache {
-    // The code that contains the name, and the variable's register there, or -1 if the name isn't a variable of that
-    // code.
+    // The id of the code that contains the name, and the register of the variable with this name. The register is -1 if
+    // the code has no such variable.
     uint32_t code = UINT32_MAX;
     int32_t place = -1;
-    // Where to find a variable outside of an inner function: how many calls it is further out, the code there, and its
-    // register. If there is no such variable, depth is 0.
+    // If an inner function uses a variable of an outer one: how many functions further out the variable is, the id of
+    // the code there, and the variable's register. Otherwise `depth` is 0.
     uint32_t depth = 0, outerCode = 0;
     int32_t outerPlace = 0;
     // What the name refers to if it is a member of the object or of its class.
@@ -125,9 +125,9 @@ public:
         _keptFunction = std::move(function);
         _keptInstance = std::move(instance);
     }
-    // Ends the call if an inner function still uses this context. It only needs the variables.
+    // Ends the call, but keeps its variables, because an inner function still uses them.
     UNLISTED void leaveToOthers();
-    // Returns whether end() would have nothing to release.
+    // Returns whether the call can be ended without end(), because it holds nothing that must be released.
     UNLISTED bool holdsNothing() const
     {
         if (holders() != 1 || _keeps || _code->asksForVariables || _sourceContext)
@@ -163,12 +163,12 @@ public:
         variableAt(place).set(value);
     }
 
-    // Returns whether the name was looked up before, and isn't a variable.
+    // Returns whether an earlier lookup has found that the name isn't a variable.
     UNLISTED bool isNoVariable(const NameCache& cache) const
     {
         return cache.code == _codeId && cache.place < 0 && cache.depth == 0;
     }
-    // Returns an empty Variable if the name isn't a variable, or isn't declared yet.
+    // Returns the variable with this name. The result is empty if there is none, or if it isn't declared yet.
     UNLISTED Variable variable(const Text& name, NameCache& cache)
     {
         if (cache.code == _codeId) [[likely]] {

@@ -14,7 +14,7 @@ struct Instruction {
 
     Step* step = nullptr;
     Operator operation = Operator::None;
-    // Whether a jump is taken if the condition is true, or if it is false.
+    // The value of the condition, true or false, with which a conditional jump is taken.
     bool when = true;
     int to = NOWHERE, a = NOWHERE, b = NOWHERE;
     // An additional number. For a call, it is the index of its arguments in FunctionCode::arguments; for a jump, its

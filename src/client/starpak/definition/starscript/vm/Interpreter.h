@@ -23,7 +23,7 @@ public:
     // Instructions that read, set and remove the members of an object. Those with "Own" in their name access members of
     // "this".
     UNLISTED static Instruction::Step getOwn, setOwn, getMember, setMember, setSuper, getAt, setAt, removeAt;
-    // Instructions that compute operators. combine can compute all of them.
+    // Instructions that compute operators, such as a + b. `combine` can compute all operators.
     UNLISTED static Instruction::Step add, subtract, multiply, toNumber, combine;
     // Instructions that call functions. callFound calls the function that readVariable has found before the arguments
     // were computed.
@@ -34,8 +34,8 @@ public:
     // kind.
     UNLISTED static Instruction::Step fail, failMissing;
     UNLISTED static Instruction::Step jump, jumpIf, jumpIfLess, jumpIfCombined, nextItem;
-    // Instructions for try and return. The statements in a try run in a separate loop of the interpreter. leave ends
-    // this loop, and giveBack returns from the function.
+    // Instructions for try and return. The statements in a try run in a separate loop of the interpreter. `leave` ends
+    // this loop, and `giveBack` returns from the function.
     UNLISTED static Instruction::Step tryAndCatch, tryAndFinish, leave, giveBack;
 
 private:

@@ -60,7 +60,7 @@ public:
             cache = {key, &named(name)};
         return *cache.named;
     }
-    // Returns what the cache contains, or null if it was filled for another class.
+    // Returns the members that were cached for a name, or null if the cache was filled for another class.
     UNLISTED const SvmClass::Named* known(const NameCache::OfObject& cache) const
     {
         return cache.key == _svmClass.get()->memberKey() * 2 + _isStaticThing ? cache.named : nullptr;
@@ -84,7 +84,8 @@ public:
         const Value& value = _values[size_t(named.plainPlace)];
         return value.isUnknownMember() ? nullptr : &value;
     }
-    // Returns the place where the value can be stored without conversion, or null if that isn't possible.
+    // Returns the place where the object stores the field with this name, if the given value can be stored there
+    // without conversion. Otherwise returns null.
     UNLISTED Value* fieldFor(const Text& name, NameCache::OfObject& cache, const Value& value)
     {
         auto& named = this->named(name, cache);
@@ -92,7 +93,8 @@ public:
             return nullptr;
         return named.field.get()->fieldType.get()->holds(value) ? &_values[size_t(named.place)] : nullptr;
     }
-    // These functions get, set and call the members of the object. The context is that of the calling script, or null.
+    // Returns the value of the object's member with this name. The functions below set and call members. `context` is
+    // the call of the script that uses the member, or null.
     UNLISTED Value member(FunctionInvocationContext* context, const Text& name, NameCache& cache);
     UNLISTED bool setMember(FunctionInvocationContext* context, const Text& name, NameCache& cache, const Value& value);
     UNLISTED Value callMember(FunctionInvocationContext* context, const Text& name, NameCache& cache, Values arguments);
@@ -104,8 +106,8 @@ public:
 private:
     static inline int lastInstanceId = 0;
 
-    // These functions get and set a member of the object itself. ownMember() returns Value::unknownMember() if there is
-    // none with this name.
+    // Returns the value of a member that the class declares itself, or Value::unknownMember() if there is none.
+    // setOwnMember() sets such a member, and returns false if that isn't possible.
     Value ownMember(const SvmClass::Named& named);
     bool setOwnMember(const SvmClass::Named& named, const Value& value);
     // Returns the static members that the calling script can use without the name of a class.

@@ -19,7 +19,8 @@ public:
             return run();
         } catch (const std::exception& exception) {
             Error error = Error::from(exception);
-            // The error has passed such a boundary before. A handler may have thrown it again as a plain error.
+            // The error already has the stack trace of the scripts, so it is passed on. A handler may have thrown it
+            // again as a plain error.
             if (error.hasToldStack())
                 throw;
             throw SvmError(error.message(), error.id(), &error);

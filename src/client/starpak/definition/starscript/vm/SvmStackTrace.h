@@ -6,8 +6,8 @@
 class SvmStackFrameType : public Enum {
     CLASS()
 public:
-    // A script's function, a call by the application of a script's callback, and a call by the application of a
-    // function that a script overrides.
+    // FunctionFrame is a script's function. The others are calls by the application: NativeFunctionProxy of a script's
+    // callback, SuperClassProxy of a function that a script overrides.
     static Constant<SvmStackFrameType> FunctionFrame, NativeFunctionProxy, SuperClassProxy;
 };
 
@@ -23,9 +23,11 @@ public:
     int line = 0;
 
     const Constant<SvmStackFrameType>* type = nullptr;
-    // The call keeps the function alive. After an error, it stays here for the stack trace, which is created at once.
+    // The function that is running. Its caller keeps it alive. After an error, the entry stays until the stack trace
+    // has been created.
     SvmFunction* function = nullptr;
-    // The next call at this position uses the same context, unless an inner function still needs it.
+    // The variables of the call. The next call at this position of the stack uses the same object, unless an inner
+    // function still needs it.
     Ref<FunctionInvocationContext> context;
 };
 
@@ -35,8 +37,8 @@ class SvmStackTrace : public Object {
 public:
     static constexpr int STACK_SIZE = 500;
 
-    // These functions add an entry to the script stack, or remove the last one. They throw an error if the stack is
-    // full.
+    // add() and addMarker() add an entry to the script stack, and throw an error if the stack is full. remove() removes
+    // the last entry.
     static void add(Ref<SvmFunction> function) { push(SvmStackFrameType::FunctionFrame).function = function.get(); }
     static void addMarker(Ref<SvmStackFrameType> markerType);
     static void remove()
@@ -59,7 +61,8 @@ public:
     static Ref<List<Ref<SvmStackFrame>>> getFrames();
     static void setLine(int sourceLine) { *_line = sourceLine; }
 
-    // Returns the position. Creates the entries on first use, because they must not be created while a script runs.
+    // Returns the position of the last entry on the script stack. Creates the stack on first use, because that must not
+    // happen while a script runs.
     UNLISTED static int preparedPosition()
     {
         if (_size == 0) [[unlikely]]
@@ -76,8 +79,8 @@ public:
         pushCall(frame);
         return frame;
     }
-    // These two functions also add an entry for a function that is called by another script, but in two steps.
-    // nextPlace() returns null if the stack is full.
+    // Returns the next free entry of the script stack, or null if the stack is full. pushCall() must then be called
+    // with the entry to add it.
     UNLISTED static SvmStackFrame* nextPlace()
     {
         return _position + 1 < _size ? _frames[_position + 1].get() : nullptr;
