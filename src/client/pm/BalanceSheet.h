@@ -66,7 +66,7 @@ private:
     // Payments and stakes that the last reported balance doesn't include. If nobody knows whether the balance includes
     // a payment, it is listed with 0 coins.
     std::vector<Change> _changes;
-    // Since when the balance has been uncertain, or 0 if it is certain. Only a balance that was requested later is
+    // Since when the balance has been uncertain, or 0 if it is certain. A balance that was requested later makes it
     // certain again.
     int _doubtful = 0;
 };

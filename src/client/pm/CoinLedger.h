@@ -62,9 +62,9 @@ public:
         const Place& place = Place::current());
     // Gives back to the player all stakes that the server hasn't been told about, because their game is over.
     UNLISTED static void takeBackUnsentStakes(const char* endpoint, const Place& place = Place::current());
-    // Allows the displayed balance to show again what the server reports, which stake() has stopped. Call this when the
-    // player sees the result of the game: the reels have stopped, or the cards lie open. The displayed balance isn't
-    // updated yet; the code that shows the win does that afterwards.
+    // Lets the displayed balance follow the server's reports again, which it hasn't done since stake(). Call this when
+    // the player sees the result of the game: the reels have stopped, or the cards lie open. The display isn't updated
+    // yet; the code that shows the win does that afterwards.
     static void showOutcome();
 
     // Asks the server for the balance, as soon as no other call is under way. Call this when the server has changed the

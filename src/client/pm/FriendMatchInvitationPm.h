@@ -25,8 +25,8 @@ public:
     void disableNotifications() { _notificationEnabled = false; }
     // Rejects the invitation that was offered last, unless the player has answered it.
     void rejectLastInvitation();
-    // Finds a waiting invitation by the same opponent to the same room, removes it so that it won't be offered, and
-    // returns it. Returns null if there is none.
+    // Finds a waiting invitation with the same opponent and the same room as `invitation`, removes it so that it won't
+    // be offered, and returns it. Returns null if there is none.
     Ref<FriendMatchInvitationInfo> findAndRemoveNotification(Ref<FriendMatchInvitationInfo> invitation);
     // Dispatched before new invitations are offered.
     PROPERTY Ref<Signal<>> newInvitationsArrived() const { return _newInvitationsArrived; }

@@ -2,10 +2,11 @@
 
 #include "runtime/Runtime.h"
 
-// The bet of a spin. The buttons of a slot room move it along a ladder of amounts.
+// The bet of a spin. Buttons in the slot room change it to the next higher or lower amount in the list of possible
+// bets.
 class ITotalBetManager : public Interface {
     INTERFACE()
-    // Sets the bet. If the amount is between two bets of the ladder, the lower one is used.
+    // Sets the bet. If the amount is between two possible bets, the lower one is used.
     virtual void setTotalBet(double amount) = 0;
     virtual bool canBetLowerCoins() = 0;
     virtual bool canBetHigherCoins() = 0;

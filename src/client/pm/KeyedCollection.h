@@ -14,7 +14,8 @@ Ref<T> firstWith(const Ref<List<Ref<T>>>& list, Key T::* field, const std::type_
     return firstIn(list, [&](const T& item) { return item.*field == key; });
 }
 
-// Replaces the first item that has the same key or, if there is none, adds the item at the end.
+// Replaces the first item of the list that has the same value in `field` as the new item. If there is none, adds the
+// new item at the end.
 template <class T, class Key> void replaceOrAppend(Ref<List<Ref<T>>>& list, const Ref<T>& item, Key T::* field)
 {
     if (!list)

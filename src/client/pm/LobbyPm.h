@@ -30,7 +30,7 @@ public:
     Ref<Room> getRoomByUniqueName(Text name) const;
     bool isRoomExists(double roomId) { return bool(getRoomById(roomId)); }
     bool isVipRoom(double roomId);
-    // Returns the room that was named at the launch, by "roomId" or "roomName".
+    // Returns the room that the launch parameter "roomId" or "roomName" refers to, or null if there is none.
     Ref<Room> getRoomByURL();
     bool hasRoomInUrl() { return bool(getRoomByURL()); }
 

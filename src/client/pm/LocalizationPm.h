@@ -22,7 +22,7 @@ public:
     // Sets the language, but doesn't update the screen. The source is "Manual" if the player has chosen the language,
     // and otherwise "Auto".
     void setPreferredLanguage(Ref<ApplicationLanguage> value, Text source);
-    // Dispatched when the screen is shown in another language. The code that changes the screen has to do this.
+    // Dispatched when the screen is shown in another language. The code that changes the screen has to dispatch it.
     PROPERTY Ref<Signal<>> languageChanged() const { return _languageChanged; }
 
     // Returns whether the player should be asked for the language at the start.

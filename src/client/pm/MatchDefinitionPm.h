@@ -4,7 +4,7 @@
 
 class ApplicationLoginResponseMessage;
 
-// The kinds of match that the last login has listed.
+// The kinds of match that the last login has listed. A match is a contest between two players in a slot room.
 class MatchDefinitionPm : public Object {
     CLASS()
 public:

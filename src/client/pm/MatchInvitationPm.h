@@ -8,7 +8,8 @@ class MatchInvitationInfo;
 class MatchInvitationPopup;
 class MatchInvitationRequest;
 
-// Invites other players to matches. It opens the popup for that, and sends its requests to the server.
+// Invites other players to matches, which are contests between two players. It opens the popup for that, and sends its
+// requests to the server.
 class MatchInvitationPm : public Object {
     CLASS()
 public:
@@ -32,7 +33,7 @@ public:
     void cancelMatchInvitation(double matchInvitationId);
     // Cancels an invitation between friends.
     void unwatchMatchInvitation(double matchInvitationId);
-    // Cancels the invitation as soon as the server's answer contains its id.
+    // Cancels the invitation that the player has requested, as soon as the answer to the request contains its id.
     void withdrawOnceAnswered(Ref<MatchInvitationRequest> request);
     void rejectMatchInvitation(double matchInvitationId);
 
@@ -42,8 +43,8 @@ public:
     void markApprovalAsTaken(double matchInvitationId) { _takenApprovalId = matchInvitationId; }
     HANDLES void onMatchInvitationResponse(Ref<MatchInvitation> invitation);
 
-    // Dispatched when a match is about to start, and when an invitation was rejected. These are the signals of
-    // MatchSignals.
+    // matchStarting() is dispatched when a match is about to start, and matchInvitationRejected() when an invitation
+    // was rejected. They are the same signals as in MatchSignals.
     PROPERTY Ref<Signal<Ref<Object>>> matchStarting() const;
     PROPERTY Ref<Signal<double>> matchInvitationRejected() const;
 

@@ -38,15 +38,15 @@ public:
     void restoreTotalBet();
 
     // ---- The ladder ----
-    // Replaces the ladder by the list, which must be in ascending order. If isCappedByLevel is true, the player's level
-    // limits the bet.
+    // Replaces the list of possible bets. The new list must be in ascending order. If isCappedByLevel is true, the
+    // player's level limits the bet.
     void reConfig(Ref<List<double>> betList, bool isCappedByLevel);
     void reConfigByMirtaz();
     double getMinTotalBet();
     // Returns the highest bet that the player's level allows.
     double getMaxTotalBet();
     int getMaxTotalBetPosition();
-    // Returns the bet at this position of the ladder, or the lowest bet if there is no such position.
+    // Returns the bet at this position in the list of possible bets, or the lowest bet if there is no such position.
     double getTotalBetForPosition(int position);
     double getTotalBetEqualOrGreater(double bet, double defaultRet);
 

@@ -18,8 +18,8 @@ public:
 
     Ref<List<Ref<LobbyPage>>> build();
 
-    // Shows the badges of the personal pages also on other pages with the same rooms. The badge for recommended rooms
-    // isn't copied.
+    // Copies the badges that rooms have on the personal pages to the same rooms on other pages, except the badge for
+    // recommended rooms.
     static void overrideBadgesFromPersonalLobby(
         Ref<List<Ref<LobbyPage>>> personalPages, Ref<List<Ref<LobbyPage>>> targetPages);
 
@@ -33,7 +33,7 @@ private:
 
     Ref<PersonalLobby> _personalLobby;
     Ref<List<Ref<LobbyListGameEntry>>> _slotsEntries;
-    // The same entries as in `_slotsEntries`, beginning with the room that opens at the highest level.
+    // The lobby's entries for slot machines, sorted by the level at which they open, beginning with the highest.
     Ref<List<Ref<LobbyListGameEntry>>> _slotsEntriesByLevel;
     Ref<List<Ref<LobbyListGameEntry>>> _personalEntries;
 };

@@ -23,7 +23,7 @@ public:
     // Replaces the piggy bank with the same id or, if there is none, adds it. Does nothing if it is null.
     void update(Ref<PiggyBank> piggyBank);
     void updateOnResponse(Ref<List<Ref<PiggyBankSpinData>>> piggyBankSpinDatas);
-    // Asks the server for the current state. The player doesn't see a failure.
+    // Asks the server for the current state of this piggy bank. If that fails, the player isn't told.
     void refreshPiggyBank(double piggyBankId);
     PROPERTY Ref<Signal<Ref<PiggyBank>>> updated() const { return _updated; }
 

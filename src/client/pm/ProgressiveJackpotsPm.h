@@ -43,7 +43,7 @@ private:
 class ProgressiveJackpotTickupProperties : public Object {
     CLASS()
 public:
-    // Reads these values from the clip's client properties. Returns null if they are missing or invalid.
+    // Creates the object from the clip's client properties. Returns null if they are missing or invalid.
     static Ref<ProgressiveJackpotTickupProperties> of(Ref<RaraClip> clip);
 
     // How long the count takes, in seconds.

@@ -16,7 +16,8 @@ public:
 
     RaraJackpotTrackingPm() : EndedCompetitionTracker("Jackpot", "RaraJackpot") {}
 
-    // Removes the jackpot that ended first, except the ignored one, and returns it. Returns null if there is none.
+    // Removes the jackpot that ended first and returns it. Skips the jackpot of the open room, and returns null if
+    // there is no other.
     Ref<RaraJackpotData> removeEarliestEndedRaraJackpot();
     void removeRaraJackpotById(double raraJackpotId) { removeById(raraJackpotId); }
     void acknowledgeEndedJackpot(double jackpotId);

@@ -28,7 +28,8 @@ public:
     PROPERTY Ref<Signal<Ref<JoinTournamentResponse>>> joinTournamentResponse() const { return _joinTournamentResponse; }
     PROPERTY Ref<Signal<double>> userJoinedTournament() const { return _userJoinedTournament; }
 
-    // Marks the player's part in the tournament as completed. Called when the player has used the last spin.
+    // Marks the player's part in the tournament as completed. Called when the player has used the last spin that the
+    // tournament allows.
     void completeTournament(double tournamentId);
     PROPERTY Ref<Signal<double>> userCompletedTournament() const { return _userCompletedTournament; }
 

@@ -14,8 +14,8 @@ public:
 
     ON_INIT void init() { instance = this; }
     ON_DESTROY void destroyByContext() { instance = nullptr; }
-    // Take over the promotion from a login. If the application login brings none, the current one stays. If the room
-    // login brings none, the current one ends.
+    // Starts the promotion that a login brings. If it brings none, the application login keeps the current promotion,
+    // and the room login ends it.
     HANDLES void onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message);
     HANDLES void onRoomLoginResponse(Ref<SlotRoomLoginResponse> response);
 

@@ -9,7 +9,7 @@ class Stage;
 class PakImageFormatsMismatchHandler : public Object {
     CLASS()
 public:
-    // Starts to watch for packages with such pictures. Only the first call has an effect.
+    // Starts to watch for packages whose pictures don't have the requested format. Only the first call has an effect.
     static void init(Ref<Stage> stage);
     PROPERTY static Ref<PakImageFormatsMismatchHandler> instance() { return _instance; }
 

@@ -25,7 +25,7 @@ public:
     // The shared instance, or null if the player isn't in a slot room.
     static inline Ref<SlotRoomCashRacePm> instance;
 
-    // The time between two polls, in milliseconds.
+    // The time between two polls of the games, and between two polls of the winners' likes, in milliseconds.
     int gameDataPollingInterval = 3000, winnerLikePollingInterval = 3000;
     bool useColorInView = true;
 

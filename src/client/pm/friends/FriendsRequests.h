@@ -10,7 +10,7 @@ class GetUserFriendsDataRequest : public BaseOrvixRPCObject {
 public:
     explicit GetUserFriendsDataRequest(Ref<List<Text>> fbUserIds = nullptr) : fbUserIds(fbUserIds) {}
 
-    // The player's friends on Facebook. The server also returns their accounts in the game.
+    // The Facebook ids of the player's friends. The server also returns the accounts that they have in the game.
     SENT Ref<List<Text>> fbUserIds;
 };
 

@@ -5,8 +5,8 @@
 
 class TaskRace;
 
-// Chooses some players to show, including some of the player's friends. If the server's list is old and can't be loaded
-// again, the old one is used.
+// Chooses some players, including friends, so that a screen can show what they are doing. If the server's list is old
+// and can't be loaded again, the old one is used.
 class LoadPlayerActivitesTask : public AbstractTask {
     CLASS()
 public:

@@ -11,7 +11,7 @@ public:
     // The bytes themselves. Null after clearBytes().
     PROPERTY Ref<Bytes> bytes() const { return _bytes; }
     PROPERTY void setBytes(Ref<Bytes> bytes) { _bytes = std::move(bytes); }
-    // Shares the bytes of the other definition instead of copying them.
+    // Uses the same bytes as `other`, without copying them.
     void copyFrom(Ref<BinaryDataDefinition> other) { _bytes = other->_bytes; }
     void clearBytes()
     {

@@ -44,7 +44,8 @@ public:
 
 private:
     void readSlice();
-    // workOnClip() and isTimeUp() return true if the reading must pause until the next frame.
+    // Continues to read the timeline of the current clip, if there is one. Returns true, like isTimeUp(), if the
+    // reading must pause until the next frame.
     bool workOnClip();
     bool isTimeUp();
     void countFrames();

@@ -6,7 +6,7 @@
 class RaraPakTagId : public Enum {
     CLASS()
 public:
-    // The constants are in the same order as the table in RaraPakTagId.cpp.
+    // The kinds of records, in the same order as in the table in RaraPakTagId.cpp.
     static Constant<RaraPakTagId> Tag_BinaryDataDefinition, Tag_BitmapDataDefinition, Tag_CallFunctionCommand,
         Tag_CodeBlockFunction, Tag_ConfigureEmitterCommand, Tag_CreateEmitterCommand, Tag_Cropper,
         Tag_DispatchEventCommand, Tag_DynamicTextDefinition, Tag_FontDefinition, Tag_GotoFrameCommand, Tag_IfCommand,

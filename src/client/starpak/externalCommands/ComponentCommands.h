@@ -27,7 +27,7 @@ protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// A page that consists of a single clip.
+// A page of a "@PagedScrollPane" that consists of a single clip.
 class SimpleSwipablePanel : public SwipablePanel {
     CLASS()
 public:

@@ -19,7 +19,7 @@ private:
     Text _markerKey;
 };
 
-// Lets other clips find a clip on the stage by its global label.
+// Lets other clips find a clip on the stage by its global label, such as "::Lobby.Banner::".
 class GlobalFrameRegistrationHelper : public Object {
     CLASS()
 public:

@@ -19,7 +19,7 @@ public:
     double gravity = 0;
 
     void start() { _emitting = true; }
-    // Emits no more particles. Those that are visible continue to fly.
+    // Stops emitting particles. Those that are visible continue to fly.
     void stop() { _emitting = false; }
     void pause() { _paused = true; }
     void resume() { _paused = false; }

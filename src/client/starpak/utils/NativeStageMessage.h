@@ -11,7 +11,7 @@ class HashMap;
 class NativeStageMessage : public AbstractTask {
     CLASS()
 public:
-    // Shows notices in every environment. By default, only the environments for developers do.
+    // Whether notices are shown in every environment, and not only in those for developers.
     static inline bool Enabled = false;
 
     // Shows a notice for this time, or for 4 seconds if the duration is -1.
@@ -37,7 +37,7 @@ private:
     Text _text;
     int _backgroundColor;
     int _durationMS;
-    // Lies below the notice, and keeps touches from reaching the game.
+    // An object below the notice that keeps touches from reaching the game.
     Ref<DisplayObject> _mouseBlocker;
     Ref<Container> _banner;
 };

@@ -53,7 +53,7 @@ public:
     PROPERTY Ref<Signal<Ref<TextureAtlasData>>> disposingFromGpu() const { return _disposingFromGpu; }
     void disposeFromGPU();
     void disposeFromRAM();
-    // Returns the size on the GPU in bytes, or 0 if it isn't known any more.
+    // Returns how many bytes the image takes on the GPU, or 0 if that isn't known any more.
     double memorySize() const;
 
     // The bytes of the picture file or compressed texture.
@@ -104,7 +104,7 @@ public:
     PROPERTY Ref<Map<Text, Ref<Texture>>> textures() const;
     void disposeFromGPU();
     void disposeFromRAM();
-    // Returns the size on the GPU in bytes, or 0 while the atlas isn't there.
+    // Returns how many bytes the atlas takes on the GPU, or 0 while it isn't there.
     double computeAtlasSize() const;
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;

@@ -38,7 +38,7 @@ private:
 class EmbeddedRaraPakDefinition : public MediaDefinition {
     CLASS()
 public:
-    // External definitions refer to the package by this name: "embedded_pak://...".
+    // The name by which clips of the outer package refer to this one: "embedded_pak://...".
     Text name = "";
     int binaryDataDefinitionId = 0;
 

@@ -11,7 +11,8 @@ class RaraClipControlTag : public virtual IRaraPakSerializationObject {
     virtual void destroy() = 0;
 };
 
-// Adds an object to the current frame, or changes the object that is at this depth.
+// A step in a clip's timeline that adds an object to the current frame, or changes the object that is at this depth.
+// The depth is the place in the drawing order.
 class RaraClipPlaceObject : public Object, public virtual RaraClipControlTag {
     CLASS()
 public:
@@ -36,7 +37,7 @@ public:
     static std::nullptr_t destroyList(Ref<List<Ref<RaraClipPlaceObject>>> list);
 };
 
-// Removes the object at this depth from the current frame.
+// A step in a clip's timeline that removes the object at this depth from the current frame.
 class RaraClipRemoveObject : public Object, public virtual RaraClipControlTag {
     CLASS()
 public:
@@ -47,7 +48,7 @@ public:
     void destroy() override {}
 };
 
-// Adds a label to the current frame.
+// A step in a clip's timeline that adds a label to the current frame.
 class RaraClipLabelName : public Object, public virtual RaraClipControlTag {
     CLASS()
 public:
@@ -58,7 +59,7 @@ public:
     void destroy() override {}
 };
 
-// Adds a command to the current frame.
+// A step in a clip's timeline that adds a command to the current frame.
 class RaraClipFrameCommand : public Object, public virtual RaraClipControlTag {
     CLASS()
 public:
@@ -69,7 +70,7 @@ public:
     void destroy() override { command = nullptr; }
 };
 
-// Completes the current frame. The steps after this one build the next frame.
+// A step in a clip's timeline that completes the current frame. The steps after this one build the next frame.
 class RaraClipShowFrame : public Object, public virtual RaraClipControlTag {
     CLASS()
 public:

@@ -12,8 +12,8 @@ public:
     // Registers all classes that are marked CLASS(scriptable). Called at every start.
     void registerAll() { _allAreRegistered = true; }
     void registerProxyClass(Ref<Class> clazz);
-    // Returns the generated class for a class of the application, whose name is given with dots. Returns null if
-    // scripts can't extend it.
+    // Returns the generated class for the class of the application with this qualified name. Returns null if scripts
+    // can't extend that class.
     Ref<Class> getProxyClass(Text fqdn);
     void unregisterProxyClass(Text fqdn) { _proxyClasses->put(fqdn, nullptr); }
 

@@ -28,7 +28,7 @@ class OrvixTextFieldDefinition : public ExportedDefinition {
     CLASS()
 public:
     static constexpr int CHAR_CODE_COIN = 64, CHAR_CODE_0 = 48, COMMA = 44, DOT = 46, SPACE = 32, NBSP = 160;
-    // Version 8.0.1 as a number, see RaraPakVersion.
+    // Version 8.0.1 of the package format, as a number.
     static constexpr double VERSION_8_0_1 = 8000001;
     static inline bool CHECK_DOT_AND_COMMAS = true;
 
@@ -55,7 +55,7 @@ public:
     PROPERTY Ref<Map<int, Ref<OrvixTextFieldChar>>> charsDictionary() const { return _chars; }
     double letterHeight = 0;
 
-    // Returns the translation for this key, or "".
+    // Returns the translation for this key, or an empty text if there is none.
     Text getInitialText(Text localizationKey) const;
 
     PROPERTY Ref<RaraPakMediaType> mediaType() const override;

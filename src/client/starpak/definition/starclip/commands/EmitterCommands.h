@@ -51,7 +51,7 @@ public:
     void invoke(Ref<RaraClip> clip) override;
 };
 
-// Emits no more particles. Those that are visible continue to fly.
+// Stops a particle emitter. The particles that are visible continue to fly.
 class StopEmitterCommand : public EmitterCommand {
     CLASS()
 public:
@@ -60,7 +60,7 @@ public:
     void invoke(Ref<RaraClip> clip) override;
 };
 
-// Stops all particles where they are, until a ResumeEmitterCommand.
+// Stops all particles of an emitter where they are, until a ResumeEmitterCommand.
 class PauseEmitterCommand : public EmitterCommand {
     CLASS()
 public:

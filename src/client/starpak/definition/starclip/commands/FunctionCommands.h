@@ -45,7 +45,7 @@ public:
     void destroy() override { path = nullptr; }
 };
 
-// Skips the remaining commands of the block or frame.
+// A command that skips the commands after it in the same block or frame.
 class TerminateCodeBlockCommand : public RecordedCommand {
     CLASS()
 public:

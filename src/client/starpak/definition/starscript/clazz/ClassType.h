@@ -21,7 +21,7 @@ public:
     PROPERTY Text name() const { return _name; }
     PROPERTY bool isPrimitive() const { return _isPrimitive; }
 
-    // Converts the value to this type. Only primitive types convert values.
+    // Converts the value to this type if it is a primitive one, such as int. Otherwise returns the value unchanged.
     Value castValue(const Value& value) const { return holds(value) ? value : converted(value); }
     UNLISTED bool holds(const Value& value) const
     {

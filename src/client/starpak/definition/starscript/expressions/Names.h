@@ -2,7 +2,7 @@
 
 #include "starpak/definition/starscript/vm/FunctionInvocationContext.h"
 
-// A variable, a member of the object, "this", or a global name.
+// A name in a script: a variable, a member of the object, "this", or a global name.
 class VarExpression : public Expression {
     CLASS()
 public:

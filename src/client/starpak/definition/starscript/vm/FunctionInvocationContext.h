@@ -101,7 +101,7 @@ public:
             const Value& value = from[places[i]];
             if (!(plain[i] >> int(value.kind()) & 1))
                 return false;
-            // Tells the compiler that it need not copy values of other kinds.
+            // Tells the compiler that the value is a number or another simple one, which is fast to copy.
             if (value.kind() >= Value::Kind::Text)
                 __builtin_unreachable();
             new (&values[i]) Value(value);

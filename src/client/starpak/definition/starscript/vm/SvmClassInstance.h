@@ -114,7 +114,8 @@ private:
     SvmClassInstance& staticsFor(FunctionInvocationContext* context);
     Value valueAt(int place) const;
     void setValueAt(int place, Value value);
-    // Stack traces search for the name of this function, so it must not be inlined.
+    // Calls a script's function that overrides one of the application. Stack traces search for the name of this
+    // function, so it must not be inlined.
     [[gnu::noinline]] Value invokeFromSuperClassProxy(const Ref<SvmFunction>& function, Values parameters);
 
     Ref<SvmClass> _svmClass;

@@ -91,7 +91,8 @@ public:
         _line = &nextPlace.line;
         nextPlace.type = &SvmStackFrameType::FunctionFrame;
     }
-    // Throws an error if the application's own stack is nearly full. For code that doesn't add an entry.
+    // Throws an error if the application's own stack is nearly full. Called where no entry is added to the script
+    // stack, because that would check the same.
     UNLISTED static void requireStack()
     {
         if (static_cast<char*>(__builtin_frame_address(0)) < _lowestAddress) [[unlikely]]

@@ -3,7 +3,7 @@
 #include "starpak/definition/starscript/vm/FunctionInvocationContext.h"
 
 // Lets scripts access the members of any value: objects of scripts and of the application, lists, maps, texts and
-// numbers. The context is that of the script.
+// numbers. The parameter `context` is the script's function call.
 class ValueMembers {
 public:
     static Value get(FunctionInvocationContext& context, const Value& object, const Text& name, NameCache& cache);
@@ -19,8 +19,8 @@ public:
     static void setAt(FunctionInvocationContext& context, const Value& object, const Value& key, Value value);
     static void removeAt(const Value& object, const Value& key);
 
-    // Calls a function. If it is a class, returns the argument, or throws an error if that has another type. `text` is
-    // the name of the function in errors.
+    // Calls a function for a script. If the value is a class, as in Fish(value), returns the argument, or throws an
+    // error if that has another type. `text` is the name of the function in errors.
     static Value callFunction(const Value& function, Values arguments, const Text& text);
     // Implements the operator "is". The type is one of the script language, or the qualified name of a class.
     static bool isOfType(const Value& value, const Text& type);
