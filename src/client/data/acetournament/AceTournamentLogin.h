@@ -44,7 +44,8 @@ public:
     RECEIVED Ref<List<Ref<AceTournamentDefinition>>> definitions;
 };
 
-// "Ended" means that the time is over, "Closed" that the server has also worked out the results.
+// The stages of an ace tournament. "Ended" means that the time is over, "Closed" that the server has also worked out
+// the results.
 class AceTournamentStatus : public Enum {
     CLASS()
 public:
@@ -64,7 +65,7 @@ public:
     bool isAppUser() const;
 };
 
-// A single tournament, as it was at `time`.
+// The state of a single ace tournament at the time `time`.
 class AceTournamentData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -73,7 +74,7 @@ public:
     // Whether the player only watches, without having joined.
     RECEIVED bool watchMode = false;
     RECEIVED int playersCount = 0;
-    // The program names of the objects that shall fly across the room now.
+    // The names (program names) of the objects that shall now start to fly across the room.
     RECEIVED Ref<List<Text>> newFlyingObjects;
     RECEIVED Text joinPopupPakUrl, endPopupPakUrl, roomPakUrl;
     RECEIVED double time = 0, joinBet = 0;

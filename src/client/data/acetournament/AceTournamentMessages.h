@@ -34,7 +34,8 @@ public:
     RECEIVED double newBalance = 0;
 };
 
-// Asks for the standings and reports the objects that the player has caught. It is sent with a spin or on its own.
+// Asks for the current state of an ace tournament, and reports the flying objects that the player has caught. It is
+// sent with a spin or on its own.
 class AceTournamentDataRequest : public SpinRequestExtraData {
     CLASS()
 public:

@@ -10,7 +10,8 @@ public:
     static Constant<RewardedVideoPlacement> PeriodicBonus, InsufficientFundsPopup, ApplicationPopup, Default,
         AllPlacements;
     static Ref<RewardedVideoPlacement> from(Text name) { return constantNamed<RewardedVideoPlacement>(name); }
-    // Returns the place with the same name as this type of dynamic asset. Returns "Default" if there is none.
+    // Returns the place that has the same name as this type of dynamic asset (content that the server adds to the
+    // game), or "Default" if there is none.
     static Ref<RewardedVideoPlacement> fromDynamicAssetType(Text typeName)
     {
         for (auto& place : {PeriodicBonus, InsufficientFundsPopup, ApplicationPopup})
@@ -20,7 +21,7 @@ public:
     }
 };
 
-// Limits how often a place may offer a video. 0 means that there is no limit.
+// Limits how often one place in the game may offer a video. 0 means that there is no limit.
 class RewardedVideoDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -21,7 +21,8 @@ public:
     double abTestId;
     Ref<ABTestGroup> chosenGroup;
 
-    // An unknown group is read as null, so that it can't make the login fail.
+    // Reads the result from the server's JSON. A group that the client doesn't know is read as null, so that it can't
+    // make the login fail.
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override
     {
         abTestId = jsonObject->getNumber("abTestId");

@@ -10,7 +10,7 @@ class SlotLeaderboardDefinition;
 class TournamentData;
 class TournamentDefinition;
 
-// The parts of the application login that belong to single features.
+// The classes in this file are parts of the response to the application login. Each belongs to a single feature.
 
 class AppLoginLotteryData : public BaseOrvixRPCObject {
     CLASS()

@@ -4,7 +4,7 @@
 #include "data/app/ModuleLibrary.h"
 #include "data/app/ScriptPak.h"
 
-// The first request of a run, sent before the player logs in.
+// The first request that the application sends after its start, before the player logs in.
 class ApplicationBootLoginRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -14,7 +14,7 @@ public:
     SENT Text version;
 };
 
-// What the client needs to know before it loads the modules.
+// The response to the application's first request. It contains what the client needs before the player logs in.
 class ApplicationBootLoginResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -24,11 +24,11 @@ public:
     // Whether the server wants the client to send its log.
     RECEIVED bool isTrackedUser = false;
     RECEIVED Ref<List<Ref<ScriptPak>>> bootScripts;
-    // Additional launch values, one "key=value" on each line.
+    // Settings for the application (host variables), one "key=value" on each line.
     RECEIVED Text specialData;
     RECEIVED Ref<ModuleLibrary> moduleLibrary;
     RECEIVED bool testPlayer = false;
-    // The deployments from which a tester can choose.
+    // The deployments (published sets of asset files) from which a tester can choose.
     RECEIVED Ref<List<Ref<ApplicationDeployment>>> applicationDeployments;
     RECEIVED Ref<List<Ref<ApplicationDeployment>>> crmDeployments;
     RECEIVED Text assetPatcherPopupPakUrl;

@@ -109,7 +109,7 @@ public:
     RECEIVED Ref<ParallaxLobby> parallaxLobby;
     RECEIVED Ref<List<Ref<FeatureBar>>> featureBars;
     RECEIVED Ref<ApplicationDeployment> applicationDeployment;
-    // The login to the only room of the Mirtaz edition.
+    // The state of the only room in the Mirtaz edition of the game, which the player enters with the application login.
     RECEIVED Ref<SlotRoomLoginResponse> slotRoomLoginResponse;
 
     Ref<List<Ref<SystemParam>>> getSystemParams() const { return systemParams; }
@@ -117,7 +117,8 @@ public:
     Text getProperty(Text key, Text defaultValue) const;
     bool hasTutorialRoom() const { return tutorialRoomId > 0; }
 
-    // Data of features that belong to the modules, which read it from the response.
+    // These functions return data of single features, which the server has sent in addition to the fields of this
+    // class.
     PROPERTY Value timeProgressiveJackpots() { return getAppendixValue("timeProgressiveJackpots"); }
     PROPERTY Value clubGroups() { return getAppendixValue("clubGroups"); }
     PROPERTY double lastGiftAskingTime() { return getAppendixValue("lastGiftAskingTime").toNumber(); }

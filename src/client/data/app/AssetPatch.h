@@ -14,7 +14,7 @@ public:
     PROPERTY Text fileName() const { return path.substring(path.lastIndexOf("/") + 1); }
 };
 
-// Asset files that testers can use instead of those of the deployment.
+// A set of asset files that testers can use instead of the published ones.
 class AssetPatch : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -22,7 +22,8 @@ public:
     RECEIVED double dateUpdated = 0;
     RECEIVED Ref<List<Ref<AssetPatchFile>>> files;
 
-    // Returns the patches that were chosen on this device. If there are none, the list contains one empty id.
+    // Returns the ids of the patches that a tester has chosen on this device. If there are none, the list contains one
+    // empty id.
     static Ref<List<Text>> readSelectedPatchIds()
     {
         return make<List<Text>>(HostCookieManager::getAppCookie()->read(kStoreKey, "").toText().split(","));

@@ -2,7 +2,8 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// A request that is sent through the context as a message. The command that handles it calls the server.
+// Base class of requests that one part of the application sends to another as a message. The command that handles the
+// message calls the server.
 class CommandRequestMessage : public BaseOrvixRPCObject {
     CLASS()
 };

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// The part of the application that loads the package and runs its scripts.
+// The part of the application that loads a package of scripts and runs them.
 class ScriptPakLevel : public Enum {
     CLASS()
 public:
@@ -23,12 +23,12 @@ public:
     static Ref<List<Ref<ScriptPak>>> filterByLevel(Ref<List<Ref<ScriptPak>>> paks, Ref<ScriptPakLevel> level);
     // Returns the package with this id, or null if there is none.
     static Ref<ScriptPak> findById(Ref<List<Ref<ScriptPak>>> paks, double id);
-    // Returns the addresses that are set.
+    // Returns the addresses of the package's files, without empty ones.
     Ref<List<Text>> getUrls() const;
     bool isTagListEmptyOrContains(Text tag) const { return !tags || tags->isEmpty() || tags->contains(tag); }
 };
 
-// Asks which scripts shall run now.
+// Asks the server which scripts the client shall run now.
 class RuntimePakScriptsRequest : public BaseOrvixRPCObject {
     CLASS()
 };

@@ -21,7 +21,8 @@ public:
     UNLISTED static Ref<Property> find(const Ref<List<Ref<Property>>>& properties, const Text& key);
     UNLISTED static Text textOf(
         const Ref<List<Ref<Property>>>& properties, const Text& key, const Text& defaultValue = nullptr);
-    // These functions return the number at the beginning of the value. They throw an error if there is none.
+    // These functions find a value by its name and return the number at its beginning. They throw an error if the value
+    // doesn't begin with a number.
     UNLISTED static int integerOf(const Ref<List<Ref<Property>>>& properties, const Text& key, int defaultValue);
     UNLISTED static double numberOf(const Ref<List<Ref<Property>>>& properties, const Text& key, double defaultValue);
 };

@@ -35,7 +35,7 @@ public:
     }
 
     Ref<BaccaratBet> clone() const { return make<BaccaratBet>(betGroup, betAmount, winAmount); }
-    // Compares the groups and the amounts of the bets, but not their wins.
+    // Returns whether both bets are on the same group of fields and have the same amount. Their wins are not compared.
     bool equals(Ref<BaccaratBet> other) const;
 
     static Ref<List<Ref<BaccaratBet>>> cloneList(Ref<List<Ref<BaccaratBet>>> bets);
@@ -57,7 +57,7 @@ public:
     // at the same time.
     double betEndTime = NaN;
 
-    // These functions return the sum of all amounts that the player has bet on this group, and the sum of the wins.
+    // These functions return how much the player has bet on this group of fields, and how much those bets have won.
     double getBetAmount(Text groupName) const;
     double getWinAmount(Text groupName) const;
 };

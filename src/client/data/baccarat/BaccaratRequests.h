@@ -2,8 +2,8 @@
 
 #include "data/baccarat/BaccaratGameData.h"
 
-// Asks for the current state of the game. The revision is ignored, and is a parameter only because other requests have
-// it.
+// Asks for the current state of the game. The constructor ignores its last parameter, which exists only because similar
+// requests have it.
 class BaccaratPollGameDataRequest : public TableGameRequest {
     CLASS()
 public:

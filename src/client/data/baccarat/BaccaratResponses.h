@@ -37,7 +37,8 @@ class BaccaratPollGameDataResponse : public BaccaratGameResponse {
     CLASS()
 };
 
-// The response after the player has seen the result of a game. Contains the next game.
+// The response to a BaccaratAckGameRequest, which says that the player has seen the result of a game. Contains the next
+// game.
 class BaccaratAckGameResponse : public BaccaratGameResponse {
     CLASS()
 };

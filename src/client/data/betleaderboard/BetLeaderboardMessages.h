@@ -7,7 +7,8 @@
 class BetLeaderboardRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // The definitions for which the room has no leaderboard yet, and the leaderboards that it has.
+    // The ids of the leaderboards in the room, and those of the definitions (kinds of leaderboards) for which the room
+    // has no leaderboard yet.
     SENT Ref<List<double>> definitionIds = make<List<double>>();
     SENT Ref<List<double>> leaderboardIds = make<List<double>>();
 };
@@ -44,7 +45,7 @@ public:
     {
     }
     SENT double leaderboardId, betLevelId;
-    // The signal on which the command dispatches the response.
+    // Dispatched with the response when it has arrived.
     Ref<Signal<Ref<BetLeaderboardMoreDataResponse>>> completeSignal;
 };
 

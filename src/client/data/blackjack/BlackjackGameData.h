@@ -39,7 +39,7 @@ public:
     RECEIVED Ref<List<Ref<BlackjackCard>>> cards;
     RECEIVED Ref<BlackjackHandState> handState;
     RECEIVED bool wasDoubled;
-    // Always sent by the server; NaN in a hand that the client has made.
+    // The coins that the hand has won. NaN in a hand that the client itself has created.
     RECEIVED double winAmount = NaN;
 
     Ref<BlackjackCard> getCard(int index) const { return (*cards)[index]; }

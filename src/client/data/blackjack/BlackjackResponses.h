@@ -52,7 +52,8 @@ class BlackjackPollGameDataResponse : public BlackjackGameResponse {
     CLASS()
 };
 
-// The response after the player has seen the result of a game. Contains the next game.
+// The response to a BlackjackAckGameRequest, which says that the player has seen the result of a game. Contains the
+// next game.
 class BlackjackAckGameResponse : public BlackjackGameResponse {
     CLASS()
 };

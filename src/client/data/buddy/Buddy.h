@@ -5,7 +5,8 @@
 class DisplayObject;
 class RaraClip;
 
-// A "Leader" leads a chapter of the game. The player discovers each "Companion" on the way.
+// The kinds of buddies, the characters in the player's team. A "Leader" leads a chapter of the game. The player
+// discovers each "Companion" on the way.
 class BuddyType : public Enum {
     CLASS()
 public:
@@ -14,7 +15,7 @@ public:
     PROPERTY int ordering() const { return ordinal(); }
 };
 
-// Another player who strikes the player's buddies or is struck.
+// Another player who has attacked the player's buddies, or whose buddies the player can attack.
 class BuddyStrikeFriend : public BaseOrvixRPCObject {
     CLASS()
 public:

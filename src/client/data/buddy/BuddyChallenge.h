@@ -16,7 +16,7 @@ public:
 
     // The progress from 0 to 1.
     PROPERTY double fraction() const { return target > 0 ? std::clamp(progress / target, 0., 1.) : 1; }
-    // The frame with the picture of this goal.
+    // The label of the frame that shows a picture of this goal.
     PROPERTY virtual Text frameLabel() const { return "#Goal"; }
 };
 
@@ -109,7 +109,7 @@ public:
     RECEIVED Ref<BuddyChallenge> nextChallenge;
     RECEIVED double coins = 0;
     RECEIVED int energy = 0;
-    // The mini-games that follow the celebration, in this order.
+    // The mini-games that start after the celebration of the completed challenge, in this order.
     RECEIVED Ref<List<Ref<MiniGameData>>> miniGames;
 };
 
@@ -124,7 +124,7 @@ public:
     RECEIVED double maxBet = 0;
     RECEIVED double coinsFactor = 0;
     RECEIVED Ref<List<Ref<BuddyGoal>>> goals;
-    // The program names of the lucky card pages that the player unlocks by completing the challenge.
+    // The program names of the pages in the album of lucky cards that the player unlocks by completing the challenge.
     RECEIVED Ref<List<Text>> levelUpUnlockedCardsPages;
     // The mini-game that the player has won with the latest spin.
     RECEIVED Ref<MiniGameData> miniGame;
@@ -166,7 +166,7 @@ public:
     RECEIVED Ref<List<Ref<SnagIncident>>> incidents;
 };
 
-// The state of the team, which comes with the room login and with each spin.
+// The state of the player's team of buddies. The server sends it when the player enters the room and with each spin.
 class BuddyGameData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -174,7 +174,8 @@ public:
     RECEIVED Ref<List<Ref<StrikeIncident>>> strikeIncidents;
     RECEIVED Ref<BuddyGameSnagData> snagData;
 
-    // The state at the room login. For a spin, these values include the bet but not what the spin has won.
+    // The player's balances when the player enters the room. For a spin, they include the bet but not what the spin has
+    // won.
     RECEIVED double energy = NaN, gems = NaN;
     RECEIVED double lastEnergyRefillTime = NaN;
     RECEIVED double xpScore = NaN;

@@ -133,7 +133,7 @@ public:
     RECEIVED double cardsStickerAlbumId = 0;
     // The number of the first challenge that unlocks a page of lucky cards; 0 if there is none.
     PROPERTY int firstCardPageUnlockLevel() const;
-    // Returns the pages in the order in which the challenges unlock them.
+    // Returns the pages of the album of lucky cards, in the order in which the challenges unlock them.
     Ref<List<Ref<StickerAlbumPage>>> getCardsPages(Ref<StickerAlbum> album) const;
     Ref<Signal<>> cardsAlbumFeatureUnlocked = make<Signal<>>();
 

@@ -2,7 +2,7 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// An attack of another player on the team.
+// An attack of another player on the player's team of buddies.
 class NewsEntry : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -12,7 +12,7 @@ class HashSet2;
 // In a cash race, groups of players collect points with their spins and share a prize pool according to their ranks. A
 // definition describes one kind of race, and its games follow one another.
 
-// The prize for this rank and those after it, up to the rank of the next definition.
+// The prize for a range of ranks, which begins with `rank` and ends before the rank of the next definition.
 class CashRacePrizeDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -39,7 +39,7 @@ public:
     // Whether the room opens without waiting for the race's package.
     RECEIVED bool roomPakLazyLoading = false;
 
-    // Returns the values that scripts can read.
+    // Returns a map with some of the definition's values for scripts.
     static Ref<HashMap> toSharedMap(Ref<CashRaceDefinition> definition);
     Ref<CashRacePrizeDefinition> getPrizeDefinitionForRank(int rank) const;
     // Returns the position of this rank's prize in the list of prizes, or -1 if there is no prize for the rank.
@@ -53,7 +53,7 @@ public:
     static Constant<CashRaceGameStatus> Waiting, Running, Ended;
 };
 
-// What gives points in a game.
+// What players have to do to get points in a cash race.
 class CashRaceMissionType : public Enum {
     CLASS()
 public:
@@ -194,8 +194,8 @@ public:
     RECEIVED Ref<CashRaceGameData> gameData;
 };
 
-// Sent with a spin. Each race of the room is either in the list of games or, if it has no game yet, in that of
-// definitions.
+// Asks for the state of the room's cash races. It is sent with each spin. `gameIds` contains the games that the client
+// knows, and `gameDefinitionIds` the kinds of races (definitions) that have no game yet.
 class CashRaceDataRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -255,7 +255,8 @@ public:
     SENT Ref<List<double>> gameIds;
 };
 
-// The likes that the winners of a game have received. The room keeps one of these for each game that it asks about.
+// The likes that the winners of one cash race have received. The room keeps one such object for each race whose likes
+// it shows.
 class CashRaceWinnerLikes : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -5,14 +5,16 @@
 class ApplicationGameViewContext;
 class FeatureBarLocation;
 
-// A period in which the player can activate a cash back. It also respects the time that a tester has set.
+// The offer of a cash back, which collects a prize while the player spins. The player can activate it until the offer
+// ends.
 class CashBackDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED double id = 0;
     RECEIVED bool enabled = false;
     RECEIVED Text viewPakUrl;
-    // The part of the top bar that contains the view. It is not used if the view is in a feature bar.
+    // The name of the part of the top bar that shows the cash back. It is not used if a feature bar (a group of buttons
+    // in a corner of the screen) shows it.
     RECEIVED Text viewHolderName;
     RECEIVED double startTime = 0;
     RECEIVED double endTime = 0;

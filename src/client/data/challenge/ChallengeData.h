@@ -27,7 +27,8 @@ public:
     RECEIVED Text description;
     RECEIVED double progress = 0;
     RECEIVED double target = 0;
-    // Whether the update that contains this goal has completed it.
+    // Whether the player has completed the goal just now, with the action to which the server has responded with this
+    // data.
     RECEIVED bool completedNow = false;
     RECEIVED Ref<MiniGameData> miniGameData;
 
@@ -48,12 +49,13 @@ public:
     Ref<ChallengeData> challenge;
 
     void connectObjects();
-    // Adds the goals and values that an update has left out.
+    // Adds the goals and values that the server has left out of this cycle because the client already has them in the
+    // old one.
     void mergeDataFromOldCycle(Ref<ChallengeCycleData> oldCycle);
 };
 
-// A task for the player with one or more cycles of goals, and a prize at the end. Functions with a parameter "before…"
-// or "includeCompletedNow" treat a goal that was only just completed as still active if it is true.
+// A task for the player with one or more cycles of goals, and a prize at the end. Some functions have a parameter
+// "before…" or "includeCompletedNow". If it is true, they treat a goal that was completed just now as still active.
 class ChallengeData : public BaseOrvixRPCObject {
     CLASS()
 public:

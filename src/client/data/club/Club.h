@@ -92,7 +92,7 @@ public:
     RECEIVED Ref<ClubNotificationType> clubNotificationType;
     RECEIVED double notificationTime = 0;
     RECEIVED int notificationLevelNumber = 0;
-    // The progress on the level; 1 or more if the level is complete.
+    // The club's progress on the level; 1 or more if the level is complete.
     RECEIVED double notificationLevelProgress = 0;
     // The member who has joined the club or sent a gift.
     RECEIVED Text firstName;
@@ -125,7 +125,8 @@ public:
     RECEIVED Text pakUrl, unlockPopupPakUrl, prizeClaimPopupPakUrl, notificationPakUrl;
 
     Ref<Club> getAppPlayerClub() const { return appPlayerClub; }
-    // Updates `appPlayerClub` from the list. If the list doesn't contain that club, it stays as it is.
+    // Sets `appPlayerClub` to the club in the list `clubs` to which the player belongs. If the list doesn't contain the
+    // player's club, `appPlayerClub` stays as it is.
     void syncAppPlayerClub();
 };
 

@@ -25,7 +25,7 @@ public:
     bool isCoinsFromDollars() const { return programName == "CoinsFromDollars"; }
 
     PROPERTY double balance();
-    // Returns the balance of coins, energy or gems, and nothing for other currencies.
+    // Returns the balance of coins, energy or gems, which other objects keep. Returns nothing for other currencies.
     static std::optional<double> balanceKeptElsewhere(Text programName);
     void incrementBalance(double amount);
     PROPERTY double dollarValue() const;

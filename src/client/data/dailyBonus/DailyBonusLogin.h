@@ -11,11 +11,12 @@ public:
     RECEIVED double amount = 0;
 };
 
-// The login contains this only if the player has not claimed today's bonus yet.
+// The packages for the popup with the daily bonus. The login response contains this object only if the player has not
+// claimed today's bonus yet.
 class DailyBonusLogin : public BaseOrvixRPCObject {
     CLASS()
 public:
-    // The package of the popup, and others that it needs.
+    // The package of the popup, and other packages that the popup needs.
     RECEIVED Text pakUrl;
     RECEIVED Ref<List<Text>> extraPakUrls;
 

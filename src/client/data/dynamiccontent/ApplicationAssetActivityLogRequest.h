@@ -4,7 +4,7 @@
 #include "data/dynamiccontent/PurchaseSession.h"
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Tells the analysts that the player has seen or used a dynamic asset.
+// Tells the analysts that the player has seen or used a dynamic asset, such as a sale.
 class ApplicationAssetActivityLogRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -21,7 +21,7 @@ public:
     SENT double paymentId = -1;
     SENT double userBalance = 0;
     SENT int userLevel = 0;
-    // The coupon's factor for the first offer.
+    // The factor by which the player's coupon multiplies the coins of the first offer.
     SENT double couponCoinsFactor = 1;
     // The currency in which prices are shown and that of the store, such as "USD_EUR".
     SENT Text currencyCode;

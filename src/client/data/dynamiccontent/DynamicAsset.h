@@ -16,7 +16,7 @@ public:
     RECEIVED Ref<List<Text>> matchingProperties;
     // The ids of the offers, in the order in which the player sees them.
     RECEIVED Ref<List<double>> productOfferIds;
-    // Whether the offers of the shop's tabs were already added to this list.
+    // Whether the offers of the shop's tabs were already added to `productOfferIds`.
     bool unifiedTabOffers = false;
 };
 
@@ -84,7 +84,7 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 
 protected:
-    // Reads the values that must be known constants, and throws an error for unknown ones.
+    // Reads the asset's enum values, such as its type, from JSON. Throws an error if one of them is unknown.
     virtual void readConstants(Ref<JSONObject> jsonObject);
     static void addOfferIds(Ref<List<double>> ids, Ref<MatchingSegmentation> segmentation);
 
@@ -94,7 +94,7 @@ private:
     static inline Ref<List<Text>> _ctexUrls;
 };
 
-// Replaces a package that the application always uses.
+// A dynamic asset whose package replaces one of the application's own packages.
 class StaticAssetOverrideDynamicAsset : public DynamicAsset {
     CLASS()
 public:

@@ -91,7 +91,7 @@ public:
     RECEIVED Text hint;
 };
 
-// An entry that the server has added to a feature bar.
+// An entry that the server has added to a feature bar, which is a group of buttons in a corner of the screen.
 class FeatureBarEntryDynamicAsset : public DynamicAsset, public virtual IFeatureBarEntry {
     CLASS()
 public:

@@ -8,8 +8,8 @@ class DynamicAssetLoadTask : public RaraPakAvailabilityTask {
     CLASS()
 public:
     DynamicAssetLoadTask(Text url, Ref<AvailabilityLevel> level) : RaraPakAvailabilityTask(url, level) {}
-    // Creates a task that loads this package. It is an ordinary task if the package doesn't belong to a dynamic asset
-    // or if it replaces one of the application's own.
+    // Creates a task that loads the package with this address. If it is one of the application's own packages or
+    // replaces one, the result is an ordinary RaraPakAvailabilityTask, which fails if the package can't be loaded.
     static Ref<RaraPakAvailabilityTask> createFor(Text url, Ref<AvailabilityLevel> level);
 
     void dispatchError(Text failureText = "") override;

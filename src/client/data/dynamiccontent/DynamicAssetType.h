@@ -2,7 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Decides which part of the application shows a dynamic asset.
+// The types of dynamic assets, which are content that the server adds to the game. The type decides which part of the
+// application shows the asset.
 class DynamicAssetType : public Enum {
     CLASS()
 public:

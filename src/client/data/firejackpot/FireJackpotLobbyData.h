@@ -22,7 +22,8 @@ private:
     bool _isSeeded = false;
 };
 
-// A fire jackpot and one of its rewards, for the lobby.
+// What the lobby shows about a fire jackpot (a jackpot of a slot room that is won with special symbols) and one of its
+// rewards.
 class FireJackpotLobbyData : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -42,7 +43,7 @@ public:
     RECEIVED Ref<DynamicAsset> dynamicAsset;
 };
 
-// The fire jackpots of all rooms. The functions return the first one that fits, or null.
+// The fire jackpots of all rooms. Functions that return a single jackpot return the first one that fits, or null.
 class AppLoginFireJackpot : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -42,7 +42,7 @@ public:
     // Returns the symbol with this name, or null if there is none.
     Ref<LingoJackpotSymbol> getSymbol(Text symbolName) const;
     bool hasMiniGameData() const { return bool(miniGameData); }
-    // Returns true even if the jackpot has no symbols.
+    // Returns whether no symbol is left to collect. This is also true if the jackpot has no symbols at all.
     bool isWin() const;
     // Returns true if the player has collected all symbols. A jackpot without symbols can't be won.
     UNLISTED bool hasBeenWon() const { return symbols && !symbols->isEmpty() && isWin(); }
@@ -83,7 +83,7 @@ public:
     RECEIVED Text programName;
 };
 
-// The lingo jackpots of all rooms. The functions return the first one that fits, or null.
+// The lingo jackpots of all rooms. Functions that return a single jackpot return the first one that fits, or null.
 class AppLoginLingoJackpot : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -6,8 +6,8 @@
 class DemoHook : public CommandRequestMessage {
     CLASS()
 public:
-    // Each line contains one row of the reels. They are given as separate arguments or as one list. A line that begins
-    // with "=" starts another set of reels.
+    // Creates a hook from the symbols that a tester wants to see. Each line contains one row of the reels. The lines
+    // are given as separate arguments or as one list. A line that begins with "=" starts the symbols for another spin.
     explicit DemoHook(Text name = nullptr, Rest lines = {});
 
     // The hook for the next spin request. Reading it with getCurrentHook also clears it.
@@ -16,7 +16,7 @@ public:
 
     SENT Text name;
     SENT Ref<List<Text>> snapshots = make<List<Text>>();
-    // The tools for testers can store anything here.
+    // Additional data that the testers' tools can store here for their own use.
     Value extra = nullptr;
 
     PROPERTY Text label() const { return name; }

@@ -9,7 +9,7 @@ public:
     static Ref<PersonalLobbyEntryCategory> from(Text name) { return constantNamed<PersonalLobbyEntryCategory>(name); }
 };
 
-// Reserves a place in the personal lobby for a room of this category.
+// Reserves a place for a room of this category in the personal lobby, the part of the lobby with rooms for this player.
 class PersonalLobbyEntry : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -14,7 +14,7 @@ class RoomType : public Enum {
 public:
     static Constant<RoomType> SlotMachine, Roulette, Blackjack, VideoPoker, Baccarat;
 
-    // The folder below "gpu/core/" with the packages of these rooms.
+    // The folder below "gpu/core/" with the packages of rooms of this type.
     PROPERTY Text skinDirectory() const;
 };
 
@@ -46,8 +46,8 @@ public:
 
     RECEIVED double id = 0;
     RECEIVED Text uniqueName;
-    // In lower case, this is also the name of the room's folders and files. If the server sends a path instead of a
-    // name, it is read as an empty text.
+    // The room's name in the assets. In lower case, it is also the name of the room's folders and files. If the server
+    // sends a path instead of a name, it is read as an empty text.
     RECEIVED Text assetName;
     // The name of the slot machine in the code.
     RECEIVED_AS("clientServiceName") Text serviceName;

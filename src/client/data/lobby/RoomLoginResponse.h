@@ -34,13 +34,13 @@ public:
     double startTime = NaN;
 };
 
-// Slot machines derive from this class if they need more data at the start.
+// Base class for additional data that some slot machines need when the player enters the room.
 class RoomLoginResponseExtraData : public BaseOrvixRPCObject {
     CLASS()
 };
 
-// The state of a slot room when the player enters it. The modules add "buddyGameData", "cashRaces" and
-// "challengeDataList" to its appendix.
+// The state of a slot room when the player enters it. In addition to the fields, it can carry the values
+// "buddyGameData", "cashRaces" and "challengeDataList" for single features.
 class SlotRoomLoginResponse : public RoomLoginResponse {
     CLASS()
 public:

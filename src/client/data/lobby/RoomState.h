@@ -11,7 +11,7 @@ class RoomStateSwappableSymbolData;
 class SpinData;
 class SpinResult;
 
-// Slot machines derive from this class if they need more data between the spins.
+// Base class for additional data that some slot machines keep from one spin to the next.
 class RoomStateExtraData : public BaseOrvixRPCObject {
     CLASS()
 };

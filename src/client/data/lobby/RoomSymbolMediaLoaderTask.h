@@ -28,7 +28,8 @@ private:
 
     Ref<Room> _room;
     Ref<RoomSymbolType> _roomSymbolType;
-    // The container of the caller or, during loading, the placeholder in it.
+    // The container that receives the logo. During loading, this is the placeholder that the task has put into the
+    // caller's container.
     Ref<Container> _parent;
     Ref<RaraPakAvailabilityTask> _loadTask;
 };

@@ -27,7 +27,8 @@ public:
     PROPERTY virtual Ref<LobbyListEntryType> entryType() const;
 };
 
-// Leads to a room, either directly or for a tournament or a match. Ids that are not used are 0.
+// An entry of the lobby that leads to a room, either directly or for a tournament or a match. Ids that are not used are
+// 0.
 class LobbyListGameEntry : public LobbyListEntry {
     CLASS()
 public:

@@ -4,8 +4,8 @@
 
 class DynamicAsset;
 
-// The "match count" says how many numbers of a ticket were drawn. It is the key in the tables, such as "3" or "5".
-// Values that a table doesn't contain are 0.
+// The "match count" of a lottery ticket says how many of its numbers were drawn. It is the key in records such as
+// `winAmountPerMatch`, for example "3" or "5". Values that a record doesn't contain are 0.
 
 // The drawing of one number in a raffle.
 class RaffleNumberDrawAction : public BaseOrvixRPCObject {
@@ -14,7 +14,7 @@ public:
     RECEIVED int drawnNumber = 0;
     RECEIVED Ref<Record> ticketsWithMatch;
 
-    // Returns how many of the player's tickets have this many matches after this number was drawn.
+    // Returns how many of the player's tickets contain exactly this many of the numbers that were drawn so far.
     int getTicketsForMatchCount(int matchCount) const;
 };
 
@@ -67,7 +67,7 @@ public:
     RECEIVED double firstPrize = 0;
     RECEIVED Ref<List<Ref<LotteryWinner>>> previousGameWinners;
     RECEIVED int totalPlayers = 0;
-    // The parts of the prize pool that the winners receive.
+    // The part of the prize pool that tickets win, for each count of numbers that were drawn.
     RECEIVED Ref<Record> prizeFactorsPerMatch;
 
     double getPrizePoolFactorPerMatch(int matchCount) const;

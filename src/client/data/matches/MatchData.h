@@ -91,7 +91,8 @@ class MatchSuggestion : public BaseOrvixRPCObject {
 public:
     RECEIVED Ref<List<Ref<MatchUser>>> matchUserList;
     RECEIVED int minLevel = 0;
-    // Replaces the first interval if the player reaches the necessary level while being in the room.
+    // How long the room waits before it suggests a match for the first time, if the player reached the necessary level
+    // in this room. In all other cases, the first interval in `intervalListInSecs` is used.
     RECEIVED int firstTimeEverInSecs = 0;
     // The interval between suggestions when all those in `intervalListInSecs` were used.
     RECEIVED int defaultIntervalInSecs = 0;

@@ -16,9 +16,9 @@ public:
     RECEIVED double id = 0;
     RECEIVED_AS("entryFee") double baseEntryFee = 0;
     RECEIVED double roomId = 0;
-    // Whether the multiplier depends on the player's VIP level instead of the XP level.
+    // Whether the factor for the entry fee depends on the player's VIP level instead of the XP level.
     RECEIVED bool vipLevelBased = false;
-    // The definitions for the player's levels, in ascending order.
+    // The factors for the entry fee at the player's levels, in ascending order of the levels.
     RECEIVED Ref<List<Ref<MatchLevelDefinition>>> levelDefinitions;
 
     double getMultiplier() const;

@@ -38,17 +38,17 @@ class ChestsStickerPackAward : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED int quantity = 0;
-    // The album, which contains these packs.
+    // The player's sticker album, which already contains the new packs.
     RECEIVED Ref<StickerAlbum> stickerAlbum;
 };
 
 class MirtazChestMiniGameData : public MirtazRewardsMiniGameData {
     CLASS()
 public:
-    // Returns the package of the chest that all skins share, and looks it up if necessary. Returns null if there is
-    // none.
+    // Returns the package with the main artwork of the chest, which all looks (skins) of the chest share. Looks it up
+    // if necessary. Returns null if there is none.
     PROPERTY static Text LootBoxMainPakUrl();
-    // Returns the package of the shared chest if it has been looked up before, otherwise null.
+    // Returns the package with the main artwork of the chest if it has been looked up before, otherwise null.
     PROPERTY static Text lootBoxMainPakUrl() { return _lootBoxMainPakUrl; }
 
     RECEIVED int energyMaxCapacityAddition = 0;
@@ -62,7 +62,8 @@ public:
     RECEIVED Ref<DynamicAsset> dynamicAsset;
     RECEIVED Ref<List<Ref<ProductOffer>>> productOffers;
 
-    // Whether the package only contains another look for the shared chest.
+    // Whether the package `pakUrl` only contains another look (skin) for the chest, so that the main artwork is needed,
+    // too.
     PROPERTY bool skinMode() const { return pakUrl && pakUrl.contains("-skin-"); }
     Ref<List<Text>> pakUrls() override;
 
@@ -105,7 +106,7 @@ public:
     RECEIVED Text opponentName;
     RECEIVED Text opponentImageUrl;
     RECEIVED Ref<List<Text>> opponentMirtazProgramNames;
-    // The reward for winning, and the coins for losing.
+    // What the player gets for winning the battle, and the coins that the player gets for losing it.
     RECEIVED Ref<MiniGameData> prizedMiniGame;
     RECEIVED double consolationCoins = 0;
 

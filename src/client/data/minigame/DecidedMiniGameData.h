@@ -117,7 +117,8 @@ public:
     Ref<MiniGameSessionData> wonSession() const;
 };
 
-// Each position that the player scratches shows the next symbol, so the symbols have no fixed positions.
+// A scratch card on which each position that the player scratches shows the next symbol, so the symbols have no fixed
+// positions.
 class ScratcherFirstMatchMiniGameData : public ScratcherMiniGameData {
     CLASS()
 };
@@ -129,7 +130,8 @@ class ScratcherScratchAllMiniGameData : public ScratcherMiniGameData {
 
 // ---- Gift boxes ----
 
-// A "Terminator" pays like a "Win", but also ends the game.
+// The types of prizes in a game in which the player opens gift boxes. A "Terminator" pays like a "Win", but also ends
+// the game.
 class PickAndWinPrizeType : public Enum {
     CLASS()
 public:

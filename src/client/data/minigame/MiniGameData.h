@@ -42,8 +42,8 @@ public:
     Ref<HashMap> runtimeHints;
     Ref<IWaitingMessage> popupWaitingMessage;
 
-    // Returns the packages that the game needs. The first one contains its main symbol. Derived classes must implement
-    // both functions.
+    // These functions return the packages that the game needs, and the coins that the player wins. The first package
+    // contains the game's main symbol. Derived classes must implement both functions.
     PROPERTY virtual Ref<List<Text>> pakUrls();
     PROPERTY virtual double winAmount();
     // Sets up the clip that represents the game in the popup after a purchase.
@@ -56,7 +56,7 @@ protected:
     static Ref<List<Text>> onlyPak(Text pakUrl);
 };
 
-// Stands for a missing mini-game.
+// Sent by the server in place of a mini-game if there is none.
 class EmptyMiniGameData : public MiniGameData {
     CLASS()
 public:

@@ -2,8 +2,8 @@
 
 #include "data/minigame/MiniGame.h"
 
-// An extra that is active for a limited time. The time appears in "activeTimeLabel", such as "1.5H", and in
-// "tooltipLabel", such as "1.5 HOURS".
+// An extra in an offer that is active for a limited time. The clip of the offer shows the time in the text fields
+// "activeTimeLabel", such as "1.5H", and "tooltipLabel", such as "1.5 HOURS".
 class TimedMiniGame : public MiniGame {
     CLASS()
 public:
@@ -74,7 +74,8 @@ public:
     RECEIVED double piggyBankDefinitionId = 0;
 };
 
-// An extra that consists of a number of things. The number appears in "quantityLabel".
+// An extra in an offer that consists of a number of things, such as free spins. The clip of the offer shows the number
+// in the text field "quantityLabel".
 class CountedMiniGame : public MiniGame {
     CLASS()
 public:

@@ -51,7 +51,7 @@ public:
     double winAmount() override { return 0; }
 };
 
-// Another spin on the bonus wheel of a slot machine, which shows it itself.
+// Another spin on the bonus wheel of a slot machine. The machine itself presents this reward.
 class Wheel3RMSpinAgainMiniGameData : public MiniGameData, public virtual PurchasedIndependentMiniGame {
     CLASS()
 public:

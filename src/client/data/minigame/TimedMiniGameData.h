@@ -81,8 +81,8 @@ public:
     // The coins for each point of a tap. The second factor applies to the tap that defeats an enemy.
     RECEIVED double coinsFactor = 0;
     RECEIVED double coinsFactorLastClick = 0;
-    // The possible points for a tap and for a hit by time, before they are multiplied by the bet. Null if there are
-    // none.
+    // The possible points for a tap, and for the automatic hits at regular intervals, before they are multiplied by the
+    // bet. Null if there are none.
     Ref<WeightList> playerPointsPerClick, timedHitPointsPerHit;
 
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
@@ -90,8 +90,8 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 
 private:
-    // The possible points for a tap and for a hit by time. In both lists, each number of points is followed by its
-    // weight.
+    // The possible points for a tap, and for the automatic hits at regular intervals. In both lists, each number of
+    // points is followed by its weight.
     RECEIVED_AS("playerPointsPerClick") Ref<List<int>> _tapWeights;
     RECEIVED_AS("timedHitPointsPerHit") Ref<List<int>> _timedHitWeights;
 };

@@ -11,7 +11,7 @@ public:
     RECEIVED_AS("floorName") Ref<LobbyType> lobbyType;
     RECEIVED Text pakUrl;
 
-    // Returns the packages that are set.
+    // Returns the packages of the floor's layers, without empty ones.
     PROPERTY Ref<List<Text>> pakUrls() const;
     Text getPakUrlByIndex(int index) const { return pakUrls()[index]; }
 

@@ -66,7 +66,7 @@ public:
     RECEIVED Text leadingBuddy;
 };
 
-// The server can send this, but the client doesn't need its data.
+// Data about the raid of a piggy bank. The server can send it, but the client doesn't use it.
 class RaidData : public BaseOrvixRPCObject {
     CLASS()
 };

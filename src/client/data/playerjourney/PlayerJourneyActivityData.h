@@ -29,7 +29,7 @@ class PlayerJourneyInstallIndicatorActivityData : public PlayerJourneyActivityDa
     CLASS()
 public:
     RECEIVED Text pakUrl;
-    // The name of the indicator, with which it can be removed later.
+    // The name of the indicator that this step puts on the screen. Another step can remove the indicator by this name.
     RECEIVED Text programName;
 };
 
@@ -43,6 +43,6 @@ class PlayerJourneyMiniGameActivityData : public PlayerJourneyActivityData {
     CLASS()
 public:
     RECEIVED Ref<MiniGameData> miniGameData;
-    // The name of the indicator that disappears after the game.
+    // The name of the indicator on the screen that disappears after the mini-game.
     RECEIVED Text indicatorProgramName;
 };

@@ -86,7 +86,7 @@ public:
     RECEIVED Ref<PrizeQuest> prizeQuest;
 };
 
-// Moves for a quest that come with an offer.
+// Moves in a prize quest (a board game) that the player gets with an offer.
 class PrizeQuestMiniGame : public MiniGame {
     CLASS()
 public:
@@ -95,7 +95,7 @@ public:
     void decorate(Ref<RaraClip> clip, Ref<PaymentType> paymentType) override;
 };
 
-// Clears the player's path on the board.
+// A reward that clears the player's path on the board of a prize quest.
 class PrizeQuestUnblockMiniGameData : public MiniGameData {
     CLASS()
 public:

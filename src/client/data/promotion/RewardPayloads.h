@@ -9,7 +9,7 @@ class VipBoost;
 
 // The data of rewards from promotions, purchases, jackpots and the player journey. All times are the server's.
 
-// Opens all slot rooms for a limited time.
+// A reward that opens all slot rooms to the player for a limited time.
 class AllSlotsOpenMiniGameData : public MiniGameData {
     CLASS()
 public:
@@ -50,12 +50,12 @@ public:
     Ref<List<Text>> pakUrls() override { return onlyPak(pakUrl); }
 };
 
-// Lets the player claim the next periodic bonus earlier.
+// A reward that lets the player claim the next periodic bonus earlier.
 class PeriodicBonusAcceleratorMiniGameData : public MiniGameData, public virtual PurchasedIndependentMiniGame {
     CLASS()
 public:
     RECEIVED double bet = 0;
-    // The bonus with its new time.
+    // The periodic bonus, with the new time at which the player can claim it.
     RECEIVED Ref<UserPeriodicBonus> userPeriodicBonus;
 
     Ref<List<Text>> pakUrls() override { return make<List<Text>>(); }

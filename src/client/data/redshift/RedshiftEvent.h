@@ -20,7 +20,7 @@ public:
     void logStrings(Rest texts);
     void logNumbers(Rest numbers);
 
-    // -1 stands for the current player.
+    // The id of the player whom the event is about. -1 stands for the current player.
     SENT double userId = -1;
     SENT Text eventName;
     SENT double coins = NaN;

@@ -49,7 +49,7 @@ public:
     RECEIVED int winningNumber = 0;
     RECEIVED Ref<RouletteGameStatus> gameStatus;
     RECEIVED Ref<List<Ref<RouletteGamePlayerData>>> players;
-    // The number of the player's latest bets that the server has accepted.
+    // The number of the latest change to the player's bets that the server has accepted.
     RECEIVED int betRevision = 0;
     RECEIVED double lastTimeToBet = 0;
     RECEIVED int durationMillis = 0;

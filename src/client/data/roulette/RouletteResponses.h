@@ -37,7 +37,8 @@ class RoulettePollGameDataResponse : public RouletteGameResponse {
     CLASS()
 };
 
-// The response after the player has seen the result of a game. Contains the next game.
+// The response to a RouletteAckGameRequest, which says that the player has seen the result of a game. Contains the next
+// game.
 class RouletteAckGameResponse : public RouletteGameResponse {
     CLASS()
 };

@@ -2,12 +2,13 @@
 
 #include "rpc/serialization/BaseOrvixRPCObject.h"
 
-// Prepared symbols for the reels from which testers can choose.
+// Symbols for the next spins, prepared on the server, from which testers can choose.
 class SlotMachineDemoHook : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Text name;
     RECEIVED int ordering = 0;
-    // Several sets of reels are separated by a line that begins with "=".
+    // The symbols, with one row of the reels on each line. A line that begins with "=" starts the symbols for another
+    // spin.
     RECEIVED Text content;
 };

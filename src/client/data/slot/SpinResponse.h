@@ -38,7 +38,7 @@ public:
     RECEIVED Ref<List<Ref<CashBackData>>> cashBacks;
 
     bool hasMultipleResults() const { return roomStates && !roomStates->isEmpty(); }
-    // Makes the first of the following results the current one.
+    // Removes the first state from `roomStates` and makes it the current one.
     void moveNextResult() { roomState = roomStates->shift(); }
     PROPERTY Value clubsGameData() { return getAppendixValue("clubsGameData"); }
 };

@@ -20,7 +20,7 @@ public:
     // The names of the symbols for each reel and line. The server must always send them.
     Ref<List<Ref<List<Text>>>> resultReels;
     RECEIVED double winAmount = 0;
-    // Slot machines can add their own features to this list.
+    // What has happened in the spin, such as wins and free spins. Slot machines can add their own features.
     RECEIVED Ref<Features> spinResultFeatures = make<Features>();
     RECEIVED double totalBet = 0;
     RECEIVED Text swappableReelsOrder;
@@ -35,7 +35,7 @@ public:
     Ref<SymbolId> getSymbolId(int reel, int line) override;
     Ref<SymbolId> getSymbolIdAtLocation(Ref<SymbolLocation> location);
     Ref<List<Ref<SymbolId>>> getReelSymbols(int reel) override;
-    // Returns a copy of the names.
+    // Returns a copy of the symbols' names, with one list for each reel.
     Ref<List<Ref<List<Text>>>> toStringVector() const;
     void setSymbolAt(int reel, int line, Ref<SymbolId> symbolId);
     bool containsSymbolId(Text symbolName) const;
@@ -57,8 +57,8 @@ public:
     Ref<GenericSpinResultFeature> getGenericSpinResultFeatureStartsWith(Text prefix);
 
     // ---- Payouts ----
-    // Returns a new list with the highest payouts first. Payouts that were added later without appendPayout are
-    // missing.
+    // Returns the winning combinations in a new list, with the highest payouts first. Payouts that were added later
+    // without appendPayout are missing.
     Ref<Payouts> getPayoutSpinResultFeatures();
     // Adds a payout that the server has not sent.
     void appendPayout(Ref<PayoutSpinResultFeature> payout);

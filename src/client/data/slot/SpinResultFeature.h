@@ -28,15 +28,15 @@ public:
     PROPERTY int symbolCount() const { return symbolLocations->size(); }
     Ref<SymbolLocation> getSymbolLocation(int index) const { return (*symbolLocations)[index]; }
     Ref<SymbolLocation> getFirstSymbolLocation() const { return getSymbolLocation(0); }
-    // Returns the first position. Throws an error if there is none.
+    // Returns the first of the feature's positions. Throws an error if there is none.
     PROPERTY Ref<SymbolLocation> location() const;
     // These functions return the position and the line of the feature's symbol on this reel. If there is none, they
     // return null and -1.
     Ref<SymbolLocation> getSymbolLocationAtReel(int reel) const;
     int getLineNumberAtReel(int reel) const;
     bool isLeftToRightWin() const { return bool(getSymbolLocationAtReel(0)); }
-    // The number is an index in the list of positions. It is the same as the reel only if the feature starts on the
-    // first reel.
+    // Returns whether the symbol at one of the feature's positions has this type. `reelNumber` is an index in the list
+    // of positions. It is the same as the reel only if the feature starts on the first reel.
     bool hasSymbolTypeAt(Ref<SpinResult> result, int reelNumber, Ref<SymbolType> symbolType) const;
 
     Ref<List<Ref<SpinResultFeature>>> asVector() { return asList(this); }

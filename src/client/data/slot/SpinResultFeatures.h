@@ -110,7 +110,7 @@ public:
     Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::GenericSpinResultFeature; }
 };
 
-// A feature that consists of several others. SpinResult doesn't search them when it looks for a name.
+// A feature that consists of several others. SpinResult::getGenericSpinResultFeature doesn't find the features in it.
 class MultiGenericSpinResultFeature : public SpinResultFeature {
     CLASS()
 public:
@@ -126,7 +126,8 @@ class StickyWildSpinResultFeature : public SpinResultFeature {
     CLASS()
 public:
     RECEIVED Text symbol;
-    // The positions from earlier spins and those that this spin has added.
+    // The positions of the wild symbols that stay on the reels: those from earlier spins, and those that this spin has
+    // added.
     RECEIVED Ref<SymbolLocations> oldStickWilds = make<SymbolLocations>(), newStickWilds = make<SymbolLocations>();
 
     Ref<SymbolLocations> getOldStickWilds() const { return oldStickWilds; }

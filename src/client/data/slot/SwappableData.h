@@ -24,12 +24,12 @@ public:
     RECEIVED Ref<List<Ref<SwappableSymbolData>>> swappableSymbolDataList;
 };
 
-// The symbols that replace the placeholders in each set.
+// For each set of reel symbols, such as "SetB", the symbols that the player sees instead of the placeholders.
 class RoomStateSwappableSymbolData : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<ReelStripeSwappableSymbolData>>> reelStripeSwappableSymbolData;
 
-    // Returns the symbols for the set with this name, or null if there is no such set.
+    // Returns the placeholders and their symbols for the set with this name, or null if there is no such set.
     Ref<ReelStripeSwappableSymbolData> getReelStripeSwappableSymbolDataForName(Text currentReelStripeName) const;
 };

@@ -121,7 +121,7 @@ public:
     RECEIVED double prizeDollars = 0;
     RECEIVED int prizeEnergy = 0;
     RECEIVED Ref<Map<Text, double>> rarityDollarValues;
-    // Says which page's artwork a page shows. Both are program names.
+    // For each page, the page whose artwork it shows. Both are program names.
     RECEIVED Ref<Map<Text, Text>> shufflePages;
     RECEIVED Ref<DynamicAsset> dynamicAsset;
     RECEIVED Ref<DynamicAsset> insufficientFundsDynamicAsset;
@@ -151,7 +151,7 @@ public:
     int getStickerPackGroupQuantity(Text groupName) const;
 
     // ---- Lucky cards ----
-    // Whether the application shows lucky cards. This doesn't depend on the album.
+    // Whether the application shows stickers as lucky cards. This is the same for all albums.
     PROPERTY bool isLuckyCardsV2() const;
     void initLuckyCardsV2();
 

@@ -10,7 +10,7 @@ public:
     static Constant<TournamentType> SitAndGo, Scheduled;
 };
 
-// The factor for the fee and the prizes from this level on.
+// The factor for a tournament's fee and prizes if the player has this level or a higher one.
 class TournamentLevelDefinition : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -45,7 +45,8 @@ public:
     RECEIVED Ref<List<Ref<CurrencyData>>> facebookConnectBonuses;
 
     // ---- Levels. These return null if there is no such level ----
-    // Returns the last level if the score is too high for the list. Also requests more levels if necessary.
+    // Returns the level that a player with this XP score has reached. If the score is too high for the list, it returns
+    // the last level. Also requests more levels from the server if necessary.
     Ref<UserXpLevel> findLevel(double score);
     // Returns the last level that the player has completed with this score.
     Ref<UserXpLevel> findPreviousLevel(double score);
@@ -58,7 +59,8 @@ public:
     double computeBonusPayout(int oldLevelNumber, int newLevelNumber) const;
     double computeVipScoreBonus(int oldLevelNumber, int newLevelNumber) const;
 
-    // Returns the last entry with a lower price. If there is none, it returns the first entry.
+    // Returns the entry with the VIP points for a purchase at this price. This is the last entry with a lower price or,
+    // if there is none, the first one.
     Ref<PurchasePrice> findPurchasePrice(double purchasePrice) const;
     // Returns the bonus for connecting to Facebook in this currency, or NaN if there is none.
     double getFacebookConnectBonus(Text currencyProgramName) const;
@@ -71,10 +73,11 @@ private:
     void fetchLevelsIfNear(const UserXpLevel& level);
     double sumOfLevels(int from, int to, Function<double(Ref<UserXpLevel>)> amountOf) const;
 
-    // No more levels are requested before this time, which belongs to Clock::uptime(). The limit makes sure that the
-    // client tries again if a response is lost.
+    // The client requests no more levels before this time, which belongs to Clock::uptime(). After this time it tries
+    // again, in case a response was lost.
     double _nextFetchTime = 0;
-    // The result of the last search. The next one continues from there, because scores usually only grow.
+    // The list, the score and the number of completed levels in the last search for a level. The next search continues
+    // from there, because scores usually only grow.
     Ref<List<Ref<UserXpLevel>>> _searchedLevels;
     double _searchedScore = 0;
     int _searchedCount = 0;

@@ -4,7 +4,7 @@
 
 class PaymentType;
 
-// Lets this layer ask about the current player. UserPm.cpp implements these functions.
+// These functions let records and other lower layers ask about the current player. UserPm.cpp implements them.
 
 bool isSignedIn(double userId);
 // Converts dollars into coins. The result depends on the player's level.

@@ -4,7 +4,7 @@
 
 class RaraClip;
 
-// The factors that the player sees as a percentage.
+// The factors of a VIP level that the player sees as a percentage.
 class VipLevelAspect : public Enum {
     CLASS()
 public:

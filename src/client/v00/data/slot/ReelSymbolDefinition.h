@@ -12,7 +12,8 @@ class SymbolId;
 class ReelSymbolDefinition : public Object {
     CLASS(scriptable)
 public:
-    // Subclasses that override how the clip is created pass no arguments, and call construct() themselves.
+    // Creates the definition of a symbol that is drawn with the clip `fqdn`. Subclasses that override how the clip is
+    // created pass no arguments, and call construct() themselves.
     explicit ReelSymbolDefinition(Ref<SymbolId> symbolId = nullptr, Text fqdn = nullptr);
 
     virtual Ref<DisplayObject> asBitmap(bool smooth = false);
