@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Ticks once per second for everything that counts or polls. It doesn't tick while the application is suspended, and
-// never makes up for missed ticks. A restart removes all listeners.
+// Notifies its listeners once per second, for example to update countdowns. It pauses while the application is
+// suspended, and doesn't make up for the missed seconds. A restart removes all listeners.
 class GameTimer : public Object {
     CLASS()
 public:

@@ -174,8 +174,8 @@ public:
     RECEIVED Ref<List<Ref<StrikeIncident>>> strikeIncidents;
     RECEIVED Ref<BuddyGameSnagData> snagData;
 
-    // The player's balances when the player enters the room. For a spin, they include the bet but not what the spin has
-    // won.
+    // The player's balances. In the response to a spin, the bet is already deducted, but what the spin has won isn't
+    // included yet.
     RECEIVED double energy = NaN, gems = NaN;
     RECEIVED double lastEnergyRefillTime = NaN;
     RECEIVED double xpScore = NaN;

@@ -22,7 +22,8 @@ protected:
     virtual void onRaraPakLoadComplete();
     virtual void onLoadError(Text text);
 
-    // Adds a package that must be loaded. If it is added twice, it is loaded once, to the higher level.
+    // Adds a package that must be loaded. If it is added twice, it is loaded once, and the higher of the two levels
+    // counts.
     virtual void addRaraPak(Text url, Ref<AvailabilityLevel> level);
     virtual void addRaraPaksByLazyFeature(Ref<LazyFeature> feature, Ref<AvailabilityLevel> level);
     virtual void addDynamicContents(Ref<DynamicAssetType> type, Ref<AvailabilityLevel> level);
@@ -43,7 +44,7 @@ private:
     Ref<TaskRace> _loading;
 };
 
-// The task on devices, which also loads the popups for connecting to Facebook.
+// Loads the packages that are needed right after the login, including the popups for connecting to Facebook.
 class MobileAppLaunchRaraPakTask : public AppLaunchRaraPakTask {
     CLASS()
 protected:

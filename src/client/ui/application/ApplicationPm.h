@@ -3,7 +3,7 @@
 #include "OrvixEnvironment.h"
 #include "ui/application/IApplicationPm.h"
 
-// Gives access to the application's model from anywhere.
+// Gives access to the application's model from anywhere. The model provides what the server sent at login.
 class ApplicationPm : public Object {
     CLASS()
 public:

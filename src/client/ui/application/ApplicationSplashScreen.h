@@ -31,8 +31,8 @@ public:
     void updateText(Text message) override;
     // Shows the banner at the lower edge of the screen, and shrinks it if there isn't enough room.
     void showBanner(Ref<RaraClip> banner);
-    // Lets a tester choose the deployment, then calls the function. From now on, the screen also shows what is being
-    // loaded.
+    // Lets a tester choose one of the server's deployments (published sets of asset files), then calls the function.
+    // From now on, the splash screen also shows what is being loaded.
     void showApplicationDeploymentChooser(Function<void()> onChooserCompleted);
     // Fills the progress bar and plays the closing animation. Calls the function when the splash screen can be removed.
     void playOutro(Function<void()> callback);

@@ -23,7 +23,8 @@ public:
     // property for the edition, then the one for the platform, then the one for all.
     static Value getClientProperty(Ref<RaraClip> raraClip, Text key, Value defaultValue = nullptr);
 
-    // Return whether this edition uses the design that three editions share. Both functions return the same.
+    // Return whether this edition is one of the three that share the same design of the top bar and of the lobby's
+    // control panel. Both functions return the same.
     PROPERTY static bool zephrineOrWinHarvaleTopBar() { return hasSharedDesign(); }
     PROPERTY static bool zephrineOrWinHarvaleLobbyControlPanel() { return hasSharedDesign(); }
 

@@ -18,8 +18,8 @@ public:
     static void showOnSpinError(Text message, Function<void()> closeCallback = nullptr);
     static void showOnGeneralError(Text message, Function<void()> closeCallback = nullptr);
 
-    // Calls the function as soon as no error popup is open. Use it if the game can only go on after the popup's
-    // callback.
+    // Calls the function as soon as no error popup is open. Use it to show an error popup whose callback must be
+    // called, because a popup that is requested while another one is open is ignored.
     static void whenFree(Function<void()> show);
     PROPERTY static bool isOpen() { return bool(_current); }
 

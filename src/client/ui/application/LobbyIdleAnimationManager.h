@@ -27,7 +27,7 @@ public:
 
     // ---- For the lobby ----
     void playRandomAnimation();
-    // Plays the animation of a random player from the list, which contains the rooms on the visible page.
+    // Plays the idle animation of a random room. The list contains the rooms on the visible page of the lobby.
     void playRandomPageIdleAnimation(Ref<List<Ref<IdleAnimationPlayer>>> players);
     void stopIdleAnimations() { _enabled = false; }
 
@@ -42,8 +42,8 @@ private:
     void resumeIdleAnimations() { _enabled = true; }
 
     Ref<List<Ref<IdleAnimationPlayer>>> _players = make<List<Ref<IdleAnimationPlayer>>>();
-    // The random order in which the players' animations are played, as indexes into _players. The last one is used
-    // next.
+    // The random order in which the parts of the lobby play their idle animations, as indexes into _players. The last
+    // one is used next.
     Ref<List<int>> _order = make<List<int>>();
     Ref<IdleAnimationPlayer> _lastPagePlayer;
     // Whether the lobby plays idle animations. False while the lobby is hidden.

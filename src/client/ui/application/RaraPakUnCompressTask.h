@@ -25,7 +25,7 @@ private:
     Ref<Bytes> _archive;
 };
 
-// Unpacks the package with the program's own code.
+// Unpacks a downloaded package with the program's own code.
 class RaraPakUnCompressTask_Zip : public AbstractTask, public virtual IRaraPakUnCompressTask {
     CLASS()
 public:
@@ -48,7 +48,7 @@ private:
     int _startTime = 0;
 };
 
-// Unpacks the package with a function of the device.
+// Unpacks a downloaded package with a function of the device.
 class RaraPakUnCompressTask_NativeZip : public RaraPakUnCompressTask_Zip {
     CLASS()
 public:

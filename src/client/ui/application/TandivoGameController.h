@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// The game controller as the rest of the program sees it.
+// The game controller, which leads the player from one screen to the next, as the rest of the program sees it.
 class ITandivoGameController : public Interface {
     INTERFACE()
     virtual void performExitToLobby() = 0;
@@ -12,7 +12,7 @@ class ITandivoGameController : public Interface {
     virtual Text getDeviceModel() = 0;
 };
 
-// Gives access to the game controller from anywhere.
+// Gives the whole program access to the game controller, which leads the player from one screen to the next.
 class TandivoGameController : public Object {
     CLASS()
 public:

@@ -23,8 +23,8 @@ class UserPm;
 class TandivoGameControllerBase : public Container, public virtual ITandivoGameController {
     CLASS()
 public:
-    // How much of the progress bar is filled after these steps of the start. The rest is filled while the first room
-    // loads.
+    // How much of the splash screen's progress bar is filled when the login response has arrived, and when the first
+    // room begins to load, if the game begins in a room instead of the lobby.
     static constexpr double PROGRESS_UNTIL_LOGIN_RESPONSE = 0.25;
     static constexpr double PROGRESS_UNTIL_ROOM_LOGIN_IN_STRAIGHT_TO_ROOM_MODE = 0.85;
 

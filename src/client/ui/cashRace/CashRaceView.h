@@ -44,7 +44,7 @@ class CashRaceView : public ClipView {
     CLASS()
 public:
     // Creates a view for a race. Without a holder, it is placed in a feature bar of the room. Without a game, it begins
-    // with the room's current one. If onlyShows is true, the button doesn't react.
+    // with the room's current one. If onlyShows is true, the player can't click the view.
     explicit CashRaceView(Ref<CashRaceDefinition> definition, Ref<RaraClip> holder = nullptr,
         Ref<CashRaceGameData> game = nullptr, bool onlyShows = false);
     // Creates the view's clip. Has to be called when the race's package was loaded after the room.
@@ -78,7 +78,7 @@ private:
     double _endedGameId = NaN;
 };
 
-// Updates one view to a game, and shows the result if the game is over. Always completes.
+// Updates a CashRaceView to the new state of its race, and shows the result if the race is over. Always completes.
 class CashRaceSpinTask : public AbstractTask {
     CLASS()
 public:

@@ -66,7 +66,7 @@ private:
     Ref<SmartButton> _deactivatedButton, _activatedButton;
     // Counts down to the end of the offer or to the payout, depending on the view's state.
     Ref<CountdownTimer> _countdown;
-    // Counts up the prize in the activated panel. Null unless that panel is open.
+    // Counts up the prize in the panel that shows an activated cash back. Null unless that panel is open.
     Ref<TickupHelper> _prize;
     double _lastExpirationTime = -1;
     // The state of the view. It is stored here because the clip's current label can also be a command such as "@stop".

@@ -14,7 +14,8 @@ public:
 
 protected:
     virtual bool hasPending() const = 0;
-    // Removes the next result from its tracker and returns a popup for it, or null if there is none.
+    // Takes the next result off the list of results that are still to be shown. Returns a popup for it, or null if
+    // there is none.
     virtual Ref<BaseMessagePopup> takeNextPopup() = 0;
     // Returns whether results may be shown on the current screen. By default, this is true everywhere except in the
     // room loader.

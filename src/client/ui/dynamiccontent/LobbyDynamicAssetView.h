@@ -12,7 +12,7 @@ class LobbyDynamicAssetView : public AbstractLayoutComponent, public virtual Des
     CLASS()
 public:
     static Ref<List<Text>> getPakUrls();
-    // Creates a view for each scheduled asset whose package is loaded and contains one.
+    // Creates a view for each scheduled asset whose package is loaded and contains a clip for the lobby.
     static Ref<List<Ref<LobbyDynamicAssetView>>> initViews();
 
     void initView(Ref<DynamicAsset> dynamicAsset);

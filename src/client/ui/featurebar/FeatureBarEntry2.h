@@ -2,7 +2,8 @@
 
 #include "ui/featurebar/IFeatureBarEntry.h"
 
-// The entry of a feature that creates its view itself.
+// An entry for a feature bar (a group of buttons in a corner of the screen). The feature itself has created the entry's
+// view.
 class FeatureBarEntry2 : public Object, public virtual IFeatureBarEntry {
     CLASS()
 public:
@@ -34,7 +35,7 @@ private:
     Text _viewId;
 };
 
-// Creates the animation that is shown until the art of an entry is loaded.
+// Creates the animation that a feature bar shows until the art of an entry is loaded.
 class FeatureIndicatorLoadingHelper : public Object {
     CLASS()
 public:

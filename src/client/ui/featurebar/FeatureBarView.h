@@ -6,7 +6,8 @@
 class Container;
 class ITask;
 
-// The place of one entry in a feature bar. The origin of the entry's view is in the middle of the place.
+// The place of one entry in a feature bar (a group of buttons in a corner of the screen). The origin of the entry's
+// view is in the middle of the place.
 class FeatureBarEntryView : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -8,7 +8,7 @@ class ProgressiveJackpotData;
 
 // ---- What a fire jackpot can pay ----
 
-// A reward of a fire jackpot.
+// A reward of a fire jackpot, which players of a slot room win with special symbols.
 class FireJackpotReward : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -30,8 +30,8 @@ public:
     RECEIVED double betFactor = 0;
 };
 
-// Pays its seed, with which it starts again after each win, plus what was collected since then. Both factors are
-// relative to the total bet.
+// A reward that grows until it is won, and then starts again with its seed. The seed and the growth are given as
+// multiples of the total bet.
 class ProgressiveFireJackpotReward : public FireJackpotReward {
     CLASS()
 public:
@@ -62,7 +62,7 @@ class NoWinFireJackpotReward : public FireJackpotReward {
     CLASS()
 };
 
-// A jackpot of a slot room that is won with its own symbols.
+// A jackpot of a slot room that players win with special symbols.
 class FireJackpot : public BaseOrvixRPCObject {
     CLASS()
 public:
@@ -71,7 +71,7 @@ public:
     RECEIVED double id = 0;
     RECEIVED Text programName, lobbyPakUrl, roomPakUrl, winPopupPakUrl, roomLoginPopupPakUrl;
     RECEIVED Ref<List<Ref<FireJackpotReward>>> rewards;
-    // How often the jackpot's own symbols appear while the reels are spinning.
+    // How often the jackpot's special symbols appear while the reels are spinning.
     RECEIVED double zedSymbolRatio = 0;
     // The time at which the jackpot ends, or 0 if it has no end.
     RECEIVED double endTime = 0;

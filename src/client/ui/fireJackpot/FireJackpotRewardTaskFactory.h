@@ -15,7 +15,8 @@ class IFireJackpotRewardTaskFactory : public Interface {
     virtual Ref<ITask> createResetTask(Ref<FireJackpotRewardMiniGameData> gameData) = 0;
 };
 
-// Gives access to the factory of the current slot room.
+// Gives access to the IFireJackpotRewardTaskFactory of the current slot room, which creates the tasks that present
+// rewards.
 class FireJackpotRewardTaskFactory : public Object {
     CLASS()
 public:

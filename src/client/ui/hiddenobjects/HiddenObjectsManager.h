@@ -14,12 +14,12 @@ class HiddenObjectsContainer : public Object, public virtual Destroyable {
 public:
     explicit HiddenObjectsContainer(Ref<RaraClip> component) : component(std::move(component)) {}
     void init();
-    // Removes the clip from the stage.
+    // Removes the container's clip from the stage.
     void destroy() override;
 
     const Ref<RaraClip> component;
     Point markerPoint;
-    // The name of the object's child that is placed at markerPoint.
+    // The name of a child of the hidden object. The object is placed so that this child is at `markerPoint`.
     Text markerTypeToAdd;
     const Ref<Signal<Ref<HiddenObjectsContainer>>> removedFromStageSignal = make<Signal<Ref<HiddenObjectsContainer>>>();
 
@@ -35,7 +35,8 @@ public:
     // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<HiddenObjectsManager> instance;
 
-    // Reveals the object when those before it are gone. Does nothing if there is no place for it.
+    // Reveals a hidden object as soon as the earlier ones are gone. Does nothing if no clip on the screen can contain
+    // it.
     void enqueueRevealTask(Ref<HiddenObjectsMiniGameData> data);
     // Returns a task that reveals the object in a container, which is chosen at random. Returns null if there is no
     // container.

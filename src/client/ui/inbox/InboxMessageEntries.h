@@ -18,8 +18,8 @@ class RoomLoginInboxMessage;
 class SmartButton;
 class StickerPackOpenResponse;
 
-// Shows one message in the inbox's list, and lets the player claim it. Entries are created with the tab and the
-// message.
+// Shows one message in the inbox's list, and lets the player claim it. The constructors of all entries take the tab
+// with the list and the message.
 class InboxMessageEntry : public Interface {
     INTERFACE()
     // The entry's clip in the list. Its child "bounds" has the height of the row.
@@ -27,7 +27,7 @@ class InboxMessageEntry : public Interface {
     PROPERTY virtual void setEnabled(bool enabled) = 0;
 };
 
-// Base class for entries. Subclasses have to define both functions.
+// Base class for entries in the inbox's list. Subclasses have to define view() and setEnabled().
 class AbstractInboxMessageEntry : public Object, public virtual InboxMessageEntry {
     CLASS(scriptable)
 public:
@@ -121,14 +121,14 @@ public:
     MiniGameInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<MiniGameInboxMessage> message);
 };
 
-// An invitation to a room, which the button opens.
+// A message that invites the player to a room. Its button opens the room.
 class RoomLoginInboxMessageEntry : public BuiltInInboxMessageEntry {
     CLASS()
 public:
     RoomLoginInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<RoomLoginInboxMessage> message);
 };
 
-// Sells the offers "offer0", "offer1" and so on. A purchase claims the message.
+// A message that sells offers, which it shows in the clips "offer0", "offer1" and so on. A purchase claims the message.
 class ProductOfferInboxMessageEntry : public BuiltInInboxMessageEntry {
     CLASS()
 public:

@@ -5,7 +5,8 @@
 class BetLeaderboardLogin;
 struct Standing;
 
-// Pays the prizes of all bet levels, and shows the level in which the player has the best rank.
+// Shows the result of a leaderboard with several bet levels. It pays the prizes of all levels, but only shows the one
+// in which the player has the best rank.
 class BetLeaderboardEndPopup : public LeaderboardEndPopup {
     CLASS()
 public:

@@ -32,7 +32,7 @@ private:
     std::vector<Reward> _rewards;
 };
 
-// Shows all rewards at once.
+// Shows all rewards for a new level at once, in a message below the XP bar.
 class LevelUpXpBarParallelBonusesTask : public LevelUpXpBarTask {
     CLASS()
 public:
@@ -45,7 +45,7 @@ protected:
     int timeBetweenRewards() const override { return 0; }
 };
 
-// Shows the rewards in a popup, where the player collects them.
+// Shows the rewards for a new level in a popup, where the player collects them.
 class LevelUpPopup : public BaseMessagePopup {
     CLASS()
 public:

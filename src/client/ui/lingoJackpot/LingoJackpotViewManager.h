@@ -7,7 +7,7 @@ class RaraClip;
 class RoomLoginResponse;
 class SlotRoomLoginResponse;
 
-// Creates a view for each lingo jackpot in the room's login response, when the main stage has its clip.
+// Creates a view for each lingo jackpot in the room's login response, as soon as the room's main clip has been created.
 class LingoJackpotViewManager : public Object, public virtual IocBean {
     CLASS()
 public:

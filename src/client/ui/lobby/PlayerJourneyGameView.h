@@ -2,7 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Removes hints of the player's journey that are left over from the previous screen.
+// Removes hints that are left over from the previous screen. The server guides players with these hints (the player
+// journey).
 class PlayerJourneyGameView : public Object {
     CLASS()
 private:

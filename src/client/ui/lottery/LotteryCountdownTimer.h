@@ -8,8 +8,8 @@ class LotteryGame;
 class LotteryPm;
 class TaskSequence;
 
-// A row of a game's prize table: the prize for a number of matches. Its clip contains "matchesLabel", "prizeLabel",
-// "ticketsLabel", and "win" with "winLabel".
+// A row in the prize table of a lottery game. It shows what a ticket wins if `matchCount` of its numbers are drawn.
+// Its clip contains "matchesLabel", "prizeLabel", "ticketsLabel", and "win" with "winLabel".
 class TicketMatchEntry : public ClipView {
     CLASS()
 public:
@@ -18,12 +18,12 @@ public:
     static Ref<List<Ref<TicketMatchEntry>>> createTable(Ref<RaraClip> clip, Ref<LotteryGame> game);
 
     const int matchCount;
-    // Shows how many of the player's tickets have this number of matches.
+    // Shows for how many of the player's tickets exactly `matchCount` numbers were drawn.
     void showTickets(int count);
     void showWin(double win);
 };
 
-// Shows a game's figures, its prizes and the time until its raffle, in any clip.
+// Shows the prizes of a lottery game, the number of players and tickets, and the time until the raffle, in any clip.
 class LotteryCountdownTimerPanel : public Object {
     CLASS()
 public:

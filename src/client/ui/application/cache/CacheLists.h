@@ -11,7 +11,8 @@ class FileCacheEntry;
 class CacheLruHelper : public Object {
     CLASS()
 public:
-    // Returns the times by cache path. If the file can't be read, the result is empty, so that no file counts as old.
+    // Returns when each file was last used, by its path in the cache. If the list can't be read, the result is empty,
+    // so that no file counts as old.
     static Ref<Map<Text, double>> readLRU(Ref<File> file);
     static void flushLRU(Ref<File> file, Ref<List<Ref<FileCacheEntry>>> entries, bool async);
 };

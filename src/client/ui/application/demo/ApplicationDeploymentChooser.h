@@ -7,8 +7,8 @@ class ModuleLibrary;
 class RaraClip;
 class SimpleList;
 
-// Lets a tester choose one of the server's deployments on the splash screen. If nothing is touched, it closes when its
-// clip "timer" has finished. The task never fails.
+// Lets a tester choose one of the server's deployments (published sets of asset files) on the splash screen. If nothing
+// is touched, it closes when its clip "timer" has finished. The task never fails.
 class ApplicationDeploymentChooser : public AbstractTask {
     CLASS()
 public:

@@ -33,8 +33,8 @@ public:
     void destroy() override {}
 };
 
-// Connects the game to Facebook, and knows whether the player is connected in this run. The native extension is only
-// started on phones, and only once per process.
+// Connects the game to Facebook, and knows whether the player is connected in this run. The device's Facebook library
+// is only started on phones, and only once per process.
 class MobileFacebookService : public Object, public virtual IFacebookService {
     CLASS()
 public:

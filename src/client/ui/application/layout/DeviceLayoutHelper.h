@@ -13,7 +13,7 @@ class IDeviceLayoutHelper : public Interface {
     virtual double pixelsToMilimeters(double pixels) = 0;
 };
 
-// Gives access to the helper for this device, which is set at launch.
+// Gives access to the IDeviceLayoutHelper for this device, which knows the size of the screen. It is set at launch.
 class DeviceLayoutHelper : public Object {
     CLASS()
 public:
@@ -24,7 +24,7 @@ private:
     static inline Ref<IDeviceLayoutHelper> _instance;
 };
 
-// The helper for desktops. They have one layout, and their physical size is unknown.
+// The IDeviceLayoutHelper for desktops. They have one layout, and the physical size of their screens is unknown.
 class WebDeviceLayoutHelper : public Object, public virtual IDeviceLayoutHelper {
     CLASS()
 public:

@@ -14,7 +14,7 @@ class IComponentHolder : public Interface {
 // Controls one part of a screen. The owner of the screen calls processClip() once, and destroy() once.
 class VisualAsset : public virtual Destroyable, public virtual IComponentHolder {
     INTERFACE()
-    // Finds the part in the screen's clip and initializes it.
+    // Finds this object's part in the clip of the whole screen, and initializes it.
     virtual void processClip(Ref<RaraClip> clip) = 0;
     // Returns this object. Declared here because both base interfaces have this function.
     UNLISTED Object* object() const override = 0;

@@ -79,8 +79,8 @@ class IOrvixLayoutConfiguration : public virtual IEdgeLayoutConfiguration {
     PROPERTY virtual Ref<LayoutLocation> layoutLocation() const = 0;
 };
 
-// The configuration that artists write into a clip: {"anchorEdge": "TOP_LEFT", "affectsHeight": true ...}. Sections can
-// change it for a platform, an edition, an orientation or a room.
+// The configuration that artists write into a clip as JSON: {"anchorEdge": "TOP_LEFT", "affectsHeight": true ...}. It
+// can contain sections with other values for a platform, an edition, an orientation or a room.
 class ComponentLayoutConfiguration : public Object, public virtual IOrvixLayoutConfiguration {
     CLASS()
 public:

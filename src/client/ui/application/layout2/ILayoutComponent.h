@@ -10,7 +10,8 @@ class Insets;
 class ILayoutComponent : public Interface {
     INTERFACE()
     PROPERTY virtual Ref<DisplayObject> view() = 0;
-    // The space that the component takes up, in the view's coordinates. The origin of the view is placed at the anchor.
+    // The space that the component takes up, in the view's coordinates. The layout places the origin of the view at the
+    // component's anchor, a point at the edge or in the middle of the free area.
     PROPERTY virtual Rectangle viewBounds() = 0;
     PROPERTY virtual Ref<IOrvixLayoutConfiguration> layoutConfiguration() = 0;
     // Called before the component is placed. It may determine its bounds here.

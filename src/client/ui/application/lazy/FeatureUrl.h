@@ -29,7 +29,8 @@ public:
     void setOverridingUrl(Text overridingUrlsString);
     // Returns the package that the given one replaces, or null if there is none.
     static Text findOverridden(const Text& overridingUrl);
-    // Turns the template into a path. Called at each login, because the server may have other files than before.
+    // Sets `url` to the path of the package file that fits this device and edition. Called at each login, because the
+    // server may have other files than before.
     void resolve();
 
 private:

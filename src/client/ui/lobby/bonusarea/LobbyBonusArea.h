@@ -7,7 +7,7 @@ class PeriodicBonusTimePendingView;
 class RaraClip;
 class TaskSequence;
 
-// The part of the control panel where the periodic bonus counts down and can then be claimed.
+// The part of the lobby's control panel where the periodic bonus counts down and can then be claimed.
 class LobbyBonusArea : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -4,8 +4,8 @@
 
 class RaraClip;
 
-// The bonus area with the vaults. Art requests it with "@Init LobbyBonusArea2", or only its button with "@Init
-// Bonus_Area_Vaults_Init".
+// A part of the lobby that shows several bonuses one after the other, and a button that opens the popup with the
+// vaults. Artists request it with "@Init LobbyBonusArea2", or only the button with "@Init Bonus_Area_Vaults_Init".
 class LobbyBonusArea2 : public Object {
     CLASS()
 public:

@@ -90,7 +90,7 @@ public:
     TournamentsButton();
 };
 
-// Leads back to the page of the slots.
+// A button that leads back to the lobby's page with the slot machines.
 class ControlPanelBackToLobbyButton : public LobbyPageButton {
     CLASS()
 public:
@@ -108,8 +108,8 @@ protected:
     void act() override;
 };
 
-// Lists the player's earlier tournaments. If the button is in a clip "tournamentsHistoryPanel", it is placed at the
-// right edge of the screen.
+// A button that lists the player's earlier tournaments. If it is in a clip "tournamentsHistoryPanel", it is placed at
+// the right edge of the screen.
 class TournamentsHistoryButton : public LobbyControlPanelButton {
     CLASS()
 public:

@@ -26,7 +26,8 @@ class TournamentsButton;
 class TournamentsHistoryButton;
 class VipLobbyButton;
 
-// Says which of the buttons "SALE", "CLUB" and "LOTTERY" this version shows. They depend on campaigns.
+// Says which of the lobby's buttons "SALE", "CLUB" and "LOTTERY" this version of the application shows. They depend on
+// campaigns.
 class VersionHotButtons : public Object {
     CLASS()
 public:

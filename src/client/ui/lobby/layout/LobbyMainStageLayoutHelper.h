@@ -6,9 +6,9 @@
 class ContainerEdgeLayoutManager;
 class LobbyMainStage;
 
-// Places the lobby's main clip in the area that the other components leave free, with the centre components around it.
-// The origin of the clip is in the middle of that area, and its scale is the one at which the screen shows the design.
-// The pages fill the area.
+// Places the lobby's main clip in the middle of the area that the top bar and other components at the edges of the
+// screen leave free. Some components belong around the main clip (the centre components). They are placed first, and
+// the pages of the lobby fill the rest of the area.
 class LobbyMainStageLayoutHelper : public AbstractLayoutComponent {
     CLASS()
 public:
@@ -21,7 +21,7 @@ public:
     void postLayout() override;
 
 private:
-    // Places the centre components, and returns the area that they leave free.
+    // Places the components that belong around the lobby's main clip, and returns the area that they leave free.
     Rectangle dockCenterComponents(Ref<Insets> insets);
 
     const Ref<LobbyMainStage> _mainStage;

@@ -57,8 +57,8 @@ private:
     Ref<RaraClip> _coinsAward;
     Ref<WaitingPopup> _waitingPopup;
     Ref<ITask> _animation;
-    // Coins that the server has paid, but that are still missing from the balance here.
+    // Coins that the server has paid, but that the popup hasn't added to the player's balance yet.
     double _bonusCoins = 0;
-    // The request for which the server has paid these coins.
+    // The request with the e-mail address, for which the server pays coins.
     Ref<UpdateEmailRequest> _request;
 };

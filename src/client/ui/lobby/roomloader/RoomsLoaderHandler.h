@@ -5,7 +5,7 @@
 class Room;
 class RoomsLoaderMainStage;
 
-// Shows the room loader between the lobby and a room. It is used for one room after the other.
+// Shows the room loader, which is the screen between the lobby and a room. It is used for one room after the other.
 class RoomsLoaderHandler : public Object {
     CLASS()
 public:
