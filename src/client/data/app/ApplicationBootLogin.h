@@ -24,7 +24,7 @@ public:
     // Whether the server wants the client to send its log.
     RECEIVED bool isTrackedUser = false;
     RECEIVED Ref<List<Ref<ScriptPak>>> bootScripts;
-    // Settings for the application (host variables), one "key=value" on each line.
+    // Additional launch values (settings for the application), one "key=value" on each line.
     RECEIVED Text specialData;
     RECEIVED Ref<ModuleLibrary> moduleLibrary;
     RECEIVED bool testPlayer = false;

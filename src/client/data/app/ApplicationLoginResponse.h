@@ -85,7 +85,8 @@ public:
     RECEIVED Ref<List<Ref<PiggyBank>>> piggyBanks;
     // The time that a tester has set instead of the real one; -1 if there is none.
     RECEIVED double alternateNow = -1;
-    // The beginning of the addresses of asset files. A launch value with the same name replaces it.
+    // The beginning of the addresses of asset files. A launch value (a setting for the application) with the same name
+    // replaces it.
     RECEIVED Text applicationVersionedAssetsBaseUrl;
     // The address from which the client downloads the rooms of the lobby, which are the same for all players.
     RECEIVED Text appLoginStaticDataUrl;
@@ -126,7 +127,7 @@ public:
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
 };
 
-// The login response for the app.
+// The response to a MobileApplicationLoginRequest, with additional data for the installed application.
 class MobileApplicationLoginResponse : public ApplicationLoginResponse {
     CLASS()
 public:
@@ -135,7 +136,7 @@ public:
     RECEIVED Ref<List<Ref<CurrencyData>>> fbConnectReceivedBonuses;
     // The latest version of the application for each platform.
     RECEIVED Text windowsLatestVersion, androidLatestVersion, iosLatestVersion;
-    // The values that the server has stored for this device.
+    // The token for push notifications and the advertising id that the server has stored for this device.
     RECEIVED Text pushToken, advertisingId;
     RECEIVED bool sendFacebookAuthToken = false;
 };

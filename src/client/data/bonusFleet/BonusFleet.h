@@ -10,7 +10,7 @@ public:
     RECEIVED double repairPrice = 0;
     RECEIVED double prize = 0;
     RECEIVED int energy = 0;
-    // How long the ship charges, in milliseconds.
+    // How long the ship takes to charge before it brings a prize, in milliseconds.
     RECEIVED int chargeDuration = 0;
 
     // The duration in whole days, hours or minutes, such as "2days".

@@ -23,7 +23,7 @@ public:
     RECEIVED Text firstName;
     RECEIVED Text firstNamePossessive;
     RECEIVED Text profileImageUrl;
-    // The program name of that player's leading buddy.
+    // The program name of the buddy who leads this player's team.
     RECEIVED Text leadingBuddy;
 };
 

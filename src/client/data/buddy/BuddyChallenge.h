@@ -34,7 +34,8 @@ public:
     RECEIVED Text enemyId;
 };
 
-// Asks the player to defeat several enemies, one after the other. The progress is the damage done to all of them.
+// A goal that the player reaches by defeating several enemies, one after the other. The progress is the damage done to
+// all of them.
 class EnemyBuddyGoal : public BuddyGoal {
     CLASS()
 public:
@@ -96,7 +97,7 @@ public:
 
 // ---- Challenges ----
 
-// A buddy who fights instead of the leader.
+// A buddy who fights in a challenge instead of the buddy who leads it.
 class BuddyChallengeFighter : public BaseOrvixRPCObject {
     CLASS()
 public:

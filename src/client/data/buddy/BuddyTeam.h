@@ -107,7 +107,7 @@ public:
     PROPERTY int challengeLevel() const { return _challengeLevel; }
     PROPERTY void setChallengeLevel(int level);
     void updateChallengeOnLevelUp(int levelNumber) { setChallengeLevel(levelNumber); }
-    // Raises the level by one. Unlike setChallengeLevel, this doesn't change the value for the artwork.
+    // Raises the level by one. Unlike setChallengeLevel, this doesn't change the number that artwork shows.
     void incrementChallengeLevel() { ++_challengeLevel; }
     // The challenge for the current level. Null if there is none.
     PROPERTY Ref<BuddyChallenge> currentChallenge() const;

@@ -100,7 +100,7 @@ public:
     Text toString() const override;
 };
 
-// What gives points to the clubs of a group.
+// What players have to do to get points for their clubs, as a text.
 class ClubGroupGoal : public BaseOrvixRPCObject {
     CLASS()
 public:

@@ -38,7 +38,7 @@ class DailyBonusClaimResponse : public BaseOrvixRPCObject {
 public:
     RECEIVED Text pakUrl;
     RECEIVED Ref<List<Ref<DailyBonusDay>>> days;
-    // The number of today's bonus.
+    // The number of today's bonus in the series of days.
     RECEIVED int dayNumber = 0;
     // The amount that the player has received, including the extra for the VIP level.
     RECEIVED double totalAmount = 0;

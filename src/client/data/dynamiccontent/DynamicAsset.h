@@ -98,6 +98,7 @@ private:
 class StaticAssetOverrideDynamicAsset : public DynamicAsset {
     CLASS()
 public:
-    // The address of the replaced package, which contains "${brand_or_core}".
+    // The address of the replaced package. It contains "${brand_or_core}", which stands for the folder of the edition
+    // or the one that all editions share.
     RECEIVED Text overriddenStaticAssetUrl;
 };

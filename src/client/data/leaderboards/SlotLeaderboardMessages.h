@@ -21,7 +21,8 @@ class SlotLeaderboardDataResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<SlotLeaderboardData> leaderboardData;
-    // The source of the request. It stays unknown if the data was requested regularly instead of for a certain view.
+    // The part of the application that has asked for the leaderboard. It stays unknown if the data was requested
+    // regularly instead of for a certain view.
     Text source = SlotLeaderboardDataRequest::UNKNOWN_SOURCE;
 };
 

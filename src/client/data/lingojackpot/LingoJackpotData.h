@@ -90,7 +90,7 @@ public:
     Ref<List<Ref<LingoJackpotLobbyData>>> getJackpotsForRoom(double roomId) const;
     Ref<LingoJackpotLobbyData> getJackpotById(double id) const;
     Ref<LingoJackpotLobbyData> getJackpotByProgramName(Text programName) const;
-    // Changes all jackpots with this id.
+    // Sets the current prize (`winSoFar`) of all jackpots with this id.
     void updateWinSoFar(double jackpotId, double winSoFar);
 
 private:

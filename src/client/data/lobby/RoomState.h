@@ -42,8 +42,8 @@ public:
     // ---- The regular spin ----
     double getRegularSpinWinAmount() const;
     bool isStartingNewSpinSession() const;
-    // Whether the spin and all respins and free spins that followed are over. In machines with a bonus game, it must be
-    // over too.
+    // Whether the spin and all respins and free spins that followed are over. In machines with a bonus game, the bonus
+    // game must be over, too.
     virtual bool isSpinSessionFinished();
     virtual Ref<Object> getBonusGame() { return nullptr; }
 

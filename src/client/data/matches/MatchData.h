@@ -31,7 +31,7 @@ public:
     RECEIVED double score = 0;
     RECEIVED double matchWinAmount = 0;
     RECEIVED int spinsPlayed = 0;
-    // Whether the player has won a booster with the latest spin.
+    // Whether the player has won a booster, which gives an extra prize in the match, with the latest spin.
     RECEIVED bool wonBooster = false;
     RECEIVED int playerLevelNumber = 0;
     // How often the player has won against this opponent before.

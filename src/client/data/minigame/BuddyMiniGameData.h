@@ -131,7 +131,8 @@ public:
     RECEIVED Text pakUrl;
     RECEIVED Ref<BuddyStrikeFriend> victim;
     RECEIVED Ref<List<Ref<BuddyStrikeBuddy>>> attackedMirtaz;
-    // The players whom the player can attack instead, for revenge or from the list of friends.
+    // The players whom the player can attack instead of `victim`: those on whom the player can take revenge, and
+    // friends.
     RECEIVED Ref<List<Ref<BuddyStrikeFriend>>> revengeList;
     RECEIVED Ref<List<Ref<BuddyStrikeFriend>>> appFriends;
     RECEIVED Text prizedMiniGamePakUrl;

@@ -99,7 +99,7 @@ class ScratcherMiniGameData : public DecidedMiniGameData {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<ScratchCardSymbolDefinition>>> symbolDefinitions;
-    // The name of the symbol at each position.
+    // The name of the symbol at each position of the scratch card.
     RECEIVED Ref<List<Text>> symbolsOrder;
     RECEIVED int cardSize = 0;
     RECEIVED int matchCountToWin = 0;

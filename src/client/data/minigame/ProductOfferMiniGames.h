@@ -25,7 +25,7 @@ class VipBoostMiniGame : public TimedMiniGame {
     CLASS()
 };
 
-// Lets the player claim the periodic bonus more often.
+// An extra in an offer that lets the player claim the periodic bonus more often.
 class TurboBonusMiniGame : public MiniGame {
     CLASS()
 public:

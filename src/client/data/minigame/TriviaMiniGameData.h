@@ -21,7 +21,8 @@ public:
     RECEIVED Ref<MiniGameSessionData> miniGame;
 };
 
-// A single use of a power-up, with its points. The tiers of the same power-up are used in their order.
+// A single use of a power-up, which helps the player with a question, and the points for this use. The tiers of the
+// same power-up are used in their order.
 class TriviaPowerUpTier : public BaseOrvixRPCObject {
     CLASS()
 public:

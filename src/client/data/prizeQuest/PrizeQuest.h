@@ -82,7 +82,7 @@ class PrizeQuestPlayResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<List<Ref<PrizeQuestRound>>> rounds;
-    // The quest after these moves.
+    // The state of the quest after the player's moves.
     RECEIVED Ref<PrizeQuest> prizeQuest;
 };
 

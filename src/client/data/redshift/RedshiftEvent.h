@@ -11,7 +11,8 @@ public:
     explicit RedshiftEvent(Text eventName = nullptr) : eventName(std::move(eventName)) {}
     static Ref<RedshiftEvent> create(Text eventName) { return make<RedshiftEvent>(eventName); }
 
-    // These functions set the next value of their kind. Only the first ten are kept.
+    // Each of these functions sets the next value of its kind, for example `string2` after `string1`. Only the first
+    // ten values are kept.
     Ref<RedshiftEvent> logString(Text text);
     Ref<RedshiftEvent> logNumber(double number);
     Ref<RedshiftEvent> logLongString(Text text);

@@ -2,7 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// What happens on the reels after a spin.
+// Whether the symbols stay on the reels after a spin ("ClassicSpin"), or winning symbols disappear and others fall down
+// ("CollapsingReels").
 class SpinMethod : public Enum {
     CLASS()
 public:

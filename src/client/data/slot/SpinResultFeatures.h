@@ -96,7 +96,7 @@ public:
     RECEIVED Ref<List<Ref<FreeSpinsSymbolDoubleValue>>> freeSpinsSymbolDoubleValues =
         make<List<Ref<FreeSpinsSymbolDoubleValue>>>();
 
-    // Returns the value at this position, or null if there is none.
+    // Returns the two values of the symbol at this position, or null if it has none.
     Ref<FreeSpinsSymbolDoubleValue> getFreeSpinsSymbolDoubleValueForLocation(Ref<SymbolLocation> location) const;
 };
 
@@ -139,7 +139,7 @@ public:
     Ref<List<int>> getAllStickReels() const;
     Ref<SymbolLocations> getNewStickWildsOnReel(int reelNumber) const;
     Ref<SymbolLocations> getOldStickWildsOnReel(int reelNumber) const;
-    // Searches the feature's own positions, not the lists of old and new wilds.
+    // Returns whether `symbolLocations` contains this position. The lists of old and new wilds are not searched.
     bool contains(Ref<SymbolLocation> location) const { return location->isAmong(symbolLocations); }
 
     Ref<SpinResultFeatureType> getType() const override { return SpinResultFeatureType::StickyWildSpinResultFeature; }

@@ -58,7 +58,8 @@ class TournamentDataResponse : public BaseOrvixRPCObject {
     CLASS()
 public:
     RECEIVED Ref<TournamentData> tournamentData;
-    // The source of the request. It stays unknown if the data was requested regularly instead of for a certain view.
+    // The part of the application that has asked for the tournament. It stays unknown if the data was requested
+    // regularly instead of for a certain view.
     Text source = TournamentDataRequest::UNKNOWN_SOURCE;
 };
 

@@ -5,7 +5,8 @@
 class File;
 class ModuleData;
 
-// The module packages that are installed with the application, as files "name_version.extension".
+// The modules (packages with the code of some features) that are installed with the application, as files
+// "name_version.extension".
 class ApplicationBundledModules : public Object {
     CLASS()
 public:

@@ -5,7 +5,7 @@
 class ApplicationLoginResponseMessage;
 class MobileApplicationLoginResponse;
 
-// The application's model on devices. It also knows whether this version has run on the device before.
+// Keeps the response to the latest login. Also knows whether this version of the program has run on the device before.
 class ApplicationPmMobile : public ApplicationPmBase {
     CLASS()
 public:

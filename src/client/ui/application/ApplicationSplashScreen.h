@@ -8,7 +8,8 @@ class ITextField;
 class NumberTickupHelper;
 class TouchHelper;
 
-// The splash screen, which is shown until the lobby is ready. Its progress bar continues where the boot splash stopped.
+// The splash screen, which is shown until the lobby is ready. Its progress bar continues where that of the boot splash,
+// the very first picture, has stopped.
 class ApplicationSplashScreen : public Object, public virtual IUpdatableText {
     CLASS()
 public:
@@ -27,7 +28,7 @@ public:
 
     // Resets the progress bar before another attempt to log in.
     void startProgressFromStart();
-    // Stops the progress bar and shows the reason, which only developers can see.
+    // Stops the progress bar and shows this message about the reason, which only developers can see.
     void updateText(Text message) override;
     // Shows the banner at the lower edge of the screen, and shrinks it if there isn't enough room.
     void showBanner(Ref<RaraClip> banner);
@@ -63,8 +64,8 @@ private:
     Ref<TouchHelper> _debugButton;
     Ref<ApplicationDeploymentChooser> _deploymentChooser;
 
-    // Progress in percent: where the boot splash stopped, what is shown now, and the next value while the bar still
-    // moves to an earlier one.
+    // Progress in percent: where the progress bar begins, what it shows now, and the next value while it still moves to
+    // an earlier one.
     int startProgress = 0;
     double currentProgress = 0;
     double nextProgress = 0;

@@ -10,8 +10,8 @@ class StageOrientation;
 class BrandHelper : public Object {
     CLASS()
 public:
-    // Turns a template into the path of a file. Replaces "${landscape_or_portrait}", "${web_if_exists}" and
-    // "${brand_or_core}", in this order.
+    // Returns the path of the file for a template such as "gpu/${brand_or_core}/lobby.starpak". Replaces
+    // "${landscape_or_portrait}", "${web_if_exists}" and "${brand_or_core}", in this order.
     static Text replaceVelocityStringsInUrl(Text url);
     static Text replaceUrlBrandOrCore(Text url);
     // Returns whether the server has the file, either for this edition or for all editions.

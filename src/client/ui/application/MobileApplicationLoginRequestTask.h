@@ -13,8 +13,9 @@ class OrvixRPCError;
 class PromotionPm;
 
 // Logs in to the game and passes the response to the whole application: first to listeners that need a fixed order,
-// then as a message of the context. The task can be executed again if the login or a later step has failed. If the
-// server no longer supports this version of the program, the task never ends, because the player has to update.
+// then as a message that every model can handle. The task can be executed again if the login or a later step has
+// failed. If the server no longer supports this version of the program, the task never ends, because the player has to
+// update.
 class MobileApplicationLoginRequestTask : public AbstractTask {
     CLASS()
 public:

@@ -4,8 +4,8 @@
 #include "common/logging/ILogContentHolder.h"
 #include "services/application/logger/RealTimeLogger.h"
 
-// Writes the log to the console, to a file that is started anew in each run, and to the stream for the server. Works
-// without the file if it can't be written.
+// Writes the log to the console and to a file that is started anew in each run. Also passes it to a RealTimeLogger,
+// which can send it to the server. Works without the file if it can't be written.
 class OrvantaMobileLogAppender : public Object, public virtual ILogContentHolder, public virtual LogAppender {
     CLASS()
 public:

@@ -11,7 +11,7 @@ class VectorFontLoaderHelper : public virtual ITask {
     PROPERTY virtual Ref<FontsPackage> loader() = 0;
 };
 
-// Loads the package from the application's folder.
+// Loads the package with the outline fonts from the application's folder.
 class VectorFontMobileLoaderHelper : public AbstractTask, public virtual VectorFontLoaderHelper {
     CLASS()
 public:

@@ -15,7 +15,7 @@ class TaskExecutionQueue;
 class TaskSequence;
 class TouchEvent;
 
-// Shows the groups of a game in the rows "row0", "row1" and so on of a clip. A row has "rankLabel", "nameLabel",
+// Shows the groups of a cash race in the rows "row0", "row1" and so on of a clip. A row has "rankLabel", "nameLabel",
 // "scoreLabel", "progressBar", "prizeLabel", "own" and a "likeButton". If there are more groups than rows, the first
 // groups and the player's own one are shown. When the rank of a group changes, its row slides to the new place.
 class CashRaceStandings : public ClipView {

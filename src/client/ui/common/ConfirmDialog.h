@@ -28,7 +28,7 @@ public:
     static void showOkDialog(Text promptMessage, Function<void()> onOk = nullptr);
     static void showOkCancelDialog(Text promptMessage, Function<void()> onOk, Function<void()> onCancel = nullptr);
 
-    // Creates a dialog with other buttons, listed from left to right.
+    // Creates a dialog with these buttons, listed from left to right.
     ConfirmDialog(
         Text promptMessage, Ref<List<Ref<DialogButton>>> dialogButtons, Function<void()> closeButtonFunction = nullptr);
 

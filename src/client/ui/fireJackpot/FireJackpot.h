@@ -23,7 +23,7 @@ public:
     virtual Ref<List<Text>> getLazyLoadingPaks() { return make<List<Text>>(); }
 };
 
-// Pays a multiple of the total bet.
+// A reward that pays a multiple of the total bet.
 class BetFactorFireJackpotReward : public FireJackpotReward {
     CLASS()
 public:
@@ -48,7 +48,7 @@ class PlayerProgressiveJackpotFireJackpotReward : public ProgressiveFireJackpotR
     CLASS()
 };
 
-// Starts a mini-game, which pays its own prize.
+// A reward that starts a mini-game, which pays its own prize.
 class MiniGameFireJackpotReward : public FireJackpotReward {
     CLASS()
 public:

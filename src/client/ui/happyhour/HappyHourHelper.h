@@ -5,7 +5,7 @@
 class Container;
 class HappyHourDynamicAsset;
 
-// Shows the offers of the happy hour. Closes when the happy hour is over.
+// Shows the offers of the happy hour, which are only available for a limited time. Closes when this time is over.
 class HappyHourPopup : public DynamicAssetPopup {
     CLASS()
 public:

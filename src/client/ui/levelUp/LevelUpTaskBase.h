@@ -20,7 +20,7 @@ public:
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
-    // Adds steps that come before the others. Does nothing unless a subclass overrides it.
+    // Adds steps that come before the celebration of the new level. Does nothing unless a subclass overrides it.
     virtual void processTasks(Ref<TaskSequence> /*sequence*/) {}
     // Returns the task with which this edition shows the new level.
     virtual Ref<ITask> createLevelUpXpBarTask();

@@ -11,7 +11,7 @@ class ILobbyPanel : public virtual IComponentHolder {
     virtual void setVisible(bool visible) = 0;
     virtual bool isVisible() = 0;
     PROPERTY virtual Ref<Signal<bool>> visibilityChanged() = 0;
-    // Returns the parts of the page that are visible now.
+    // Returns the visible parts of the page that can play an idle animation.
     virtual Ref<List<Ref<IdleAnimationPlayer>>> getCurrentVisibleIdleAnimations() = 0;
     // Arranges the page. Both rectangles are in the coordinates of the lobby's main clip: the area that the bars leave
     // free, and the whole screen.

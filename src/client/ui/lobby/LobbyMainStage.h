@@ -76,7 +76,7 @@ private:
     Ref<ITask> _transition;
 };
 
-// The main stage on phones and tablets.
+// Manages the lobby's main clip on phones and tablets.
 class LobbyMainStageMobile : public LobbyMainStage {
     CLASS()
 public:
@@ -86,7 +86,7 @@ private:
     Ref<LobbyControlPanelView> createControlPanel() override;
 };
 
-// The main stage on desktops, which also shows what friends are doing.
+// Manages the lobby's main clip on desktops, which also shows what friends are doing.
 class LobbyMainStageWeb : public LobbyMainStage {
     CLASS()
 public:

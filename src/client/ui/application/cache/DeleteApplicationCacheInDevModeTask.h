@@ -2,12 +2,12 @@
 
 #include "common/tasks/AbstractTask.h"
 
-// Empties the file cache at a launch if a tester has asked for it. In studio environments, this happens at every launch
-// unless it is switched off.
+// Empties the file cache at a launch if a tester has asked for it. For designers and local developers, this happens at
+// every launch unless it is switched off.
 class DeleteApplicationCacheInDevModeTask : public AbstractTask {
     CLASS()
 public:
-    // Starts to listen for requests of testers. They take effect at the next launch.
+    // Starts to listen for testers' requests to empty the cache. They take effect at the next launch.
     DeleteApplicationCacheInDevModeTask();
 
 protected:

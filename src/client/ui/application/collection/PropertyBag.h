@@ -12,7 +12,7 @@ class IHasMapReaderWriter : public Interface {
     virtual void save(Ref<File> file, Ref<HashMap> map) = 0;
 };
 
-// Stores the entries as one JSON object. Malformed JSON is always an error.
+// Stores the values of a PropertyBag in its file, as one JSON object. Malformed JSON is always an error.
 class JsonHasMapReaderWriter : public Object, public virtual IHasMapReaderWriter {
     CLASS()
 public:

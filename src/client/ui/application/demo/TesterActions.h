@@ -48,7 +48,8 @@ public:
     static void withDialogs(Function<void()> use);
 };
 
-// Toggles the switches of RetryManager and shows their new state.
+// Lets testers simulate a missing network, download all files again, and switch retries off. Each function shows the
+// new state.
 class ModulesRetryHelper : public Object {
     CLASS()
 public:

@@ -10,7 +10,7 @@ class ConnectToUserByTokenPopup : public BaseMessagePopup {
 public:
     ConnectToUserByTokenPopup() { _closePopupOnBackButton = true; }
 
-    // Returns the URL of an application package in the active edition.
+    // Returns the URL of the package with this name, from the application packages of the active edition.
     UNLISTED static Text packageOf(const char* name);
 
     bool connectClicked = false;

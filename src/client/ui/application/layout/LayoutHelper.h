@@ -9,7 +9,7 @@ class LayoutableAsset : public Interface {
     PROPERTY virtual Ref<DisplayObject> bounds() = 0;
 };
 
-// An asset that is measured by the given display object.
+// A LayoutableAsset whose position and size are those of the given display object.
 class SimpleLayoutableAsset : public Object, public virtual LayoutableAsset {
     CLASS()
 public:
@@ -25,7 +25,7 @@ private:
     const Ref<DisplayObject> _bounds;
 };
 
-// Finds out whether panels of a bar overlap.
+// Finds out whether the panels of a bar, such as the top bar, overlap.
 class LayoutHelper : public Object {
     CLASS()
 public:

@@ -26,8 +26,8 @@ public:
     static Ref<LazyFeature> create(Text name, Value stringOrCollection);
     static Ref<LazyFeature> forUrl(Text name, Text url);
 
-    // Called when the server has sent the list of its files. Turns all templates into paths, and applies packages that
-    // override built-in ones.
+    // Called when the server has sent the list of its files. Determines which package files all features use, including
+    // those that replace built-in ones.
     static void initAfterLoginResponse();
     static Text getPlayerProfilePopupPakUrl();
 

@@ -9,7 +9,8 @@ class RoomsLoaderMainStage;
 class RoomsLoaderHandler : public Object {
     CLASS()
 public:
-    // Calls loadRoom with the room's id when the loader covers the screen and the room can be entered.
+    // Shows the room loader. Calls loadRoom with the room's id as soon as the loader covers the screen and the room can
+    // be entered.
     virtual void initAndAdd(Ref<Container> parent, Ref<Room> room, Function<void(double)> loadRoom);
     void onLoadProgressUpdated(int percent);
     // Plays the closing animation, then calls the function. Calls it at once if there is no loader.
