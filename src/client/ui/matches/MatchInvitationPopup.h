@@ -29,7 +29,8 @@ public:
         Ref<FriendMatchInvitationInfo> friendInvitationInfo, Ref<MatchInvitationInfo> matchInvitationInfo);
 
     PROPERTY bool isRandomInvitation() const { return !_friendInvitationInfo; }
-    // The room to use if none was chosen for a match: the open one, or else the one that the lobby promotes most.
+    // Returns the id of the room in which a match is played if no room was chosen for it. This is the room that the
+    // player is in, or else the one that the lobby promotes most.
     static double defaultRoomId();
 
     void doRequiredActionAndClosePopup() override { onCloseClicked(); }

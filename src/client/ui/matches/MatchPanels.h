@@ -38,7 +38,8 @@ private:
     bool _betChanged = false;
 };
 
-// Shows how many matches each of the two players has won against the other. Hidden if a count is -1.
+// Shows how many matches each of the two players has won against the other. Hidden if one of the numbers is -1, which
+// means that it is unknown.
 class MatchHistoryView : public Object {
     CLASS()
 public:
@@ -70,7 +71,7 @@ public:
     {
     }
 
-    // Shows the player on this device, with the profile picture of the account. `fbUserId` is ignored.
+    // Shows the player who uses this device. The picture is that of the player's account, and `fbUserId` is ignored.
     void updateInvitingUser(Text firstName, Text fbUserId, int levelNumber);
     // Shows the invited player, or an empty seat if `invitation` is null.
     void updateInvitedUser(Ref<FriendMatchInvitationInfo> invitation);

@@ -8,17 +8,20 @@
 class MatchPopupMute : public Object {
     CLASS()
 public:
-    // Makes this popup the holder of the mute. Call this before the previous holder closes.
+    // Makes the popup `holder` responsible for the mute, and stops invitations from friends. Call this before the popup
+    // that was responsible until now closes.
     static void hold(Ref<Object> holder);
-    // Mutes the game. Call this when the holder's popup appears.
+    // Mutes the game and starts the music of matches. Call this when the popup appears.
     static void start();
-    // Stops the music of matches and, if wanted, lets invitations come again. Call this when the popup starts to close.
-    // Does nothing if another popup has taken over the mute.
+    // Stops the music of matches and, if `allowInvitations` is true, lets invitations come again. Call this when the
+    // popup `holder` starts to close. Does nothing if another popup has taken over the mute.
     static void release(Ref<Object> holder, bool allowInvitations);
-    // Ends the mute, unless another popup has taken it over. Call this when the popup has gone.
+    // Turns the sounds of the game on again. Call this when the popup `holder` has disappeared. Does nothing if another
+    // popup has taken over the mute.
     static void end(Ref<Object> holder);
 
 private:
-    // The object that holds the mute now. The pointer is only used for comparison, so it doesn't keep the popup alive.
+    // The popup for which the game is muted now. The pointer is only used for comparison, so it doesn't keep the popup
+    // alive.
     static inline const Object* _holder = nullptr;
 };

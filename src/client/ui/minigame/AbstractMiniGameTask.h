@@ -23,10 +23,11 @@ class IMiniGameTask : public virtual Destroyable {
     virtual Ref<List<Text>> getPakUrls() = 0;
     PROPERTY virtual Ref<RaraClip> mainView() = 0;
     virtual void startGame() = 0;
-    // Dispatched when the game is over and its result has reached the models.
+    // Returns the signal that is dispatched when the game is over and its result has reached the models.
     virtual Ref<Signal<>> getCompleteSignal() = 0;
     virtual void executeWithoutPopup(Ref<ITask> miniGameExecutor) = 0;
-    // A mini-game that was won in this one, or null. The host plays it next.
+    // The mini-game that the player has won in this one, or null. The popup or executor that runs this game plays it
+    // next.
     PROPERTY virtual Ref<MiniGameData> prizedMiniGameData() = 0;
     // Makes the game use this clip, which is already on the stage.
     virtual void setMainView(Ref<RaraClip> mainView) = 0;
@@ -92,10 +93,11 @@ public:
     void settle();
     // Whether this mini-game has muted the sounds of the rest of the application.
     PROPERTY bool pauseGameSounds() const { return bool(_silencedAs); }
-    // Ends a mini-game and cleans up after it. Called by hosts. If `isCutShort` is true, settle() is called first.
+    // Ends a mini-game and cleans up after it. Called by the popup or executor that runs the game. If `isCutShort` is
+    // true, settle() is called first, so that the player gets the prize.
     static void dismiss(Ref<IMiniGameTask> game, bool isCutShort);
-    // Plays a clip from this label, and then calls the function. Unlike ClipUtils::gotoAndPlay(), it doesn't call a
-    // function whose owner has ended its callbacks.
+    // Plays a clip from this label, and then calls the function. Unlike with ClipUtils::gotoAndPlay(), the function
+    // isn't called if endCallbacks() was called for its owner in the meantime, for example because the game has ended.
     static void play(Ref<RaraClip> clip, Text label, Function<void()> then);
 
 protected:
@@ -106,9 +108,11 @@ protected:
     // Credits coins to the player. Subclasses call this in grantImpl(). The displayed balance is updated at once,
     // unless coins are about to fly.
     void addCoins(double coins);
-    // Credits coins that were paid by a different call than the one that brought the game.
+    // Credits coins that the server paid in the call `paidBy`. Use addCoins() for coins that came with the game's own
+    // data.
     UNLISTED void addCoinsOf(const ByCall& paidBy, double coins);
-    // Grants the prize without updating the displayed balance. The coins that fly to the top bar do that.
+    // Grants the prize without updating the displayed balance. The caller then lets coins fly to the top bar, which
+    // update it.
     void grantUnseen();
     // Grants the prize, and lets coins fly from the view's child with this name, or else from the view.
     void payWithFlight(Text sourceName);
@@ -120,7 +124,8 @@ protected:
     static void payUnseen(Ref<MiniGameData> wonGame);
     // Completes the game like dispatchComplete(), but writes nothing to the log and doesn't notify scripts.
     void completeQuietly() { _completeSignal->dispatch(); }
-    // Ends a game that went on after it had completed. Closes its popup, or notifies the other host.
+    // Ends a game that went on after it had completed. Closes the game's popup or, if there is none, dispatches the
+    // complete signal again.
     void closeHost();
 
     // ---- Steps. A step completes at once if the art lacks the part that it needs ----
@@ -132,10 +137,11 @@ protected:
     // Returns a step that waits for a click on the view's button with this name. The button is looked up when the step
     // is reached.
     Ref<ITask> clickOn(Text buttonName);
-    // Returns a step that plays "#Hide". If the view has no such label, the step waits for as many milliseconds as the
-    // view's client property `delayProperty` says.
+    // Returns a step that plays the view's label "#Hide". If the view has no such label, the step waits instead, for as
+    // many milliseconds as the view's client property `delayProperty` says.
     Ref<ITask> hideOrWait(Text delayProperty, double defaultMilliseconds);
-    // Moves the view's child with this name to the label that consists of "#" and the game's program name.
+    // Moves the view's child with this name to the label for this game, which consists of "#" and the `programName` in
+    // the game's data.
     void showProgramNameIn(Text childName);
     // Starts to download the packages of these mini-games.
     static void fetchAhead(Ref<List<Ref<MiniGameSessionData>>> sessions);
@@ -188,8 +194,8 @@ private:
 class MiniGameTaskUtils : public Object {
     CLASS()
 public:
-    // Dispatched by some mini-games when they start. If the game was won in another mini-game, the other one then hides
-    // its view.
+    // Dispatched by some mini-games when they start. If such a game was won in another mini-game, that mini-game then
+    // hides its own view.
     PROPERTY static Ref<Signal<Ref<MiniGameData>>> MiniGameStarted();
     static Function<void()> notifyMiniGameStarted(Ref<MiniGameData> miniGameData);
     // Returns the coins that are won in a mini-game. Returns 0 for null, and for games that pay no coins.

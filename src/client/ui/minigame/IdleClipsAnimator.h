@@ -4,7 +4,7 @@
 
 class RaraClip;
 
-// Base class that plays "#Idle" now and then on one of the clips that are waiting for the player's touch.
+// Base class that plays the animation "#Idle" now and then on one of the clips that are waiting for the player's touch.
 class IdleClipsAnimator : public Object, public virtual Destroyable {
     CLASS()
 public:

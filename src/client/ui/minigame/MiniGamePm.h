@@ -30,7 +30,7 @@ private:
     ON_DESTROY void destroyByContext() { instance = nullptr; }
 
     Ref<HashMap> _claimedMiniGames;
-    // The ids of all claimed sessions, and of those that were claimed by claimUnplayed(). They are added when the call
-    // is sent, before the server has answered.
+    // The session ids of all mini-games that were claimed, and of those that claimUnplayed() has claimed. An id is
+    // added when the call is sent, before the server has answered.
     Ref<HashSet> _claimedSessions, _unplayedSessions;
 };

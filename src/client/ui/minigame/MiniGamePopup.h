@@ -4,9 +4,9 @@
 
 class IMiniGameTask;
 
-// Loads the art of a mini-game and shows the game. Then plays a mini-game that was won in it, and shows the popup that
-// the server has sent along. For the caller, all this is one task. If the art can't be loaded, the game runs without
-// it.
+// Loads the art of a mini-game and shows the game. If another mini-game was won in it, plays that one next. Then shows
+// the popup that the server may have sent to follow the game. For the caller, all this is one task. If the art can't be
+// loaded, the game runs without it.
 class MiniGamePopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -42,15 +42,15 @@ private:
     Stage _stage = Stage::Idle;
 };
 
-// Runs a mini-game without a popup: on a clip that is already on the stage, or without art. As with a popup, the task
-// includes what follows the game.
+// Runs a mini-game without a popup: on a clip that is already on the stage, or without art. The task also plays the
+// mini-game that was won in this one, and shows the popup that follows the game.
 class MiniGameExecutor : public AbstractTask {
     CLASS()
 public:
     MiniGameExecutor(Ref<IMiniGameTask> miniGameTask, bool hasView);
 
     PROPERTY Ref<IMiniGameTask> miniGameTask() const { return _miniGameTask; }
-    // Whether the view is a copy that was created for this game, and is removed after it.
+    // Whether the game's clip was created for this game only, and has to be removed from the stage after it.
     bool ownsView = false;
     void cancel() override;
 

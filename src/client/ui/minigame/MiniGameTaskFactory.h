@@ -49,8 +49,8 @@ public:
 class WaitingMessageHelper : public Object {
     CLASS()
 public:
-    // Finds the clip that shows a message while a mini-game loads. This is the holder, or its child with the name in
-    // `loadingMessageId`, or its child "waitingMessage". Returns null if none of them can show a message.
+    // Finds the clip that shows a message while a mini-game loads. This is `holder` itself, or its child with the name
+    // in the data's `loadingMessageId`, or its child "waitingMessage". Returns null if none of them can show a message.
     static Ref<IWaitingMessage> fishMiniGameWaitingMessage(
         Text source, Ref<MiniGameData> miniGameData, Ref<RaraClip> holder);
 };

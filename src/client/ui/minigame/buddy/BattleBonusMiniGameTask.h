@@ -17,8 +17,8 @@ class RaraClipsImageCache;
 class SmartButton;
 class TaskSequence;
 
-// The player's buddy fights against another player's. The server has already decided who wins; the client only shows
-// the fight.
+// A fight between the player's buddy (a character of the player's team) and that of another player. The server has
+// already decided who wins; the client only shows the fight.
 class BattleBonusMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:
@@ -26,11 +26,13 @@ public:
     Ref<MiniGameData> gameData() override;
     void initImpl() override;
     void startGameImpl() override;
-    // The mini-game that was won, if the battle ended before it could play it, otherwise null.
+    // The mini-game that the player has won in the battle but not played, because the battle was ended early. Otherwise
+    // null.
     Ref<MiniGameData> prizedMiniGameData() override { return _unplayedPrize; }
     void destroy() override;
 
-    // Returns the index of the last brick that lights up for the player, and for the opponent.
+    // Each side's points are shown as a row of bricks that light up. Returns the index of the last brick that lights up
+    // for the player, and of the last one for the opponent.
     UNLISTED std::pair<int, int> calculateLastBrickIndices() const;
     double getOpponentAttackPower() const;
 

@@ -8,7 +8,8 @@ class ChallengeDataList;
 class DisplayObject;
 class RaraClip;
 
-// Base class of the mini-games for buddy teams.
+// Base class of the mini-games in which the player's team of buddies takes part. Buddies are the characters of the
+// Mirtaz edition.
 class BuddyMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 protected:
@@ -24,16 +25,17 @@ protected:
     // Returns whether coins fly to the top bar. They do unless the view's client property "coinsLauncher" is false.
     bool launchesCoins() const;
 
-    // Keeps this package in memory when the popup is closed.
+    // Keeps this package in memory when the game's popup is closed.
     void keepLoaded(Text pakUrl);
-    // Returns the buddy whose chapter art represents another player. This is that player's leading buddy, or else the
-    // user's own one. Returns null if there is no team.
+    // Returns the buddy whose artwork is shown as another player's background and piggy bank. This is `leadingBuddy`,
+    // which leads the other player's team. If it is unknown, returns the buddy that leads the user's own team.
     static Ref<Buddy> chapterBuddyOf(Text leadingBuddy);
-    // Makes the frame label "@replace_content" use this buddy's art for "Chapter" and "Piggy". Returns the two packages
+    // Chooses the artwork for the background and the piggy bank of the player whom this buddy represents. Clips show it
+    // with the frame labels "@replace_content Chapter:..." and "@replace_content Piggy:...". Returns the two packages
     // that contain it.
     static Ref<List<Text>> registerChapterArt(Ref<Buddy> buddy);
     // Puts the background from this package into "backgroundHolder". Returns the background's children "holeLocation0",
-    // "holeLocation1" ..., which are hidden.
+    // "holeLocation1" ..., which mark the places of the holes and are made invisible.
     std::vector<Ref<DisplayObject>> showSnagBackground(Text pakUrl);
 
     // Shows what the game has contributed to the player's challenges, if anything, and then completes the game.

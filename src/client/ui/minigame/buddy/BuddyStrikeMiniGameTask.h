@@ -14,7 +14,7 @@ class RaraClipsImageCache;
 class SmartButton;
 class SoundDefinition;
 
-// The player chooses a buddy of another player to attack. A shield may block the attack.
+// The player chooses a buddy (a character of another player's team) to attack. A shield may block the attack.
 class BuddyStrikeMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:
@@ -23,7 +23,8 @@ public:
     void initImpl() override;
     void startGameImpl() override;
     Ref<List<Text>> getPakUrls() override;
-    // The mini-game that was won, if this game ended before it could play it, otherwise null.
+    // The mini-game that the player has won in this one but not played, because this game was ended early. Otherwise
+    // null.
     Ref<MiniGameData> prizedMiniGameData() override { return _unplayedPrize; }
     void destroy() override { dispose(); }
 

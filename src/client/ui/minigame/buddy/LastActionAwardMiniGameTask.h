@@ -7,7 +7,8 @@ class LastActionAwardMiniGameData;
 class MiniGameData;
 class TickupHelper;
 
-// Doubles the rewards of the level-up that is being shown, or adds attack cards to the chest that is being shown.
+// Adds something to the reward that the player is just being shown: doubles the rewards of a completed level, or adds
+// attack cards to a chest.
 class LastActionAwardMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:

@@ -19,17 +19,18 @@ public:
     Ref<MiniGameData> gameData() override;
     void initImpl() override;
     void startGameImpl() override;
-    // The mini-game in the chest, if this game ended before it could play it, otherwise null.
+    // The mini-game that the chest contains, if the player hasn't played it because the chest was closed early.
+    // Otherwise null.
     Ref<MiniGameData> prizedMiniGameData() override { return _unplayedPrize; }
     void destroy() override;
 
     // ---- Used by ChestBenefitSequenceV2 ----
     PROPERTY Ref<MirtazChestMiniGameData> chestGameData() const { return _data; }
-    // The button that leads to the next benefit, or null if the art has none.
+    // The button that shows the next item of the chest, or null if the art has none.
     PROPERTY Ref<SmartButton> nextButton() const { return _nextButton; }
     Ref<ITask> nextButtonClick();
     void addDisposeExcludedPakUrls(Text url) { keepLoaded(url); }
-    // The clip that shows the current benefit. It is fast-forwarded when the player clicks the next button.
+    // The clip that shows the current item of the chest. It is fast-forwarded when the player clicks the next button.
     Ref<RaraClip> currentBenefitClip;
 
 protected:
@@ -48,9 +49,9 @@ private:
     Ref<MiniGameData> _unplayedPrize;
 };
 
-// Shows the contents of a chest one by one. For each benefit, a new clip "Chest_Benefit" is added to the chest's
-// "benefitHolder", and its child "picture" goes to the benefit's label. The clip plays "#Show", waits for a click on
-// the next button, and plays "#Hide".
+// Shows the contents of a chest (its benefits) one by one. For each benefit, a new clip "Chest_Benefit" is added to the
+// chest's "benefitHolder", and its child "picture" goes to the benefit's label. The clip plays "#Show", waits for a
+// click on the next button, and plays "#Hide".
 class ChestBenefitSequenceV2 : public Object {
     CLASS()
 public:
@@ -76,7 +77,7 @@ private:
 
     void show(int index);
     void showBooster(Ref<BoosterAward> booster);
-    // Credits the next benefit. It flies from `source`, which may be null.
+    // Credits the next item of the chest. Coins, energy and gems fly away from `source`, which may be null.
     void creditNext(Ref<RaraClip> source);
     Ref<ITask> createBenefitTask(int index);
     Ref<ITask> createPrizeTask();

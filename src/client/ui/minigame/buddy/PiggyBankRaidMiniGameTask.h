@@ -14,7 +14,8 @@ class RaraClipsImageCache;
 class Slider;
 class TaskSequence;
 
-// The player raids another player's piggy bank. The closer to the middle the slider is stopped, the higher the prize.
+// The player raids another player's piggy bank by stopping a moving slider. The closer to the middle it stops, the
+// higher the prize.
 class PiggyBankRaidMiniGameTask : public BuddyMiniGameTask {
     CLASS()
 public:
@@ -25,7 +26,8 @@ public:
     Ref<List<Text>> getPakUrls() override;
     void destroy() override;
 
-    // The id of a player whom a test player wants to raid instead, or -1. It is kept until the application is closed.
+    // The id of the player whom a tester has chosen to raid, or -1 if the game decides. It is kept until the
+    // application is closed.
     static inline double HookedPlayer = -1;
     PROPERTY Ref<Slider> slider() const { return _slider; }
 
@@ -34,7 +36,7 @@ protected:
 
 private:
     void initSelectedFriend();
-    // Lets the player choose whom to raid. `switchAction` tells the server from which list.
+    // Lets the player choose whom to raid. `switchAction` tells the server which list of players to offer.
     void showPlayersPopup(int switchAction);
     void onPlayerSelected(Ref<PiggyFriend> player);
     Ref<Buddy> chapterBuddy() const;
@@ -56,7 +58,7 @@ private:
     Ref<Slider> _slider;
     Ref<PiggyFriend> _selected;
     double _coins = 0, _energy = 0;
-    // The answer that has paid the coins and the energy.
+    // The server's answer that has paid the coins and the energy, or null if there was none yet.
     Ref<GenericData> _claim;
     Ref<ChallengeDataList> _challenges;
     Ref<CustomizedPopup> _playersPopup;

@@ -9,7 +9,7 @@ class SmartButton;
 class SnagMiniGameData;
 class TickupHelper;
 
-// One of the holes that the player can dig.
+// One of the places in another player's land where the player can dig for a prize.
 class SnagHoleView : public Object {
     CLASS()
 public:

@@ -5,8 +5,9 @@
 
 class RaraClip;
 
-// Shows the enemies one after the other. The view's child "enemyHolder" plays "#Hit" and "#Replace". At its event
-// "put_new_enemy", its child "enemy" goes to the next of the labels "#Enemy0", "#Enemy1" ...
+// Shows the enemies one after the other. When one is hit, the view's child "enemyHolder" plays "#Hit". When one is
+// defeated, "enemyHolder" plays "#Replace". When this animation dispatches the event "put_new_enemy", the child "enemy"
+// goes to the next of the labels "#Enemy0", "#Enemy1" ...
 class ClickerMiniGameEnemiesManager : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -11,7 +11,8 @@ class FlyingPrizesClaimResponse;
 class FlyingPrizesMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:
-    // The number of games that run in the background, by game id. The last one releases their art.
+    // The number of games that run in the background, by the id of the game. When the last one with an id ends, it
+    // releases the art.
     PROPERTY static Ref<Map<double, int>> RunningHiddenObjectGames();
 
     void setMiniGameData(Ref<MiniGameData> miniGameData) override;

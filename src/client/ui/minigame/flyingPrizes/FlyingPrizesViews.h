@@ -33,8 +33,8 @@ class FlyingPrizesPrizeView : public Object, public virtual Destroyable {
 public:
     UNLISTED FlyingPrizesPrizeView(Ref<RaraPak> pak, Ref<FlyingPrizesPrize> prize, Text baseName,
         FlyingPrizeWording wording, double gameBet, Ref<FlyingPrizesSounds> sounds);
-    // Returns the name of the clip for a prize and a direction. If there are several variants, they are numbered from
-    // 0.
+    // Returns the name of the clip for a prize. `baseName` is usually the direction in which the prize flies. If there
+    // are several variants of the clip, they are numbered from 0.
     static Text linkageNameOf(Text programName, Text baseName, int variant);
 
     void init();
@@ -66,15 +66,16 @@ private:
     bool _wasClicked = false;
 };
 
-// An area from which prizes are launched: the child of "launchingAreas" that is named by the direction. Several areas
-// can use the same clips, if they have the same client property "prizeViewBaseName".
+// An area from which prizes fly in one direction. Its clip is the child of "launchingAreas" with the name of the
+// direction. Several areas can use the same clips for their prizes, if they have the same client property
+// "prizeViewBaseName".
 class FlyingPrizesMiniGameLaunchingArea : public Object {
     CLASS()
 public:
     // Creates the area for a direction. `pauseMs` is the shortest time between two launches.
     FlyingPrizesMiniGameLaunchingArea(Ref<RaraClip> launchingAreas, Text directionName, double pauseMs);
 
-    // Returns whether a prize can be launched now. In whack-a-rat mode, the previous prize must have disappeared.
+    // Returns whether a prize can be launched now. If `isWhackARat` is true, the previous prize must have disappeared.
     bool isAvailable(bool isWhackARat) const;
     Text getPrizeViewBaseFqdnName() const;
     void addPrize(Ref<FlyingPrizesPrizeView> view);

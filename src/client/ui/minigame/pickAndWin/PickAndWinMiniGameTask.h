@@ -39,7 +39,8 @@ private:
     bool hasBoxesLeft() const;
 
     void onBoxClicked(Ref<PickAndWinGiftBox> box);
-    // Adds the prize to the result. Returns true if it wins the mini-game.
+    // Adds the prize to the result. Returns true if the player has now collected all symbols that are needed to win
+    // another mini-game.
     bool applyPrize(const PickAndWinPrize& prize);
     void playPrizedMiniGame();
     void addWinOf(Ref<PrizedMiniGamesHelper> games);

@@ -23,14 +23,14 @@ public:
     static Constant<EmitterAction> START, STOP;
 };
 
-// Finds the panels to which the prizes fly: "winPanel", "multiplierPanel", "picksPanel", and "miniGameSymbol0",
-// "miniGameSymbol1" ... for the symbols of a mini-game. Each plays "#Arrived".
+// Finds the panels to which the prizes fly: "winPanel", "multiplierPanel" and "picksPanel". The player can also collect
+// symbols to win another mini-game; they fly to "miniGameSymbol0", "miniGameSymbol1" ... Each panel plays "#Arrived".
 class PickAndWinBonusPanelsHelper : public Object {
     CLASS()
 public:
     explicit PickAndWinBonusPanelsHelper(Ref<RaraClip> boxesPanel) : boxesPanel(std::move(boxesPanel)) {}
-    // Returns the panel for this prize, or null if the art has none. Each symbol of a mini-game gets the next of its
-    // panels.
+    // Returns the panel to which this prize flies, or null if the art has none. For the symbols of a mini-game, each
+    // call returns the next panel.
     Ref<RaraClip> takeTargetFor(Ref<PickAndWinPrize> prize);
 
     const Ref<RaraClip> boxesPanel;
@@ -48,7 +48,7 @@ public:
         bool shouldTweenPrizes, bool shouldShowPrizeWithKMB);
     void init();
 
-    // Opens the box. If the player has picked it, the prize then flies to its panel, and the number there is updated.
+    // Opens the box. If the player has picked it, the prize then flies to its panel, which shows the new number.
     void showPrize(Ref<PickAndWinPrize> prize, bool picked);
     PROPERTY bool picked() const { return _picked; }
     bool canBePicked() const { return _button && !_picked; }

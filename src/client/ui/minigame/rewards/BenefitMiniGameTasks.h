@@ -1,6 +1,7 @@
 #pragma once
 
-// Rewards that MiniGameTaskFactory creates without a registration. Each is shown in a clip of its own, for example
+// Rewards that the server sends as mini-games, although there is nothing to play. MiniGameTaskFactory knows them
+// without a call of registerMiniGameTask(). Each is shown in a clip of its own, for example
 // "com.orvanta.minigame.DoubleXpPopup".
 
 #include "ui/minigame/rewards/PlainRewardMiniGameTask.h"
@@ -114,7 +115,7 @@ private:
     const Ref<ShopCouponMiniGameData> _reward;
 };
 
-// Activates cash back for the player.
+// Activates a cash back for the player, which collects a prize while the player spins.
 class CashBackMiniGameTask : public PlainRewardMiniGameTask {
     CLASS()
 public:
@@ -128,7 +129,7 @@ private:
     const Ref<CashBackMiniGameData> _reward;
 };
 
-// Hands a hidden object to the HiddenObjectsManager. Completes without waiting for the player to find it.
+// Hides an object somewhere on the screen, where the player can find it. Completes without waiting for that.
 class HiddenObjectsMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:
@@ -142,7 +143,7 @@ private:
     const Ref<HiddenObjectsMiniGameData> _data;
 };
 
-// Shows scheduled content in its own popup, which also loads the art.
+// Shows a popup that the server has sent as a reward, for example with an offer. The popup loads its own art.
 class PopupMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

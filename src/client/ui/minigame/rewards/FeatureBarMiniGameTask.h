@@ -5,8 +5,8 @@
 class FeatureBarMiniGameData;
 class WaitingPopup;
 
-// The entry that a FeatureBarMiniGameTask adds to a feature bar. It opens the feature's popup. A new entry replaces the
-// previous one.
+// The button that a FeatureBarMiniGameTask adds to a feature bar (a column of buttons at the side of the screen). It
+// opens the popup of the feature. A new button replaces the previous one.
 class FeatureBarMiniGameEntry : public Object {
     CLASS()
 public:
@@ -14,11 +14,12 @@ public:
 
     explicit FeatureBarMiniGameEntry(Ref<FeatureBarMiniGameData> data) : _data(std::move(data)) {}
 
-    // Loads the package of the entry, and also that of the popup if the popup is to open at once.
+    // Loads the button's package, and adds the button to the feature bar. If the feature's popup is to open at once,
+    // loads the popup's package too.
     void activate();
     bool isLoading() const { return _isLoading; }
     bool isPlaced() const { return bool(_clip); }
-    // Dispatched when the entry has been added, or when it couldn't be loaded.
+    // Dispatched when the button has been added, or when it couldn't be loaded.
     const Ref<Signal<>> activated = make<Signal<>>();
 
 private:
@@ -35,7 +36,8 @@ private:
     bool _isLoading = false;
 };
 
-// Announces a scheduled feature, and adds an entry for it to a feature bar.
+// Announces a feature that the server has made available, and adds a button for it to a feature bar at the side of the
+// screen.
 class FeatureBarMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

@@ -4,8 +4,8 @@
 
 class FireJackpotRewardMiniGameData;
 
-// Gives the player the prize of a fire jackpot. A slot room shows it on the panel of that jackpot if it can; otherwise
-// a popup shows it.
+// Gives the player the prize of a fire jackpot, a jackpot with several rewards. A slot room shows the prize on the
+// panel of that jackpot if it can; otherwise a popup shows it.
 class FireJackpotRewardMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

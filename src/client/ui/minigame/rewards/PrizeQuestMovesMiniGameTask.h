@@ -4,7 +4,7 @@
 
 class PrizeQuestMovesMiniGameData;
 
-// Gives the player moves on the board of a prize quest. The player can open the board at once.
+// Gives the player more moves in a prize quest, which is a board game. The player can open the board at once.
 class PrizeQuestMovesMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

@@ -3,7 +3,8 @@
 #include "ui/minigame/scratcher/ScratcherMiniGameTask.h"
 #include "ui/minigame/scratcher/ScratcherViews.h"
 
-// A scratch card on which any cell that is touched shows the next symbol of the card's order.
+// A scratch card whose symbols appear in an order that the server has decided, no matter which cells the player
+// touches.
 class ScratcherFirstMatchMiniGameTask : public ScratcherMiniGameTask {
     CLASS()
 public:

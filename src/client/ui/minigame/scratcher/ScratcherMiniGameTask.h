@@ -6,8 +6,8 @@
 class MiniGameSessionClaimResponse;
 class Tween;
 
-// A scratch card. The player uncovers cells until the winning symbol has appeared often enough. Then the other cells
-// are uncovered too, and the player gets coins, or a mini-game that the host plays next.
+// A scratch card. The player uncovers cells until the winning symbol has appeared often enough. Then the remaining
+// cells are uncovered too, and the player gets coins or another mini-game.
 class ScratcherMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:
@@ -21,7 +21,8 @@ public:
     Ref<MiniGameData> prizedMiniGameData() override { return _prizedMiniGame; }
     void destroy() override;
 
-    // Only scripts call downloadPakAhead() and updateBalance().
+    // downloadPakAhead() starts to download the package of the mini-game that can be won. updateBalance() credits the
+    // coins, and adds them to the displayed balance. Only scripts call these functions.
     void downloadPakAhead();
     void updateBalance(double winAmount);
 

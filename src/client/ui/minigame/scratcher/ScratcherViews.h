@@ -15,7 +15,7 @@ public:
     explicit ScratcherSounds(Ref<RaraClip> view) : MiniGameSounds(view, "com.orvanta.minigame.scratcher.") {}
 };
 
-// Shows the coins that a symbol pays in "amountLabel", and how many of these symbols have been found: for each, one of
+// Shows the coins that a symbol pays in "amountLabel", and how often this symbol has been found: each time, the next of
 // "indicator0", "indicator1" ... plays "#On". The clip may be null.
 class ScratcherWinPanel : public Object {
     CLASS()
@@ -35,8 +35,8 @@ private:
     int _found = 0;
 };
 
-// Contains a win panel for each symbol of a card. The clips of the panels are named by the prefix and the symbol's
-// name.
+// Contains a panel for each symbol of a card, which shows what the symbol pays. The name of a panel's clip consists of
+// the constructor's `prefix` and the symbol's name.
 class ScratcherLegend : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -69,8 +69,8 @@ public:
     }
     void init();
 
-    // Uncovers the cell, and returns a task for the animation. Without a name, the cell shows its own symbol in the
-    // card's order.
+    // Uncovers the cell, and returns a task for the animation. The cell shows the symbol `name` or, if that is null,
+    // the symbol that the card has at this place.
     Ref<ITask> getRevealSymbolTask(Text name = nullptr) { return reveal(name, "#Reveal"); }
     Ref<ITask> getRevealNonPickedSymbolTask(Text name = nullptr) { return reveal(name, "#RevealNonPicked"); }
     Ref<ITask> getHighlightWinningSymbolTask() const;

@@ -105,7 +105,7 @@ private:
     int _lifeCount = 0;
     double _totalCoinWin = 0;
     double _winBeforeAnswer = 0;
-    // The parts of the total, each with the call that has paid it.
+    // The coins that were won so far, each amount with the server call that has paid it.
     UNSEEN std::vector<std::pair<double, ByCall>> _wins;
     // Whether the player can answer the question or use a power-up now.
     bool _isQuestionOpen = false;
@@ -113,7 +113,7 @@ private:
     bool _isQuestionDue = false;
     Ref<TriviaQuestionAnsweredResponse> _lastResponse;
     bool _isAnswerAnimationCompleted = false;
-    // Whether an answer hasn't reached the server. The game then ends.
+    // Whether the game has to end because an answer couldn't be sent to the server.
     bool _isBrokenOff = false;
     // A mini-game that the server has awarded, and that hasn't started yet.
     Ref<MiniGameData> _dueGame;

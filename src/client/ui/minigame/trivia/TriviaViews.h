@@ -54,8 +54,8 @@ private:
     const Ref<List<Ref<RaraClip>>> _rungs;
 };
 
-// The child "replaceButton" or "discardButton", with a "usesLeftLabel". Each tier for this power-up allows one use, and
-// each answer at most one.
+// The button of a power-up: the child "replaceButton" or "discardButton", with a "usesLeftLabel". The server decides
+// how often the power-up can be used in a game. For each answer, it can be used once at most.
 class TriviaPowerUpButton : public Object {
     CLASS()
 public:
@@ -70,7 +70,8 @@ public:
     PROPERTY bool enabled() const;
     PROPERTY void setEnabled(bool enabled);
     PROPERTY Ref<SmartButton> button() const { return _button; }
-    // The points of the tier that was used up for the current answer, or NaN if the power-up wasn't used.
+    // The points of this power-up that are sent to the server with the current answer, or NaN if the player hasn't used
+    // it for this answer.
     PROPERTY double pointsOnClick() const { return _pointsOnClick; }
 
     const Ref<Signal<>> clickedSignal = make<Signal<>>();
