@@ -8,14 +8,15 @@ class ITask;
 class NewsEntry;
 class RaraClip;
 
-// Shows the details of one buddy.
+// Shows the details of one buddy, a character of the player's team.
 class BuddyInfoPopup : public CustomizedPopup {
     CLASS()
 public:
     explicit BuddyInfoPopup(Ref<Buddy> buddy);
 };
 
-// Shows what other players have done to the team. In each row, the child "kind" is at "#Snag", "#Frozen" or "#Shield".
+// Shows what other players have done to the player's team. In each row, the child "kind" is at "#Snag", "#Frozen" or
+// "#Shield".
 class MirtazNewsPopup : public CustomizedPopup {
     CLASS()
 public:

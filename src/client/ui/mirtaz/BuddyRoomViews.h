@@ -23,8 +23,8 @@ public:
     PROPERTY Ref<RaraClip> levelUpCelebrationHolder() const;
     // The buddy that fights, or null if the scene shows none.
     PROPERTY Ref<BuddyView> buddyView() const { return _buddyView; }
-    // Shows the challenge's leader, or its fighter while the leader is frozen. If neither is active, the first active
-    // buddy of the team is shown.
+    // Shows the buddy that fights now. This is the leader of the current challenge or, while the leader is frozen, the
+    // challenge's fighter. If that buddy can't fight either, the team's first active buddy is shown.
     void showFighter();
     void replaceBuddy(Ref<Buddy> buddy);
     // Shows a message about a prize; `label` is "#Energy" or "#Shield". Returns the clip from which the prize flies
@@ -42,7 +42,7 @@ private:
     Ref<BuddyView> _buddyView;
 };
 
-// Shows the chapter, the level, and the challenge's goals in "goal_0", "goal_1" ...
+// Shows how far the team has come: the chapter, the level, and the challenge's goals in "goal_0", "goal_1" ...
 class BuddyChallengeView : public BuddyClipView {
     CLASS()
 public:
@@ -106,7 +106,7 @@ private:
     void changeBet();
 };
 
-// Points at a control if the player has done nothing for a while. The clip's client property "idleSeconds" says how
+// Points at a button if the player has done nothing for a while. The clip's client property "idleSeconds" says how
 // long; the default is 20.
 class ControlButtonHintView : public BuddyClipView {
     CLASS()

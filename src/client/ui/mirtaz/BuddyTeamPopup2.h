@@ -49,7 +49,7 @@ private:
     Ref<List<Ref<Buddy>>> _mirtaz;
     Ref<EntryScrollPane> _pane;
     Ref<RaraClipListModel> _clips;
-    // The views of the buddies by program name.
+    // The view of each buddy, by the buddy's `programName`.
     Ref<Map<Text, Ref<BuddyView>>> _views;
     // The headers of the groups "Active", "Frozen" and "Locked".
     const Ref<Map<Text, Ref<RaraClip>>> _headers = make<Map<Text, Ref<RaraClip>>>();

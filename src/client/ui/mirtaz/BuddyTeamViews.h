@@ -116,8 +116,8 @@ protected:
     void update() override;
 };
 
-// Shows the cards that are on sale today in "buddy_0", "buddy_1" ..., with a button that opens the shop. Hidden if
-// there is no sale.
+// Shows the attack cards, which make buddies stronger, that are on sale today. They are in "buddy_0", "buddy_1" ...,
+// with a button that opens the shop. Hidden if there is no sale.
 class AttackCardsDailySaleView : public BuddyClipView {
     CLASS()
 public:

@@ -7,13 +7,14 @@ class ITask;
 class RaraClip;
 class RaraClipsImageCache;
 
-// Shows one buddy, on any screen. Its animation is added to the child "animationHolder" or, if there is none, to the
-// clip itself. The child "state" has the labels "#Active", "#Frozen", "#Locked" and "#Revive".
+// Shows one buddy (a character of the player's team) on any screen. Its animation is added to the child
+// "animationHolder" or, if there is none, to the clip itself. The child "state" has the labels "#Active", "#Frozen",
+// "#Locked" and "#Revive".
 class BuddyView : public BuddyClipView {
     CLASS()
 public:
-    // Creates the view for a clip with the frame label "@Init BuddyView otto", where "otto" is the buddy's program
-    // name. Without a name, the clip's client property "buddy" is used, or else the leading buddy.
+    // Creates the view for a clip with the frame label "@Init BuddyView otto", where "otto" is the buddy's
+    // `programName`. Without a name, the clip's client property "buddy" is used, or else the leading buddy.
     static void initByRaraClip(Ref<RaraClip> clip);
     // The cache with the pictures of the players who have attacked the team.
     PROPERTY static Ref<RaraClipsImageCache> StrikeAttackers();

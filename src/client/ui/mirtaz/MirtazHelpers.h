@@ -50,13 +50,14 @@ public:
     static Ref<CoinsLauncherConfiguration> createDefaultTopBarCoinsLauncher(Ref<DisplayObject> source);
 };
 
-// Reports how long the phases of a presentation took, in milliseconds, for the game's statistics.
+// Measures how long the phases of an animation take, for example when a level is celebrated, and reports the
+// milliseconds for the game's statistics.
 class MirtazRedshiftEventsHelper : public Object {
     CLASS()
 public:
     PROPERTY static Ref<MirtazRedshiftEventsHelper> instance();
     void logStart(Text name, Value owner = nullptr);
-    // Ends the phase and reports how long it took. Does nothing if the phase hasn't been started.
+    // Ends the phase with this name, and reports how long it took. Does nothing if the phase hasn't been started.
     void logEnd(Text name);
 
 private:

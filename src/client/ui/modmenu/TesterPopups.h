@@ -27,7 +27,8 @@ private:
     Ref<SimpleList> _list;
 };
 
-// Lets a tester choose from the asset patches that the server offers. They are applied at the next start.
+// Lets a tester choose asset patches, which are files that replace parts of the game's art. The server offers them, and
+// they are applied at the next start.
 class AssetPatchListPopup : public TesterListPopup {
     CLASS()
 public:

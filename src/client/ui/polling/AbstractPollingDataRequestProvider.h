@@ -2,7 +2,7 @@
 
 #include "ui/polling/IPollingDataRequestProvider.h"
 
-// Base class for providers that are written as scripts.
+// Base class for scripts that provide the requests with which the server is polled.
 class AbstractPollingDataRequestProvider : public Object, public virtual IPollingDataRequestProvider {
     CLASS(scriptable)
 public:

@@ -2,12 +2,12 @@
 
 #include "ui/polling/DataPollingService.h"
 
-// All requests that are due at the same tick. They are sent in one call.
+// All requests that are due at the same time when the server is polled. They are sent in one call.
 class DataPollingRequest : public BaseOrvixRPCObject {
     CLASS()
 public:
     SENT Ref<List<Ref<BaseOrvixRPCObject>>> requests = make<List<Ref<BaseOrvixRPCObject>>>();
-    // The schedulers to which the requests belong, without duplicates.
+    // The polling intervals to which the requests belong, without duplicates.
     Ref<List<Ref<DataPollingSchedulerId>>> requestingSchedulers = make<List<Ref<DataPollingSchedulerId>>>();
     // The number of spins that had been answered when this object was created.
     const int spinsAnswered = countAnsweredSpins();

@@ -20,7 +20,8 @@ public:
     DataPollingScheduler(Ref<DataPollingSchedulerId> id, int interval) : id(std::move(id)), interval(interval) {}
 
     const Ref<DataPollingSchedulerId> id;
-    // The time between two polls, in ticks of the service, like all times in this file. A tick is a second.
+    // The number of seconds between two polls. `lastRequestTime` is the time of the last poll, in seconds since the
+    // service was started.
     const int interval;
     int lastRequestTime = 0;
     // Whether the server still has to answer the last requests.
@@ -29,7 +30,7 @@ public:
 };
 
 // Polls the server for data that changes without the player's doing: standings, jackpots, invitations. All requests
-// that are due at the same tick are sent in one call. Each answer is dispatched through the context to the handlers of
+// that are due at the same time are sent in one call. Each answer is dispatched through the context to the handlers of
 // its type.
 //
 //     DataPollingService::instance->scheduleDataPolling(DataPollingSchedulerId::Scheduler_30_Seconds, this);
@@ -47,15 +48,17 @@ public:
     // Dispatched for each answer, after its handlers have been called.
     PROPERTY Ref<Signal<Ref<BaseOrvixRPCObject>>> responseArrivedSignal() const { return _responseArrivedSignal; }
 
-    // Returns whether the answer that is being delivered is outdated. Both polls and spins bring standings. If a spin
-    // was answered after the poll was sent, the server may have written the poll's standings before that spin. Code
-    // that polls without this service compares `spinsAnswered` instead.
+    // Returns whether the answer that is being delivered is outdated. Both polls and spins bring the standings of
+    // contests. If a spin was answered after the poll was sent, the server may have written the poll's standings before
+    // that spin. Code that polls without this service compares `spinsAnswered` instead.
     static bool isAnswerOutdated() { return instance && instance->_isAnswerOutdated; }
     PROPERTY int spinsAnswered() const { return _spinsAnswered; }
-    // Counts an answered spin. Called for each spin, and for each round of a double-up.
+    // Counts a spin that the server has answered. Called for each spin, and for each round in which the player tries to
+    // double a win.
     void onSpinAnswered() { ++_spinsAnswered; }
 
-    // Allows these schedulers to send requests again. Returns the names of those that were waiting for an answer.
+    // Allows the service to poll at these intervals again. Returns the names of the intervals that were waiting for an
+    // answer.
     Text release(Ref<List<Ref<DataPollingSchedulerId>>> schedulerIds);
 
     INJECT Function<void(Ref<Object>)> dispatcher;

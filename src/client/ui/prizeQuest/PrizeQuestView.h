@@ -5,8 +5,8 @@
 class PrizeQuest;
 class PrizeQuestPlayResponse;
 
-// The views of prize quests. Their clip chooses the quest with the client property "programName". Without it, the first
-// quest is used. The clip is hidden if there is no quest.
+// The views of prize quests, which are board games with prizes. Their clip chooses the quest with the client property
+// "programName". Without it, the first quest is used. The clip is hidden if there is no quest.
 
 // The board of a prize quest. Its clip contains "square0", "square1" ... with a "prizeLabel" and an "art" each; the
 // "token" that moves from one square to the next; "playButton", "movesLabel", "newsLabel", "getMovesButton" and a
@@ -38,8 +38,8 @@ private:
     bool _isMoving = false;
 };
 
-// Opens the board when its "button" is clicked. Also shows the time left in "timer", and the moves left in "moves" with
-// "movesLabel".
+// Opens the board of a prize quest when its "button" is clicked. Also shows the time left in "timer", and the moves
+// left in "moves" with "movesLabel".
 class PrizeQuestButton : public ClipView {
     CLASS()
 public:

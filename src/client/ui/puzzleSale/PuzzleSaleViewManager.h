@@ -29,14 +29,14 @@ public:
     bool isCompleted() const { return piecesOwned() >= pieceOfferIds()->size(); }
 };
 
-// The sale's button in a feature bar of the room: the clip "com.orvanta.puzzleSale.Indicator" with "piecesLabel", a
-// "timer", and a "button" that opens the popup. There, "piece0", "piece1" ... are visible if the player has bought
-// them.
+// The button of a puzzle sale, in a feature bar at the side of the room. It is the clip
+// "com.orvanta.puzzleSale.Indicator" with "piecesLabel", a "timer", and a "button" that opens the sale's popup. In the
+// popup, "piece0", "piece1" ... are visible if the player has bought them.
 class PuzzleSaleIndicatorView : public ClipView {
     CLASS()
 public:
     explicit PuzzleSaleIndicatorView(Ref<PuzzleSale> sale) : _sale(std::move(sale)) {}
-    // Shows the button when its package has been loaded. It is removed when the sale is over.
+    // Adds the button to the room when the sale's package has been loaded. It is removed when the sale is over.
     void init();
     void destroy() override;
 

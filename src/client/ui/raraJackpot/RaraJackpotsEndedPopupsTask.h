@@ -2,7 +2,8 @@
 
 #include "ui/contests/EndedPopupsTask.h"
 
-// Shows a popup for each rara jackpot that has ended, starting with the earliest one.
+// Shows the result of each rara jackpot that has ended in a popup, starting with the earliest one. In a rara jackpot,
+// the players of some rooms collect stars together.
 class RaraJackpotsEndedPopupsTask : public EndedPopupsTask {
     CLASS()
 protected:

@@ -5,8 +5,8 @@
 class RewardClubData;
 class SmartButton;
 
-// Shows a reward club, and lets the player collect its coins. If the popup is closed without that, the coins can be
-// collected next time.
+// Shows a reward club, which collects coins for its members every day, and lets the player take the coins. If the popup
+// is closed without that, they can be taken next time.
 //
 // Its clip "com.orvanta.rewardclub.PerkPopup" comes from the club's own package, or from the shared one if the club has
 // none. It contains "daysLeftLabel", "closeButton", "withCoins" with "coinsLabel" and "collectButton", and

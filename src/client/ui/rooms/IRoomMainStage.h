@@ -2,7 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Implemented by the main stages of all kinds of rooms.
+// The object that holds everything that the player sees of a room. Each kind of room (slot machine, table, video poker)
+// extends this interface.
 class IRoomMainStage : public Interface {
     INTERFACE()
 };

@@ -10,8 +10,8 @@ class Room;
 class RoomLoginResponse;
 class RoomSignalsBase;
 
-// Runs the game in a room, whatever kind of game it is. Each visit has a manager of its own: init(), loadRoom(),
-// destroy().
+// Runs the game in a room, whatever kind of game it is. For each visit to a room, a new manager is created. Its
+// functions init(), loadRoom() and destroy() are called in this order.
 class IRoomManager : public virtual Destroyable {
     INTERFACE()
     PROPERTY virtual Ref<Room> room() = 0;
@@ -45,7 +45,7 @@ class IRoomManager : public virtual Destroyable {
     PROPERTY virtual Ref<Container> roomContainer() = 0;
     virtual Ref<RaraClip> getMainStageClip() = 0;
 
-    // The prepared results that a test player can choose from.
+    // The results that a test player can choose for the next spin or round.
     virtual Ref<List<Ref<DemoHook>>> getDemoHooks() = 0;
     // Statistics that are sent to the server when the player leaves the room.
     virtual Text getRoomLogoutStatsString() = 0;

@@ -17,7 +17,8 @@ public:
     PROPERTY Ref<Signal<>> roomFullyInitialized();
     // Dispatched when a room has been added to the stage. Despite its name, this is for every kind of room.
     PROPERTY Ref<Signal<>> slotRoomAddedToStage();
-    // Dispatched after the first layout and after each resize.
+    // Dispatched when the parts of the room have been arranged on the screen. This happens when the room is first
+    // shown, and each time the size of the screen changes.
     PROPERTY Ref<Signal<>> roomLayoutEnded();
     PROPERTY Ref<Signal<>> roomDestroying();
 

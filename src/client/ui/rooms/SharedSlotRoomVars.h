@@ -19,7 +19,8 @@ public:
     // The tournament for which the player enters the room. Both ids are -1 if there is none.
     double tournamentId = -1, aceTournamentDefinitionId = -1;
     bool vipRoom = false, loadInTutorialMode = false, loginToMatch = false;
-    // The type of logo that the room loader shows if the lobby doesn't pass one. Null stands for the square logo.
+    // The shape of the room's logo on the screen that is shown while the room loads. Used if the lobby doesn't pass
+    // one. Null stands for the square logo.
     Ref<RoomSymbolType> roomSymbolType;
 
 private:

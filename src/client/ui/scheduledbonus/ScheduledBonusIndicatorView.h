@@ -5,8 +5,8 @@
 class RaraClip;
 class ScheduledBonus;
 
-// Shows that a scheduled bonus can be claimed. The clip's client property "programName" chooses the bonus. The view is
-// only updated when the model changes; it has no countdown of its own.
+// Shows that a scheduled bonus, which is available at certain times, can be claimed. The clip's client property
+// "programName" chooses the bonus. The view is only updated when the model changes; it has no countdown of its own.
 class ScheduledBonusIndicatorView : public Object {
     CLASS()
 public:

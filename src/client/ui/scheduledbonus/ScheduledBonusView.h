@@ -10,7 +10,7 @@ class ScheduledBonusClaimView;
 class ScheduledBonusPendingView;
 class SmartButton;
 
-// Shows a scheduled bonus in a clip of scheduled content: first a countdown, and then a button to claim it. The clip
+// Shows a bonus that the player can claim at certain times: first a countdown, and then a button to claim it. The clip
 // has the labels "#Pending" and "#Claim", and may contain "miniGameInfo" for the bonus's mini-game.
 class ScheduledBonusView : public Object, public virtual Destroyable {
     CLASS()
@@ -50,8 +50,8 @@ private:
     Ref<ScheduledBonusPendingView> _pendingView;
 };
 
-// The bonus when it can be claimed, at the label "#Claim": a "claimButton", and a "lockedMessage" if the player's level
-// or VIP level is too low.
+// Shows a bonus that can be claimed now, at the label "#Claim" of the bonus's clip. It contains a "claimButton", and a
+// "lockedMessage" if the player's level or VIP level is too low.
 class ScheduledBonusClaimView : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -70,7 +70,8 @@ private:
     Ref<SmartButton> _button;
 };
 
-// The bonus while the player has to wait, at the label "#Pending": a "timeLeftLabel", and a "resetButton" for testers.
+// Shows a bonus for which the player still has to wait, at the label "#Pending" of the bonus's clip. It contains a
+// "timeLeftLabel", and a "resetButton" for testers.
 class ScheduledBonusPendingView : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -31,7 +31,8 @@ private:
     void determineMiniGameBenefits();
     void addBenefitsToContainer();
     void downloadMiniGames();
-    // Creates the clip that shows a mini-game which the player gets. Returns null if there is no art for it.
+    // Creates the clip that shows a mini-game which the player gets with the purchase. Returns null if there is no art
+    // for it.
     Ref<RaraClip> createMiniGameBenefitRaraClip(Ref<MiniGameData> miniGame);
     // Creates a clip from the package. Returns null if the package has no clip with this name.
     Ref<RaraClip> createClip(Text linkageName, Ref<RaraPak> pak);
@@ -50,7 +51,7 @@ private:
     const double _coins;
     bool _isPaid = false;
     const Ref<List<Ref<RaraClip>>> _benefits = make<List<Ref<RaraClip>>>(), _holders = make<List<Ref<RaraClip>>>();
-    // The animation that shows the benefits one by one, and then the idle animation.
+    // The animation that shows one by one what the player gets besides the coins, and then the idle animation.
     Ref<ITask> _animation;
     Ref<TickupHelper> _tickup;
     Ref<SoundDefinition> _tickupLoop, _tickupEnd;

@@ -29,7 +29,8 @@ private:
     void onBuyClicked() { buyClicked->dispatch(this); }
 };
 
-// Makes the "button" of an offer's benefit show the benefit's "tooltip" until the next click.
+// Explains what the player gets with an offer besides the coins. A click on the child "button" shows the child
+// "tooltip" until the next click.
 class ProductOfferBenefitDecorator : public Object {
     CLASS()
 public:

@@ -4,7 +4,7 @@
 
 class SmartButton;
 
-// The type of a step of a CustomizedPopup: what it does with a part of the popup's clip.
+// What one step of a CustomizedPopup does with a part of the popup, for example show a text in it.
 class InstanceInitType : public Enum {
     CLASS()
 public:
@@ -12,7 +12,7 @@ public:
         CloseButtonWithoutPopupComplete, CollectButton, RaraClipView;
 };
 
-// A step of a CustomizedPopup.
+// A step with which a CustomizedPopup prepares one part of its clip, for example a text or a button.
 class InstanceInitData : public Object {
     CLASS()
 public:
@@ -20,14 +20,14 @@ public:
         : instanceName(instanceName), type(type), value(value), value2(value2)
     {
     }
-    // The name of the part. Null and "this" stand for the clip of the popup itself.
+    // The name of the part that this step prepares. Null and "this" stand for the clip of the popup itself.
     const Text instanceName;
     const Ref<InstanceInitType> type;
     const Value value, value2;
 };
 
-// A popup that needs no class of its own. Its steps fill the texts of the clip, and say what the buttons do. Steps for
-// parts that the clip doesn't have are ignored.
+// A popup that needs no class of its own. Its functions add steps, which fill the texts of the popup's clip and say
+// what the buttons do. Steps for parts that the clip doesn't have are ignored.
 //
 //     make<CustomizedPopup>("gpu/core/gift.starpak", "com.orvanta.GiftPopup")
 //         ->label("title", "For you")
@@ -56,7 +56,8 @@ public:
     // Adds a button that closes the popup without dispatching its complete signal. `callback` receives that signal, and
     // can dispatch it later.
     Ref<CustomizedPopup> closeButtonWithoutPopupComplete(Text instanceName, Function<void(Ref<Signal<>>)> callback);
-    // Calls `function` with the part of this name and, if it has two parameters, also with `extraData`.
+    // Calls `function` with the part of the popup that has this name and, if the function has two parameters, also with
+    // `extraData`.
     Ref<CustomizedPopup> processRaraClip(Text instanceName, AnyFunction function, Value extraData = nullptr);
 
     // ---- Other settings ----
@@ -64,10 +65,10 @@ public:
     Ref<CustomizedPopup> addLoadTask(Ref<ITask> task);
     Ref<CustomizedPopup> doNotDisposePakMedia();
     Ref<CustomizedPopup> beforeShowPopupCallback(Function<void()> callback);
-    // Sets a function that is called after all steps.
+    // Sets a function that is called when the clip of the popup has been prepared, just before it is shown.
     Ref<CustomizedPopup> postInit(Function<void(Ref<CustomizedPopup>)> callback);
     Ref<CustomizedPopup> onComplete(Function<void()> callback);
-    // Does nothing but return the popup. The photo isn't shown.
+    // Ignores the photo, which can't be shown, and returns the popup.
     Ref<CustomizedPopup> profilePhoto(Value, Text) { return this; }
 
     PROPERTY Ref<List<Ref<InstanceInitData>>> initList() const { return _initList; }

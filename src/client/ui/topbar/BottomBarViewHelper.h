@@ -8,13 +8,13 @@ class RaraClip;
 class IBottomBarView : public Interface {
     INTERFACE()
     virtual void init() = 0;
-    // Returns the upper edge of the bar on the virtual stage. Rooms end there.
+    // Returns the y coordinate of the bar's upper edge on the virtual stage. Rooms end there.
     virtual double getGlobalTopY() = 0;
     PROPERTY virtual Ref<RaraClip> view() = 0;
     virtual void recreateView() = 0;
 };
 
-// An invisible bar without a height, for editions that show none.
+// An invisible bar without a height, for editions of the game that have no bottom bar.
 class DummyBottomBarView : public Object, public virtual IBottomBarView {
     CLASS()
 public:

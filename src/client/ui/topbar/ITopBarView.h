@@ -17,8 +17,8 @@ class IUserBalanceView : public Interface {
     virtual Ref<RaraClip> getCoinsLauncherTargetHighlightClip() = 0;
 };
 
-// The part of the top bar that shows the player's level, and where a new level is celebrated. Both functions return
-// null if the art has no such clip.
+// The part of the top bar that shows the player's level, and where a new level is celebrated. Its functions return null
+// if the art doesn't contain the clip.
 class IXpLevelView : public Interface {
     INTERFACE()
     virtual Ref<RaraClip> getLevelUpHighlightClip() = 0;
@@ -28,7 +28,7 @@ class IXpLevelView : public Interface {
 // The bar above the lobby and the rooms.
 class ITopBarView : public Interface {
     INTERFACE()
-    // Returns the lower edge of the bar on the virtual stage. The lobby and the rooms begin there.
+    // Returns the y coordinate of the bar's lower edge on the virtual stage. The lobby and the rooms begin there.
     virtual double getGlobalBottomY() = 0;
     // Creates the bar. Called once, after the login.
     virtual void init() = 0;

@@ -13,7 +13,7 @@ public:
     void handleClick() override;
     void destroy() override;
 
-    // Sets the package with the art of the next tooltip.
+    // Sets the package with the art of the tooltip that announces the next message.
     PROPERTY void setNewMessageToolTipExternalPakName(Text name) { _externalPakName = std::move(name); }
     // Writes the number of messages into the "messageCounter" of any button, and returns it.
     static int updateMessageCounter(Ref<SmartButton> button);
@@ -32,7 +32,7 @@ private:
 
     int _messageCount = 0;
     Text _externalPakName;
-    // The tooltip from the top bar's art, of which copies are shown.
+    // The tooltip in the top bar's art. It isn't shown itself, but copied for each new message.
     Ref<RaraClip> _toolTipTemplate;
     Ref<RaraClip> _toolTipHolder, _toolTip;
     unsigned _hideTimeout = 0;

@@ -8,8 +8,8 @@ class DisplayObject;
 class LanguageChangeHelper : public Object {
     CLASS()
 public:
-    // Fills the placeholders of the text field with the values in `dictionary`. `textField` can be any kind of text
-    // field. Returns null if it is null.
+    // Fills the placeholders of the text field with the values in `dictionary`. The values can contain placeholders
+    // too, so this is done `iterations` times. Returns null if `textField` is null.
     static Ref<LanguageChangeHelper> updateTextField(
         Ref<Object> textField, Ref<MapBase> dictionary, int iterations = 2);
     // Updates all clips and texts in the container to the current language.

@@ -13,7 +13,7 @@ class ISettingPopupModel : public Interface {
     // these two functions.
     virtual bool isShowingRateUsPanel() = 0;
     virtual bool isShowingPayTablePanel() = 0;
-    // Closes the popup, and then lets the player connect the account.
+    // Closes the popup, and then lets the player connect the game with an account of the social network.
     virtual void connectToFaceBook(Ref<SettingsPopup> settingsPopup) = 0;
     virtual void onContactSupportClicked() = 0;
 };

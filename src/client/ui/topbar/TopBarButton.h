@@ -19,8 +19,8 @@ public:
     PROPERTY void setVisible(bool visible);
     // Sets whether the button reacts to clicks, and makes it look released.
     PROPERTY void setResponsive(bool responsive);
-    // moveToPrimaryLocation() moves the button to its place in the art. moveToSecondLocation() moves it to the marker
-    // that is named by the button and "SecondLocation".
+    // moveToPrimaryLocation() moves the button to where the artists have placed it. moveToSecondLocation() moves it to
+    // the clip that marks its second place. The name of that clip is the button's name and "SecondLocation".
     void moveToPrimaryLocation();
     void moveToSecondLocation();
 

@@ -22,7 +22,7 @@ class UserXpView;
 class VipPopupButton;
 
 // The bar above the lobby and the rooms. It exists until the application ends or restarts. When the device is rotated,
-// it creates a new clip, and connects its parts to that. The origin of the clip is the middle of the screen's upper
+// the bar creates a new clip and connects its parts to it. The origin of the clip is the middle of the screen's upper
 // edge.
 class TopBarViewBase : public Object, public virtual ITopBarView {
     CLASS()
@@ -36,8 +36,8 @@ public:
     void changeToLobbyState(Ref<LobbyType> lobbyType) override;
     void changeToRoomLoadingState() override;
     void changeToRoomState() override;
-    // Moves the clip and all clips inside it to the first label, and stops them there. Clips without this label use the
-    // second one.
+    // Moves the clip and all clips inside it to `label`, and stops them there. Clips that don't have this label go to
+    // `secondLabel`.
     static void gotoStateFrame(Ref<RaraClip> clip, Text label, Text secondLabel = nullptr);
     void doLayoutWeb();
     void doLayoutMobile();
@@ -47,7 +47,7 @@ public:
     Ref<IXpLevelView> getXpLevelView() override;
     Ref<IUserBalanceView> getUserBalanceView() override;
     Ref<RaraClip> getUserBalanceClip() override;
-    // Returns the point to which coins fly, on the GPU stage.
+    // Returns the point to which coins fly, in the coordinates of the stage.
     Point getCoinsTargetLocation();
     Ref<SmartButton> getBackToLobbyClip() override;
     Ref<RaraClip> getBackToLobbyHintClip();

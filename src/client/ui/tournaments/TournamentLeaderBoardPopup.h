@@ -38,7 +38,8 @@ private:
     void showResult(Ref<TournamentData> data);
     void onTimerTick();
 
-    // The popup that receives the data of the model. When another one is opened, it replaces this one.
+    // The popup that shows the standings now, and is updated when the server sends new ones. When another popup is
+    // opened, it replaces this one.
     static inline Ref<TournamentLeaderBoardPopup> _current;
 
     const double _tournamentId;

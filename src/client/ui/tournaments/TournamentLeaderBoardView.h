@@ -40,7 +40,7 @@ private:
     Ref<ContestRowView> _row;
 };
 
-// The standings of a tournament as a scrolling list. It takes the place of the art's "swipeListBounds".
+// The standings of a tournament as a scrolling list. It takes the place of the clip "swipeListBounds" in the art.
 class TournamentLeaderBoardView : public Object, public virtual Destroyable {
     CLASS()
 public:

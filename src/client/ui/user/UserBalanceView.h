@@ -15,8 +15,8 @@ public:
     void processTopBar(Ref<RaraClip> topBar);
     // Makes the view destroy itself when its clip is removed from the stage.
     void initDestroy();
-    // Disconnects the view from its clip. If it is connected to another one, it continues from the amount that it has
-    // shown last.
+    // Disconnects the view from its clip. If it is connected to another clip later, it continues from the amount that
+    // it has shown last.
     void destroy() override;
     ON_DESTROY void destroyByContext() { destroy(); }
 

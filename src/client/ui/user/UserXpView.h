@@ -8,7 +8,8 @@ class SmartButton;
 class UserXpBurningManager;
 class UserXpInfoPopup;
 
-// Makes the art of an XP promotion show its percentage now and then, until it is removed from the stage.
+// While more XP than usual can be earned, switches the clip of this promotion between the promotion's name and its
+// percentage. Ends when the clip is removed from the stage.
 class XpPromotionHintsToggleHelper : public Object {
     CLASS()
 public:
@@ -43,7 +44,8 @@ private:
     void openInfoPopup();
     void closeInfoPopup();
 
-    // Shows the variant of the clip with or without a promotion, and finds its parts.
+    // Prepares the clip for the current situation: if an XP promotion is running, the clip looks different and has
+    // different parts.
     void refresh();
     void replacePromotionView();
     void showTimeLeft(Text timeLeft);

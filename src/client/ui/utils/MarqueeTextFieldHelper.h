@@ -11,7 +11,7 @@ class Tween;
 class MarqueeTextFieldHelper : public Object {
     CLASS()
 public:
-    // Registers the label "@Init Marquee".
+    // Registers the frame label "@Init Marquee", so that clips with it scroll their text.
     static void install();
 
     // Starts to scroll the text in this clip. Throws an error if the clip doesn't contain a text with a mask at its

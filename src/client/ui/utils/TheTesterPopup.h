@@ -4,7 +4,8 @@
 
 class DevModeKeyboardEventHelper;
 
-// Shows whatever artists have put into its package. The "refreshButton" and the keys R and P load the package again.
+// Lets artists try out a clip in the game. The popup shows what they have put into its package. The "refreshButton" and
+// the keys R and P load the package again.
 class TheTesterPopup : public BaseMessagePopup {
     CLASS()
 protected:

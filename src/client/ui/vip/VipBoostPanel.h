@@ -15,7 +15,7 @@ public:
     void init();
     void destroy() override;
 
-    // Creates a countdown to the end of the VIP boost.
+    // Creates a countdown to the end of the VIP boost, which is shown in the text field `label`.
     UNLISTED static Ref<CountdownTimer> boostCountdown(Ref<Object> label);
 
 private:

@@ -10,7 +10,7 @@ class SmartButton;
 class ClipWithToggleButton : public Object {
     CLASS()
 public:
-    // Registers the label "@Init Clip_With_Toggle_Button".
+    // Registers the frame label "@Init Clip_With_Toggle_Button", so that clips with it get this behaviour.
     static void register_();
     explicit ClipWithToggleButton(Ref<RaraClip> view);
 

@@ -30,8 +30,8 @@ private:
     bool _isEnemyDue = false;
 };
 
-// A character that attacks the enemies. Its clip plays "#Hit". When the blow lands, the shared signal is dispatched
-// that is named by the character and "_Hit", for example "Buddy_Hit".
+// A character that attacks the enemies. Its clip plays "#Hit". When the blow lands, a shared signal is dispatched whose
+// name consists of the character's name and "_Hit", for example "Buddy_Hit".
 class ClickerCharacter : public Object {
     CLASS()
 public:

@@ -110,7 +110,7 @@ private:
 };
 
 // Shows how often each prize was hit. For each prize, the panel has a child that is named "score_" and the prize's
-// program name. It contains a "countLabel", and plays "#Hit".
+// `programName`. It contains a "countLabel", and plays "#Hit".
 class FlyingPrizesScorePanel : public Object {
     CLASS()
 public:

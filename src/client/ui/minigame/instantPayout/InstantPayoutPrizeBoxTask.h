@@ -14,8 +14,8 @@ class InstantPayoutPrizeBoxTask : public AbstractTask {
     CLASS()
 public:
     InstantPayoutPrizeBoxTask(Ref<InstantPayoutMiniGameTask> game, Ref<RaraClip> panel) : _game(game), _panel(panel) {}
-    // Shows a prize in a box. The child "prizeArt" goes to the label that consists of "#" and the prize's program name,
-    // and "amountLabel" shows the coins.
+    // Shows a prize in a box. The child "prizeArt" goes to the label that consists of "#" and the prize's
+    // `programName`, and "amountLabel" shows the coins.
     static void updatePrizeBox(Ref<RaraClip> box, Ref<InstantPayoutMiniGameData> data, Ref<InstantPayoutPrize> prize);
     void cancel() override;
 

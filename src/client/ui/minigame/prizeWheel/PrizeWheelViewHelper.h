@@ -5,7 +5,7 @@ class PrizeWheelPrize;
 class PrizeWheelStyle;
 
 // Finds the view's child "prizeWheel", and fills its slices "prize0", "prize1" ... In each slice, "prizeArt" goes to
-// the label that consists of "#" and the prize's program name, or else its type; "amountLabel" shows the coins or
+// the label that consists of "#" and the prize's `programName`, or else its type; "amountLabel" shows the coins or
 // spins. If the wheel has the client property "REEL_HEIGHT", it is a strip that slides instead of a wheel that turns.
 class PrizeWheelViewHelper : public Object {
     CLASS()

@@ -5,8 +5,8 @@
 class RaraClip;
 class TriviaMiniGameData;
 
-// Turns "categoryWheel" until the category of the first question is at the top. Its slices "category0", "category1" ...
-// are arranged clockwise from the top, and show the categories in turn.
+// Shows the category of a quiz's first question: turns the clip "categoryWheel" until this category is at the top. The
+// wheel's slices "category0", "category1" ... are arranged clockwise from the top, and show the categories in turn.
 class TriviaIntroWheelTask : public AbstractTask {
     CLASS()
 public:
