@@ -14,7 +14,7 @@ class TickupHelper;
 void scaleForPlatform(Ref<RaraClip> clip);
 
 // Shows the bet of a match and the prize, with buttons to change the bet. The bet is a multiple of the total bet for
-// slot rooms, so the buttons change that too.
+// slot rooms, so the buttons change the total bet too.
 class MatchBetControlPanel : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -47,7 +47,7 @@ public:
 
     void updateTextByMatchData(Ref<MatchData> matchData);
     void updateTextsByInvitation(Ref<FriendMatchInvitationInfo> invitation);
-    // Adds the match that has just ended to the counts.
+    // Updates the numbers of matches won, after a match between the two players has ended.
     void updateOnMatchEnded(Ref<MatchData> matchData);
 
     PROPERTY bool visible() const;

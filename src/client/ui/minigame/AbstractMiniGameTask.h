@@ -49,8 +49,9 @@ class IMiniGameTask : public virtual Destroyable {
 //     }
 //     void grantImpl() override { addCoins(_data->winAmount()); }
 //
-// The host can end the game at any time. It then grants the prize if that hasn't happened yet, calls destroy(), and
-// ends the game's steps, sounds and callbacks. A callback that must survive this is `lasting`, or has another owner.
+// The popup or executor that runs the game can end it at any time. It then grants the prize if that hasn't happened
+// yet, calls destroy(), and ends the game's steps, sounds and callbacks. A callback that must still be called after
+// that has to be created with `lasting`, or belong to another object.
 class AbstractMiniGameTask : public Object, public virtual IMiniGameTask {
     CLASS(scriptable)
 public:
@@ -168,8 +169,8 @@ private:
 };
 
 // Plays the sounds of a mini-game by their roles, such as "Background" or "Hit". The name of a sound in the game's
-// package consists of the prefix, the role and the variant, or only of the prefix and the role. If the package has
-// neither, nothing is played.
+// package consists of `prefix`, the role and `variant`, or only of `prefix` and the role. If the package has neither,
+// nothing is played.
 class MiniGameSounds : public Object, public virtual Destroyable {
     CLASS()
 public:

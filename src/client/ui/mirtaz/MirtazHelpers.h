@@ -45,7 +45,7 @@ private:
 class EnergyLauncherHelper : public Object {
     CLASS()
 public:
-    // Lets `energy` pieces fly, but 20 at most. If it is -1, the configuration of the source clip says how many.
+    // Lets `energy` pieces fly, but 20 at most. If `energy` is -1, the configuration of the source clip says how many.
     static void moveToBottom(Ref<DisplayObject> sourceClip, int energy = -1);
     static Ref<CoinsLauncherConfiguration> createDefaultTopBarCoinsLauncher(Ref<DisplayObject> source);
 };

@@ -22,7 +22,8 @@ class MirtazLevelUpCelebrationTask : public AbstractTask {
 public:
     MirtazLevelUpCelebrationTask(Ref<BuddyChallenge> completedChallenge, Ref<BuddyChallengeLevelUp> levelUpData);
 
-    // A clip from the room that is moved into the view, without changing its place on the screen. May be null.
+    // A clip from the room that becomes a part of the celebration, without changing its place on the screen. May be
+    // null.
     Ref<RaraClip> introOnSlot;
     PROPERTY Ref<TaskSequence> tasks() const { return _tasks; }
     // The clip of the celebration, or null until its package has been loaded.

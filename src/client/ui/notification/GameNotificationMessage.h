@@ -63,7 +63,7 @@ public:
     }
 
     PROPERTY Ref<FriendMatchInvitationInfo> invitation() const { return _invitation; }
-    // Dispatched once, when the invitation has been accepted or rejected.
+    // Returns the signal that is dispatched once, when the invitation has been accepted or rejected.
     Ref<Action> getActionSignal() const { return _actionSignal; }
     bool isInvitationAccepted() const { return _isInvitationAccepted; }
     // Rejects the invitation. Can be called at any time. If the panel is still waiting for its turn, it will not be

@@ -51,7 +51,7 @@ private:
     Ref<FeatureSign> _sign;
 };
 
-// Shows the puzzle sale in slot rooms, if the login has announced one.
+// Shows the current puzzle sale in slot rooms, if the server has announced one at the login.
 class PuzzleSaleViewManager : public Object, public virtual IocBean {
     CLASS()
 public:

@@ -11,8 +11,8 @@ class StickerPackOpenResponse;
 // first album is used. The clip is hidden if there is no album.
 
 // Shows a sticker. Its clip contains "titleLabel", "owned" and "missing", "spares" with "quantityLabel", "level" with
-// "levelLabel", a "frame" with a label for each rarity, and an "artHolder". The art comes from the package of the
-// album's page. Its name is "Sticker_" and the sticker's name.
+// "levelLabel", a "frame" with a label for each rarity, and an "artHolder". The picture in it comes from the package of
+// the album's page, where its name is "Sticker_" and the sticker's name.
 class StickerView : public ClipView {
     CLASS()
 public:

@@ -18,7 +18,7 @@ class ISettingPopupModel : public Interface {
     virtual void onContactSupportClicked() = 0;
 };
 
-// The settings button, without what a click does. SettingsButtonMobile adds that.
+// Base class of the settings button. SettingsButtonMobile adds what a click does.
 class SettingsButton : public TopBarEntry {
     CLASS()
 public:

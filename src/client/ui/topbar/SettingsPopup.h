@@ -19,8 +19,8 @@ protected:
 
 private:
     void init();
-    // Calls `action` when the part with this name is clicked, if there is one. `testersAction` is called instead when a
-    // developer or test player touches it for longer.
+    // Calls `action` when the part of the popup with this name is clicked. Does nothing if there is no such part.
+    // `testersAction` is called instead when a developer or test player keeps touching it for a while.
     void onClick(Text name, Function<void()> action, Function<void()> testersAction = nullptr);
     void showPlayerIdAndVersion();
     void onBuyButtonClicked();

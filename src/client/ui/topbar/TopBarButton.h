@@ -28,8 +28,8 @@ protected:
     // Connects the object to the button with this name. Returns false if the container doesn't have it.
     bool attach(Ref<RaraClip> container, Text name);
     virtual void onClicked() = 0;
-    // Calls `action` when a developer or test player touches the button for longer. Such a touch doesn't count as a
-    // click.
+    // Calls `action` when a developer or test player keeps touching the button for a while. Such a touch doesn't count
+    // as a click.
     void onTestersLongTouch(Function<void()> action);
     void playSoundOnHover();
     // Shows or hides the frame rate and the memory usage.

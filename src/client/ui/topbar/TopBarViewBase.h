@@ -90,7 +90,8 @@ private:
     Ref<RaraClip> _view;
     Ref<DisplayObject> _bounds;
     std::vector<Panel> _panels;
-    // The three groups of parts from left to right, which must not overlap. Empty if the art doesn't define all three.
+    // The parts of the bar in three groups, from left to right, which must not overlap. Empty if the art doesn't define
+    // all three groups.
     std::vector<Ref<LayoutableAsset>> _groups;
     Text _stateName = "Default";
     Ref<RaraClipsImageCache> _profilePicturesCache;

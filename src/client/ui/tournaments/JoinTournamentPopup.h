@@ -6,7 +6,7 @@
 class JoinTournamentResponse;
 class TournamentDefinition;
 
-// Lists the prizes of a tournament by rank in "prizeList". They depend on the player's level.
+// Lists the prizes of a tournament by rank in "prizeList". The prizes depend on the player's level.
 class TournamentPrizeListView : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -22,15 +22,15 @@ public:
 
     // Counts to the new balance within `tickupSeconds`. A count that is still running jumps to its end.
     void userBalanceChanged(double newBalance, double tickupSeconds = 0.5);
-    // Returns a task that turns the highlight on or off. The animation goes on if the task is cancelled, because the
-    // top bar remains when the player leaves a room.
+    // Returns a task that turns the highlight of the balance on or off. The animation goes on if the task is cancelled,
+    // because the top bar remains when the player leaves a room.
     Ref<ITask> getHighlightVisibilityTask(bool visible);
     Ref<RaraClip> getCoinsLauncherTargetHighlightClip() override { return _highlight; }
 
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY Ref<ITextField> balanceLabel() const { return _balanceLabel; }
     PROPERTY std::optional<Point> coinsTargetLocation() const { return _coinsTargetLocation; }
-    // Signals for the highlight of the top bar. Only scripts dispatch them and listen to them.
+    // Scripts dispatch these signals to tell other scripts that the highlight of the top bar has started or ended.
     const Ref<Signal<>> topBarHighlightStarted = make<Signal<>>();
     const Ref<Signal<>> topBarHighlightEnded = make<Signal<>>();
 

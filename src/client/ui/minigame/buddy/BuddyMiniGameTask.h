@@ -43,8 +43,8 @@ protected:
     // Returns the challenges that were sent with the game's data, or null.
     Ref<ChallengeDataList> challengesOfRecord();
 
-    // Gets a link from the server, and shares it together with the text. `onAnswered` is called first, even if the call
-    // has failed.
+    // Lets the player tell friends about a success: gets a link from the server, and shares it together with the text.
+    // `onAnswered` is called first, even if the call has failed.
     void brag(Text event, Function<Text()> text, Function<void()> onAnswered);
     // Returns a text of the game's package in the player's language, or `fallback` if it is missing.
     Text localized(Text key, Text fallback) const;

@@ -19,7 +19,8 @@ public:
     void executeWithoutPopupImpl(Ref<ITask>) override;
     void destroy() override;
 
-    // These three update the numbers in the view. The gift boxes call them when a prize has arrived.
+    // updatePicksLeftView(), updateMultiplierView() and updateTotalWinView() show the current numbers. The gift boxes
+    // call them when a prize has arrived.
     void updatePicksLeftView();
     void updateMultiplierView();
     void updateTotalWinView(bool animate);

@@ -2,9 +2,9 @@
 
 #include "ui/minigame/AbstractMiniGameTask.h"
 
-// Base class of rewards that are only announced. The view plays "#Introduction", waits for a click on its
-// "collectButton", plays "#Outroduction", and "#Hide" when the reward has been granted. Subclasses grant the reward in
-// grantImpl(), and can fill the view in fillView().
+// Base class of rewards that are announced to the player, without a game to play. The view plays "#Introduction", waits
+// for a click on its "collectButton", plays "#Outroduction", and "#Hide" when the reward has been granted. Subclasses
+// grant the reward in grantImpl(), and can fill the view in fillView().
 class PlainRewardMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

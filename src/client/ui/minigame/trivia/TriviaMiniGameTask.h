@@ -16,7 +16,8 @@ class TriviaQuestionAnsweredResponse;
 class TriviaQuestionView;
 
 // A quiz against the clock, with prizes that rise from level to level. A wrong answer costs a life, and is followed by
-// another question of the same level. Functions that take an answer box get null if the time is up.
+// another question of the same level. Some functions take the answer box that the player has chosen; it is null if the
+// time is up.
 class TriviaMiniGameTask : public AbstractMiniGameTask {
     CLASS()
 public:

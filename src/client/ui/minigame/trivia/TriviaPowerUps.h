@@ -5,7 +5,8 @@ class TriviaMiniGameTask;
 class TriviaPowerUpButton;
 class TriviaPowerUpTier;
 
-// The buttons that replace the question or discard wrong answers. The player can use one of them for each answer.
+// The power-ups of a quiz: two buttons that replace the question or discard wrong answers. The player can use one of
+// them for each answer.
 class TriviaPowerUps : public Object {
     CLASS()
 public:

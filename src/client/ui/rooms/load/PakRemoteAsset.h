@@ -4,7 +4,8 @@
 
 class AvailabilityLevel;
 
-// A package that a room needs. It is uploaded to the GPU, unless another availability is set.
+// A package that a room needs. By default, it is loaded and uploaded to the GPU. noGpuUpload() and downloadToDisk()
+// limit this.
 //
 //     assets->push(make<PakRemoteAsset>(getPakWithPath("popups"))->noGpuUpload());
 class PakRemoteAsset : public RemoteAsset {
