@@ -40,8 +40,8 @@ public:
     // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<DataPollingService> instance;
 
-    // From now on, asks `provider` for a request at this interval. If `performImmediateRequest` is true, the first one
-    // is sent at once.
+    // Asks `provider` for a request at this interval from now on. If `performImmediateRequest` is true, the first
+    // request is sent at once.
     void scheduleDataPolling(Ref<DataPollingSchedulerId> schedulerId, Ref<IPollingDataRequestProvider> provider,
         bool performImmediateRequest = false);
     void removeDataPollingScheduler(Ref<DataPollingSchedulerId> schedulerId, Ref<IPollingDataRequestProvider> provider);

@@ -41,9 +41,9 @@ private:
 
     // How long after the loading of the room the banner is first shown, and how long after that it is shown again.
     double _firstDisplayMs = 0, _displayIntervalMs = 0;
-    // When the banner was last shown in this room, by Clock::uptime(). NaN if it hasn't been shown yet.
+    // The time at which the banner was last shown in this room, by Clock::uptime(). NaN if it hasn't been shown yet.
     double _lastDisplayTimeInRoom = NaN;
-    // When the banner was last shown in any room, by the server's clock. It is saved for the next start of the
-    // application.
+    // The time at which the banner was last shown in any room, by the server's clock. It is saved for the next start of
+    // the application.
     double _lastDisplayTimeInGame = 0;
 };

@@ -8,7 +8,7 @@ class SmartButton;
 class UserXpBurningManager;
 class UserXpInfoPopup;
 
-// While more XP than usual can be earned, switches the clip of this promotion between the promotion's name and its
+// Switches the clip of an XP promotion, during which players earn more XP, between the promotion's name and its
 // percentage. Ends when the clip is removed from the stage.
 class XpPromotionHintsToggleHelper : public Object {
     CLASS()
