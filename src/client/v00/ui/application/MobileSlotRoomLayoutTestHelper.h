@@ -5,8 +5,8 @@
 class File;
 class ILayoutComponent;
 
-// Reads the test components from a file on the developer's computer. Works only in the emulator and the local
-// environment.
+// Reads from a file on the developer's computer which coloured rectangles to add to a room's layout as a test. Works
+// only in the emulator and the local environment.
 class MobileSlotRoomLayoutTestHelper : public Object, public virtual ISlotRoomLayoutTestHelper {
     CLASS()
 public:

@@ -37,7 +37,8 @@ public:
     // Adds a component to the layout. Call it before the first layout, because later components are ignored until the
     // layout is rebuilt.
     virtual void addLayoutComponent(Ref<ILayoutComponent> component);
-    // Removes the component's view from the room. The next layout includes all components that are registered by then.
+    // Removes the component from the layout, and its view from the room. The layout is rebuilt when it runs the next
+    // time.
     void removeLayoutComponent(Ref<ILayoutComponent> component);
     // Lays out the room without dispatching roomLayoutEnded.
     void doLayout();
@@ -101,8 +102,8 @@ private:
     Ref<List<Ref<ILayoutComponent>>> _components = make<List<Ref<ILayoutComponent>>>();
     Ref<ContainerEdgeLayoutManager> _engine;
     Ref<SlotSideDummyLayoutComponent> _sideComponent;
-    // `_isSideAlone`: no other component reserves a strip at the left edge. `_sideTakesWidth`: the art reserves a strip
-    // for the side component even while it is empty.
+    // `_isSideAlone`: apart from the place for a contest's panel, no component reserves a strip at the left edge.
+    // `_sideTakesWidth`: the art reserves this strip even while no panel is shown.
     bool _isSideAlone = false, _sideTakesWidth = false;
     // The space that buttons take on the left and on the right side of the room.
     std::array<Side, 2> _sides;

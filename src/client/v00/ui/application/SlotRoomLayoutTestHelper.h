@@ -16,7 +16,7 @@ public:
     static Ref<ISlotRoomLayoutTestHelper> getInstance() { return instance; }
 };
 
-// Adds no rectangles, because the web has no file to read them from.
+// The test helper on the web. It adds no rectangles to the layout, because there is no file that describes them.
 class WebSlotRoomLayoutTestHelper : public Object, public virtual ISlotRoomLayoutTestHelper {
     CLASS()
 public:

@@ -23,9 +23,9 @@ public:
     void layoutComponent(Ref<Dimension> containerSize, Ref<Insets> insets) override;
     void postLayout() override;
 
-    // The container for the panel, hidden until a panel shows it.
+    // The container for a contest's panel, which is hidden until a panel is put into it.
     const Ref<Container> mainSprite = make<Container>();
-    // The space that the last layout has reserved for the panel.
+    // The space that the last layout has reserved for a contest's panel.
     double maxWidth = NaN, maxHeight = NaN;
     const Ref<Signal<>> postLayoutSignal = make<Signal<>>();
 

@@ -62,7 +62,7 @@ class BaccaratPlayersView : public TableView {
 public:
     void process(Ref<RaraClip> mainClip) override;
 
-    // Shows the players of the game, and the likes that are new.
+    // Shows the players of the game, and the new likes that they have received from each other.
     void seat(Ref<BaccaratGameData> game);
     void showBalances();
     // Highlights the seats of the winners, or ends this if `highlight` is false.

@@ -14,7 +14,8 @@ public:
     void process(Ref<RaraClip> mainClip) override;
 
     void beginGame(Ref<BlackjackGameData> game);
-    // Updates the panel for a new state of the game. After the first cards are dealt, returns bets that came too late.
+    // Updates the panel for a new state of the game. When the first cards have been dealt, gives the player back the
+    // coins of bets that came too late.
     void follow(Ref<BlackjackGameData> game);
     // Ends the betting, and plays with the current stake.
     void close();
@@ -45,7 +46,8 @@ public:
     BlackjackBetTimer();
 };
 
-// The button of a move. The signal "appUserInput" enables it if the move is possible.
+// The base class for the buttons with which the player chooses a move, such as "Hit". The signal "appUserInput" enables
+// a button if its move is possible.
 class BlackjackActionButton : public TableView {
     CLASS()
 public:

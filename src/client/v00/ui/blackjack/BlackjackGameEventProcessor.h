@@ -6,8 +6,8 @@ class BlackjackGameData;
 class IBlackjackMainStage;
 
 // Compares the table with each new state of the game (a snapshot), and shows what has changed in the order in which a
-// dealer would play it. So it doesn't matter how many snapshots were missed. Of the game's events, only "Like" is used,
-// with its "targetUserId".
+// dealer would play it. So it doesn't matter how many snapshots were missed. Of the events that a snapshot lists, only
+// "Like" is used: it is shown at the seat of the player "targetUserId".
 class BlackjackGameEventProcessor : public CardTablePresenter {
     CLASS()
 public:

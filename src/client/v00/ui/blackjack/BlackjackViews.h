@@ -20,7 +20,7 @@ public:
     explicit BlackjackHandView(Ref<RaraClip> mainClip = nullptr);
     void sweep(bool animate) override;
 
-    // Deals the next card of the hand that isn't on the table yet.
+    // Deals the next card of `hand`. Returns false if all of its cards are on the table already.
     bool dealNext(Ref<BlackjackPlayerHand> hand, bool animate);
     // Shows the result of the hand. Null hides it.
     void showOutcome(Text label);
@@ -70,7 +70,7 @@ public:
 
     bool dealFirstCard(int round, bool animate);
     bool showInsurance(bool animate);
-    // Shows the next move: a split, a double, a card or a bust.
+    // Shows the player's next move: a split, a double, a card or a bust. Returns false if all moves have been shown.
     bool showNextMove(bool animate);
     void showTurn(Ref<BlackjackGameData> game);
     void endTurn();

@@ -26,11 +26,12 @@ public:
 
     // ---- Coins ----
     bool isBetPossible(double betAmount) const;
-    // Takes coins from the balance for a bet that will be sent with the next request for bets.
+    // Takes coins from the balance for a bet, which the next call that sends the player's bets reports to the server.
     void deductPlayerBalance(double bet) { stake(bet, betMethod()); }
 
     // ---- The table ----
-    // The last snapshot that the views got, and its game. Null before the login and after the room is left.
+    // The last snapshot (a response with the game's state) that the views have received, and the game in it. Null
+    // before the login and after the room is left.
     Ref<Object> currentSnapshot() const { return _currentProcessedObject; }
     Ref<CardTableGameData> currentGame() { return gameOf(_currentProcessedObject); }
     PROPERTY int playerActionMaxDuration() const { return _playerActionMaxDuration; }
@@ -73,8 +74,8 @@ protected:
     void requireSeat(Ref<CardTableGameData> game);
     void takeOver(Ref<Object> response, Ref<List<double>> betAmounts, int playerActionMaxDuration, double betLevelId,
         int actionRevision);
-    // Ends the game at the old bet level, so that the one in `response` can start. If that has no seat for the player,
-    // shows an error and returns false.
+    // Ends the game at the old bet level, so that the game in `response` can start. If that game has no seat for the
+    // player, shows an error and returns false.
     bool restartWith(Ref<Object> response);
     virtual void start();
     void processOrQueueGameData(Ref<Object> snapshot);
@@ -87,7 +88,8 @@ protected:
     void takeServerBalance(Ref<CardTableGameData> game);
     // Takes coins from the balance for a bet, which the next remote call named `method` will send to the server.
     UNLISTED void stake(double coins, const char* method);
-    // Give coins back to the player: those of bets that were never sent, or this amount from the latest bets.
+    // Give coins back to the player: the first function those of all bets that were never sent to the server, the
+    // second one this amount from the latest bets.
     void takeBackUnsentBets();
     void takeBackBets(double coins);
 

@@ -13,7 +13,8 @@ class TimeoutInfo;
 class CardTablePresenter : public Object, public virtual Destroyable {
     CLASS()
 public:
-    // Shows what has happened at the table since the previous snapshot.
+    // Shows what has happened at the table since the previous snapshot. A snapshot is a state of the game that the
+    // server has sent.
     virtual void process(Ref<Object> snapshot) = 0;
     // Brings a newly built table to the state of this snapshot without animations. The results of the game are shown
     // later, by process().
@@ -21,7 +22,7 @@ public:
     void destroy() override;
 
 protected:
-    // A step does one thing, and returns how many milliseconds the next step has to wait.
+    // One step of showing what has happened in the game. Returns how many milliseconds the next step has to wait.
     using Step = Function<int()>;
     static constexpr int kNothingLeft = -1;
 
@@ -33,9 +34,9 @@ protected:
     void repeat(Step step);
     // Celebrates if the player has reached a new level in this game. `taskName` is a class in "ui/levelUp".
     void thenCelebrateLevel(Text taskName, Ref<CardTableGameData> game);
-    // Takes over the player's score from the server, and the balance unless a newer one is known.
+    // Updates the player's score and balance from this state of the game. Keeps the current balance if it is newer.
     void takePlayersData(Ref<CardTableGameData> game);
-    // Adds the last steps for a snapshot, and starts to execute the steps.
+    // Adds the last steps that show a state of the game, and starts to execute all steps.
     void finish(Ref<CardTableGameData> game, Ref<List<Ref<PiggyBankSpinData>>> piggyBanks);
 
     // Returns whether the steps should use animations. False while they follow each other without a pause.

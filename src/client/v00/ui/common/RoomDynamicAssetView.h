@@ -11,12 +11,13 @@ class RaraClip;
 class RoomDynamicAssetView : public Object, public virtual ILayoutComponent, public virtual Destroyable {
     CLASS()
 public:
-    // Returns the URLs of the scheduled packages for this room or for all rooms.
+    // Returns the URLs of the packages with content that the server has scheduled for this room or for all rooms.
     static Ref<List<Text>> getPakUrls(double roomId);
-    // Creates a view for each scheduled package that has been loaded. The caller has to destroy the views.
+    // Creates a view for each package with scheduled content that has been loaded. The caller has to destroy the views.
     static Ref<List<Ref<RoomDynamicAssetView>>> initViews(double roomId);
 
-    // Adds the clip to the room's layout. Does nothing if the clip lacks its bounds or its layout configuration.
+    // Adds the clip with the scheduled content to the room's layout. Does nothing if the clip lacks its bounds or its
+    // layout configuration.
     void initView(Ref<DynamicAsset> asset, double roomId);
     void destroy() override;
 

@@ -74,7 +74,7 @@ protected:
     virtual void logDestroyError(Error error);
     void destroyImpl();
 
-    // The share of the packages in the progress of loading, relative to the other tasks.
+    // How much loading the room's packages counts in the displayed progress, relative to the other tasks.
     int RoomMainAssets_Weight = 6;
 
 private:

@@ -9,7 +9,8 @@ public:
     PROPERTY static Ref<List<Text>> pakNames();
     static void add(Text name);
     static void addAll(Ref<RemoteAssets> assets);
-    // Unregisters all packages in the list. Deletes them from the cache, too, if a developer has requested that.
+    // Unregisters all packages that were loaded for the room. Also deletes them from the cache if a developer has
+    // requested that.
     static void unregisterAllPaks();
 
 private:

@@ -6,7 +6,8 @@
 class RouletteRoomContextBase : public RoomContextBase {
     CLASS()
 public:
-    // Modules and scripts listen to this signal to add their own objects to the room, before the room manager is added.
+    // Dispatched when a roulette room is created, before its room manager is added, so that modules and scripts can add
+    // objects of their own to the room.
     PROPERTY static Ref<Signal<Ref<RoomContextBase>>> createContextBeansSignal() { return beansSignalOf(record()); }
 
 protected:

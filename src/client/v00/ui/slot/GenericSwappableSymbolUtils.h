@@ -9,8 +9,8 @@ class SymbolId;
 class GenericSwappableSymbolUtils : public Object {
     CLASS()
 public:
-    // Updates the placeholders of the strips that are on the reels now. `matrixPostfix` is appended to the names of all
-    // symbols.
+    // Updates the placeholder symbols of the reel strips that are on the reels now, so that they look as the room's
+    // state says. `matrixPostfix` is appended to the names of all symbols.
     static void updateSwappaleSymbolIdInRepository(Text matrixPostfix = "");
 
 private:

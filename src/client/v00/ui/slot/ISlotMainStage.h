@@ -35,8 +35,8 @@ class ISlotMainStage : public virtual VisualAsset, public virtual IRoomMainStage
     virtual void gotoBonusGameIntroduction(Ref<Signal<>> completeSignal) = 0;
     virtual void gotoBonusGameContinue(Ref<Signal<>> completeSignal) = 0;
     virtual void gotoBonusGameEnd(Ref<Signal<>> completeSignal) = 0;
-    // Dispatched in the middle of a transition, while its animation covers the reels. Add listeners with addOnce()
-    // before the transition starts.
+    // Dispatched in the middle of the transition into or out of free spins, while its animation covers the reels. Add
+    // listeners with addOnce() before the transition starts.
     PROPERTY virtual Ref<Signal<>> beforeEnteringFreeSpinsMode() = 0;
     PROPERTY virtual Ref<Signal<>> beforeReturningToRegularSpinMode() = 0;
 
@@ -87,6 +87,6 @@ class ISlotMainStage : public virtual VisualAsset, public virtual IRoomMainStage
     PROPERTY virtual Ref<MatchPlayersView> matchPlayersView() = 0;
     PROPERTY virtual Ref<MatchesMenuPanel> matchesMenuPanel() = 0;
 
-    // Declared here because both base interfaces have this function.
+    // Returns this object. Declared here because both base interfaces have this function.
     UNLISTED Object* object() const override = 0;
 };

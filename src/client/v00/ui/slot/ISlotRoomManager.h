@@ -54,7 +54,7 @@ class ISlotRoomManager : public virtual IRoomManager {
     // ---- The game ----
     PROPERTY virtual Ref<SlotGameState> gameState() = 0;
     PROPERTY virtual Ref<RoomState> currentRoomState() = 0;
-    // Returns true if the main game is shown, nothing spins, and the current spin session has ended.
+    // Returns true if the main game is shown, nothing spins, and no respin, free spin or bonus game is left to play.
     virtual bool isMainGameStateIdle() = 0;
     // Whether the player may stop the reels early, now that the server's result has arrived.
     virtual Ref<QuickStopStatus> getQuickStopStatus() = 0;

@@ -27,7 +27,7 @@ public:
     static Constant<WinDisplayStopReason> SequenceCompleted, SequenceCanceled;
 };
 
-// The features from which a room returns to its main game.
+// The ids of the bonus features from which the player returns to a machine's main game.
 class GeneralBonusFeatureIds : public Object {
     CLASS()
 public:

@@ -78,12 +78,13 @@ public:
     PROPERTY int levelNumberBeforeSpin() const { return _levelNumberBeforeSpin; }
     PROPERTY int levelNumberAfterSpin() const { return _levelNumberAfterSpin; }
     bool isLevelAdvancedOnLastSpin() const { return _levelNumberBeforeSpin != _levelNumberAfterSpin; }
-    // Whether the reels use the "Fast" spin properties.
+    // Whether fast play is on. The reels then move as the spin properties named "Fast" say.
     PROPERTY bool fastPlay() const { return _fastPlay; }
     PROPERTY void setFastPlay(bool fastPlay) { _fastPlay = fastPlay; }
 
     // ---- Automatic spins ----
-    // The number of automatic spins that an entry of the menu offers. There are five entries; `index` begins at 0.
+    // Returns the number of automatic spins that an entry of the auto-spin menu offers. There are five entries; `index`
+    // begins at 0.
     double getAutoSpinAmount(int index);
     PROPERTY double autoSpinsLeft() const { return _autoSpinsLeft; }
     PROPERTY void setAutoSpinsLeft(double count);

@@ -136,7 +136,7 @@ protected:
     virtual void onBonusGameOutroductionStarting(Ref<Signal<>> done);
     virtual void onBonusGameOutroductionCompleted(Ref<Signal<>> done);
 
-    // The parts that receive the main clip, in this order.
+    // The parts of the stage, in the order in which they receive the machine's main clip.
     Ref<List<Ref<VisualAsset>>> visualAssets = make<List<Ref<VisualAsset>>>();
 
 private:

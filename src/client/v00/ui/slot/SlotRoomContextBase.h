@@ -7,7 +7,8 @@
 class SlotRoomContextBase : public RoomContextBase {
     CLASS(scriptable)
 public:
-    // Modules and scripts listen to this signal to add their own objects to the room, before the room manager is added.
+    // Dispatched when a slot room is created, before its room manager is added, so that modules and scripts can add
+    // objects of their own to the room.
     PROPERTY static Ref<Signal<Ref<RoomContextBase>>> createContextBeansSignal() { return beansSignalOf(record()); }
 
 protected:

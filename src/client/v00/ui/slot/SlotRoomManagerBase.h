@@ -70,7 +70,8 @@ public:
     Ref<ReelStripeCollection> getReelStripes(Text name) override;
     void setReelStripes(Text name, Ref<ReelStripeCollection> strips) override;
     Ref<List<Ref<List<Text>>>> getVisibleReels() override;
-    // The demo hooks from the response to the room's login, or null if it has none.
+    // Spin results that testers can request from the server (demo hooks). Null if the response to the room's login has
+    // none.
     Ref<List<Ref<DemoHook>>> getSlotMachineDemoHooks() override;
     Ref<List<Ref<DemoHook>>> getDemoHooks() override;
     Text getRoomLogoutStatsString() override;
@@ -128,7 +129,8 @@ protected:
 
     // ---- SetUp ----
     void initializeRoomManagerPostLoad() override;
-    // Fills `raraClipsNames`. A machine calls the base function first, then adds its own roles.
+    // Fills `raraClipsNames` with the names of the clips for each purpose (AssetRole). A machine calls the base
+    // function first, then adds its own clips.
     virtual void initAssetRoles();
     virtual void initSlotReelsStripes();
     // Builds the machine: its main stage, sounds and symbols.

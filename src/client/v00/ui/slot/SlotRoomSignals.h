@@ -25,8 +25,8 @@ public:
     PROPERTY Ref<Signal<>> spinRequest();
     // Dispatched by the auto-spin button when automatic spins are switched on (true) or off (false).
     PROPERTY Ref<Signal<bool>> autoSpinRequest();
-    // Dispatched with the request, to which listeners can add data, whether this is a free spin, and whether it begins
-    // a new spin session.
+    // Dispatched before the server is asked for a spin. The arguments are the request, to which listeners can add data,
+    // whether this is a free spin, and whether it is a new spin instead of a respin.
     PROPERTY Ref<Signal<Ref<SlotMachineSpinRequestMessage>, bool, bool>> beforeDispatchingSpinRequest();
     PROPERTY Ref<Signal<>> spinFailedNotEnoughMoney();
     PROPERTY Ref<Signal<>> requestSpinResult();

@@ -10,7 +10,8 @@ class WinPaintLayerIndexHolder : public Object, public virtual VisualAsset {
 public:
     // The instance for the open room, created by the first call.
     PROPERTY static Ref<WinPaintLayerIndexHolder> sharedInstance();
-    // Returns the position of the marker among the children of its parent, or -1 if the main clip has no marker.
+    // Returns the position of the clip that marks the depth at which wins are painted, among the children of its
+    // parent. Returns -1 if the main clip has no such child.
     static int getLayerIndex_() { return sharedInstance()->getLayerIndex(); }
     int getLayerIndex() const;
 

@@ -11,7 +11,7 @@ class ChipStack : public TableView {
 public:
     static constexpr int FLIGHT_MILLIS = 380;
 
-    // Chips that fly to or from the stack are shown in the layer.
+    // Creates an empty stack. Chips that fly to or from it are shown in `layer`.
     explicit ChipStack(Ref<Container> layer);
     void process(Ref<RaraClip> clip) override;
 

@@ -33,7 +33,7 @@ public:
     void process(Ref<RaraClip> mainClip) override;
     void destroy() override;
 
-    // The games disable the button while the player has coins on the table.
+    // Enables or disables the button. The games disable it while the player has coins on the table.
     void setEnabled(bool enabled);
 
 protected:

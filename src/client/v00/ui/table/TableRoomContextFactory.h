@@ -2,7 +2,8 @@
 
 #include "gameBase/IRoomContext.h"
 
-// Creates the contexts of one table game's rooms, which it knows by their service names.
+// Creates the context of a room, which contains all its objects, for one kind of table, such as roulette. The room's
+// service name determines the class of the context.
 class TableRoomContextFactory : public Object, public virtual IRoomContextFactory {
     CLASS()
 public:

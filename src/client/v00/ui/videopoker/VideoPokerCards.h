@@ -29,5 +29,6 @@ std::vector<int> deucesOf(const Ref<VideoPokerHand>& hand);
 // Returns the positions of the cards that have won.
 std::vector<int> winningPositionsOf(const Ref<VideoPokerHand>& hand);
 
-// Shows the name of a payoff. Hides the clip if the art has no frame for it.
+// Shows the name of a payoff, which is a winning combination of cards, in the clip. Hides the clip if the art has no
+// frame for this payoff.
 void showPayoff(const Ref<RaraClip>& clip, const Ref<VideoPokerPayoff>& payoff);

@@ -75,7 +75,7 @@ private:
     Ref<TaskSequence> _presentation;
 };
 
-// A board with one hand. Its child "winMessage" has a label for each payoff.
+// The board for video poker with one hand. Its child "winMessage" has a label for each payoff.
 class VideoPokerGameBoard : public VideoPokerGameBoardBase {
     CLASS()
 public:
@@ -99,7 +99,8 @@ private:
     Ref<RaraClip> _winMessage;
 };
 
-// A board with several hands. All hands get the cards that the player holds, and draw their other cards separately.
+// The board for video poker with several hands. All hands get the cards that the player holds, and draw their other
+// cards separately.
 class VideoPokerGameBoard_MultipleHands : public VideoPokerGameBoardBase {
     CLASS()
 public:

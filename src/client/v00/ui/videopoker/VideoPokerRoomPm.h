@@ -52,7 +52,7 @@ public:
     // ---- Deals and draws ----
     // Returns whether the next request deals new cards. False if the player can still draw.
     PROPERTY bool shouldDeal() const { return _shouldDeal; }
-    // Requests cards from the server. The room's signal "dealResponseArrived" or "dealFailed" reports the end.
+    // Requests cards from the server. Later, the room's signal "dealResponseArrived" or "dealFailed" is dispatched.
     void sendDealRequest(double roomId, Ref<List<int>> heldCardIndices);
     PROPERTY Ref<VideoPokerDealResponse> dealResponse() const { return _dealResponse; }
 

@@ -10,7 +10,7 @@ public:
     // Dispatched with the positions of the held cards when the player deals or draws.
     PROPERTY Ref<Signal<Ref<List<int>>>> dealRequest();
     PROPERTY Ref<Signal<>> dealRequestSent();
-    // Dispatched when the result can be shown.
+    // Dispatched when the result of a deal or draw can be shown.
     PROPERTY Ref<Signal<Ref<VideoPokerDealResponse>>> dealResponseArrived();
     PROPERTY Ref<Signal<>> dealFailedNotEnoughMoney();
     // Dispatched when a request for cards has failed. The game is in the same state as before the request.

@@ -31,7 +31,8 @@ public:
     void requestSetBet(Ref<List<Ref<BaccaratBet>>> appUserBets);
     double getAppUserTotalBet() const;
     double getAppUserGroupBet(Text groupName) const;
-    // Returns the sum of all players' bets on the group, including own bets that the server doesn't know yet.
+    // Returns the sum of all players' bets on a group of the table, such as "Tie", including own bets that the server
+    // doesn't know yet.
     double getPlayersGroupBet(Text groupName);
     // The bets of the last completed game in which the player has bet. Null if there was none.
     PROPERTY Ref<List<Ref<BaccaratBet>>> previousGameBets() const { return _previousGameBets; }
@@ -42,7 +43,7 @@ public:
     PROPERTY Ref<BaccaratRoomBetLevel> betLevel() const;
     Ref<RoomBetLevel> roomBetLevel() override;
 
-    // The number of the game's likes that have already been shown.
+    // How many of the likes that players have sent each other in this game have already been shown.
     int likesCount = 0;
     // The value of the chip that the player has chosen.
     PROPERTY double betDenominator() const { return _betDenominator; }

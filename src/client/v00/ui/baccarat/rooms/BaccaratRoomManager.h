@@ -21,7 +21,8 @@ public:
     static inline Ref<IBaccaratRoomManager> instance;
 };
 
-// An interface that only scripts use. In the program itself, the BaccaratGameEventProcessor shows the results.
+// Shows the results of baccarat games. Only scripts use this interface; in the program itself, the
+// BaccaratGameEventProcessor shows the results.
 class IBaccaratResultHandler : public Interface {
     INTERFACE()
     virtual void processGameData(Ref<BaccaratGameData> gameData) = 0;

@@ -26,8 +26,9 @@ public:
     HANDLES void onRoomLoginResponse(Ref<BlackjackRoomLoginResponse> response);
 
     // ---- The bet ----
-    // Sends the bet with the next regular call to the server, or at once if `completeBets` says that the player is
-    // done. Callers must change the balance themselves, with the functions for it.
+    // Sets the player's bet. It is sent with the next regular call to the server, or at once if `completeBets` says
+    // that the player is done. Doesn't change the balance: callers use deductPlayerBalance() and addToPlayerBalance()
+    // for that.
     void requestSetGameBet(double gameBet, bool completeBets);
     double getGameBetAmount() const { return _gameBet; }
     void addToPlayerBalance(double amount) { deductPlayerBalance(-amount); }
@@ -46,7 +47,8 @@ public:
     // Asks the server to double the player's bet, and takes the additional bet from the balance. Throws an error if
     // doubling isn't possible.
     void requestDoubleHit();
-    // Returns whether the displayed state of the game may be older than the player's last move.
+    // Returns true if the server hasn't answered the player's last move yet, or if a newer state of the game is waiting
+    // to be shown.
     bool isMovePending();
 
     void sendLike(double userId) override;

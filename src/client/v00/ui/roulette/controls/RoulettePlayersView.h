@@ -17,9 +17,10 @@ public:
     void initView(Ref<RouletteGameData> gameData);
 
     Ref<ITask> createUpdateSeatsTask(Ref<RouletteGameData> gameData);
-    // Adds the wins to the shown balances, which don't include them before.
+    // Shows the players' balances after the game, which include their wins, and highlights the winners.
     void showBalancesAfterGame(Ref<RouletteGameData> gameData);
-    // Introduces a new player, if bets can be placed and no other player is being introduced.
+    // Shows the name and level of a new player next to the seat, if bets can be placed and no other player is being
+    // introduced.
     void showPlayerProfileHintIfPossible();
     void showLike(double userId);
 

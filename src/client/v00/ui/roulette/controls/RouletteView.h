@@ -13,7 +13,7 @@ public:
     virtual void processClip(Ref<RaraClip> mainClip) = 0;
     void process(Ref<RaraClip> clip) final { processClip(clip); }
 
-    // Calls the listener now, and whenever the player's bets may have changed, or whether bets can be placed.
+    // Calls the listener now, and again whenever the player's bets or the permission to bet may have changed.
     static void followBets(Function<void()> listener);
 
 protected:

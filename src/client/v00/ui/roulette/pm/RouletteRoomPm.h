@@ -39,9 +39,9 @@ public:
     PROPERTY Ref<RouletteGameData> currentGameData() const;
     PROPERTY Ref<RouletteGameStatus> gameStatus() const { return _status; }
     PROPERTY double maxTotalBetInGame() const { return _maxTotalBetInGame; }
-    // The winning numbers before the login, or before the last change of the bet level.
+    // The winning numbers of earlier games, up to the login or the last change of the bet level.
     PROPERTY Ref<List<int>> previousWinningNumbers() const { return _previousWinningNumbers; }
-    // The number of the game's likes that have already been shown.
+    // How many of the likes that players have sent each other in this game have already been shown.
     PROPERTY int likesCount() const { return _likesCount; }
     PROPERTY void setLikesCount(int count) { _likesCount = count; }
 
@@ -51,8 +51,8 @@ public:
     bool isBetPlacingAllowed() const;
     // Returns the reason why the bet would be refused, or null if it is possible.
     Ref<BetRejectReason> isBetPossible(double amount) const;
-    // Adds the amount to the player's bet on the group, and returns the whole bet. Throws an error if the bet isn't
-    // possible.
+    // Adds the amount to the player's bet on a bet group, such as "Red", and returns the whole bet on this group.
+    // Throws an error if the bet isn't possible.
     double addBet(Text betGroup, double amount);
     bool hasBets(Text betGroup) const;
     PROPERTY double totalBet() const;
@@ -89,7 +89,8 @@ private:
     void onBetsAnswered(Ref<RouletteUpdateBetsResponse> response, Ref<RouletteUpdateBetsRequest> request);
     void onAckAnswered(Ref<RouletteAckGameResponse> response);
     void onBetLevelChanged(Ref<RouletteRoomLoginResponse> response);
-    // Returns false if the game is already completed, or if the result of the current one is still being shown.
+    // Returns whether this state of the game has to be shown. False if the game is already completed, or if the result
+    // of the current one is still being shown.
     bool isNews(Ref<RouletteGameData> gameData) const;
     void processGameData(Ref<RouletteProcessedObject> answer);
     void noteCompletedGame(Ref<RouletteGameData> gameData);

@@ -10,7 +10,8 @@ class CountdownTimer;
 class ITextField;
 class RaraPak;
 
-// The row for one rank, or for the user. The user's score includes the flying objects that were just caught.
+// A row in a panel of an ace tournament, for one rank or for the user. The user's score includes the flying objects
+// that were just caught.
 class AceTournamentPlayerEntryView : public ContestRowView {
     CLASS()
 public:
@@ -75,7 +76,7 @@ public:
     void addNewFirstPlaceEntry(Ref<AceTournamentPlayerData> player) { add("#FirstPlace", player); }
     void addNewWinPlaceEntry(Ref<AceTournamentPlayerData> player) { add("#WinPlace", player); }
     void addBigWinEntry(Ref<AceTournamentPlayerData> player) { add("#BigWin", player); }
-    // The order() of the smallest win scale that is reported as news.
+    // Wins of at least this size are reported as news. The value is the order() of a WinScale.
     int bigWinScaleOrder;
 
     // Removes old news.

@@ -53,7 +53,7 @@ public:
 
     void claimFlyingObject(Ref<AceTournamentFlyingObjectDefinition> flyingObject);
     void removeFlyingObjectView(Ref<FlyingObjectView> flyingObjectView);
-    // The score, including objects that haven't been reported to the server yet.
+    // The player's score for caught objects, including those that haven't been reported to the server yet.
     PROPERTY double flyingObjectsScore() const { return _flyingObjectsScore; }
 
     // The data and the definition of the room's tournament. Both are null while no slot room is open.

@@ -41,8 +41,8 @@ public:
     PROPERTY Ref<AceTournamentBetLevelDefinition> lastBetLevelDefinition() const { return _lastBetLevelDefinition; }
 
     // ---- Requesting data, and reporting caught objects to the server ----
-    // The caught objects to report with the next request. Callers append to this list; after the request, there is a
-    // new one.
+    // The flying objects that the player has caught, and that the next request reports to the server. Callers append to
+    // this list; after the request, there is a new one.
     PROPERTY Ref<List<Ref<AceTournamentFlyingObjectDefinition>>> pendingServerFlyingObjects() const
     {
         return _pendingServerFlyingObjects;

@@ -87,7 +87,8 @@ public:
     }
 };
 
-// The panel of one bet leaderboard beside the reels. It stays when one run ends and the next begins.
+// The panel of one bet leaderboard beside the reels. When a run of the leaderboard ends, the panel stays for the next
+// one.
 class BetLeaderboardGameView : public ContestPanel {
     CLASS()
 public:

@@ -9,13 +9,14 @@ class BetLeaderboardResponse;
 class SlotRoomLoginResponse;
 class SpinResponse;
 
-// The data of one of the room's bet leaderboards, which continues through all its runs.
+// The data of one of the room's bet leaderboards. Leaderboards are repeated: when one run has ended, the same object is
+// used for the next.
 class SlotRoomBetLeaderboardData : public Object {
     CLASS()
 public:
     double definitionId = 0;
     Text roomPakUrl, endPopupPakUrl, infoPopupPakUrl;
-    // The id of the current or next run, or 0 if it isn't known.
+    // The id of the leaderboard's current or next run, or 0 if it isn't known.
     double leaderboardId = 0;
     // The standings that are shown, and those that the last spin has brought. The latter are shown after the spin's
     // result, unless a poll has brought newer ones.
@@ -39,7 +40,7 @@ public:
     // Find the displayed standings by the id of the leaderboard or of its definition. Return null if there are none.
     Ref<BetLeaderboard> getLeaderboard(double leaderboardId) const;
     Ref<BetLeaderboard> getLeaderboardByDefinitionId(double definitionId) const;
-    // Removes the data of the run that has ended. Later requests ask the server for the next run.
+    // Removes the data of a leaderboard's run that has ended. Later requests ask the server for its next run.
     void removeLeaderboardForDefinitionId(double definitionId);
 
     // Shows the standings from the last spin, unless a poll has brought newer ones.

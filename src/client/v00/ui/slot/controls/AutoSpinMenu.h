@@ -15,7 +15,7 @@ class AutoSpinMenu : public Object, public virtual Destroyable {
 public:
     AutoSpinMenu(Ref<RaraClip> holder, Ref<SlotMachinePm> slotPm);
     void init();
-    // Whether the clip has a menu.
+    // Whether the clip of the auto-spin button contains a menu.
     PROPERTY bool initialized() const { return bool(_menu); }
     void destroy() override;
 

@@ -10,7 +10,7 @@ class SlotRoomSignals;
 class SmartButton;
 
 // Shows the total bet between the buttons that change it. On a desktop, the keys up, down, + and - change it, too. A
-// button is enabled if another bet is available in its direction, and responsive while the room allows changes.
+// button is enabled if a higher or lower bet is available, and reacts to clicks only while the room allows changes.
 class BetControlPanel : public Object, public virtual LayoutableAsset, public virtual VisualAsset {
     CLASS()
 public:

@@ -30,6 +30,6 @@ private:
     Ref<RaraClip> _holder;
     Ref<SmartButton> _button;
     Ref<SlotRoomSignals> signals;
-    // Resumes the automatic spins after the popup is closed.
+    // The timer that resumes the automatic spins after the popup for doubling the win is closed.
     Ref<TimeoutInfo> _resumeTimeout;
 };

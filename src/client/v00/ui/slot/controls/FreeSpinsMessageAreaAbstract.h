@@ -19,9 +19,9 @@ public:
 
     // ---- The number of spins ----
     void updateFreeSpinCounters(int spinsRemaining, int totalSpinsPlayed);
-    // Updates the label from the counters that were set last. The parameters are ignored.
+    // Displays the current number of free spins again. The parameters are ignored.
     void setFreeSpinsLeftLabel(int spinsRemaining, int totalSpinsPlayed);
-    // Increases the displayed number one by one until it equals that of the data.
+    // Increases the displayed number of free spins one by one, until it equals the number in `freeSpinsData`.
     void increaseFreeSpins(Ref<FreeSpinsData> freeSpinsData, int interDelayMillis);
 
     // ---- The win. Durations are in seconds. If `targetAmount` is NaN, the win of the data is used ----

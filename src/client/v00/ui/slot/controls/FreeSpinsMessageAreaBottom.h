@@ -6,7 +6,8 @@ class BetControlPanel;
 class Container;
 class SlotMessageArea;
 
-// Displays the spins in the control panel, such as "3/10", and the win in its message area.
+// During free spins, displays their number in the control panel, such as "3/10", and what they have won in its message
+// area.
 class FreeSpinsMessageAreaBottom : public FreeSpinsMessageAreaAbstract {
     CLASS()
 public:

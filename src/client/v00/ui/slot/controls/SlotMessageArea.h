@@ -26,7 +26,8 @@ public:
     void setLocalizedText(Text id);
     void setEmptyText();
     PROPERTY Ref<SlotMessageAreaMessagesHelper> messagesHelper() const { return _messagesHelper; }
-    // Displays the next message, but first leaves the last win visible for a while. Called when a spin session starts.
+    // Displays the next message, but first leaves the last win visible for a while. Called when a spin starts that
+    // isn't a respin.
     void displayWinAmountOrMessage(double winAmount);
     void onSpinEnded() { _winAmountDisplayed = false; }
 

@@ -5,8 +5,8 @@
 class RaraClip;
 class WinScale;
 
-// The "winLights" of the message area. They play from the label named after the size of the win, such as "#Big", or
-// else from "#Play", until they are stopped.
+// Controls the clip "winLights", which decorates the message area during a win. It plays from the label named after the
+// size of the win, such as "#Big", or else from "#Play", until it is stopped.
 class SlotMessageAreaWinLights : public Object, public virtual Destroyable {
     CLASS()
 public:

@@ -17,7 +17,7 @@ public:
 protected:
     // Returns the feature whose symbols get a badge, or null if the result doesn't have it.
     virtual Ref<SpinResultFeature> findFeature(Ref<SpinResult> result) = 0;
-    // Adds the badge. `index` is the position of the symbol's cell in the feature's list.
+    // Adds a badge to the symbol. `index` is the position of the symbol's cell in the feature's list.
     virtual void addBadge(Ref<ReelSymbol> reelSymbol, Ref<SpinResultFeature> feature, int index) = 0;
 
 private:

@@ -151,7 +151,8 @@ private:
     // The popup that announces the free spins, until they begin.
     Ref<FreeSpinsStartPopup> _startPopup;
     Ref<TaskSequence> _transition;
-    // Updates the displayed counters in advance when a spin starts, unless the server's values arrive earlier.
+    // The timer that updates the displayed number of free spins when a spin starts, unless the server's values arrive
+    // earlier.
     Ref<TimeoutInfo> _countersTimeout;
     // The free spins that are ending or have ended. Prevents a second end.
     Ref<FreeSpinsData> _endedFreeSpins;

@@ -2,7 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Features that run beside a machine's own game, and may have something to show after a spin.
+// Features that aren't part of a machine's own game, such as jackpots and challenges, but may have something to show
+// after a spin.
 class GameMetaFeature : public Enum {
     CLASS()
 public:

@@ -11,8 +11,8 @@ class IRegularSpinHandler : public Interface {
     virtual void onSpinEnded() = 0;
     // Displays the current result until the next spin.
     virtual void checkSpinResult() = 0;
-    // Displays the result that has led to a feature again. Called when the player returns from the feature. `featureId`
-    // is one of GeneralBonusFeatureIds.
+    // Displays the last result again when the player returns from the bonus feature that it has started. `featureId` is
+    // one of GeneralBonusFeatureIds.
     virtual void onBackFromBonusFeature(Text featureId) = 0;
     // Shows again what a machine keeps on its reels from one spin to the next, such as wilds. Called when the player
     // enters the room.

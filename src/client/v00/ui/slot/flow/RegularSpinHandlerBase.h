@@ -89,7 +89,7 @@ protected:
     virtual void tickupSlotViewsWithWinAmount();
     virtual void updateSlotViewsWithWinAmount();
     virtual double calculateWinSoFar();
-    // Returns true if the win is added to what earlier spins of the same session have won.
+    // Returns true if the last spin was a respin, whose win is added to that of the spins before it.
     virtual bool isRelative();
     // Returns how long the displayed win counts up, in seconds.
     virtual double findWinTickupDuration();
@@ -102,7 +102,7 @@ protected:
     virtual Ref<WinScale> getWinScaleForDisablingSpinButton(Ref<SpinResult> spinResult);
     virtual void disableSpinButtonWithTimeout(int timeoutInMs);
     virtual void enableSpinButton();
-    // Makes the spin button ignore one click, if it comes within a moment.
+    // Makes the spin button ignore the next click if it comes within a fraction of a second.
     virtual void hijackSpinButton();
     virtual void showDoubleUpButton();
 

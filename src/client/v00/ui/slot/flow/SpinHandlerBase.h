@@ -65,8 +65,8 @@ protected:
     // Returns the sequence that `build` creates, set to continue after a failure. Returns an empty sequence if `build`
     // fails.
     static Ref<TaskSequence> buildSteps(Function<Ref<TaskSequence>()> build);
-    // Returns the duration in seconds from the room's GenericWinConfiguration. If there is none, logs an error and
-    // returns NaN.
+    // Returns how long a win of this size is counted up, in seconds. If the room's GenericWinConfiguration doesn't
+    // define it, logs an error and returns NaN.
     static double findGenericTickupDuration(Ref<WinScale> winScale);
     // Destroys the object. An error is only logged, with the object's name.
     static void destroySafely(Value object, Text name);

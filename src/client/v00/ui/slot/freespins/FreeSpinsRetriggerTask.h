@@ -8,8 +8,8 @@ class RaraClip;
 class SpinResult;
 class TaskSequence;
 
-// Shows the machine's panel over the darkened reels if a free spin has won more free spins. Otherwise the task
-// completes at once.
+// Announces additional free spins with the machine's panel over the darkened reels. If the last free spin hasn't won
+// any, the task completes at once.
 class FreeSpinsRetriggerTask : public AbstractTask {
     CLASS()
 public:

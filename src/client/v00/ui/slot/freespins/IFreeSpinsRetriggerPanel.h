@@ -7,7 +7,7 @@ class SpinResult;
 class IFreeSpinsRetriggerPanel : public Interface {
     INTERFACE()
     virtual void prepareComponent(Ref<SpinResult> spinResult) = 0;
-    // The clip, which plays from "#Show" to its end. If null, nothing is shown.
+    // The panel's clip, which plays from "#Show" to its end. If it is null, no panel is shown.
     PROPERTY virtual Ref<RaraClip> component() = 0;
     // How long the reels take to become dark before the panel is shown, and bright again after it, in seconds.
     PROPERTY virtual double dimmerFadeInDuration() = 0;

@@ -4,8 +4,8 @@
 
 class ISwappableReelStripesManager;
 
-// The helper for machines on which each reel shows a strip of either set A or set B. It replaces both sets in the room,
-// because each spin combines them again.
+// Replaces the reel strips during a contest, for machines on which each reel shows a strip of either set A or set B.
+// Both sets are replaced, because each spin combines them again.
 class ContestSlotRoomHelper_SwappableReels : public DefaultContestSlotRoomHelper {
     CLASS()
 public:

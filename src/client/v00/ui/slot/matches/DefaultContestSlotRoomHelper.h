@@ -5,8 +5,8 @@
 
 class ISlotReelsManager;
 
-// During a contest, replaces the main game's strips with copies that have no symbols of bonus features, and that have
-// the booster symbol on one reel.
+// During a contest, replaces the main game's reel strips with copies. These have no symbols of bonus features, but on
+// one reel the booster symbol, with which the player wins a prize for the contest.
 class DefaultContestSlotRoomHelper : public Object, public virtual IContestSlotRoomHelper {
     CLASS()
 public:

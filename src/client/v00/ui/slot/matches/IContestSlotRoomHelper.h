@@ -18,7 +18,8 @@ class ContestReelStripeReplaceConfiguration : public Object {
     CLASS()
 public:
     Ref<List<Ref<SymbolId>>> replacedSymbols, replacingSymbols;
-    // The symbols that are replaced by the booster, and the only reel on which this happens. Reels are counted from 0.
+    // The symbols that are replaced by the booster symbol, and the only reel on which this happens. Reels are counted
+    // from 0.
     Ref<List<Ref<SymbolId>>> boosterReplacedSymbols;
     int boosterReelNumber = 0;
 

@@ -5,7 +5,7 @@
 class DisplayObject;
 class TaskSequence;
 
-// The panel of a contest that receives the prize of the booster wheel.
+// The part of a contest's panel to which a prize from the booster wheel flies, such as additional spins.
 class IMatchBoosterTarget : public Interface {
     INTERFACE()
     virtual void onTargetAnimationStarting() = 0;

@@ -24,7 +24,8 @@ public:
 
     void setView(Ref<RaraClip> view, bool visible);
     PROPERTY void setOpponent(Ref<MatchPlayerView> opponent) { _opponent = opponent; }
-    // Shows the match. If `installListeners` is true, the view is updated with the room's match.
+    // Shows the player's data from this match. If `installListeners` is true, the view is updated during the match that
+    // is played in the room.
     void initialize(Ref<MatchData> matchData, bool installListeners);
     void clearSignals();
     void destroy() override;
@@ -34,7 +35,7 @@ public:
     // Animates the difference between the displayed score and the latest known one. Does nothing while a previous
     // animation runs.
     void updateScoreToLastKnown();
-    // Updates the marks of both players.
+    // Updates the marks that show which of the two players is leading.
     void updateLeaderIndicator(bool animate);
 
     PROPERTY Ref<VisibilityHelper> leaderIndicator() const { return _leaderIndicator; }

@@ -2,7 +2,8 @@
 
 #include "common/sound/SoundPlayer.h"
 
-// The roles of the sounds. Some values differ from the constants' names, because scripts and clips use them.
+// The roles by which the sounds of matches and of the booster wheel are played. Some values differ from the constants'
+// names, because scripts and clips use them.
 class MatchSoundRole : public Object {
     CLASS()
 public:

@@ -40,7 +40,7 @@ private:
 class MatchesMenuPanel : public Object, public virtual Destroyable, public virtual IComponentHolder {
     CLASS()
 public:
-    // Connects the panel if `parent` contains one. Later calls are ignored once a panel was found.
+    // Connects the panel to its clip in `parent`, if there is one. Does nothing if a clip was found earlier.
     void init(Ref<Container> parent);
     void setEnabled(bool enabled);
     PROPERTY void setVisible(bool visible);

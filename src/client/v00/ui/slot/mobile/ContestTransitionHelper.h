@@ -12,7 +12,7 @@ public:
     explicit ContestTransitionHelper(Ref<SlotMainStage> stage);
 
 protected:
-    // Disables the spin button, and returns a sequence with the first steps.
+    // Disables the spin button, and returns a sequence with the first steps of the introduction.
     Ref<TaskSequence> beginIntroduction();
     // Creates the clip whose name consists of `linkageBeginning` and "Mobile" or "Web". Without that clip, there is no
     // introduction.

@@ -24,6 +24,6 @@ private:
     Ref<List<Ref<PayTableSymbol>>> symbols;
     double currentTotalBet = 0;
     Ref<Container> _popup;
-    // The clip that is being filled.
+    // The clip of the combination whose payouts are being filled in.
     Ref<Container> symbol;
 };

@@ -55,7 +55,7 @@ private:
     Ref<PlayerJourneyRoomHintView> _view;
 };
 
-// Loads an indicator and shows it.
+// Loads an indicator, which is a clip that stays on the screen until it is removed, and shows it.
 class PlayerJourneyInstallIndicatorActivityTask : public PlayerJourneyActivityTask {
     CLASS()
 public:

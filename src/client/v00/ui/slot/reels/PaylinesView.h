@@ -39,7 +39,7 @@ class IPaylinesViewBuilder : public Interface {
         Ref<RaraClip> paylines, Ref<SlotReelViewLayoutDefinition> definition, Ref<ISlotReelView> slotReelView) = 0;
 };
 
-// A line made of small clips, each of which has the frames "#Color0", "#Color1" ...
+// A bet line made of small clips, each of which has the frames "#Color0", "#Color1" ...
 class PaylineView : public Container, public virtual IPaylineView {
     CLASS()
 public:

@@ -16,7 +16,8 @@ public:
     int reelNumber;
     // The role of the sound to play when the reel stops, or null.
     Text stopSound;
-    // The symbols to highlight. If this isn't null, even if the list is empty, the next reel shows anticipation.
+    // The symbols to highlight while the next reel still spins. If this isn't null, even if the list is empty, the next
+    // reel spins longer to raise the suspense (anticipation).
     Ref<List<Ref<SymbolLocation>>> anticipationHighlightSymbolLocations;
     Ref<List<Ref<SymbolLocation>>> stopAnimationSymbolLocations;
     bool shouldVibrateOnStop = false;

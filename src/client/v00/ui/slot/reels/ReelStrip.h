@@ -44,7 +44,7 @@ public:
     Ref<SymbolId> pop();
     bool wasBottomSymbolPopped() const { return _index < resultBottomIndex; }
     bool wasTopSymbolPopped() const { return _index < resultTopIndex; }
-    // One less than the line of the result whose symbol was popped last.
+    // One less than the line of the result whose symbol pop() has returned last. Lines are counted from 0.
     PROPERTY int lastPoppedResultIndex() const { return _index - resultTopIndex; }
 
     Ref<SymbolId> getSymbolAt(int index) const;

@@ -10,17 +10,19 @@ class ReelStripeCollection;
 class ReelStripeCollectionUtils : public Object {
     CLASS()
 public:
-    // The name of a combined collection begins with this text, followed by the order.
+    // The name of a combined collection begins with this text, followed by the order of the sets, such as "ABBAB".
     static constexpr const char* SWAPPABLE_REELS_REEL_STRIPE_COLLECTION_NAME = "SwappableReels_";
 
-    // Chooses the set of each reel at random.
+    // Combines the strips of set A and set B. The set for each reel is chosen at random.
     static Ref<ReelStripeCollection> generatedMixedReelStripe(Text setAName, Text setBName);
-    // Combines the strips in the given order. Every letter except "A" selects set B.
+    // Combines the strips of set A and set B. `order` has a letter for each reel, such as "ABBAB"; every letter except
+    // "A" selects set B.
     static Ref<ReelStripeCollection> generatedMixedReelByGivenOrder(Text setAName, Text setBName, Text order);
-    // Combines "SetA" and "SetB" in the order of the room's state, or at random if the state has no order.
+    // Combines the strips of "SetA" and "SetB". If the room's state doesn't say which set each reel uses, it is chosen
+    // at random.
     static Ref<ReelStripeCollection> generatedMixedReelStripeByOrder();
-    // Combines the strips in the order of the room's state, and puts them on the reels. The names of the sets consist
-    // of `setName`, "Set" and the reel's letter.
+    // Combines the strips of several sets, as the room's state says for each reel, and puts them on the reels. The
+    // names of the sets consist of `setName`, "Set" and the reel's letter.
     static Ref<ReelStripeCollection> createReelStripeCollectionFromRoomState(Text setName = "");
 
     // Returns true for the name of a collection that was combined by a given order, but not at random.

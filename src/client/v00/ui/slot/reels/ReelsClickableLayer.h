@@ -17,8 +17,8 @@ public:
     PROPERTY Ref<DisplayObject> displayObject() const;
     void destroy() override;
 
-    // If the touch is on the reels, it starts no spin. Call this when a tap closes an open menu, so that the player
-    // doesn't pay for a spin by accident.
+    // Prevents this touch from starting a spin if it is on the reels. Call this when a tap closes an open menu, so that
+    // the player doesn't pay for a spin by accident.
     static void ignoreTouch(const Ref<Touch>& touch);
 
 private:

@@ -33,7 +33,7 @@ public:
     INJECT Function<void(Ref<Object>)> dispatcher;
 
     void initWithContainer(Ref<RaraClip> mainContainer) override;
-    // Replaces the frame with the reels. The previous one isn't destroyed.
+    // Replaces the current frame, together with its reels, by this one. The previous frame isn't destroyed.
     virtual void changeReelFrameView(Ref<IReelsFrameView> reelFrameView);
     ON_DESTROY void destroy() override;
 
@@ -117,7 +117,7 @@ protected:
     virtual Ref<ITask> createBeforeStartSlotSpinTask();
     virtual Ref<ITask> createAfterStartSlotSpinTask();
     virtual void onStartSlotSpinTaskCompleted();
-    // Returns the "Fast" spin properties while fast play is on.
+    // Returns the properties that say how the reels move: "Fast" while fast play is on, otherwise "Default".
     virtual Ref<SpinProperties> getSpinPropertiesForNextSpin();
 
     // ---- The stop; the tasks before and after it may be null ----
@@ -222,7 +222,8 @@ private:
     Ref<SpinProperties> _lastSpinProperties;
     Ref<TimeoutInfo> _minimalTimeBeforeStop_Timeout;
     Ref<TimeoutInfo> installAnticipationOnFirstTimeTimeout;
-    // The reel after which anticipation begins when installAnticipationOnFirstTimeTimeout has elapsed.
+    // The reel after which the others begin to spin longer to raise the suspense (anticipation), when
+    // installAnticipationOnFirstTimeTimeout has elapsed.
     int _reelBeforeAnticipation = 0;
     Ref<TaskSequence> startSlotSpinTask;
     Ref<ITask> preStopTask;

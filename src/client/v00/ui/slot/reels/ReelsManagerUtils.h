@@ -5,8 +5,8 @@
 class SpinResult;
 class SymbolId;
 
-// Finds symbols in a result, for machines that decide what happens when a reel stops. Locations are sorted by reel,
-// then from top to bottom. The functions find nothing if the result is null or the reel doesn't exist.
+// Finds symbols in the result of a spin, for machines that decide what happens when a reel stops. Locations are sorted
+// by reel, then from top to bottom. The functions find nothing if the result is null or the reel doesn't exist.
 class ReelsManagerUtils : public Object {
     CLASS()
 public:

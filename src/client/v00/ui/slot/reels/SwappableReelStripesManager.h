@@ -7,8 +7,8 @@ class ReelStripeCollection;
 // Combines strips for machines on which each reel shows a strip of either set A or set B.
 class ISwappableReelStripesManager : public Interface {
     INTERFACE()
-    // Returns strips for the main game, combined in the given order. Without an order, chooses the set of each reel at
-    // random.
+    // Returns strips for the main game. `reelsOrder` says which set each reel uses, such as "ABBAB". Without it, the
+    // sets are chosen at random.
     virtual Ref<ReelStripeCollection> getMainGameRandomStripes(Text reelsOrder = nullptr) = 0;
     virtual Ref<ReelStripeCollection> getFreeSpinsRandomStripes() = 0;
 };

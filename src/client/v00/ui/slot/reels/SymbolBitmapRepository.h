@@ -22,7 +22,7 @@ public:
     ON_INIT void init();
     ON_DESTROY void destroy();
 
-    // Adds the definition, or replaces the existing definition of the same symbol.
+    // Adds the definition of how a symbol is drawn, or replaces the existing definition of the same symbol.
     Ref<ReelSymbolDefinition> putSymbolDefinition(Ref<ReelSymbolDefinition> definition);
     void clear();
 

@@ -7,8 +7,8 @@ class ISlotReelsManager;
 class ReelSymbol;
 class SymbolLocation;
 
-// Contains what is painted over one symbol. When the layer is cleared, the attached children are moved into the reel's
-// symbol, and all other children are removed.
+// Contains what is painted over one symbol. When the layer is cleared, the children added with addAttachedChild() are
+// moved into the reel's symbol, and all others are removed.
 class WinPaintLayerSymbolSprite : public Container {
     CLASS()
 public:
@@ -38,13 +38,14 @@ public:
     void addOnLocation(
         Ref<DisplayObject> content, Ref<SymbolLocation> location, double xOffset = 0, double yOffset = 0);
     void addOnCenter(Ref<DisplayObject> displayObject);
-    // Moves the content of the reel's symbol into this layer. It isn't moved back.
+    // Moves the content of the symbol at this location from the reel into this layer, and returns it. The layer never
+    // moves it back.
     Ref<DisplayObject> addFromReelSymbolContent(Ref<SymbolLocation> location);
 
-    // Returns the sprite for a location, and creates it if there is none.
+    // Returns the container for what is painted over the symbol at this location. Creates it if there is none.
     Ref<WinPaintLayerSymbolSprite> getReelSymbolSprite(Ref<SymbolLocation> location, bool forceNewSprite = false);
-    // Orders the sprites: those on the right are in front of those on the left, and on the same reel, upper ones are in
-    // front of lower ones.
+    // Orders what is painted over the symbols: symbols on the right are in front of those on the left, and on the same
+    // reel, upper ones are in front of lower ones.
     void orderZHigherLineInFront();
 
     void clear();

@@ -21,8 +21,8 @@ private:
 class OrvantaLegacyRoomsHelper : public Object {
     CLASS()
 public:
-    // Registers the wire types of the older machines, and adds the machines to the catalogue. A build without them only
-    // starts in LocalDev.
+    // Registers the types of data that the older machines exchange with the server, and adds these machines to the
+    // catalogue. A program that was built without them only starts in the environment LocalDev.
     static void helpMeOut(Ref<SlotsRoomContextFactory> slotsRoomContextFactory);
 };
 

@@ -8,7 +8,7 @@ class TripleWildJackpotType;
 
 // Data that single machines receive in the response to a room's login, or send with the request for a spin.
 
-// How many free spins a number of scatters gives.
+// Says how many free spins the player wins with a certain number of scatters.
 class FreeSpinsSymbolCount : public BaseOrvixRPCObject {
     CLASS(in loginresponse)
 public:

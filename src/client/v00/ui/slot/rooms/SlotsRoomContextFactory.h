@@ -13,7 +13,7 @@ public:
     // The only catalogue of the program. Null until it is created during start-up.
     static inline Ref<SlotsRoomContextFactory> instance;
 
-    // Adds the current machines.
+    // Creates the catalogue and adds all current machines, but not the older ones.
     SlotsRoomContextFactory();
 
     Ref<IRoomContext> createRoomContext(Text name) override;
@@ -22,7 +22,7 @@ public:
     // Returns the catalogue itself, because modules write into it. A restart removes the classes of scripts, and
     // restores those that they replaced.
     PROPERTY Ref<Contexts> contextByName() const { return _contextByName; }
-    // Replaces the machines that have the same keys.
+    // Adds machines to the catalogue. They replace those that have the same keys.
     virtual void addRooms(Ref<MapBase> dictionary);
 
 private:

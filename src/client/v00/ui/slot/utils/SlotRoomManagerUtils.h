@@ -10,7 +10,7 @@ class SymbolId;
 class SymbolLocation;
 class WinScale;
 
-// Functions that many machines need.
+// Functions that many slot machines share: for sounds, for the displayed balance, and for big wins.
 class SlotRoomManagerUtils : public Object {
     CLASS()
 public:

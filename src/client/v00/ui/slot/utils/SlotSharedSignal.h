@@ -2,7 +2,7 @@
 
 #include "common/gui/Destroyable.h"
 
-// Listens to the shared signals of clips (RaraClipSharedSignal) while the slot room is open.
+// Listens to the signals that clips and code share by name (RaraClipSharedSignal), while the slot room is open.
 class SlotSharedSignal : public Object, public virtual Destroyable {
     CLASS()
 public:

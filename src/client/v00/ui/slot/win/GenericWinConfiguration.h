@@ -5,7 +5,7 @@
 class EasingMethod;
 class WinScale;
 
-// How the displayed amount grows when a big win reaches its next size.
+// How the displayed amount of a big win is enlarged when the counting reaches the next size of win.
 class GenericWinTargetConfiguration : public Object {
     CLASS()
 public:

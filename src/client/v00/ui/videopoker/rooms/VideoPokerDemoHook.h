@@ -4,15 +4,15 @@
 
 class VideoPokerHand;
 
-// Lets testers choose the next hand.
+// Lets testers choose the next hand that the server deals.
 class VideoPokerDemoHook : public Object {
     CLASS()
 public:
     static Ref<DemoHook> create(Text label, Ref<VideoPokerHand> hand);
 };
 
-// Creates a hand for each payoff. Only payoffs that need wild cards contain Twos, so that the other hands win the same
-// in all rooms.
+// Creates sample hands for testers, one for each payoff (winning combination). Only payoffs that need wild cards
+// contain Twos, so that the other hands win the same in all rooms.
 class VideoPokerHookHandGenerator : public Object {
     CLASS()
 public:
@@ -30,6 +30,7 @@ public:
     static Ref<VideoPokerHand> generateJackOrBetterHand() { return handOf("QD 4C QH 7S 9H"); }
 
 private:
-    // A card is written as its rank and the first letter of its suit, such as "10S".
+    // Returns the hand with these cards. Each card is written as its rank and the first letter of its suit, such as
+    // "10S".
     static Ref<VideoPokerHand> handOf(Text cards);
 };

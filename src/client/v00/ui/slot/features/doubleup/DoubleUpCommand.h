@@ -5,7 +5,8 @@
 class DoubleUpSpinRequest;
 class DoubleUpSpinResponse;
 
-// Sends the bet on a card to the server, and passes the response on to the room.
+// Sends the player's bet to the server in the game of doubling a win by guessing the colour of a card, and passes the
+// response on to the room.
 class DoubleUpCommand : public Object {
     CLASS()
 public:

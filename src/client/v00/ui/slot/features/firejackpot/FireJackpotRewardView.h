@@ -31,7 +31,8 @@ public:
     PROPERTY Ref<FireJackpotReward> reward() const { return _reward; }
     // The sounds of the jackpot. Null until this view has received its clip.
     PROPERTY Ref<FireJackpotSounds> sounds() const { return _sounds; }
-    // Dispatched after the animation which shows that the bet now qualifies, or no longer qualifies.
+    // Dispatched at the end of the animation which shows that the current bet qualifies for the reward, or no longer
+    // does.
     PROPERTY Ref<Signal<>> onAnimationCompleteSignal() const { return _onAnimationCompleteSignal; }
 
 protected:
@@ -53,7 +54,8 @@ private:
     void showLimits();
     void onSpinStarted();
     void showCorrectIndicationPanel();
-    // Returns the label of the animation for a change of the qualification, or null if nothing has changed.
+    // Returns the label of the animation to play when the current bet begins or ceases to qualify for the reward.
+    // Returns null if nothing has changed.
     Text getFrameLabel();
     void playQualifiedSound();
     void moveToFrontIfNeeded();
@@ -104,9 +106,9 @@ public:
     ProgressiveFireJackpotRewardView(Ref<ProgressiveFireJackpotReward> reward, Ref<FireJackpotView> view);
 
     void initViewOnPakLoaded(Ref<RaraClip> view) override;
-    // Counts to the amount that was won, within one second.
+    // Counts the displayed amount up to the one that was won, within one second.
     virtual void fastTickup(double winAmount);
-    // Returns a task that starts again from the seed after a win.
+    // Returns a task that resets the displayed amount to its starting value after a win.
     virtual Ref<ITask> getResetTask();
     virtual void reset() = 0;
     // The amount up to which the label is counting.

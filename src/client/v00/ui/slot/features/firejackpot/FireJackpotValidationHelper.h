@@ -6,6 +6,7 @@
 class FireJackpotValidationHelper : public Object {
     CLASS()
 public:
-    // Returns true if all rewards are in the list, or if the room doesn't have that jackpot.
+    // Returns true if `rewardNames` contains all rewards of the room's jackpot with the name `programName`, or if the
+    // room doesn't have that jackpot.
     static bool validate(Text programName, Ref<List<Text>> rewardNames);
 };

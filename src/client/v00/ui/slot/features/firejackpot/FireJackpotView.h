@@ -44,9 +44,10 @@ class FireJackpotView : public Object, public virtual ILayoutComponent, public v
 public:
     explicit FireJackpotView(Ref<FireJackpot> fireJackpot);
 
-    // Starts the first phase. Returns false if the jackpot has no package for the room.
+    // Begins to build the view. The jackpot's package may not be loaded yet. Returns false if the jackpot has no
+    // package for the room.
     bool init();
-    // Starts the second phase, when the package is loaded. Does nothing when called again.
+    // Completes the view when the jackpot's package is loaded. Does nothing when called again.
     void initOnPakLoaded();
     // Removes the loading animation, because the package couldn't be loaded.
     void stopWaitingForPak();

@@ -36,14 +36,15 @@ public:
     Ref<FireJackpot> getFireJackpotByRewardData(Ref<FireJackpotRewardData> fireJackpotRewardData);
     // Returns the settings from the art of the jackpot with this id, or null until the jackpot's view is built.
     Ref<FireJackpotConfiguration> findJackpotConfigurationById(double fireJackpotId);
-    // Adds the seed at the current bet to the amount of each player-progressive reward that belongs to this room.
+    // Adds the starting value (the seed) for the current bet to each of these jackpots that belongs to a fire jackpot
+    // of the room and grows with the player's own spins.
     void updatePlayerProgressiveJackpots(Ref<List<Ref<ProgressiveJackpotData>>> progressiveJackpots);
 
     // ---- The symbols of the jackpots ----
     // Returns the beginning of the names of the jackpot's symbols, such as "ZED_42_".
     static Text getZedSymbolName(Ref<FireJackpot> jackpot);
-    // Returns the name of the symbol's clip: the one made for this room if the jackpot's package has it, otherwise
-    // BASE_FQDN.
+    // Returns the name of the clip with which the jackpot's symbol is drawn: the one made for this room if the
+    // jackpot's package has it, otherwise BASE_FQDN.
     Text getFqdnOnRoomPakLoaded(Ref<FireJackpot> jackpot);
 
     // ---- The last spin ----

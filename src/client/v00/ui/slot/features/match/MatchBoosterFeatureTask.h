@@ -24,7 +24,7 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
     // Creates the clip of the booster symbol. Returns null if the machine has no art for it.
     virtual Ref<RaraClip> createBoosterClip();
-    // Lets a machine move the wheel away from the centre of the reels. Does nothing by default.
+    // Lets a machine move the booster wheel away from the centre of the reels. Does nothing by default.
     virtual void applyMcOffset() {}
 
     Ref<RaraClip> _mc;

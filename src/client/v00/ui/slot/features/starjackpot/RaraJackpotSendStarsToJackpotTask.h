@@ -6,8 +6,8 @@
 class RaraJackpotSpinResultFeature;
 class TaskRace;
 
-// Lets the stars that a spin has won fly to the jackpot's bar. The task completes when the stars' clip says so, which
-// can be while they are still flying. It can't be cancelled.
+// Lets the stars that a spin has won fly to the bar that shows how many were collected for the jackpot. The task
+// completes when the stars' clip says so, which can be while they are still flying. It can't be cancelled.
 class RaraJackpotSendStarsToJackpotTask : public AbstractTask {
     CLASS()
 public:

@@ -48,7 +48,8 @@ private:
     Ref<Signal<Ref<Room>>> _showUnlockRoomHint = make<Signal<Ref<Room>>>();
 };
 
-// Shows the hint for a while in the top bar's "unlockRoomHintHolder". Its clip has a "roomLabel" and a "levelLabel".
+// Shows for a while which room the next level unlocks, in the top bar's "unlockRoomHintHolder". Its clip has a
+// "roomLabel" and a "levelLabel".
 class UnlockRoomHintView : public Object, public virtual Destroyable {
     CLASS()
 public:

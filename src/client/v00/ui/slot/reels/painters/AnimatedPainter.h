@@ -10,8 +10,8 @@ class SpinResult;
 class SpinResultFeature;
 class SymbolLocation;
 
-// Plays the animation of the feature's symbol that is nearest to the middle reel, for example when free spins are won.
-// The symbol stays visible until it is uninstalled.
+// Plays the animation of one symbol that belongs to a feature of the result, for example when free spins are won. It
+// chooses the symbol nearest to the middle reel, which stays visible until the painter is uninstalled.
 class AnimatedPainter : public AbstractTask, public virtual UninstalledTask {
     CLASS()
 public:

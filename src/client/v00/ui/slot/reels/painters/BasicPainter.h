@@ -16,8 +16,9 @@ class SymbolLocation;
 class TaskRace;
 class Timeline;
 
-// Paints the symbols of one feature above the reels, each with its background and frame, and the amount of the win.
-// When the longest animation has ended, the painter removes everything, including the dimmer.
+// Paints the symbols of one feature of a spin result, such as a payout, above the reels, each with its background and
+// frame, and the amount of the win. When the longest animation has ended, the painter removes everything, including the
+// dimmer.
 class BasicPainter : public AbstractTask, public virtual UninstalledTask {
     CLASS()
 public:

@@ -18,6 +18,6 @@ public:
     static bool isPartOfBetLine(Ref<SpinResultFeature> feature) { return getBetLineNumber(feature) != -1; }
     // Returns the features that are won from left to right, or, if `leftToRight` is false, all others.
     static Ref<Features> getLTRFeatures(Ref<Features> features, bool leftToRight);
-    // Returns the locations of all symbols that collapse, without duplicates.
+    // Returns the locations of all symbols that disappear from the reels (collapse), without duplicates.
     static Ref<List<Ref<SymbolLocation>>> getAllCollapsedSymbols(Ref<SpinResult> spinResult);
 };

@@ -34,7 +34,7 @@ private:
     Text _fqdn;
     Ref<Signal<>> _bounceCompleted;
 
-    // The positions of "tweenObject" in each frame of the clip that was read last.
+    // The positions of "tweenObject" in each frame of the clip with the bounce animation that was read last.
     UNSEEN std::vector<Point> _frameLabelPoints;
     Text _pointsFqdn;
 

@@ -29,7 +29,8 @@ protected:
     static constexpr int FILL_FROM_ABOVE = 0;
     static constexpr int FILL_FROM_BELOW = 1;
 
-    // Returns for each reel: one symbol above the result, the result, and the symbols that complete it below.
+    // Returns for each reel the symbols on which it stops, from top to bottom: one symbol above the result, the result,
+    // and the missing cells of a symbol that the result cuts off at the bottom.
     virtual Ref<List<Ref<SymbolList>>> createResultPart();
     virtual void addRandomSymbolAbove(Ref<SymbolList> column, int reelNumber);
     virtual Ref<SymbolId> computeSymbolForOneLineAboveResult(Ref<SymbolList> column, int reelNumber);

@@ -11,7 +11,8 @@ public:
     PROPERTY static Ref<BuffaloRoom> instance() { return as<BuffaloRoom>(MachineRoom::instance); }
     void init() override;
 
-    // Holds the zone's clip until the reels have stopped.
+    // The layer above the reels that contains the clip of the matrix zone (the cells that become one large wild) until
+    // the reels have stopped.
     Ref<Container> matrixZoneLayer;
 };
 

@@ -72,7 +72,7 @@ public:
     void lockReelsOnCatRespin();
 };
 
-// Moves the machine's anticipation frame from reel to reel.
+// Marks the reel that spins longer to raise the suspense (anticipation) with a frame, which moves from reel to reel.
 class CrazyReelAnticipationManager : public Object {
     CLASS()
 public:

@@ -27,7 +27,8 @@ protected:
     void silenceReels() override;
 
 private:
-    // Calls the hook of the operation, and cancels the timer. Returns false if a listener has stopped the operation.
+    // Calls the hook of the operation, and cancels the timer that would bring the music back. Returns false if a
+    // listener has stopped the operation.
     UNLISTED bool begins(const char* operation);
     UNLISTED Ref<SoundDefinition> loop(const char* getter, const char* role);
     PROPERTY bool duringFreeSpins() override;

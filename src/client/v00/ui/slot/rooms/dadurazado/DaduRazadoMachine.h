@@ -13,8 +13,8 @@ class MechanicReelsWinDimmer;
 // A slot machine on which reels stop with a rising sound if all their cells show the same symbol. If all cells of the
 // grid do, the player wins a reward of the machine's fire jackpot, which is a jackpot with several rewards.
 
-// Presents the jackpot. Beside the reels, a clip named after each reward shows what it pays at the current bet. A
-// reward is announced before the win is shown.
+// Presents the machine's fire jackpot, which has several rewards. Beside the reels, a clip named after each reward
+// shows what it pays at the current bet. A reward that was won is announced before the win is shown.
 class DaduRazadoFireJackpotHelper : public Object, public virtual Destroyable {
     CLASS()
 public:
@@ -37,7 +37,7 @@ private:
     Ref<RaraClip> _wonPrize;
 };
 
-// Shows all payouts at once, or the given cells instead, if there are any.
+// Shows all payouts of a spin at once, or, if cells are given, the symbols in these cells instead.
 class DaduRazadoSymbolsShowcaseTask : public MechanicWinTask {
     CLASS()
 public:
@@ -45,7 +45,8 @@ public:
         Ref<ISlotReelsManager> reelsManager, Ref<SlotMachinePm> slotPm, Ref<List<Ref<SymbolLocation>>> cells);
 };
 
-// Shows one payout at a time. The given cells, which may be null, are used for a payout that has none.
+// Creates the tasks that show one payout at a time. A payout that has no cells of its own is shown on the given cells,
+// which may be null.
 class DaduRazadoPayoutShoggleAnimationTaskFactory : public PayoutShoggleAnimationTaskFactory_GenericMechanical {
     CLASS()
 public:

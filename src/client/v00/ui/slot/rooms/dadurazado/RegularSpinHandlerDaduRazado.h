@@ -2,14 +2,14 @@
 
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 
-// Shows the results of the machine. If a spin has won nothing but a reward of the jackpot, the reward is shown as the
-// spin's win.
+// Shows the results of the machine DaduRazado. If a spin has won nothing but a reward of the machine's jackpot, this
+// reward is shown as the spin's win.
 class RegularSpinHandlerDaduRazado : public MechanicSpinHandler {
     CLASS()
 public:
     RegularSpinHandlerDaduRazado() : MechanicSpinHandler(MachineSpec::named("DaduRazado")) {}
 
-    // Adds the reward to the balance and to the payouts, once for each result.
+    // Adds the jackpot's reward that the spin has won to the balance and to the payouts, once for each result.
     void creditReward();
     void stopSpinResultSequence() override;
 
@@ -30,9 +30,10 @@ protected:
     void showReelsWinDimmer();
 
 private:
-    // Returns the amount of the reward that is shown as the win, or -1.
+    // Returns the amount of the jackpot's reward that is shown as the spin's win, or -1 if there is none.
     double rewardAmount();
-    // Returns the cells of the reward that is shown as the win, or null if it pays nothing.
+    // Returns the cells on which the jackpot's reward is shown as the spin's win. Returns null if there is no such
+    // reward.
     Ref<List<Ref<SymbolLocation>>> rewardCells();
 
     Ref<SpinResult> _creditedResult;

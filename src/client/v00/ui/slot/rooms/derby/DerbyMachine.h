@@ -50,7 +50,7 @@ public:
     static void putMatrixSymbolDefinitions(Ref<SymbolBitmapRepository> repository);
 };
 
-// Shows which racer has won, and its prize.
+// Announces the free spins that the player has won: shows which racer has won the race, and its prize.
 class FreeSpinsStartPopupDerby : public FreeSpinsStartPopup {
     CLASS()
 public:

@@ -28,7 +28,7 @@ class DezEvavudRoom : public MechanicRoom {
 public:
     void initInColor(Text color);
 
-    // The colours of the gems beside the reels, and of the light behind the symbols.
+    // Control the colours of the gems beside the reels, and of the light behind the symbols.
     Ref<DezEvavudColorManager> colorManager, backgroundColorManager;
 };
 

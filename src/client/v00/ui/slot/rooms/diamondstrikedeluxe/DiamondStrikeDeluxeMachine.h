@@ -3,13 +3,15 @@
 #include "v00/ui/slot/rooms/shared/AlternatingSoundManager.h"
 #include "v00/ui/slot/rooms/shared/MachineFamily.h"
 
-// A slot machine with a fire jackpot of its own, whose symbols are wild in free spins.
+// A slot machine with a fire jackpot of its own, which is a jackpot with several rewards. The jackpot's symbols are
+// wild in free spins.
 
 // Replaces the placeholder symbols "ZED" on the strips by the symbols of the running jackpot.
 class DiamondStrikeDeluxeReelStripeManager : public Object {
     CLASS()
 public:
-    // Takes the names of the jackpot's symbol and of its wild version.
+    // Sets the names of the two symbols that replace the placeholders: the jackpot's symbol, and its wild version for
+    // free spins.
     void init(Ref<List<Text>> symbolNames) { _symbolNames = std::move(symbolNames); }
     void updateReelStripesBeforeSpinRequest(bool isFreeSpins);
 

@@ -66,14 +66,14 @@ public:
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
 };
 
-// Shows how many free spins the last one has added.
+// Announces how many additional free spins the last free spin has won.
 class FishFreeSpinsExtraSpinsTask : public TaskSequence {
     CLASS()
 public:
     FishFreeSpinsExtraSpinsTask(Ref<SpinResult> spinResult, Ref<ISlotReelsManager> reelsManager);
 };
 
-// Shows on a wave what the free spins have won.
+// Shows on a wave how much was won, when the free spins have ended.
 class FishFreeSpinsEndedTransition : public TaskSequence {
     CLASS()
 public:

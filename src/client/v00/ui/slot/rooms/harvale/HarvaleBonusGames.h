@@ -8,8 +8,8 @@ class JacksOrBetteGamePm;
 class RaraClip;
 class SmartButton;
 
-// Lets the player stake the win of the poker on the colour of a card, repeatedly. The clip "DoubleOrNothing" has a
-// "card", the texts "winLabel" and "newsLabel", and three buttons.
+// The bonus game after the poker: the player can bet the win on the colour of a card, again and again. The clip
+// "DoubleOrNothing" has a "card", the texts "winLabel" and "newsLabel", and three buttons.
 class DoubleOrNothingGameMediatorHarvale : public Object {
     CLASS(in doubleornothing)
 public:

@@ -13,7 +13,7 @@ public:
     MechanicFrameAnimationManager();
 
     void playIdleAnimation();
-    // Plays the animation once, and then the idle one again.
+    // Plays the lights' animation for a win of this size once, and then the idle animation again.
     void playAnimationByWinScale(Ref<WinScale> winScale);
     void playOnMediumWin();
     void playOnBigWin();
@@ -40,6 +40,6 @@ public:
     using MachineRoom::MachineRoom;
 
     void init() override;
-    // Searches the whole main clip of the open room; null if its art has no clip of that name.
+    // Returns the clip with this name from anywhere in the main clip of the open room, or null if the art has none.
     static Ref<RaraClip> findStageClip(Text name);
 };

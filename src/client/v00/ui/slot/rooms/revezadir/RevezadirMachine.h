@@ -17,7 +17,7 @@ public:
 class RevezadirPayoutHelper : public Object {
     CLASS()
 public:
-    // Returns a task that makes the paying cells glitter that were a mystery.
+    // Returns a task that makes cells glitter if they are part of a win and showed a mystery symbol before.
     Ref<ITask> getWinTask();
 };
 
@@ -29,7 +29,8 @@ public:
     Ref<RevezadirPayoutHelper> payoutHelper;
 };
 
-// Lets the symbols finish their animation if the player spins again during the show of a win.
+// Shows the results of spins. If the player spins again while a win is displayed, the symbols still finish their
+// animation.
 class RegularSpinHandlerRevezadir : public MechanicSpinHandler {
     CLASS()
 public:

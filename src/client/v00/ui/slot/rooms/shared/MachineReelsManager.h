@@ -29,7 +29,8 @@ protected:
     virtual Text ordinaryStopSound(int reelNumber);
     // Returns the effects with which a special reel stops, or null for an ordinary stop.
     virtual Ref<ReelStoppingActions> specialStop(int reelNumber);
-    // Whether the reel continues the rising stop sounds, if those before it do.
+    // Returns whether the reel is special, for example because it shows a certain symbol. The stop sounds of
+    // neighbouring special reels rise from reel to reel.
     virtual bool isSpecialReel(int reelNumber);
     // Returns the cells whose symbols play their animation when a special reel stops, or null.
     virtual Ref<Cells> specialCells(int reelNumber);

@@ -17,7 +17,8 @@ protected:
     Ref<TaskSequence> createWinTaskSequence() override;
 
     // ---- For a machine that has more than its row tells ----
-    // Returns a task to execute after the match booster and before the level up, or null.
+    // Returns the task of a feature that only this machine has, or null. It is executed after the match booster and
+    // before the level up.
     virtual Ref<ITask> createFeatureTask() { return nullptr; }
     // Adds steps before the message that nothing was won.
     virtual void appendOwnNoWinSteps(Ref<TaskSequence>) {}

@@ -100,8 +100,8 @@ struct MachineSpec {
     // The first of three neighbouring reels whose stop sounds rise from reel to reel, as long as each reel shows the
     // special symbol. -1 if the machine has no such reels.
     int firstSpecialReel = -1;
-    // The special symbol. If none is set, the machine's own code decides which reels are special, and all cells of such
-    // a reel play their animation.
+    // The symbol that makes a reel special, so that it stops with a rising sound. If none is set, the machine's own
+    // code decides which reels are special, and all cells of such a reel play their animation.
     KeySymbol specialStopKey = {"B1"};
     // The reels that spin longer in a spin with anticipation, to raise the suspense. If none are set, it is only the
     // last of the three special reels.
@@ -181,7 +181,8 @@ struct MachineSpec {
             ObjectAlone,
             ArgumentAlone,
             ListOfObject,
-            // A record that contains the object as "manager", and the arguments as "reelNumber" and "actions".
+            // Listeners get a record that contains the object as "manager", and the operation's arguments as
+            // "reelNumber" and "actions".
             RecordOfAll,
             RecordOfObject,
         };

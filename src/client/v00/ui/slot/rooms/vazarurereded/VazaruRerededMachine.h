@@ -9,7 +9,7 @@
 
 class SymbolBitmapRepository;
 
-// Draws a twin like its symbol, with the clip "DoubleIndicator" on it.
+// Draws a symbol's twin like the symbol itself, with the clip "DoubleIndicator" on it. Twins double a win.
 class ReelSymbolDefinitionVazaruRereded : public ReelSymbolDefinition {
     CLASS()
 public:
@@ -21,7 +21,7 @@ protected:
     Ref<RaraClip> createClipImpl() override;
 };
 
-// Animates the twins during the show of one win.
+// Animates the twins, which are symbols that double a win, while one win is displayed.
 class VazaruRerededDoubleIndicatorHelper : public Object {
     CLASS()
 public:
@@ -45,7 +45,7 @@ protected:
     Ref<ReelSymbolDefinition> createSymbolDefinition(Ref<SymbolId> symbolId, Text linkage, bool isPlain) override;
 };
 
-// Shows wins on darkened reels, without frames.
+// Shows the results of spins. Wins are displayed on darkened reels, without frames around the symbols.
 class RegularSpinHandlerVazaruRereded : public MechanicSpinHandler {
     CLASS()
 public:

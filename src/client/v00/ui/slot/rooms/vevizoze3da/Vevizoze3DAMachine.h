@@ -9,19 +9,19 @@
 #include "v00/ui/slot/rooms/mechanic/MechanicSpinHandler.h"
 #include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
-// Controls the rack beside the reels: the clip "dynamiteRack" with "stick0", "stick1" ...
+// Controls the rack of dynamite beside the reels: the clip "dynamiteRack" with "stick0", "stick1" ...
 class DynamiteView : public Object {
     CLASS()
 public:
-    // The role of the sound for a full rack. It is the name of the recording.
+    // The role of the sound that is played when the rack is full. It is also the name of the recording.
     static constexpr const char* dynamiteCompleteSoundRole = "com.orvanta.vevizoze3da.sounds.DynamiteComplete";
 
     DynamiteView();
     PROPERTY int collected() const { return _collected; }
     PROPERTY int capacity() const { return _sticks->size(); }
-    // Shows that many sticks, without an animation.
+    // Shows this many sticks of dynamite in the rack, without an animation.
     void showCollected(int count);
-    // Lights the next stick. Does nothing if the rack is full.
+    // Adds a stick of dynamite to the rack, and lights it. Does nothing if the rack is full.
     void addStick();
     // Returns a task that shows the explosion and empties the rack.
     Ref<ITask> createBlastTask();

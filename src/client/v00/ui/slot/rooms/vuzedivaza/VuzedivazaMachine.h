@@ -81,7 +81,8 @@ public:
 
 protected:
     void appendOwnNoWinSteps(Ref<TaskSequence> tasks) override;
-    // Plays the lights for the size of the win. They only have animations for three sizes.
+    // Plays the animation of the cabinet's lights that suits the size of the win. There are animations for three sizes
+    // only.
     void playFrameAnimation() override;
     Ref<ITask> createShowcase(ExtraTaskSource extraTask) override;
     Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;

@@ -34,7 +34,7 @@ public:
     bool holdForNextSpin(bool showsSticking);
     // Shows the wilds again to a player who left the room before a respin.
     void restoreFormerSticky() { holdForNextSpin(false); }
-    // Returns a task that makes the rims shine.
+    // Returns a task that makes the rims of honey around the wilds shine.
     Ref<ITask> getWinTask();
     PROPERTY int stickyCount() const { return _stickies->size(); }
     void destroy() override;
@@ -93,8 +93,8 @@ public:
 protected:
     Ref<ISlotReelView> createDefaultSlotReelView() override;
     Ref<ITask> createBeforeStartSlotSpinTask() override;
-    // During a respin, returns the strips that the room manager has already chosen for it, because the result of this
-    // function replaces them.
+    // Returns the strips for the next spin. During a respin, these are the strips that the room manager has already
+    // chosen for it.
     Ref<ReelStripeCollection> updateStripsFromRoomStateSwappableReelsData() override;
 };
 

@@ -30,7 +30,7 @@ public:
     static Ref<DollarBallReelSymbolDefinition> findByProgramName(Ref<Definitions> definitions, Text programName);
 
     Text symbolName;
-    // The name of the reward that this symbol represents, or blank.
+    // The name of the reward that this symbol represents. Null or empty if it represents none.
     Text rewardProgramName;
     Ref<RaraClipDefinition> clipDefinition;
 };
@@ -93,8 +93,8 @@ public:
     DollarBallSlotMachine(Ref<FireJackpotView> fireJackpotView, Ref<RaraClip> view);
 
     bool isRewardSupportedInView(Text rewardProgramName) override;
-    // Returns a task that displays the win. The clip shows the first frame of that animation immediately, before the
-    // task is executed.
+    // Returns a task that displays the win of this reward. The first frame of its animation is shown immediately,
+    // before the task is executed.
     Ref<ITask> createWinTask(Ref<FireJackpotRewardData> rewardData) override;
     void destroy() override;
 

@@ -25,8 +25,8 @@ class TwentyNudgeLoginExtraData : public RoomLoginResponseExtraData {
 public:
     RECEIVED Ref<List<Ref<TwentyNudgeNudgeWeightList>>> nudgeWeightLists;
 
-    // Chooses one of the symbol's indicators at random, by the weights from the server. Returns null if the symbol has
-    // none.
+    // Returns one of the symbol's nudge indicators, chosen at random by the weights that the server has sent. Returns
+    // null if the symbol has none.
     Text getNudgeIndicatorForSymbol(Text symbolName);
 
 private:
