@@ -43,7 +43,7 @@ private:
     double _distanceFromContainerBottomInsets = 0;
 };
 
-// Hides the machine's titles if a component is docked above its reels.
+// Places the main stage of a slot machine. Hides the machine's titles if another component is docked above the reels.
 class SlotMainStageLayoutComponent : public MainStageLayoutComponent {
     CLASS()
 public:

@@ -61,9 +61,10 @@ protected:
 private:
     // The space that event buttons and other buttons take in the two corners on one side of the room.
     struct Side {
-        // The width of all buttons, and the width of the event buttons alone, without those above the controls.
+        // The width of the space that all buttons take on this side of the room, and the width for the event buttons
+        // alone.
         double width = 0, signsWidth = 0;
-        // How far the buttons reach down from the top of the room, and up from the controls.
+        // How far the buttons on this side of the room reach down from its upper edge, and up from the controls.
         double top = 0, bottom = 0;
         // Whether a panel, such as that of a contest, is placed on this side.
         bool hasPanel = false;
@@ -107,8 +108,8 @@ private:
     bool _isSideAlone = false, _sideTakesWidth = false;
     // The space that buttons take on the left and on the right side of the room.
     std::array<Side, 2> _sides;
-    // Whether the panels of the left and of the right side are placed between the upper and the lower corner.
-    // Otherwise, they are placed beside the event buttons.
+    // For the left and the right side: whether the panels are placed between the buttons in the upper and in the lower
+    // corner. Otherwise, they are placed beside the event buttons.
     std::array<bool, 2> _isStacked{};
     // Empty components that keep the game away from the left, right, upper and lower edge.
     std::vector<Ref<LayoutComponent>> _margins;

@@ -8,7 +8,8 @@ class ISlotRoomLayoutTestHelper : public Interface {
     virtual Ref<List<Ref<ILayoutComponent>>> readTestComponents() = 0;
 };
 
-// Gives access to the platform's test helper. It is null if there is none.
+// Gives access to the object that adds coloured rectangles to a room's layout for developers. It is null if the
+// platform has none.
 class SlotRoomLayoutTestHelper : public Object {
     CLASS()
 public:

@@ -2,7 +2,7 @@
 
 #include "common/gui/Destroyable.h"
 
-// Logs the course of a game. On a developer's own machine, the lines can also be sent to the server.
+// Logs the course of a game of baccarat. On a developer's own machine, the lines can also be sent to the server.
 class RemoteGameLog : public Object, public virtual Destroyable {
     CLASS()
 public:

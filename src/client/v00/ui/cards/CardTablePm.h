@@ -51,8 +51,8 @@ protected:
     virtual Ref<CardTableGameData> gameOf(Ref<Object> snapshot) = 0;
     // The name of the remote call that sends the bets.
     UNLISTED virtual const char* betMethod() const = 0;
-    // Creates a request of the kind `ask`. `value` is the revision of a poll, the id of the liked player, or the id of
-    // the bet level.
+    // Creates a request of the kind `ask`. `value` depends on the kind: the number of the poll (its revision), the id
+    // of the liked player, or the id of the bet level.
     UNLISTED virtual Ref<OrvixRPCObject> createRequest(Ask ask, double roomId, double gameId, double value) = 0;
     virtual void sendBets() = 0;
     // Returns whether the state of the game that has just arrived replaces the one that waits to be shown, which may be

@@ -26,7 +26,7 @@ public:
     // Returns the card at this position of the hand, or null if it lies face down.
     Ref<TableCard> cardAt(int index) const { return _cards[size_t(index)].card; }
 
-    // Deals a card; null is dealt face down.
+    // Deals a card to this hand. If `card` is null, it lies face down.
     void deal(Ref<TableCard> card, bool animate, bool sideways = false);
     void turnOver(int index, Ref<TableCard> card, bool animate);
     void passLastCardTo(Ref<CardHandView> other, bool animate);

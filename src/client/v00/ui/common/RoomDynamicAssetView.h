@@ -6,7 +6,7 @@
 class DynamicAsset;
 class RaraClip;
 
-// Shows content that the server schedules for rooms beside the game. The content's package has a clip
+// Shows content beside the game that the server has scheduled for a room. The content's package has a clip
 // "GeneralDynamicAsset" with a child "bounds" and the property "json_layoutConfiguration".
 class RoomDynamicAssetView : public Object, public virtual ILayoutComponent, public virtual Destroyable {
     CLASS()

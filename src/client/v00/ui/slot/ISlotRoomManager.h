@@ -43,11 +43,11 @@ class ISlotRoomManager : public virtual IRoomManager {
     // The text that the control panel shows instead of the number of lines, or null to show the number.
     PROPERTY virtual Text controlPanelLinesAlternateText() = 0;
     PROPERTY virtual Ref<WebSlotControlPanelType> webSlotControlPanelType() = 0;
-    // The machine's clips, by their AssetRole.
+    // Returns whether the machine has a clip for this purpose. `role` is one of AssetRole.
     virtual bool hasClipDefinition(Text role) = 0;
     virtual Text getClipDefinition(Text role) = 0;
     virtual Ref<RaraClip> createRaraClipByRole(Text role) = 0;
-    // The machine's reel strips, by name: "MainGame", "FreeSpins" ...
+    // Returns the machine's reel strips with this name, such as "MainGame" or "FreeSpins".
     virtual Ref<ReelStripeCollection> getReelStripes(Text name) = 0;
     virtual void setReelStripes(Text name, Ref<ReelStripeCollection> strips) = 0;
 

@@ -9,7 +9,8 @@ class SlotGameState : public Enum {
 public:
     static Constant<SlotGameState> Idle, Spinning, DisplayingWin, SpinningResultArrived;
 
-    // Returns true also while a win is displayed, because a new spin ends that display.
+    // Returns whether a new spin can start. This includes the time while a win is displayed, because a new spin ends
+    // that display.
     bool isReadyToSpin() const { return this == Idle.ref().get() || this == DisplayingWin.ref().get(); }
 };
 

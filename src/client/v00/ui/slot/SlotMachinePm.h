@@ -90,7 +90,7 @@ public:
     PROPERTY void setAutoSpinsLeft(double count);
     bool isAutoSpinActive() const { return _autoSpinActive && _autoSpinsLeft > 0; }
     void stopAutoSpin();
-    // Pausing keeps the number of spins left. Resuming requests the next spin at once.
+    // Pauses the automatic spins, but keeps the number of spins left. resumeAutoSpin() requests the next spin at once.
     void pauseAutoSpin() { _autoSpinActive = false; }
     void resumeAutoSpin();
     void resumeAutoSpinIfNeeded();
@@ -134,7 +134,7 @@ private:
     double _unconfirmedBet = 0, _unconfirmedScore = 0;
     double _autoSpinsLeft = 0;
     bool _autoSpinActive = false, _fastPlay = false;
-    // The player has chosen the highest bet. When a new level allows a higher one, the bet rises with it.
+    // Whether the player has chosen the highest bet. If so, the bet rises when a new level allows a higher one.
     bool _maxBetMode = false;
     Ref<Signal<double>> _betChangedSignal = make<Signal<double>>();
     Ref<Signal<>> _autoSpinsActivationChanged = make<Signal<>>(), _autoSpinsUpdated = make<Signal<>>();

@@ -13,6 +13,6 @@ public:
 
 protected:
     void createContextBeans() override;
-    // Whether one call to the server plays a spin together with everything that follows from it.
+    // Whether one call to the server plays a spin together with everything that follows from it, such as respins.
     PROPERTY virtual bool isFullSpin();
 };

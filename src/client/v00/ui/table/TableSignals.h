@@ -8,7 +8,8 @@ class TableSignals : public RoomSignalsBase {
 public:
     PROPERTY Ref<Signal<>> playerKickedOut() { return signalNamed<>("playerKickedOut"); }
 
-    // Add listeners that work for all tables, although each game dispatches its own type of answer.
+    // Add a listener for new states of the game, or for changes of the bet level. They work for all tables, although
+    // each game's signals have an argument of another type.
     void listenToSnapshots(AnyFunction listener) { getSignal("gameDataArrived")->add(listener); }
     void listenToBetLevel(AnyFunction listener) { getSignal("betLevelChanged")->add(listener); }
 };

@@ -17,7 +17,7 @@ public:
     Text getRoleFqdn(Text role) const;
     Ref<SoundDefinition> getRole(Text role) const;
     bool hasRole(Text role) const;
-    // Makes the alias play the sound of this role, except in playRoleCyclic().
+    // From now on, playing the role `newAlias` plays the sound of `role`, except in playRoleCyclic().
     void setAlias(Text newAlias, Text role);
 
     Ref<SoundDefinition> playRole(Text role);

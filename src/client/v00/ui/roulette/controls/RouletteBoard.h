@@ -71,7 +71,7 @@ public:
     // Returns the clip on which the bets of this bet group lie, or null if the board has none.
     Ref<RaraClip> spotOf(Text betGroup) const;
 
-    // Dispatched with the hint of the bet under the finger, or with null if there is none.
+    // Dispatched with a text that says what the bet under the player's finger pays, or with null if there is none.
     const Ref<Signal<Text>> betPointedAt = make<Signal<Text>>();
     // Dispatched when a bet is refused because it would exceed the table's limit.
     const Ref<Signal<>> limitReached = make<Signal<>>();

@@ -27,7 +27,8 @@ public:
     PROPERTY Ref<AceTournamentDefinition> tournamentDefinition() const;
     PROPERTY Ref<Signal<>> newDataArrived() const { return _newDataArrived; }
 
-    // Takes new data. Data from a spin is published only by visuallyUpdateAfterSpin().
+    // Takes new data of the tournament. If it comes from a spin, it is only shown when visuallyUpdateAfterSpin() is
+    // called.
     void updateTournamentData(Ref<AceTournamentData> data, bool fromSpin);
     void visuallyUpdateAfterSpin();
 

@@ -37,7 +37,8 @@ public:
     // The data of each of the room's bet leaderboards. Null if the room has none.
     PROPERTY Ref<List<Ref<SlotRoomBetLeaderboardData>>> leaderboardDatas() const { return _leaderboardDatas; }
 
-    // Find the displayed standings by the id of the leaderboard or of its definition. Return null if there are none.
+    // Return the displayed standings of a leaderboard, or null if there are none. The first function finds them by the
+    // id of the leaderboard's current run, the second one by an id that all its runs share.
     Ref<BetLeaderboard> getLeaderboard(double leaderboardId) const;
     Ref<BetLeaderboard> getLeaderboardByDefinitionId(double definitionId) const;
     // Removes the data of a leaderboard's run that has ended. Later requests ask the server for its next run.

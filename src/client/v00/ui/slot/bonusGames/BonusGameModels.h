@@ -35,14 +35,14 @@ private:
     Ref<OrvixRPC> _call;
 };
 
-// Sends the moves of the poker game.
+// Sends the player's moves in the poker game to the server.
 class JacksOrBetterGameCommand : public BonusGameCommand {
     CLASS()
 public:
     HANDLES void onDealRequest(Ref<JacksOrBetteDealRequest> request);
 };
 
-// Sends the moves of the game in which the player bets on the next card.
+// Sends the player's moves to the server in the game of betting on the next card.
 class DoubleOrNothingGameCommand : public BonusGameCommand {
     CLASS()
 public:

@@ -10,7 +10,7 @@ class LuckyBoxResponse;
 class RaraClip;
 class RoomContextBase;
 
-// Sends the choice of a box to the server.
+// Tells the server which box the player has chosen in the bonus game.
 class LuckyBoxGameCommand : public BonusGameCommand {
     CLASS()
 public:

@@ -21,7 +21,7 @@ public:
     void updateFromModel();
     void updateByContestState() { updateFromModel(); }
     void setEnabled(bool enabled);
-    // Disables both buttons until the panel is updated.
+    // Disables the buttons that change the bet, until the panel is updated.
     void disableButtons();
 
     // Returns the displayed text of the total bet, or "" if the panel has no label for it.

@@ -59,7 +59,8 @@ protected:
     virtual Ref<ITask> getPlayFreeSpinsTransitionTask();
     PROPERTY virtual bool shouldFadeOutSlotControlPanel();
     virtual void fadeOutSlotControlPanel();
-    // Shows the result of the regular spin on the reels. Called while the transition's animation covers them.
+    // Shows the result of the regular spin on the reels. Called while the animation that leads into the free spins
+    // covers them.
     virtual void beforeEnteringFreeSpinsMode();
     virtual void changeMessageAreaOnFreeSpinsIntroduction();
     virtual void onFreeSpinsIntroductionComplete();
@@ -113,8 +114,8 @@ protected:
     virtual void changeReelStripesToMainGame();
     virtual void playFreeSpinsEndTransitionSound();
     virtual void beforePlayingEndTransition(Ref<Signal<>> completeSignal);
-    // Shows the result and the bet of the regular spin again. Called twice: while the transition's animation covers the
-    // reels, and again after the transition.
+    // Shows the result and the bet of the regular spin again when the free spins have ended. Called twice: while an
+    // animation covers the reels, and again after it.
     virtual void beforeReturningToRegularSpinMode();
     virtual void onFreeSpinEndTransitionComplete();
     // Runs the tasks that lead into or out of free spins. They are cancelled when the player leaves the room.

@@ -40,8 +40,8 @@ protected:
     // Plays the sound that suits the size of the win. If `addToPlayingSounds` is true, the next spin stops the sound.
     virtual void playSoundByWinScale(bool addToPlayingSounds = true);
     virtual Text getWinSoundRole();
-    // Both return a sequence with a task for each payout, the best one first. The showcase presents the winning
-    // symbols, the toggle shows each payout with its amount.
+    // createShowcaseSequence() and createToggleSequence() return a sequence with a task for each payout, the best one
+    // first. The showcase presents the winning symbols, the toggle shows each payout with its amount.
     virtual Ref<ITask> createShowcaseSequence();
     virtual Ref<ITask> createToggleSequence();
     virtual Ref<ShowcaseWinFeaturePainter> createShowcaseTask(Ref<SpinResultFeature> spinResultFeature);

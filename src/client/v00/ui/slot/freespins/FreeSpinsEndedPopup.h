@@ -39,7 +39,8 @@ private:
     Ref<SimpleButton> shareButton;
 };
 
-// The popup for machines without free spins of their own, which share its art.
+// Shows the total win of the free spins on machines without free spins of their own. All these machines share the
+// popup's art.
 class FreeSpinsEndedPopup_NonFreeSpinsSlot : public FreeSpinsEndedPopup {
     CLASS()
 public:

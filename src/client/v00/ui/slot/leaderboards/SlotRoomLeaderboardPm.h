@@ -22,9 +22,9 @@ public:
     bool isLeaderboardActive() const { return bool(_leaderboardData); }
     Ref<SlotLeaderboardData> getLeaderboardData() const { return _leaderboardData; }
 
-    // Dispatched after new standings, including those from a spin or a double-up game.
+    // Dispatched when new standings of the leaderboard have arrived, including those from a spin or a double-up game.
     const Ref<Signal<>> leaderboardDataPollingDataArrived = make<Signal<>>();
-    // Updates the player's displayed row. Called when the result of a spin has been shown.
+    // Updates the player's own row in the displayed standings. Called when the result of a spin has been shown.
     void visuallyUpdateAppUserData();
     const Ref<Signal<>> visuallyUpdateAppUserDataSignal = make<Signal<>>();
     // Dispatched when the server refuses a spin because the leaderboard has ended.

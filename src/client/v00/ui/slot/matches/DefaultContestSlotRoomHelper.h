@@ -30,7 +30,7 @@ protected:
 
     // Replaces a set of strips in the room with the contest's copy, until restoreUiReels() is called.
     void replaceSet(Text name, Ref<ReelStripeCollection> original);
-    // Returns the strips to show, taken from the room's current sets.
+    // Returns the strips to show during the contest, taken from the room's current sets.
     virtual Ref<ReelStripeCollection> stripesToShow();
     void showStripes();
 

@@ -44,7 +44,8 @@ public:
     PROPERTY Ref<DisplayObject> bounds() override { return _bounds; }
 
     void onTargetAnimationStarting() override { _isReceivingBooster = true; }
-    // Returns the object to which the booster's particles fly: a marked place in the clip, or else the whole panel.
+    // Returns the object to which a prize from the booster wheel flies: a marked place in the clip, or else the whole
+    // panel.
     Ref<DisplayObject> getBoosterParticlesTarget() override;
     Ref<TaskSequence> getIncreaseSpinsLeftTask(int deltaSpins) override;
     void onTargetAnimationEnded() override { _isReceivingBooster = false; }

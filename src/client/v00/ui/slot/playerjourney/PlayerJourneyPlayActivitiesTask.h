@@ -24,8 +24,8 @@ private:
     const bool _restoreMode;
 };
 
-// The base class of the activities. Each belongs to the room in which it was created, and shows nothing after the
-// player has left that room.
+// The base class for the tasks that execute an activity of the player's journey, such as showing a hint. Each belongs
+// to the room in which it was created, and shows nothing after the player has left that room.
 class PlayerJourneyActivityTask : public AbstractTask {
     CLASS()
 public:

@@ -15,7 +15,7 @@ class SymbolId;
 class ReelSymbol : public Container, public virtual Destroyable {
     CLASS()
 public:
-    // The new symbol is empty until gotoBlur() or createBitmap() is called.
+    // Creates a symbol that shows nothing until gotoBlur() or createBitmap() is called.
     ReelSymbol(Ref<ReelSymbolDefinition> symbolDef, int reelNumber, int stripIndex,
         Ref<SlotReelViewLayoutDefinition> definition);
 

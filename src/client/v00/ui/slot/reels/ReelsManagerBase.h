@@ -196,7 +196,7 @@ private:
     void runThen(const Ref<ITask>& task, Function<void()> next);
     void onTaskFailed(Text failure);
     void onTaskEnded();
-    // Stops listening to the task. Returns the function that would have been called after it.
+    // Stops waiting for the running task, and returns the function that would have been called after it.
     Function<void()> stopAwaitingTask();
     void abandonTask();
     void forgetSpin();

@@ -53,6 +53,6 @@ public:
 
 private:
     Ref<ISlotReelsManager> _reelsManager;
-    // The sprites that were created. The key is the location of the sprite's symbol, as a text.
+    // The containers for what is painted over each symbol. The key is the location of the symbol, as a text.
     Ref<Map<Text, Ref<WinPaintLayerSymbolSprite>>> _sprites = make<Map<Text, Ref<WinPaintLayerSymbolSprite>>>();
 };

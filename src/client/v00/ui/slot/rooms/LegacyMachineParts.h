@@ -70,7 +70,7 @@ private:
 class JungleRoomSignals : public SpinFollower {
     CLASS(in jungle)
 public:
-    // Dispatched with the part of the free spins that has been played, from 0 to 1.
+    // Dispatched when a free spin has been played, with the share of the free spins that are over, from 0 to 1.
     const Ref<Signal<double>> freeSpinPlayed = make<Signal<double>>();
 
 protected:

@@ -6,8 +6,8 @@
 class Room;
 class SlotsRoomContextFactory;
 
-// The older machines. They play like the usual video or classic machine, with the art that their room names. Their
-// classes are made from a table when the first of these objects is created.
+// Lists the older machines, which play like the usual video or classic machine, with the art that their room names.
+// Their classes are made from a table when the first of these lists is created.
 class LegacySlotsRoomContextFactory : public Object {
     CLASS()
 public:

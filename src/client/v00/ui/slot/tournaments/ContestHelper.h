@@ -14,6 +14,6 @@ public:
     // The spins that the player has left in a match or tournament. -1 if there is none, or if the data hasn't arrived
     // yet.
     PROPERTY static int spinRemaining();
-    // Updates the player's displayed score.
+    // Updates the player's displayed score in the contest.
     static void updateAppUserData();
 };

@@ -24,9 +24,9 @@ public:
 
     // Returns the standings of the current tournament, or null until the first ones have arrived.
     Ref<TournamentData> getTournamentData() const { return isTournamentActive() ? _tournamentData : nullptr; }
-    // Dispatched after new standings, including those from a spin.
+    // Dispatched when new standings of the tournament have arrived, including those from a spin.
     const Ref<Signal<>> tournamentDataPollingDataArrived = make<Signal<>>();
-    // Updates the player's displayed row. Called when the result of a spin has been shown.
+    // Updates the player's own row in the displayed standings. Called when the result of a spin has been shown.
     void visuallyUpdateAppUserData();
     const Ref<Signal<>> visuallyUpdateAppUserDataSignal = make<Signal<>>();
 

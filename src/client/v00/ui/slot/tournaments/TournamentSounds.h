@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// One sound. Playing it does nothing if no loaded package contains it.
+// A sound of a tournament. Playing it does nothing if no loaded package contains it.
 class TournamentSound : public Object {
     CLASS()
 public:

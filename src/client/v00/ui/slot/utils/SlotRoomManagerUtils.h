@@ -31,7 +31,7 @@ public:
     static double computeUserBalanceViewTickupDuration(Ref<RoomState> roomState);
     static double computeUserBalanceViewTickupDurationByWinScale(Ref<WinScale> winScale);
 
-    // Writes the result to the debug log.
+    // Writes the result of the last spin to the debug log.
     static void printSpinResult(Ref<RoomState> roomState);
     // Finds the main stage's layer for the animation of big wins, and hides it. Returns null if there is none.
     static Ref<RaraClip> fishAndHideBigWinAnimationLayer();

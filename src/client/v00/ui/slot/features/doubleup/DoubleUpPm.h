@@ -13,9 +13,9 @@ public:
     ON_INIT void init();
     ON_DESTROY void destroy() { instance = nullptr; }
 
-    // Whether the server's login response has enabled the game.
+    // Whether the server's login response has enabled the game of doubling a win.
     PROPERTY bool enabled() const { return _enabled; }
-    // Shows the button that starts the game, except during a contest.
+    // Shows the button with which the player can double a win, except during a contest.
     void showDoubleUpButton();
 
     void makeBet(double roomId, bool redCardBet);

@@ -17,7 +17,7 @@ public:
     SENT bool redCardBet, vipRoom;
 };
 
-// The server's response to the bet.
+// The server's response to a bet on the colour of a card.
 class DoubleUpSpinResponse : public BaseOrvixRPCObject {
     CLASS()
 public:

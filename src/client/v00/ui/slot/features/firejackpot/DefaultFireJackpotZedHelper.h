@@ -28,7 +28,7 @@ public:
 
     // The maximum number of attempts to add symbols to a strip.
     static constexpr int SAFETY_COUNT = 128;
-    // The length of each new stack of symbols is chosen from these at random.
+    // Jackpot symbols are inserted in stacks. The length of each stack is chosen from this list at random.
     static constexpr int STACKED_SYMBOL_LENGTHS[] = {1, 2, 2, 3, 3, 3, 4};
 
 protected:

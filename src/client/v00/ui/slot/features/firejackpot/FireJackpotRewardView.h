@@ -122,7 +122,7 @@ protected:
     // Immediately shows a share of the amount, from which it is then counted up. The share is a setting of the art.
     void jumpBelow(double amount);
     void countTo(double amount, double seconds);
-    // These functions move the view, which is in front of the other rewards during a win, back to its place when the
+    // These functions move the view back to its place. During a win, it is in front of the other rewards, until the
     // reset animation dispatches "move-to-original-z-order".
     virtual void beforeShowResetAnimation();
     virtual void moveToOriginalZOrderRequest() { moveToOriginalZOrder(); }

@@ -26,7 +26,8 @@ public:
     bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
     void cancel() override;
 
-    // Appends the steps that all progressive rewards share: counting up the amount, `win`, the popup, and the reset.
+    // Appends the steps that all progressive rewards share: counting up the amount, the task `win`, the popup, and the
+    // reset.
     void appendProgressiveSteps(Ref<TaskSequence> tasks, Ref<ProgressiveFireJackpotRewardView> view, Ref<ITask> win);
 
 protected:

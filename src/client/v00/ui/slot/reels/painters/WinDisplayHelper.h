@@ -32,8 +32,8 @@ public:
     void installTask(Ref<ITask> task);
     void installMethod(AnyFunction function) { installMethodWithParams(function, nullptr); }
     void installMethodWithParams(AnyFunction function, Ref<Array> params);
-    // Both add a step that calls the function. The step ends when the function dispatches the signal that it receives
-    // as its first argument.
+    // Adds a step that calls the function. The step ends when the function dispatches the signal that it receives as
+    // its first argument.
     void installAsyncMethod(AnyFunction function) { installAsyncMethodWithParams(function, nullptr); }
     void installAsyncMethodWithParams(AnyFunction function, Ref<Array> params);
     // Adds a step that plays the sound for `role`, or by default the one that suits the size of the win. Returns the

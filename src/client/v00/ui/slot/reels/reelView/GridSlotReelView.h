@@ -26,7 +26,7 @@ public:
     virtual Ref<IReelView> getReelAt(int reelNumber, int lineNumber);
     Ref<ReelSymbol> getReelSymbol(int reelNumber, int lineInReel) override;
 
-    // Both throw an error, because a grid doesn't support them.
+    // These two functions always throw an error, because a grid doesn't support them.
     void stopReels(Ref<StopReelsContext> context) override;
     PROPERTY Ref<Container> maskedLayer() override;
 

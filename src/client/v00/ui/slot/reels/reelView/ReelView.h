@@ -23,7 +23,7 @@ public:
 
     void drawSymbolsForFirstTime(int lineNumber = -1) override;
     void setResult(Ref<ResultStrip> resultStrip) override;
-    // Adds a symbol without calling the decorators.
+    // Adds a symbol at the top of the reel, without calling the decorators that modify new symbols.
     virtual Ref<ReelSymbol> addSymbolToTop(Ref<SymbolId> symbolId);
 
     void prepareToSpin() override;
@@ -49,7 +49,7 @@ public:
     PROPERTY Ref<IReelStrip> reelStrip() override { return _reelStrip; }
     Ref<ReelSymbol> getReelSymbol(int line) override;
     PROPERTY Ref<ReelSymbol> topSymbol() override;
-    // Returns the reel's own list, not a copy, from top to bottom.
+    // Returns the visible symbols from top to bottom. This is the reel's own list, not a copy.
     virtual Ref<List<Ref<ReelSymbol>>> getVisibleSymbols() { return visibleSymbols; }
 
     void addReelSymbolDecorator(Ref<IReelSymbolDecorator> decorator) override;

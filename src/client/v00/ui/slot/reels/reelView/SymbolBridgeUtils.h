@@ -24,8 +24,8 @@ public:
     static Ref<SymbolId> findNeighbour(
         Ref<SymbolId> symbol, Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository);
 
-    // Adds one symbol above and one below the column. If a symbol there covers several cells and is cut off, adds its
-    // missing cells instead. Returns the number of symbols added above.
+    // Adds one symbol above and one below the symbols of a reel. If a symbol there covers several cells and is cut off,
+    // adds its missing cells instead. Returns the number of symbols added above.
     static int padSymbolsAboveAndBelow(
         Ref<SymbolList> column, Ref<SymbolList> strip, Ref<ISymbolBitmapRepository> repository);
     // If `symbol` is one cell of a symbol that covers several cells, return its other cells above or below this one,

@@ -63,7 +63,7 @@ public:
     void onSpinStarted() override;
 };
 
-// Starts the music again after each spin, and never fades it.
+// Plays the sounds of the machine. The music starts again after each spin, and never fades.
 class SoundManagerDiamondStrikeDeluxe : public AlternatingSoundManager {
     CLASS()
 public:

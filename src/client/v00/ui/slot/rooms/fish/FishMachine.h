@@ -23,8 +23,8 @@ class ExecutionContext;
 // A slot machine on which wilds appear at the bottom in bubbles, and rise by a line with each spin. The free spins have
 // a multiplier, and a scatter on the last reel adds more of them.
 
-// Controls the stage's clip "freeSpinsMultiplier", which has the text "multiplierLabel" and the labels "#Show" and
-// "#Hidden".
+// Shows by how much the free spins multiply a win, in the stage's clip "freeSpinsMultiplier". It has the text
+// "multiplierLabel" and the labels "#Show" and "#Hidden".
 class FishFreeSpinsMultiplierManager : public Object {
     CLASS()
 public:

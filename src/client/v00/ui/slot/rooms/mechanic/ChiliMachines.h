@@ -8,7 +8,8 @@
 class ChiliPayoutHelper : public Object {
     CLASS()
 public:
-    // `clip` contains the figures, which cheer at its label "#Win". It may be null.
+    // Creates the helper for the figures beside the reels, which cheer each payout: their clip plays "#Win". `clip` may
+    // be null.
     explicit ChiliPayoutHelper(Ref<RaraClip> clip) : _clip(std::move(clip)) {}
 
     Ref<ITask> getWinTask();

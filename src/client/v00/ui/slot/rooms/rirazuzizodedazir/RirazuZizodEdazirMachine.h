@@ -9,9 +9,9 @@ class SpinResultFeature;
 // A slot machine on which reels that have stopped can move down by a line. Wins are shown on darkened reels, without
 // paylines.
 
-// Moves the reels of the result's feature "Nudge" down by a line. The feature has a cell on each of them, and as
-// "reel0" ... the symbol that comes in at the top. The payouts are those of the new grid, so the task also writes it
-// into the result.
+// Moves reels that have stopped down by a line, if the result has the feature "Nudge". The feature has a cell on each
+// of these reels, and its properties "reel0", "reel1" ... name the symbols that appear at the top. The payouts belong
+// to the new symbols, so the task also changes the result.
 class RirazuZizodEdazirNudgingReelsAnimationTask : public TaskSequence {
     CLASS()
 public:

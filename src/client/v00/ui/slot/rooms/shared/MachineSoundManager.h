@@ -43,7 +43,8 @@ protected:
     static Ref<SoundDefinition> sound(Text role);
     static bool isPause(Ref<GameSoundChangeRequest> request);
     int winOrder() const;
-    // Returns the length in milliseconds. It's 0 if the recording is missing, so that the music still comes back.
+    // Returns the length of the sound in milliseconds. It's 0 if the recording is missing, so that the music still
+    // comes back.
     static double lengthOf(Ref<SoundDefinition> sound);
     // Calls the function after a share of the sound's length plus some milliseconds. Cancels the previous call that is
     // still waiting.

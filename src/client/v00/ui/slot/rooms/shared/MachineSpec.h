@@ -155,7 +155,7 @@ struct MachineSpec {
         bool skipsBeforeRespin = false;
         bool showcasesAfterBigWin = false, ticksDuringBigWin = false;
         bool hasSilentIntroduction = false;
-        // If true, the music fades in, and the amount won so far is shown from the start.
+        // If true, the music of the free spins fades in, and the amount won so far is shown from the start.
         bool beginsSoftly = false;
     };
     // The machine's own free spins, if it has any.

@@ -22,8 +22,8 @@ private:
     Ref<Container> _stickyLayer;
 };
 
-// Shows the wilds that stick. While the reels turn, a picture of the wild covers its cell. When they have stopped, only
-// the rim of honey is visible, around the symbol on the reel.
+// Shows the wilds that stick to their cells during a respin. While the reels turn, a picture of the wild covers its
+// cell. When they have stopped, only the rim of honey is visible, around the symbol on the reel.
 class ZavuvUzeStickyManager : public Object, public virtual Destroyable {
     CLASS()
 public:

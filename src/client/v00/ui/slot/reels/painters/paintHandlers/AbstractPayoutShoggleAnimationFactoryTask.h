@@ -10,7 +10,8 @@ public:
     Ref<ITask> createAnimationTask(Ref<PayoutShoggleTask> payoutShoggleTask, int currentIndex) override;
 };
 
-// For video machines: shows the payout's line, plays the "#Win" animation of its symbols, and displays the amount.
+// Creates the tasks that display a payout on a video machine: they show the payout's line, play the "#Win" animation of
+// its symbols, and display the amount.
 class PayoutLineAnimationFactory : public AbstractPayoutShoggleAnimationFactoryTask {
     CLASS()
 public:
