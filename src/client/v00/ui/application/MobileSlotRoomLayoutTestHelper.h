@@ -15,6 +15,6 @@ public:
     Ref<List<Ref<ILayoutComponent>>> readTestComponents() override;
 
     static Text readString(Ref<File> file, Text defaultValue = nullptr);
-    // Parses a JSON list of components. Those with "enabled": false are left out.
+    // Returns the test components that a JSON list describes. Those with "enabled": false are left out.
     static Ref<List<Ref<ILayoutComponent>>> parseTestComponents(Text json);
 };

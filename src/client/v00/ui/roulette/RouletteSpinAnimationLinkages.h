@@ -16,7 +16,7 @@ public:
     ON_INIT void init();
     ON_DESTROY void destroy() { instance = nullptr; }
 
-    // Returns the index of the next animation that exists.
+    // Returns the index of the wheel's next animation. Skips those that the room's art doesn't have.
     int getNextLinkageIndex();
     // Lets testers choose one animation for all spins.
     void promptFixateHook();

@@ -7,7 +7,8 @@
 class ResizableSlotAssetsManager : public Object, public virtual VisualAsset {
     CLASS()
 public:
-    // The name of the shared signal with which any other clip can request the same scaling.
+    // The name of the signal with which any other clip can request the same scaling. It is one of the signals that all
+    // packages share (RaraClipSharedSignal).
     static constexpr const char* EVENT_NAME = "ResizableSlotAssetsManager.ResizeAsset";
 
     ON_INIT void init() { _resizableAssets = make<List<Ref<RaraClip>>>(); }

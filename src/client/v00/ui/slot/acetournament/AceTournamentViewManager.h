@@ -53,7 +53,7 @@ private:
     void openJoinPopup();
 
     bool _isPrepared = false;
-    // The data and the status that are currently displayed.
+    // The tournament's data and status that are currently displayed.
     Ref<AceTournamentData> tournamentData;
     Ref<AceTournamentStatus> tournamentStatus;
     Ref<AceTournamentFlyingObjectsView> _flyingObjectsView;

@@ -27,7 +27,8 @@ public:
     // ---- Animations. Each function does nothing if the symbol has no such animation ----
     void gotoOnStop();
     void playStopWhenAnticipationPossible();
-    // Plays the symbol's anticipation animation, or waits for the end of the stop animation if that is still playing.
+    // Plays the symbol's animation for the time in which other reels spin longer to raise the suspense (anticipation).
+    // If the stop animation is still playing, waits for its end.
     void gotoAnticipation();
     void stopAnticipation();
     void gotoAndPlayIfExist(Text label);
@@ -69,7 +70,8 @@ private:
     void showStill(const Text& label);
     void onStopAnimationComplete();
     void startAnticipation();
-    // Tells the clip whether to repeat its anticipation animation. Returns false if the clip doesn't support this.
+    // Tells the symbol's clip whether to repeat its animation for anticipation (other reels spin longer to raise the
+    // suspense). Returns false if the clip doesn't support this.
     bool tellAnticipationLoop(bool running);
     void dropContent();
 

@@ -153,8 +153,8 @@ protected:
     virtual bool shouldPlaySoundFromStartOnEveryAnticipatedReel() { return false; }
     virtual void installAnticipationOnFirstTime(int reelNumber);
     virtual void changeSpinSpeedOnAnticipation();
-    // The speed of the reels during anticipation, and how long they take to reach it. Each is -1 if the spin properties
-    // don't define it.
+    // The speed of the reels that spin longer to raise the suspense (anticipation), and how long they take to reach it.
+    // Each is -1 if the spin properties don't define it.
     virtual double getAnticipationTargetSpeed();
     virtual double getAnticipationDuration();
     virtual bool shouldClearAnticipationWithLastReelStopping();

@@ -42,7 +42,8 @@ private:
     Ref<SymbolId> addSymbolDefinition(Ref<SymbolId> symbol, Text linkage);
     Text findBestLinkage(double symbolRatio);
     void addZedSymbols(Ref<Strip> strip, double share, Ref<SymbolId> symbol);
-    // Tries to insert `length` symbols at a random place. Returns how many were inserted: all or none.
+    // Tries to insert a stack of `length` symbols at a random place of the strip. Returns how many were inserted: all
+    // or none.
     static int addSymbol(Ref<Strip> strip, Ref<SymbolId> symbol, int length);
     static bool isLegitIndex(Ref<Strip> strip, int index);
 

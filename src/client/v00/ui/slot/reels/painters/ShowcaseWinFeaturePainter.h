@@ -20,7 +20,8 @@ protected:
     void painterAnimationCompleted() override;
 
     Ref<List<int>> createZOrder() override;
-    // Returns the symbol to paint at a location. On the showcased reel, the paying symbol takes the place of a wild.
+    // Returns the symbol to paint at this location. On the reel whose symbol is being presented, the paying symbol
+    // takes the place of a wild.
     Ref<SymbolId> getWinPainterSymbolIdAtLocation(int reelNumber, int lineInReel) override;
     bool isAnimating(int reelNumber, int) override { return reelNumber == showcasedReelNumber; }
     void onSymbolCreationCompleted(Ref<Container> symbolSprite, int reelNumber, int lineInReel) override;

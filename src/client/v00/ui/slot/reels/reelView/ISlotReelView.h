@@ -33,7 +33,7 @@ class ISlotReelView : public virtual Destroyable {
 
     // ---- A spin ----
     virtual void startSpinAnimation() = 0;
-    // Changes the speed, which is in pixels per frame.
+    // Changes the speed of the spinning reels, which is in pixels per frame.
     virtual void changeMaxSpinSpeed(double targetSpeed, double durationSeconds = 0,
         Ref<EasingMethod> easeMethod = nullptr, Ref<List<double>> easeParams = nullptr) = 0;
     // Tells the view the result before the reels stop. Called only for views that aren't a ClassicSpinReelView.

@@ -17,8 +17,8 @@ class ISpinStartViewAndStripBridgeHelper : public Interface {
     virtual int topSymbolNewLineNumber() = 0;
 };
 
-// Completes symbols that cover several cells and are only partly visible, adds a symbol that can be next to any other,
-// and continues on the strips where a symbol ends.
+// Fills the gap between the symbols on the starting reels and their strips: completes symbols that are cut off, adds a
+// symbol that can be next to any other, and continues on the strips where a symbol ends.
 class DefaultSpinStartViewAndStripBridgeHelper : public Object, public virtual ISpinStartViewAndStripBridgeHelper {
     CLASS()
 public:

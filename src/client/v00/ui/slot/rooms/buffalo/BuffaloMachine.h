@@ -20,7 +20,7 @@ public:
 class BuffaloMatrixZoneData : public Object {
     CLASS()
 public:
-    // Returns the zone of the current spin, or null.
+    // Returns the block of cells that becomes a large wild in the current spin, or null if there is none.
     static Ref<BuffaloMatrixZoneData> getData();
     static bool hasSymbolOutOfZone(Ref<List<Ref<SymbolLocation>>> cells);
     bool contains(Ref<SymbolLocation> cell) const;

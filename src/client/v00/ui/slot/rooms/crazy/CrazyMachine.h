@@ -24,8 +24,8 @@ class ISlotReelView;
 // cats win the free spins, and one gives a losing spin a second chance. "Guarantee" gives a respin that wins. The
 // properties of the room's state tell before each spin what the side reels will show.
 
-// Controls the clips "sideReel0" and "sideReel1" of the stage. They have the labels "#Spin", and "#Stop_" and "#Win_"
-// followed by each value.
+// Controls the small reels on both sides of the usual ones: the stage's clips "sideReel0" and "sideReel1". They have
+// the labels "#Spin", and "#Stop_" and "#Win_" followed by each value.
 class CrazySideReelsManager : public Object {
     CLASS()
 public:
@@ -91,7 +91,7 @@ class CrazyRoom : public MachineRoom {
 public:
     PROPERTY static Ref<CrazyRoom> instance() { return as<CrazyRoom>(MachineRoom::instance); }
     void init() override;
-    // Returns true if the result of the current spin has the feature.
+    // Returns true if the result of the current spin has a feature with this name.
     static bool hasFeature(Text name);
     // Returns how many milliseconds to wait before showing a guaranteed win; 0 for any other win.
     static int delayBeforeWin();
@@ -128,7 +128,7 @@ public:
     }
 };
 
-// Waits until the side reels have stopped.
+// Waits until the small reels on both sides have stopped.
 class CrazyPreStopTask : public AbstractTask {
     CLASS()
 public:

@@ -93,7 +93,8 @@ protected:
     bool isSpecialReel(int reelNumber) override;
     // Returns true if the last reel decides about a reward, because the first two are full of matching symbols.
     bool hasAnticipation() override;
-    // These two functions leave out the lights of the cabinet, which other machines play during anticipation.
+    // These two functions leave out the lights of the cabinet, which other machines play while a reel spins longer to
+    // raise the suspense (anticipation).
     void performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions) override;
     void clearAnticipationEffects() override { ReelsManagerBase::clearAnticipationEffects(); }
 };

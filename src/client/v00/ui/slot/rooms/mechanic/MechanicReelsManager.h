@@ -16,7 +16,8 @@ protected:
 };
 
 // Controls three mechanical reels whose stop sounds rise from reel to reel, as long as each shows the machine's special
-// symbol. During anticipation, the cabinet's lights play instead of a frame on the reel.
+// symbol. While a reel spins longer to raise the suspense (anticipation), the cabinet's lights play, and there is no
+// frame on the reel.
 class MechanicSpecialStopsReelsManager : public MechanicReelsManager {
     CLASS()
 public:
@@ -26,6 +27,7 @@ protected:
     bool isAnticipationFrameDisplayed(int reelNumber) override;
     void performExtraAnticipationHighlight(int reelNumber, Ref<ReelStoppingActions> actions) override;
     void clearAnticipationEffects() override;
-    // Shows the machine's own effects during anticipation, in addition to the sound and the lights.
+    // Shows the machine's own effects while a reel spins longer to raise the suspense (anticipation), in addition to
+    // the sound and the lights.
     virtual void showOwnAnticipation() {}
 };

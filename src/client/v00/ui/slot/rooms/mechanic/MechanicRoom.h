@@ -18,7 +18,8 @@ public:
     void playOnMediumWin();
     void playOnBigWin();
     void playBigWinAnimation() { playOnBigWin(); }
-    // Plays "#Anticipation" followed by the number of the reel, or "#Anticipation" if there is no such label.
+    // Plays the lights while this reel spins longer to raise the suspense: from the label "#Anticipation" followed by
+    // the number of the reel, or from "#Anticipation" if there is no such label.
     void playOnAnticipation(int reelNumber = -1);
     void stopAnticipation();
     // Stops everything but the idle animation.

@@ -25,6 +25,6 @@ public:
 protected:
     Ref<ITask> createFeatureTask() override { return make<RurudWildMultiplierTask>(); }
     ExtraTaskSource extraTaskSource() override { return {this, &RegularSpinHandlerRurud::getWildImageTask}; }
-    // Only calls the hook for scripts, because this machine doesn't darken the reels.
+    // Doesn't darken the reels, as other machines do, but only calls the hook for scripts.
     void showDimmer() override { notifyAspect(machine.hook("showDimmer")); }
 };

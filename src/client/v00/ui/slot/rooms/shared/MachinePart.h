@@ -19,7 +19,7 @@ public:
     // Returns the name of the owner's class, such as "ReelsManagerVezirUV".
     const Text& className() const { return _owner.classOf().simpleName(); }
 
-    // The hook of an operation. It passes its owner to the listeners by itself.
+    // The hook with which scripts can replace an operation. It passes its owner to the listeners by itself.
     struct Hook {
         Value dataOf(std::initializer_list<Value> arguments) const;
 
@@ -27,7 +27,7 @@ public:
         MachineSpec::Hook::Data data;
         Object& owner;
     };
-    // Returns the hook of an operation, whose name must be a literal.
+    // Returns the hook with which scripts can replace an operation. The operation's name must be a literal.
     const Hook& hook(std::string_view operation);
 
 private:

@@ -35,7 +35,7 @@ protected:
     // Returns the cells whose symbols play their animation when a special reel stops, or null.
     virtual Ref<Cells> specialCells(int reelNumber);
     // Returns the cells whose symbols are highlighted after this reel has stopped, while the next one still spins. Null
-    // if there is no anticipation.
+    // if the next reel doesn't spin longer to raise the suspense.
     virtual Ref<Cells> highlightsAfter(int reelNumber);
     virtual bool hasAnticipation();
     // Returns the reel that keeps its own sound in a quick stop, or -1 if all are silent. If it returns nothing, the
@@ -64,6 +64,7 @@ public:
 protected:
     Ref<List<int>> getReelsZOrderOnContainer() override;
     int getMarginSize() override;
-    // Returns the sound of an ordinary stop. During free spins, it can be a second version of the sound.
+    // Returns the sound with which a reel stops if nothing special happens. During free spins, it can be a second
+    // version of the sound.
     Text ordinaryStopSound(int reelNumber) override;
 };

@@ -7,8 +7,8 @@ class SoundDefinition;
 class SpinRefusedMessage;
 class TimeoutInfo;
 
-// Plays the long sounds of a machine: its music, and the turning of its reels. They stop for anticipation and for wins.
-// Fades are in seconds.
+// Plays the long sounds of a machine: its music, and the turning of its reels. They stop for wins, and while a reel
+// spins longer to raise the suspense (anticipation). Fades are in seconds.
 class MachineSoundManager : public AbstractGameSoundMixerListener {
     CLASS()
 public:

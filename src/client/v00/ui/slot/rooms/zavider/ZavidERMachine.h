@@ -64,11 +64,12 @@ private:
     void stopThunderLayerOnBigWin();
 
     bool _bigWinThunder = false;
-    // The tasks that end the thunder while the game goes on.
+    // The tasks that end the thunder after a big win, while the game goes on.
     Ref<TaskSequence> _thunderEnding;
 };
 
-// Plays the sounds of a classic machine, and also music, which stops for anticipation and for the sound of a win.
+// Plays the sounds of a classic machine, and also music. The music stops for the sound of a win, and while a reel spins
+// longer to raise the suspense (anticipation).
 class SoundManagerZavidER : public MechanicSoundManager {
     CLASS()
 public:

@@ -39,7 +39,8 @@ public:
     PROPERTY int stickyCount() const { return _stickies->size(); }
     void destroy() override;
 
-    // Whether this is the first spin in the room. The player hasn't seen its wilds stick.
+    // True until the first spin in the room has started. Until then, the wilds of the previous visit are shown without
+    // the animation in which they stick.
     bool isFirstSpinAfterLogin = true;
 
 private:
