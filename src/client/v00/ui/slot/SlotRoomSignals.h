@@ -66,8 +66,8 @@ public:
     PROPERTY Ref<Signal<>> regularSpinModeRestored();
 
     // ---- Entering the room ----
-    // Listeners append the packages that their features need: to the first list those needed at once, to the second
-    // those that can be loaded later.
+    // Dispatched with a list to which listeners append the packages that their features need. Those of the first signal
+    // are loaded at once, those of the second one can be loaded later.
     PROPERTY Ref<Signal<Ref<RemoteAssets>>> addRoomFeatures();
     PROPERTY Ref<Signal<Ref<RemoteAssets>>> getLazyLoadingPakUrls();
     // Dispatched while the room is being initialized, so that listeners initialize their features.

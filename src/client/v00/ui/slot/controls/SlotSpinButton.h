@@ -28,7 +28,7 @@ public:
     void destroy() override {}
 
     // ---- The button's clip ----
-    // Uses the clip "_spinButton", unless the button already has a clip.
+    // Finds the button's clip "_spinButton" in the main clip, unless the button already has a clip.
     void processClip(Ref<RaraClip> mainContainer) override;
     // Makes this clip the spin button, in place of the previous one.
     void initByRaraClip(Ref<RaraClip> raraClip);

@@ -48,8 +48,8 @@ protected:
     virtual Ref<ToggleWinFeaturePainter> createToggleTask(Ref<SpinResultFeature> spinResultFeature);
 
     // ---- Features beside the machine. Each task does nothing if its feature has nothing to show ----
-    // Adds the tasks that display `metaFeatures`, or by default those of all features that run beside the machine's own
-    // game.
+    // Adds the tasks that display `metaFeatures`, or by default those of all features that aren't part of the machine's
+    // own game, such as jackpots and challenges.
     virtual void addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures = nullptr);
     virtual Ref<ITask> createFireJackpotWinTask();
     virtual Ref<ITask> createLingoJackpotWinTask();
