@@ -69,6 +69,23 @@ TEST_F(ArtBuildTest, MakesOnlyWhatHasChangedAndForgetsWhatIsGone)
     EXPECT_FALSE(fs::exists(dots));
 }
 
+TEST_F(ArtBuildTest, AMachineLikeAnotherHasItsDrawings)
+{
+    fs::create_directories(folder / "art/machines");
+    fs::copy(project / "sample/art/machines/machine.txt", folder / "art/machines");
+    write("machines/looks.json", R"({"Bison": {"high": ["bison"]}, "Calf": {"high": ["calf"]}})");
+    write("../machines.json", R"([
+        {"key": "Herd", "assetName": "Bison", "template": "five-reel", "reels": 5, "rows": 3, "symbols": [{"name": "H1"}]},
+        {"key": "Plains", "assetName": "Plains", "like": "Herd"}, {"key": "Valley", "assetName": "Valley", "like": "Plains"},
+        {"key": "Calf", "assetName": "Calf", "like": "Herd"}])");
+    write("served/symbols/package.txt",
+        "%include machines/machine.txt\n%for m in machines()\n"
+        " %empty {{m.key}} as={{m.key}}.{{m.symbols[0].drawing}}\n");
+    ASSERT_EQ(build(), "");
+    for (auto name : {"Herd.bison", "Plains.bison", "Valley.bison", "Calf.calf"})
+        EXPECT_TRUE(exports(folder / "served/symbols.starpak", name)) << name;
+}
+
 TEST_F(ArtBuildTest, AnErrorNamesItsLine)
 {
     for (auto [source, told] : {
