@@ -85,7 +85,7 @@ void ApplicationPmBase::readClientInternalParams()
 {
     _clientInternalParams = make<Record>();
     try {
-        Text text = getSystemParameter("client.internalParams");
+        Text text = getSystemParameter("client.internalParams", "{}");
         _clientInternalParams = JSONObject::fromString(text)->toNativeDynamicObject();
     } catch (const std::exception& error) {
         logger.error("Failed to parse client internal params {0}", Error::from(error).stackText());
