@@ -2,6 +2,7 @@
 
 #include "platform/files/File.h"
 #include "starpak/definition/RaraPak.h"
+#include "starpak/definition/text/LocalizedStrings.h"
 #include "tests/Test.h"
 
 #include <filesystem>
@@ -42,13 +43,14 @@ struct ArtBuildTest : testing::Test {
         EXPECT_EQ(failed, !errors.empty()) << errors;
         return errors;
     }
-    bool exports(const fs::path& package, const Text& name)
+    Ref<RaraPak> read(const fs::path& package)
     {
         auto pak = RaraPak::readPak(make<File>(package.string())->read(), PakReadLevel::Full);
         pak->setName("test");
         pak->init();
-        return pak->containsLinkageItem(name);
+        return pak;
     }
+    bool exports(const fs::path& package, const Text& name) { return read(package)->containsLinkageItem(name); }
 };
 
 TEST_F(ArtBuildTest, MakesOnlyWhatHasChangedAndForgetsWhatIsGone)
@@ -67,6 +69,18 @@ TEST_F(ArtBuildTest, MakesOnlyWhatHasChangedAndForgetsWhatIsGone)
     fs::remove_all(folder / "art/served/dots");
     ASSERT_EQ(build(), "");
     EXPECT_FALSE(fs::exists(dots));
+}
+
+TEST_F(ArtBuildTest, TranslatedTextsKeepTheirLines)
+{
+    write("served/soon/package.txt",
+        "%include kit/translations.txt\nclip Soon\n frame\n  %label text=\"COMING SOON\" width=100 lines=2\n");
+    ASSERT_EQ(build(), "");
+    auto texts = read(folder / "served/soon.starpak")->localizedStrings();
+    ASSERT_EQ(texts->strings()->size(), 1);
+    auto key = texts->strings()->keys()->first();
+    EXPECT_EQ(texts->getString("English", key), "COMING\nSOON");
+    EXPECT_EQ(texts->getString("German", key), "BALD\nDA");
 }
 
 TEST_F(ArtBuildTest, AMachineLikeAnotherHasItsDrawings)

@@ -145,7 +145,7 @@ def written(value):
 def option(name, value):
     """As a description has it."""
     text = written(value)
-    return f'{name}="{text}"' if not text or re.search(r"\s|//", text) else f"{name}={text}"
+    return f'{name}="{text}"' if not text or re.search(r"\s|//|\\", text) else f"{name}={text}"
 
 
 @functools.cache
