@@ -33,7 +33,7 @@ public:
 
     static inline Ref<TimeProgressiveJackpotPm> instance;
     void init();
-    // Stops showing jackpots in new clips. Called at a restart.
+    // Clips that are created later no longer show jackpots. Called at a restart, before a new model takes over.
     static void reset();
     void onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response);
 

@@ -47,7 +47,8 @@ protected:
     virtual void killParts() {}
     virtual void endTweensOf(const Ref<Object>& target, bool complete) = 0;
 
-    // Returns true if this moves one of these objects, or if only their callbacks listen to it.
+    // Returns true if this moves one of the owners, or if all listeners to its signals are callbacks of theirs. It ends
+    // together with them.
     UNLISTED virtual bool belongsTo(const EndingOwners& owners) const;
 
     void setDelay(double seconds);

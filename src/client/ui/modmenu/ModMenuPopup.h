@@ -53,8 +53,8 @@ class ModMenuPopup : public Object {
     CLASS()
 public:
     static inline Ref<ModMenuPopup> SharedInstance;
-    // Creates the menu. If `firstTime` is true, it becomes available after the login, which says whether the player is
-    // a tester.
+    // Creates the menu. Pass true at the start of the application: whether the player may open the menu is known only
+    // after the login. Pass false if the login is over.
     static void initSingleton(bool firstTime = true);
 
     // Clears the data that the application has stored on the device. Keeps the user's id and the tester's own settings.

@@ -31,8 +31,8 @@ private:
     void endMove();
 
     Ref<PrizeQuest> _quest;
-    // The quest that the model contained at the last refresh. `_quest` can be newer, because a prize brings its quest
-    // before the model has it.
+    // The quest that the model contained at the last refresh. `_quest` can be newer, because a prize brings a new state
+    // of the quest, which the model takes later.
     Ref<PrizeQuest> _known;
     // Whether a move is being shown: from the click on "playButton" until the token has arrived.
     bool _isMoving = false;

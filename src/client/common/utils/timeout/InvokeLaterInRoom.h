@@ -4,8 +4,8 @@
 
 class DisplayObject;
 
-// Calls the function after this time, which is counted in rendered frames. If the delay is 0, calls it at once. The
-// call is cancelled when the room is destroyed, or by clearTimeoutInRoom():
+// Calls the function after `delayMS` milliseconds, or at once if they are 0. The time only passes while the program
+// renders frames. The call is cancelled when the room is destroyed, or by clearTimeoutInRoom():
 //
 //     _timeout = invokeLaterInRoom({this, &Reel::stop}, 300);
 //     _timeout = clearTimeoutInRoom(_timeout);

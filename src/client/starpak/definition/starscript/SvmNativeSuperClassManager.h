@@ -9,7 +9,7 @@ class SvmNativeSuperClassManager : public Object {
 public:
     PROPERTY static Ref<SvmNativeSuperClassManager> instance();
 
-    // Registers all classes that are marked CLASS(scriptable). Called at every start.
+    // Lets scripts extend all classes that are marked CLASS(scriptable). Called at every start.
     void registerAll() { _allAreRegistered = true; }
     void registerProxyClass(Ref<Class> clazz);
     // Returns the generated class for the class of the application with this qualified name. Returns null if scripts

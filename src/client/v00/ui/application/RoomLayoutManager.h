@@ -103,8 +103,8 @@ private:
     Ref<List<Ref<ILayoutComponent>>> _components = make<List<Ref<ILayoutComponent>>>();
     Ref<ContainerEdgeLayoutManager> _engine;
     Ref<SlotSideDummyLayoutComponent> _sideComponent;
-    // `_isSideAlone`: apart from the place for a contest's panel, no component reserves a strip at the left edge.
-    // `_sideTakesWidth`: the art reserves this strip even while no panel is shown.
+    // Both are about the place at the left edge where the panel of a contest appears. `_isSideAlone`: nothing else
+    // reserves room at this edge. `_sideTakesWidth`: the room is reserved even while no panel is shown.
     bool _isSideAlone = false, _sideTakesWidth = false;
     // The space that buttons take on the left and on the right side of the room.
     std::array<Side, 2> _sides;

@@ -184,7 +184,7 @@ private:
     // startSlotSpin().
     enum class Phase {
         Resting,
-        // The reels spin, or they are stopping one after the other with the usual delays.
+        // During a spin, the reels turn, then stop one after the other, or all at once if the player is in a hurry.
         Turning,
         SingleReelStopping,
         QuickStopping,

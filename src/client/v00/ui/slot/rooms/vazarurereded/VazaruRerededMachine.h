@@ -38,7 +38,7 @@ class SlotRoomManagerVazaruRereded : public MechanicRoomManager {
 public:
     SlotRoomManagerVazaruRereded() : MechanicRoomManager(MachineSpec::named("VazaruRereded")) {}
 
-    // Adds a symbol and its twin.
+    // Adds a symbol and its twin, which has the same picture and doubles a win.
     void addSymbolToRepository(Ref<SymbolBitmapRepository> repository, Ref<SymbolId> symbolId, Text linkage);
 
 protected:

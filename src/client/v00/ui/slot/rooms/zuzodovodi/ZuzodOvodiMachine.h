@@ -31,7 +31,8 @@ protected:
     bool isSpecialReel(int reelNumber) override;
 
 private:
-    // Return the locations of the chilis from the first reel up to the named one, or null if there are too few.
+    // Return the locations of the chilis on the first reel, or on the first two reels, or null if there are too few to
+    // win.
     Ref<List<Ref<SymbolLocation>>> getChiliOnFirstReelLocations();
     Ref<List<Ref<SymbolLocation>>> getChiliOnSecondReelLocations();
     Ref<List<Ref<SymbolLocation>>> getChiliOnLastReelLocations();
