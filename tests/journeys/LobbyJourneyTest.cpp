@@ -11,6 +11,8 @@
 #include "platform/display/TextField.h"
 #include "pm/LobbyPm.h"
 #include "pm/LotteryPm.h"
+#include "pm/UserPm.h"
+#include "sample/server/handlers/Economy.h"
 #include "sample/server/slots/Machine.h"
 #include "services/facebook/FacebookService.h"
 #include "starpak/RaraPakLibrary.h"
@@ -309,6 +311,30 @@ TEST_F(LobbyJourney, ALockedRoomTellsItsLevelAndStaysShut)
     EXPECT_FALSE(sees("lock"));
     tap("room_VezirUV");
     waitForRoom();
+}
+
+TEST_F(LobbyJourney, NewLevelsUnlockTheRoomsThatNeedThem)
+{
+    start("vip-level-up");
+    list("Slots",
+        {entry("VezirUV"), entry("Fish", {{"minimumXpLevelNumber", 13}}),
+            entry("Egypt", {{"minimumVipLevelNumber", 2}}), entry("Buffalo", {{"minimumXpLevelNumber", 14}})});
+    waitForLobby();
+    EXPECT_TRUE(sees("room_Fish/lock") && sees("room_Egypt/lock"));
+    enter("VezirUV");
+    spin("loss");
+    waitUntilAtRest();
+    closePopups();
+    leave();
+    EXPECT_FALSE(sees("room_Fish/lock") || sees("room_Egypt/lock"));
+
+    // Joining a tournament can complete a level in the lobby.
+    EXPECT_TRUE(sees("room_Buffalo/lock"));
+    turn([] {
+        UserPm::instance->updateUserData(sample::scoreToComplete(13), -1, true, true);
+        GameSignals::instance->leveledUp->dispatch(UserPm::instance->levelNumber());
+    });
+    EXPECT_FALSE(sees("room_Buffalo/lock"));
 }
 
 TEST_F(LobbyJourney, ARoomWhoseLogoIsLostShowsItsNameAndCanBeEntered)
