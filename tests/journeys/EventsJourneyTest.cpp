@@ -390,7 +390,15 @@ TEST_F(EventsJourney, PacksFillTheAlbumAndMovesGoRoundTheBoard)
     tap("playButton");
     closeError();
     tap("playButton");
-    waitForText("board/movesLabel", "Moves left: 2");
+    Rectangle token;
+    waitUntil("the end of the move", [&] {
+        if (textOf("board/movesLabel") == "Moves left: 2")
+            return true;
+        token = boundsOf(find("token"));
+        return false;
+    });
+    EXPECT_NEAR(boundsOf(find("token")).x, token.x, 20) << "the token jumps after its last step";
+    EXPECT_NEAR(boundsOf(find("token")).y, token.y, 20);
     look("the quest");
     turnDevice();
     wait(300);
