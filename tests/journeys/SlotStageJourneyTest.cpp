@@ -355,6 +355,17 @@ TEST_F(SlotStageJourney, TheStripTalksCountsAWinUpAndKeepsItInSightForAWhile)
     EXPECT_FALSE(sees("winAmountPanel"));
     EXPECT_NE(textOf("messageLabel"), "");
     waitUntilAtRest();
+
+    // A new message isn't replaced by the one that waits until the win has been seen.
+    spin("Medium");
+    waitFor("winAmountPanel");
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 2500}});
+    beginSpin("loss");
+    EXPECT_TRUE(sees("winAmountPanel"));
+    stage()->slotMessageArea()->setText("A gift for you");
+    wait(2000);
+    EXPECT_EQ(textOf("messageLabel"), "A gift for you");
+    waitUntilAtRest();
     wait(30'000);
     EXPECT_EQ(completed, 0);
 }
