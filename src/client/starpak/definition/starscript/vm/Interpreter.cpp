@@ -95,6 +95,9 @@ struct ScriptRun {
     Value* values;
     // The first and the last of the instructions that are running, and the target if they were left by a jump.
     const Instruction *first = nullptr, *end = nullptr, *left = nullptr;
+    // The number of rounds of loops. checkLoops() adds them to LoopRounds::count from time to time, because a global
+    // counter would slow down each round.
+    uint32_t rounds = 0;
 };
 
 // Counts the rounds of all loops during one call from the application, including those in functions that are called.
@@ -635,13 +638,15 @@ const Instruction* Interpreter::failMissing(ScriptRun&, const Instruction*) { th
 // The maximum number of rounds in one call. No script needs that many, and they only take a few seconds. Without this
 // limit, an endless loop would freeze the game.
 constexpr uint32_t kMostRounds = 10'000'000;
+constexpr uint32_t kRoundsBetweenChecks = 4;
 
 [[gnu::noinline]] static const Instruction* checkLoops(const Instruction* next)
 {
+    LoopRounds::count += kRoundsBetweenChecks;
     if (LoopRounds::count > kMostRounds) {
-        // The count stays at the limit, so that the next round throws this error again. Otherwise a loop that catches
+        // The count stays at the limit, so that the next check throws this error again. Otherwise a loop that catches
         // the error would never end.
-        --LoopRounds::count;
+        LoopRounds::count = kMostRounds;
         throw Error("a loop of the script has no end");
     }
     YoungObjects::free();
@@ -651,8 +656,7 @@ constexpr uint32_t kMostRounds = 10'000'000;
 // Called at the end of each round of a loop.
 static const Instruction* jumpBack(ScriptRun& run, const Instruction* next)
 {
-    // It is enough to check this from time to time.
-    return ++LoopRounds::count % 4 == 0 ? checkLoops(next) : afterBeginning(run, next);
+    return ++run.rounds % kRoundsBetweenChecks == 0 ? checkLoops(next) : afterBeginning(run, next);
 }
 
 static const Instruction* jumpFrom(ScriptRun& run, const Instruction* at)
