@@ -107,6 +107,8 @@ TEST_F(ArtBuildTest, AnErrorNamesItsLine)
              {"clip A\n frame\n  place Nothing\n", "bad/package.txt:3: there is no \"Nothing\""},
              {"clip A\n frame\n  place gone.svg\n", "bad/package.txt:3: there is no file gone.svg"},
              {"%include package.txt\n", "includes itself"},
+             {"%let size = palette[\"golden\"]\n",
+                 "bad/package.txt:1: size = palette[\"golden\"]: there is no 'golden'"},
          }) {
         write("served/bad/package.txt", source);
         EXPECT_THAT(build(), testing::HasSubstr(told));

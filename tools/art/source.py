@@ -234,6 +234,8 @@ class Expander:
     def evaluate(self, code, scope, line, mode="eval"):
         try:
             return eval(compiled(code, mode), scope)
+        except KeyError as error:
+            line.fail(f"{code.strip()}: there is no {error}")
         except Exception as error:
             line.fail(f"{code.strip()}: {error}")
 
