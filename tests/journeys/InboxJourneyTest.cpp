@@ -45,6 +45,22 @@ struct InboxJourney : Journey {
     int messages() { return InboxPm::instance->messageCount(); }
 };
 
+TEST_F(InboxJourney, MessagesTellTheirAge)
+{
+    start("inbox");
+    game.player["friends"]["asking"] = Json::array();
+    Json& inbox = game.player["inbox"];
+    const std::pair<double, const char*> ages[] = {
+        {59, "59 min ago"}, {60, "1 h ago"}, {48 * 60 - 1, "47 h ago"}, {48 * 60, "2 days ago"}};
+    inbox.erase(inbox.begin() + std::ssize(ages), inbox.end());
+    for (size_t i = 0; auto& [minutes, text] : ages)
+        inbox[i++]["dateSent"] = game.now() - minutes * sample::kMinute;
+    waitForLobby();
+    openInbox();
+    for (auto& [minutes, text] : ages)
+        EXPECT_TRUE(sees(std::string("'") + text)) << text;
+}
+
 TEST_F(InboxJourney, EveryKindOfMessageIsShownAndSettled)
 {
     start("inbox");

@@ -4,6 +4,7 @@
 
 #include "GameClock.h"
 #include "common/gui/GuiUtils.h"
+#include "data/baccarat/BaccaratGameData.h"
 #include "data/bonus/ScheduledBonus.h"
 #include "data/club/Club.h"
 #include "data/piggyBanks/PiggyBank.h"
@@ -17,6 +18,10 @@
 #include "pm/club/ClubPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/scheduledbonus/ScheduledBonusView.h"
+#include "v00/ui/baccarat/BaccaratMainStage.h"
+#include "v00/ui/baccarat/BaccaratViews.h"
+#include "v00/ui/baccarat/rooms/BaccaratRoomManager.h"
+#include "v00/ui/table/TableSeatView.h"
 
 #include <set>
 
@@ -111,6 +116,19 @@ TEST_F(LimitsJourney, ViewsChangeExactlyAtTheirLimit)
         {Parts{"club0/joinButton"}, {}, {}}}});
     closePopups();
     EXPECT_FALSE(sees("albumSign") || sees("questSign")) << "as they have ended";
+}
+
+TEST_F(LimitsJourney, OnlyAPlayerWhoGetsMoreThanTheStakeIsHighlightedAtBaccarat)
+{
+    start();
+    enter("Macau");
+    waitFor("betPanel");
+    auto seats = BaccaratRoomManager::instance->mainStage()->playersView();
+    auto seat = seats->getAppUserView();
+    auto player = as<BaccaratGamePlayerData>(seat->player());
+    player->bets = make<List<Ref<BaccaratBet>>>(std::vector{make<BaccaratBet>("Player", 100)});
+    check({{"the stake", [&](int step) { player->winAmount = 100 + step, seats->highlightWinners(true); },
+        {Parts{}, {}, {seat->clip()->name().str() + "/highlight"}}}});
 }
 
 TEST_F(LimitsJourney, TheDailyBonusMarksTodayBetweenThePastAndTheFuture)

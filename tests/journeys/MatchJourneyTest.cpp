@@ -1,9 +1,11 @@
 #include "GameSignals.h"
 #include "MatchSignals.h"
+#include "common/gui/VisibilityHelper.h"
 #include "common/sound/GameSoundMixer.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/lobby/RoomState.h"
+#include "data/matches/MatchData.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
 #include "data/slot/matches/MatchBooster.h"
@@ -21,6 +23,7 @@
 #include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/features/match/MatchBoosterFeatureTask.h"
 #include "v00/ui/slot/matches/IContestSlotRoomHelper.h"
+#include "v00/ui/slot/matches/MatchPlayersView.h"
 #include "v00/ui/slot/matches/MatchSuggestionPm.h"
 #include "v00/ui/slot/matches/SlotRoomMatchPm.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
@@ -99,6 +102,19 @@ TEST_F(MatchJourney, ATileOfTheLobbyOffersAMatchInItsRoomForItsFee)
     waitForMatch();
     EXPECT_EQ(lastMatch()["roomId"], game.machine("Fish").roomId);
     EXPECT_EQ(game.balance(), balance - 5000);
+
+    // Nobody leads while both have the same score.
+    auto views = SlotRoomManager::instance->slotMainStage()->matchPlayersView();
+    auto match = SlotRoomMatchPm::instance->matchData();
+    for (int lead : {-1, 0, 1}) {
+        match->getAppUser()->score = 100 + lead;
+        match->getOpponent()->score = 100;
+        for (auto& view : {views->player0(), views->player1()})
+            view->updateInitialData(match);
+        turn([&] { views->player0()->updateLeaderIndicator(false); });
+        EXPECT_EQ(views->player0()->leaderIndicator()->isHidden(), lead <= 0) << lead;
+        EXPECT_EQ(views->player1()->leaderIndicator()->isHidden(), lead >= 0) << lead;
+    }
 }
 
 TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)

@@ -229,6 +229,19 @@ TEST_F(TopBarJourney, ALevelUpIsCelebratedAndPaidInEveryManner)
     }
 }
 
+TEST_F(TopBarJourney, EachSpinShowsTheExperienceThatItBrings)
+{
+    start();
+    enter("VezirUV");
+    for (int spins = 0; spins < 2; ++spins) {
+        double score = game.player["user"]["score"];
+        beginSpin("loss");
+        waitFor("deltaScoreLabel");
+        EXPECT_EQ(numberOf("deltaScoreLabel"), double(game.player["user"]["score"]) - score);
+        waitUntilGone("deltaScoreLabel");
+    }
+}
+
 TEST_F(TopBarJourney, ABetThatALevelRaisesIsToldWhileTheGameGoesOn)
 {
     start("tutorial");
