@@ -25,6 +25,7 @@
 #include "ui/puzzleSale/PuzzleSaleViewManager.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/bonusGames/BonusGameComponentHolder.h"
 #include "v00/ui/slot/bonusGames/BonusGameHandler.h"
@@ -308,6 +309,14 @@ TEST_F(EventsJourney, ACashRaceIsFollowedThoughAPollFailsOrIsOvertaken)
     enter("Egypt");
     spin("loss");
     waitFor("ownRankLabel");
+    waitUntilAtRest();
+    tap("featureBar_TOP_LEFT/button");
+    waitFor("row0");
+    game.player["prepared"] = Json::array({"loss"});
+    // An automatic spin begins without a touch.
+    turn([] { SlotRoomManager::instance->signals()->spinRequest()->dispatch(); });
+    EXPECT_FALSE(sees("row0")) << "the standings cover the reels of the next spin";
+    waitUntilAtRest();
     fail("cashRaceFacade.pollData");
     int asked = server.timesAsked("cashRaceFacade.pollData");
     waitUntil("more polls", [&] { return server.timesAsked("cashRaceFacade.pollData") > asked + 2; }, 15'000);
