@@ -22,6 +22,7 @@ struct VideoPokerJourney : CasinoJourney {
     void dealOrDraw()
     {
         tap("dealButton");
+        EXPECT_FALSE(sees("winMessage")) << "the last win is still shown";
         waitUntil("the cards", [&] { return canTap("dealButton"); });
         wait(200);
     }
@@ -93,6 +94,7 @@ TEST_F(VideoPokerJourney, OnOneHandCardsAreHeldDrawnAndPaid)
     tap("card1");
     EXPECT_EQ(heldIn("gameBoard").size(), 0);
     waitUntilAtRest();
+    dealOrDraw();
     leave();
     EXPECT_EQ(lastAsked("userFacade.exitRoom")["object"]["extraData"], "Games Played: 1");
     EXPECT_FALSE(VideoPokerRoomPm::instance || VideoPokerRoomManager::instance);
