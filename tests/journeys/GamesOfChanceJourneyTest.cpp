@@ -93,6 +93,15 @@ TEST_F(GamesOfChance, TheWheelStopsWhereTheServerSaysAddsItsSpinsAndMultipliesTh
     playToTheEnd();
     expectSettled();
 
+    award("PrizeWheel", {{"spins", 3}, {"slices", {1, 1, 1}}, {"multiplier", 1}, {"bet", 200}});
+    for (auto* winSoFar : {"1,000", "2,000"}) {
+        tap("spinButton");
+        waitForText("winSoFarLabel", winSoFar);
+    }
+    tap("spinButton");
+    playToTheEnd();
+    expectSettled();
+
     // A skip, before the first spin and in it, shows one result and pays all.
     for (bool spins : {false, true}) {
         award("PrizeWheel", {{"spins", 2}, {"slices", {2, 4}}, {"multiplier", 1}});
