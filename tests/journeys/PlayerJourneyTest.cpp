@@ -1,7 +1,9 @@
 #include "tests/journeys/Journey.h"
 
+#include "data/challenge/ChallengeData.h"
 #include "data/user/Economy.h"
 #include "pm/UserPm.h"
+#include "pm/challenge/ChallengePm.h"
 #include "pm/currencies/CurrencyPm.h"
 #include "sample/server/handlers/Economy.h"
 
@@ -66,6 +68,17 @@ TEST_F(PlayerJourney, AChallengeIsAnnouncedFollowedAndPaid)
     tap("okButton");
     waitUntilGone("openButton/progressLabel");
     waitUntilAtRest();
+}
+
+TEST_F(PlayerJourney, AChallengeWithMoreGoalsThanRowsShowsTheActiveOne)
+{
+    start("challenge");
+    game.player["challenge"]["spins"] = 9;
+    waitForLobby();
+    auto goals = ChallengePm::instance->getChallengeById(1)->cycles->first()->goals;
+    goals->insert(0, goals->first());
+    tap("openButton");
+    waitFor("goal2/'Finish with 5 spins");
 }
 
 TEST_F(PlayerJourney, AGoalsPrizeIsPaidThoughItsPopupCannotBeShown)
