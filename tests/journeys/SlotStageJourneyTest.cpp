@@ -491,6 +491,14 @@ TEST_F(SlotStageJourney, TheLedPanelShowsItsLogoAndWinsAndMakesWayForTheNextSpin
         EXPECT_FALSE(sees("topBox/lights") || sees("tickupHolder"));
         waitUntilAtRest();
     }
+
+    // A new win isn't hidden together with the last one.
+    panel->playHookedAnimation(WinScale::Mega);
+    wait(2000);
+    beginSpin("loss");
+    panel->playHookedAnimation(WinScale::Mega);
+    wait(1500);
+    EXPECT_TRUE(sees("tickupHolder"));
 }
 
 TEST_F(SlotStageJourney, AContestsIntroductionHoldsTheSpinButtonAndGoesWithTheFirstSpinOrTheRoom)
