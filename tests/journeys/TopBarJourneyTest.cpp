@@ -667,6 +667,7 @@ TEST_F(TopBarJourney, CashBackGathersIsPaidOnceAndGoesWithItsPeriod)
 
     game.player["cashBack"]["expirationTime"] = game.now() + 150'000;
     spin("loss");
+    EXPECT_EQ(textOf("activationExpirationTimerLabel").substr(0, 7), "00:02:2");
     wait(130'000);
     EXPECT_TRUE(canTap("activatedButton")) << "it was extended";
     EXPECT_EQ(server.timesAsked("cashBackFacade.onCashBackActivationEnded"), 0);
