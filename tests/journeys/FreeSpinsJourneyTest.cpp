@@ -83,7 +83,7 @@ TEST_P(FreeSpinsOn, TheyBeginAreWonAgainAndEndWithTheirSum)
     playToTheEnd();
     EXPECT_EQ(spinsAsked(), 1 + int(free()["totalSpinsPlayed"]));
     EXPECT_EQ(game.balance(), balance + double(free()["winSoFar"]));
-    EXPECT_EQ(numberOf(kWinLabel), double(state()["spinData"]["winSoFar"]));
+    waitUntil("the count of the last win", [&] { return numberOf(kWinLabel) == state()["spinData"]["winSoFar"]; });
     EXPECT_EQ(strips(), "MainGame");
     spin("loss");
 }
