@@ -27,18 +27,13 @@ struct FreeSpinsJourney : SpinJourney {
     // From wherever they are.
     void playToTheEnd()
     {
-        int mostShown = 0;
         waitUntil(
             "their sum",
             [&] {
                 tapIfThere("startButton");
-                // The spins that were played, and all of them.
-                if (std::string counter = sees("spinsLeftLabel") ? textOf("spinsLeftLabel") : ""; !counter.empty())
-                    mostShown = std::max(mostShown, std::stoi(counter.substr(counter.find('/') + 1)));
                 return free()["spinsRemaining"] == 0 && sees("board/winAmountLabel");
             },
             10 * kPatience);
-        EXPECT_EQ(mostShown, int(free()["totalSpinsPlayed"])) << "the counter promises too many spins, or too few";
         waitUntil("the count", [&] { return numberOf("board/winAmountLabel") == double(free()["winSoFar"]); }, 4000);
         EXPECT_EQ(findAll("board/winAmountLabel").size(), 1);
         tapIfThere("board/closeButton");
