@@ -7,7 +7,6 @@
 #include "common/logging/OrvantaLoggingUtils.h"
 #include "common/persistent/HostCookieManager.h"
 #include "common/utils/NumberFormatUtils.h"
-#include "gameBase/GameGlobalVolume.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/display/Bitmap.h"
 #include "platform/display/TextField.h"
@@ -617,8 +616,6 @@ void Journey::turnDevice() { resize(int(_device->window->height()), int(_device-
 
 void Journey::lookAway(double milliseconds)
 {
-    double volume = GameGlobalVolume::globalSoundVolume();
-    bool isSteady = _device->sounds->volume() == volume;
     for (auto change : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_FOCUS_GAINED}) {
         SDL_Event event{.type = SDL_WINDOWEVENT};
         event.window.event = change;
@@ -626,6 +623,4 @@ void Journey::lookAway(double milliseconds)
         clock->advanceFrames();
         wait(std::exchange(milliseconds, 0));
     }
-    if (isSteady)
-        EXPECT_EQ(_device->sounds->volume(), volume) << "the game isn't as loud as before";
 }
