@@ -57,7 +57,7 @@ Object::~Object()
         std::erase(Lives::unheld(), this);
 }
 
-void Object::unheld() const
+void Object::unheld() const noexcept
 {
     if (_unheld)
         return;

@@ -62,7 +62,7 @@ private:
         if (--_count == 0) [[unlikely]]
             unheld();
     }
-    void unheld() const;
+    void unheld() const noexcept;
 
     mutable uint32_t _count = 0;
     mutable uint32_t _unheld : 1 = 0;
@@ -89,12 +89,13 @@ public:
     constexpr Ref(std::nullptr_t) {}
     Ref(T* target) : _target(target), _object(objectOf(target)) { hold(); }
     Ref(const Ref& other) : _target(other._target), _object(other._object) { hold(); }
-    Ref(Ref&& other) noexcept
-        : _target(std::exchange(other._target, nullptr)), _object(std::exchange(other._object, nullptr))
+    Ref(Ref&& other) noexcept : _target(other._target), _object(other._object)
     {
+        other._target = nullptr;
+        other._object = nullptr;
     }
     template <class U>
-        requires std::convertible_to<U*, T*>
+        requires requires(U* from, T* to) { to = from; }
     Ref(const Ref<U>& other) : _target(other._target), _object(other._object)
     {
         hold();

@@ -24,7 +24,7 @@ Value::Value(OfObject, Object* object) : _kind(object ? Kind::Object : Kind::Nul
         object->hold();
 }
 
-void Value::hold(const Value& other)
+void Value::hold(const Value& other) noexcept
 {
     if (_kind == Kind::Text)
         new (&_text) Text(other._text);
@@ -32,7 +32,7 @@ void Value::hold(const Value& other)
         (_object = other._object)->hold();
 }
 
-void Value::clear()
+void Value::clear() noexcept
 {
     if (_kind == Kind::Text)
         _text.~Text();

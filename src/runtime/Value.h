@@ -113,8 +113,8 @@ public:
 private:
     struct OfObject {};
     Value(OfObject, Object* object);
-    void hold(const Value& other);
-    void clear();
+    void hold(const Value& other) noexcept;
+    void clear() noexcept;
     bool isUnknownObject() const;
     bool isSomething() const;
     // Copies the content of the other value byte by byte, which is possible for everything that a Value can hold.
