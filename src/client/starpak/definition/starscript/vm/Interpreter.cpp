@@ -95,10 +95,11 @@ struct ScriptRun {
     Value* values;
     // The first and the last of the instructions that are running, and the target if they were left by a jump.
     const Instruction *first = nullptr, *end = nullptr, *left = nullptr;
-    // The number of rounds of loops. checkLoops() adds them to LoopRounds::count from time to time, because a global
-    // counter would slow down each round.
+    // The number of rounds of loops. Only every fourth round changes LoopRounds::count, which would slow down each one.
     uint32_t rounds = 0;
 };
+
+constexpr uint32_t kRoundsBetweenChecks = 4;
 
 // Counts the rounds of all loops during one call from the application, including those in functions that are called.
 class LoopRounds {
@@ -132,6 +133,9 @@ const Instruction* Interpreter::runFrom(
             std::exchange(run.context, run.context->caller)->frame->context = nullptr;
         throw;
     }
+    // These rounds haven't been added yet. Without them, functions with short loops that call each other wouldn't
+    // count.
+    LoopRounds::count += run.rounds % kRoundsBetweenChecks;
     return run.left;
 }
 
@@ -638,7 +642,6 @@ const Instruction* Interpreter::failMissing(ScriptRun&, const Instruction*) { th
 // The maximum number of rounds in one call. No script needs that many, and they only take a few seconds. Without this
 // limit, an endless loop would freeze the game.
 constexpr uint32_t kMostRounds = 10'000'000;
-constexpr uint32_t kRoundsBetweenChecks = 4;
 
 [[gnu::noinline]] static const Instruction* checkLoops(const Instruction* next)
 {
