@@ -5,7 +5,7 @@
 namespace {
 
 // Something that changes the balance. Each happens once, step by step, and its steps may fall between those of others.
-struct Event {
+struct BalanceEvent {
     const char* name;
     // What the player stakes before the call, what the call pays and reports, and what it pays beside its own report.
     double stake = 0, pays = 0, paysBeside = 0;
@@ -23,7 +23,7 @@ struct Event {
     bool isLogin = false;
 };
 
-const Event kEvents[] = {
+const BalanceEvent kEvents[] = {
     {.name = "spin", .stake = 1, .pays = 20, .reports = true},
     {.name = "spin with a jackpot", .stake = 1, .pays = 20, .paysBeside = 300, .reports = true},
     {.name = "spin with a respin", .stake = 1, .paysBeside = 300, .reports = true, .laterResult = 4000},
@@ -39,7 +39,7 @@ const Event kEvents[] = {
 };
 
 struct Running {
-    const Event* event;
+    const BalanceEvent* event;
     enum { Waiting, Staked, Sent, Processed, Answered, Credited, Over } step = Waiting;
     CallTimes call{};
     double reported = 0;
@@ -212,7 +212,7 @@ private:
 TEST(BalanceSheet, AgreesWithTheServerHoweverItsAnswersCross)
 {
     Explorer explorer;
-    auto explore = [&](std::vector<const Event*> events) {
+    auto explore = [&](std::vector<const BalanceEvent*> events) {
         Game game;
         for (auto* event : events)
             game.running.push_back({event});
