@@ -113,8 +113,7 @@ FreeSpinsStartPopupDerby::FreeSpinsStartPopupDerby(Ref<DerbyFreeSpinsData> freeS
     if (!freeSpinsData)
         return;
     ClipUtils::fishAndStop(popup, "winner", "#" + freeSpinsData->racerSymbol);
-    MachineRoom::setText(
-        popup, "prize", Text::of(freeSpinsData->freeSpinsCount) + " SPINS  x" + freeSpinsData->multiplier);
+    MachineRoom::setText(popup, "prize", Text("WINS  x") + freeSpinsData->multiplier);
 }
 
 // ---- The symbols: a horse with its jockey is two cells tall ----
