@@ -143,7 +143,7 @@ def written(value):
 
 
 def option(name, value):
-    """As a description has it."""
+    """As a description has it. Only in quotes does a backslash and an n end a line."""
     text = written(value)
     return f'{name}="{text}"' if not text or re.search(r"\s|//|\\", text) else f"{name}={text}"
 
