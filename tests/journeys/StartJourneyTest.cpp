@@ -15,6 +15,8 @@ TEST_F(Journey, ThePlayerGetsInOnEveryDevice)
         waitUntil("the lobby", [&] { return logged("Init Lobby - Completed") > before; });
         wait(2000);
         picture(std::string("after the start on a ") + each.name);
+        // The art writes the end of a line as a backslash and an n.
+        EXPECT_EQ(screen().find("\\n"), std::string::npos) << screen();
     }
 }
 
