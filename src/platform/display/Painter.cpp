@@ -135,13 +135,19 @@ void Painter::drawMasked(DisplayObject& object, bool isChanged)
         ++_passing;
     Matrix matrix = object.maskMatrix().then(_state.matrix);
     Rectangle outer = _state.cut, area;
+    size_t firstStep = _frame.steps.size(), firstVertex = _frame.vertexCount;
     bool isRectangle = findRectangle(mask, matrix, area);
     if (!isRectangle)
         area = drawShape(mask, matrix);
+    size_t shapeEnd = _frame.vertexCount;
     _state.cut = area.intersected(outer);
     if (!_state.cut.isEmpty())
         drawContent(object, isChanged);
-    if (!isRectangle && !area.isEmpty()) {
+    if (_frame.vertexCount == shapeEnd) {
+        // Nothing is visible inside the mask, so its shape isn't needed.
+        _frame.steps.resize(firstStep);
+        _frame.vertexCount = firstVertex;
+    } else if (!isRectangle) {
         _state.matrix = {};
         _kind = FrameStep::EndMask;
         add(nullptr, area, 0, 1);
