@@ -28,7 +28,7 @@ using JackpotHelper = DaduRazadoFireJackpotHelper;
 
 static constexpr int kReels = 3, kLines = 3;
 // In milliseconds.
-static constexpr int kTimeOfIntro = 700, kTimeToNotice = 1500;
+static constexpr int kIntroMs = 700, kNoticeMs = 1500;
 
 static void play(Text role) { SlotSoundPlayer::instance()->playSound(role); }
 
@@ -75,14 +75,14 @@ void JackpotHelper::announce()
         return;
     if ((_wonPrize = reward->programName ? MechanicRoom::findStageClip(reward->programName) : nullptr))
         _wonPrize->gotoAndPlay("#Win");
-    SlotRoomManager::instance->slotMainStage()->spinButton()->disableSpinButtonWithTimeout(kTimeToNotice);
+    SlotRoomManager::instance->slotMainStage()->spinButton()->disableSpinButtonWithTimeout(kNoticeMs);
     auto banner = make<ReelsEffectTask>("com.orvanta.dadurazado.JackpotBanner", MachineRoom::middleOf(1, 1));
     banner->setText("winAmountLabel", NumberFormatUtils::formatNumber(reward->winAmount));
 
     auto tasks = _announcement = make<TaskSequence>();
     tasks->setSkipsFailures(true);
     tasks->appendMethod([] { play("Sound_ShowLedPanelIntro"); });
-    tasks->appendFrameDelay(kTimeOfIntro);
+    tasks->appendFrameDelay(kIntroMs);
     tasks->appendMethod([] { play("Sound_PlayerProgressiveJackpotWin"); });
     tasks->appendTask(banner);
     tasks->getCompleteSignal()->addOnce(this, &JackpotHelper::endAnnouncement);

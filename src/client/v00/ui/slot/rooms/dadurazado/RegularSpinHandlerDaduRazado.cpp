@@ -16,7 +16,7 @@
 
 using JackpotHelper = DaduRazadoFireJackpotHelper;
 // In milliseconds.
-static constexpr int kPollInterval = 50;
+static constexpr int kPollIntervalMs = 50;
 
 static Ref<DaduRazadoRoom> twinsRoom() { return as<DaduRazadoRoom>(MechanicRoom::instance); }
 
@@ -124,8 +124,8 @@ void RegularSpinHandlerDaduRazado::pollForWinStarting(Ref<Signal<>> completeSign
     if (auto presenter = twinsRoom()->twinFireJackpotHelper; !presenter || presenter->canShowRSHWin())
         completeSignal->dispatch();
     else
-        _nextPoll =
-            invokeLaterInRoom({this, &RegularSpinHandlerDaduRazado::pollForWinStarting, completeSignal}, kPollInterval);
+        _nextPoll = invokeLaterInRoom(
+            {this, &RegularSpinHandlerDaduRazado::pollForWinStarting, completeSignal}, kPollIntervalMs);
 }
 
 void RegularSpinHandlerDaduRazado::stopSpinResultSequence()

@@ -15,7 +15,7 @@
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 // Until the smoke is thickest.
-static constexpr int kTimeToHide = 400;
+static constexpr int kHidingMs = 400;
 
 static Ref<SymbolLocations> mysteriesOf(const Ref<SpinResult>& result)
 {
@@ -36,7 +36,7 @@ RevezadirReplaceMysterySymbolTask::RevezadirReplaceMysterySymbolTask()
         return;
     auto race = make<TaskRace>();
     auto changes = make<TaskSequence>();
-    changes->appendFrameDelay(kTimeToHide);
+    changes->appendFrameDelay(kHidingMs);
     for (auto cell : mysteriesOf(result))
         if (auto symbol = MachineRoom::reels()->getReelSymbol(cell);
             symbol && symbol->symbolId == SymbolId::MysterySymbol) {

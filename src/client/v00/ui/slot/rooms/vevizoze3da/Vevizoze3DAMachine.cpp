@@ -20,7 +20,7 @@ static constinit Log logger(SlotRoomManagerVevizoze3DA::record);
 static constexpr const char *kSpark = "com.orvanta.vevizoze3da.DynamiteSpark",
                             *kBlast = "com.orvanta.vevizoze3da.DynamiteBlast",
                             *kGreatBlast = "com.orvanta.vevizoze3da.DynamiteMiniGame";
-static constexpr int kTimeOfAStick = 180;
+static constexpr int kStickMs = 180;
 
 // ---- The rack ----
 
@@ -70,7 +70,7 @@ DynamiteFeatureTask::DynamiteFeatureTask(Ref<DynamiteView> view)
     auto sticks = make<TaskSequence>();
     int after = std::min(countOf(feature->getProperty("after")), view->capacity());
     for (int count = before; count < after; ++count) {
-        sticks->appendFrameDelay(kTimeOfAStick);
+        sticks->appendFrameDelay(kStickMs);
         sticks->appendMethod({view, &DynamiteView::addStick});
     }
     auto collecting = make<TaskRace>();

@@ -16,7 +16,7 @@
 
 static constexpr double kMusicFadeSeconds = 0.5;
 // Of the sound of a win, after which the music is back.
-static constexpr double kMusicPause = 0.9;
+static constexpr double kMusicPausePart = 0.9;
 
 static Ref<SymbolId> jackpotSymbol() { return SymbolId::getByName("JACKPOT"); }
 
@@ -126,7 +126,7 @@ void SoundManagerZavidER::onWinSoundPlaybackStarting(Ref<SoundDefinition> sound)
     stopBackground();
     // The wait ends with the room, as all callbacks of its objects do.
     if (auto loaded = sound ? sound->sound() : nullptr)
-        TimeoutHelper::invokeLater({this, &SoundManagerZavidER::onWinSoundEnding}, kMusicPause * loaded->length());
+        TimeoutHelper::invokeLater({this, &SoundManagerZavidER::onWinSoundEnding}, kMusicPausePart * loaded->length());
 }
 
 void SoundManagerZavidER::onWinSoundEnding()

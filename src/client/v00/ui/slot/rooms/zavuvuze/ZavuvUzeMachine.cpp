@@ -19,7 +19,7 @@
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 static constexpr const char *kSticky = "com.orvanta.zavuvuze.StickyWild", *kRespinStrips = "Feature";
-static constexpr int kTimeToStick = 550;
+static constexpr int kStickingMs = 550;
 
 static Ref<ZavuvUzeStickyManager> stickies() { return as<ZavuvUzeRoom>(MechanicRoom::instance)->stickyManager; }
 
@@ -108,7 +108,7 @@ void ZavuvUzeStickyWildTask::executeImpl(Ref<ExecutionContext> context)
     bool showsSticking = !stickies()->isFirstSpinAfterLogin;
     if (stickies()->holdForNextSpin(showsSticking) && showsSticking) {
         SlotSoundPlayer::instance()->playSound("StickyWild");
-        appendFrameDelay(kTimeToStick);
+        appendFrameDelay(kStickingMs);
     }
     TaskSequence::executeImpl(context);
 }
