@@ -13,6 +13,24 @@ static Error sdlError(const char* what) { return Error(Text(what) + ": " + SDL_G
 
 static bool hasScreen() { return std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen"; }
 
+// The part of the screen that the inside of a window can fill.
+static bool readFreeArea(int screen, SDL_Rect& area)
+{
+    if (!hasScreen() || SDL_GetDisplayUsableBounds(screen, &area) != 0)
+        return false;
+    constexpr int kTitleBar = 40;
+    area.y += kTitleBar;
+    area.h -= kTitleBar;
+    return true;
+}
+
+// Makes the size smaller if it doesn't fit the area, but keeps its shape.
+static std::pair<int, int> fitted(std::pair<int, int> size, const SDL_Rect& area)
+{
+    double scale = std::min({1., double(area.w) / size.first, double(area.h) / size.second});
+    return {toInt32(size.first * scale), toInt32(size.second * scale)};
+}
+
 static SDL_Window* openWindow(const Text& title, int width, int height, int samples)
 {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -31,6 +49,9 @@ SdlWindow::SdlWindow(Text title, int width, int height, int samples)
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw sdlError("no screen is available");
+    // A window that is higher than the screen would hide the buttons at its bottom.
+    if (SDL_Rect area{}; readFreeArea(0, area) && height > area.y + area.h)
+        std::tie(width, height) = fitted({width, height}, area);
     for (int possible : {samples, 0}) {
         _window = openWindow(title, width, height, possible);
         _context = _window ? SDL_GL_CreateContext(_window) : nullptr;
@@ -160,19 +181,14 @@ void SdlWindow::maximize() { SDL_MaximizeWindow(_window); }
 
 void SdlWindow::setAspectRatio(Text shape)
 {
-    SDL_Rect now{}, screen{};
+    SDL_Rect now{}, area{};
     SDL_GetWindowSize(_window, &now.w, &now.h);
     if ((shape == "portrait") == (now.h > now.w))
         return;
     std::pair before{now.w, now.h}, turned = before == _turnedTo ? _turnedFrom : std::pair{now.h, now.w};
-    bool canLeave = hasScreen() && SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(_window), &screen) == 0;
-    if (canLeave) {
-        constexpr int kTitleBar = 40;
-        screen.y += kTitleBar;
-        screen.h -= kTitleBar;
-        double scale = std::min({1., double(screen.w) / turned.first, double(screen.h) / turned.second});
-        turned = {toInt32(turned.first * scale), toInt32(turned.second * scale)};
-    }
+    bool canLeave = readFreeArea(SDL_GetWindowDisplayIndex(_window), area);
+    if (canLeave)
+        turned = fitted(turned, area);
     _turnedFrom = before;
     _turnedTo = turned;
     SDL_SetWindowSize(_window, turned.first, turned.second);
@@ -180,8 +196,8 @@ void SdlWindow::setAspectRatio(Text shape)
         return;
     SDL_GetWindowPosition(_window, &now.x, &now.y);
     int x = now.x + (now.w - turned.first) / 2, y = now.y + (now.h - turned.second) / 2;
-    SDL_SetWindowPosition(_window, std::clamp(x, screen.x, screen.x + screen.w - turned.first),
-        std::clamp(y, screen.y, screen.y + screen.h - turned.second));
+    SDL_SetWindowPosition(_window, std::clamp(x, area.x, area.x + area.w - turned.first),
+        std::clamp(y, area.y, area.y + area.h - turned.second));
 }
 
 Ref<DisplayObject> SdlWindow::focus() const { return _focus && _focus->stage() ? _focus : Ref<DisplayObject>(_native); }
