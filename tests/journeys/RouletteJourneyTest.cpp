@@ -368,6 +368,17 @@ TEST_F(RouletteJourney, NoFailureStopsTheTableOrCostsCoins)
     EXPECT_EQ(table()["isSeated"], false);
 }
 
+TEST_F(RouletteJourney, TheNextRoomShowsTheCoinsOfChipsLeftOnTheTable)
+{
+    startRich();
+    walkTo("Atlantic");
+    tap("bet_Red");
+    waitUntil("the bet", [&] { return table()["bets"].size() == 1; }, 7000);
+    enter("Fish");
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), game.balance());
+}
+
 TEST_F(RouletteJourney, TheTableGoesOnIfAListenerFailsWhenTheBetLevelChanges)
 {
     startRich();

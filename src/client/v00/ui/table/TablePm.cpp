@@ -3,6 +3,7 @@
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/table/TableRecords.h"
 #include "data/user/Economy.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "v00/ui/table/TableSignals.h"
 
@@ -11,6 +12,10 @@ void TablePm::destroy()
     _betAmounts = nullptr;
     _completedGameIds.clear();
     endCalls();
+    // No result follows that would show the balance, and the player may go straight to another room.
+    CoinLedger::showOutcome();
+    if (UserPm::instance)
+        UserPm::instance->updateVisualBalanceFromModel();
 }
 
 void TablePm::loseSeat()
