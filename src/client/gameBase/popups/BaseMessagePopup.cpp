@@ -581,7 +581,11 @@ void BaseMessagePopup::giveUp()
 {
     if (_state == State::Gone)
         return;
+    bool wasClosing = isClosing();
     beginClosing();
+    // This step must not be left out, because some popups pay the player's prize or enable the room's controls in it.
+    if (!wasClosing)
+        takeStep("beforeClosePopup", [this] { beforeClosePopup(); });
     if (popup)
         onHidePopupAnimationCompleted();
     else

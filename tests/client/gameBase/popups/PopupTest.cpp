@@ -85,9 +85,10 @@ public:
     Ref<AbstractTaskAggregator> group;
     Text linkage = "Plain";
     bool hasNothingToShow = false;
-    int completed = 0;
+    int completed = 0, closings = 0;
 
 protected:
+    void beforeClosePopup() override { ++closings; }
     void showImpl() override
     {
         initOnTaskCompleted(group ? Ref<ITask>(group) : Ref<ITask>(parcel), {this, &LazyPopup::init}, true, 1000);
@@ -643,7 +644,8 @@ TEST_F(PopupsTest, ThatFailLeaveTheScreenFree)
     auto failing = make<GiftPopup>();
     failing->failsAt = "before";
     EXPECT_THROW(failing->show(), Error);
-    EXPECT_EQ(failing->take(), "before hidden complete ");
+    // Some popups pay the player's prize in beforeClosePopup().
+    EXPECT_EQ(failing->take(), "before closing hidden complete ");
 
     auto empty = make<GiftPopup>();
     empty->setPopupRaraClip(nullptr);
@@ -661,6 +663,7 @@ TEST_F(PopupsTest, ThatFailLeaveTheScreenFree)
     lazy->show();
     lazy->parcel->arrive();
     EXPECT_EQ(lazy->completed, 1);
+    EXPECT_EQ(lazy->closings, 1);
     EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow() && shown()->size() > 0);
     pass(0.5);
     EXPECT_EQ(shown()->size(), 0);
