@@ -16,6 +16,8 @@ static constinit Log logger(ProfilePicturesCache::record);
 
 // The client property in which a holder keeps its HeldPicture.
 static constexpr const char* kPicture = "___ProfilePicturesCache___picture";
+// The client property that tells scripts and art which URL a holder shows. It is empty after clear().
+static constexpr const char* kCurrentUrl = "___ProfilePicturesCache___currentUrl";
 
 static constexpr double kShorterSide = 128;
 static constexpr double kDownloadSeconds = 10;
@@ -32,7 +34,8 @@ Ref<GenericImageLoader> ProfilePicturesCache::setOrLoad(Ref<RaraClip> holder, Te
 {
     if (!url || !_textures)
         return nullptr;
-    if (auto picture = pictureOf(holder); picture && picture->isShown && picture->url == url)
+    if (auto picture = pictureOf(holder);
+        picture && picture->isShown && holder->getClientProperty(kCurrentUrl) == Value(url))
         return nullptr;
     logger.debug("ProfilePicturesCache {0}: setOrLoad url={1}", _name, url);
     holder->putClientProperty(kPicture, make<HeldPicture>(url));
@@ -48,6 +51,7 @@ Ref<GenericImageLoader> ProfilePicturesCache::setOrLoad(Ref<RaraClip> holder, Te
 void ProfilePicturesCache::clear(Ref<RaraClip> holder)
 {
     holder->removeClientProperty(kPicture);
+    holder->putClientProperty(kCurrentUrl, "");
     holder->gotoAndStopIfExists("#Init");
 }
 
@@ -114,6 +118,7 @@ void ProfilePicturesCache::show(Ref<TextureReferenceEntry> entry, Ref<RaraClip> 
     GuiUtils::removeAllAndSet(imageHolder, image);
     entry->decReferenceCount();
     holder->gotoAndPlayIfExists("#Replace");
+    holder->putClientProperty(kCurrentUrl, url);
     picture->isShown = true;
 }
 

@@ -227,9 +227,12 @@ TEST_F(ProfilePictures, ShareATextureUntilTheLastOneLeavesTheStage)
     EXPECT_DOUBLE_EQ(textureIn(ann)->height(), 128);
     EXPECT_DOUBLE_EQ(textureIn(ann)->width(), 256);
     EXPECT_EQ(ann->currentLabel(), "#Replace");
+    auto shownUrl = [&] { return ann->getClientProperty("___ProfilePicturesCache___currentUrl").toText(); };
+    EXPECT_EQ(shownUrl(), "https://ann");
 
     again->removeFromParent();
     ProfilePicturesCache::clear(ann);
+    EXPECT_EQ(shownUrl(), "");
     EXPECT_FALSE(pictures->setOrLoad(ann, "https://ann"));
     EXPECT_TRUE(showsPhoto()) << "the texture outlasts the swap of its only image";
     EXPECT_EQ(http->requests->size(), 1);
