@@ -496,6 +496,22 @@ TEST_F(CardTableJourney, TheTableIsBuiltAnewAtAnotherBetLevel)
     }
 }
 
+TEST_F(CardTableJourney, TheTableGoesOnIfListenersFail)
+{
+    for (std::string kind : {"blackjack", "baccarat"}) {
+        start();
+        sitDown(kind);
+        for (Text signal : {"betLevelChanged", "gameStatusChanged", "gameDataArrived"}) {
+            expectError("A listener fails: " + signal.str());
+            AnyFunction fail{clock, [signal] { throw Error("A listener fails: " + signal); }};
+            driver()->tableSignals()->getEventSignal(signal)->add(fail);
+        }
+        turn([&] { driver()->changeBetLevel(2); });
+        waitForText("levelNameLabel", "Regular");
+        waitForNextGame();
+    }
+}
+
 TEST_F(CardTableJourney, WhoLosesTheSeatOrTheServerIsLedToTheLobby)
 {
     start();

@@ -383,6 +383,7 @@ TEST_F(RouletteJourney, TheTableGoesOnIfAListenerFailsWhenTheBetLevelChanges)
 {
     startRich();
     expectError("no new table");
+    expectError("no new status");
     walkTo("Atlantic");
     turn([&] {
         model()->signals->betLevelChanged()->addOnce(clock, [] { throw Error("no new table"); });
@@ -391,6 +392,10 @@ TEST_F(RouletteJourney, TheTableGoesOnIfAListenerFailsWhenTheBetLevelChanges)
     waitUntil("the other level", [] { return model()->betLevelId() == 2; });
     int polls = server.timesAsked(kPoll);
     waitUntil("polls", [&] { return server.timesAsked(kPoll) > polls + 1; }, 15'000);
+
+    model()->signals->gameStatusChanged()->add(clock, [] { throw Error("no new status"); });
+    tap("bet_Odd");
+    playOut(2);
 }
 
 TEST_F(RouletteJourney, NoGameIsShownOrAcknowledgedTwiceOnABadLine)

@@ -46,7 +46,7 @@ void BaccaratRoomPm::onBetLevelResponse(Value answer)
     if (!restartWith(response))
         return;
     takeLogin(response);
-    signals->betLevelChanged()->dispatch(response);
+    signals->betLevelChanged()->dispatchInTurns(response);
     processOrQueueGameData(response);
 }
 
@@ -167,8 +167,8 @@ Ref<RoomBetLevel> BaccaratRoomPm::roomBetLevel() { return betLevel(); }
 Ref<TableSignals> BaccaratRoomPm::tableSignals() { return signals; }
 Log& BaccaratRoomPm::log() { return logger; }
 void BaccaratRoomPm::note(Text line) { _gameLog->debug(line); }
-void BaccaratRoomPm::announceStatus() { signals->gameStatusChanged()->dispatch(currentGameData()->gameStatus); }
-void BaccaratRoomPm::announceSnapshot() { signals->gameDataArrived()->dispatch(currentProcessedObject()); }
+void BaccaratRoomPm::announceStatus() { signals->gameStatusChanged()->dispatchInTurns(currentGameData()->gameStatus); }
+void BaccaratRoomPm::announceSnapshot() { signals->gameDataArrived()->dispatchInTurns(currentProcessedObject()); }
 
 Ref<CardTableGameData> BaccaratRoomPm::gameOf(Ref<Object> snapshot)
 {

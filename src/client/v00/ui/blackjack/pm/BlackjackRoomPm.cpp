@@ -44,7 +44,7 @@ void BlackjackRoomPm::onBetLevelResponse(Value answer)
     // What was staked while the answer was on its way stayed at the old table.
     if (isPresentState(response->gameData()))
         takeServerBalance(response->gameData());
-    signals->betLevelChanged()->dispatch(response);
+    signals->betLevelChanged()->dispatchInTurns(response);
     processOrQueueGameData(response);
 }
 
@@ -225,8 +225,8 @@ void BlackjackRoomPm::setCurrentDenominator(double value)
 
 Ref<TableSignals> BlackjackRoomPm::tableSignals() { return signals; }
 Log& BlackjackRoomPm::log() { return logger; }
-void BlackjackRoomPm::announceStatus() { signals->gameStatusChanged()->dispatch(currentGameData()->gameStatus); }
-void BlackjackRoomPm::announceSnapshot() { signals->gameDataArrived()->dispatch(currentProcessedObject()); }
+void BlackjackRoomPm::announceStatus() { signals->gameStatusChanged()->dispatchInTurns(currentGameData()->gameStatus); }
+void BlackjackRoomPm::announceSnapshot() { signals->gameDataArrived()->dispatchInTurns(currentProcessedObject()); }
 
 Ref<CardTableGameData> BlackjackRoomPm::gameOf(Ref<Object> snapshot)
 {

@@ -65,7 +65,7 @@ void RouletteRoomPm::takeLogin(Ref<RouletteRoomLoginResponse> response)
 
 void RouletteRoomPm::onRoomFullyInitialized()
 {
-    signals->gameStatusChanged()->dispatch(_status);
+    signals->gameStatusChanged()->dispatchInTurns(_status);
     scheduleNextPollOrBet();
 }
 
@@ -99,7 +99,7 @@ Ref<RouletteGamePlayerData> RouletteRoomPm::appUser() const
     return _snapshot ? _snapshot->gameData()->getAppUser() : nullptr;
 }
 
-void RouletteRoomPm::setStatus(Ref<Status> status) { signals->gameStatusChanged()->dispatch(_status = status); }
+void RouletteRoomPm::setStatus(Ref<Status> status) { signals->gameStatusChanged()->dispatchInTurns(_status = status); }
 
 // ---- Bets ----
 
@@ -214,7 +214,7 @@ void RouletteRoomPm::ackGame()
     setStatus(Status::Pending);
     if (auto player = appUser())
         player->clearBets();
-    signals->totalBetChanged()->dispatch();
+    signals->totalBetChanged()->dispatchInTurns();
     sendAck();
 }
 
@@ -284,7 +284,7 @@ void RouletteRoomPm::processGameData(Ref<RouletteProcessedObject> answer)
     if (game->gameStatus == Status::Pending)
         scheduleNextPollOrBet();
     else
-        signals->gameDataArrived()->dispatch(answer);
+        signals->gameDataArrived()->dispatchInTurns(answer);
 }
 
 void RouletteRoomPm::noteCompletedGame(Ref<RouletteGameData> gameData)
@@ -325,7 +325,7 @@ void RouletteRoomPm::onBetLevelChanged(Ref<RouletteRoomLoginResponse> response)
             response->user->score, CoinLedger::balanceAfter(response->user->balance, response->user), true, true);
     noteLevelBeforeGame();
     takeLogin(response);
-    signals->betLevelChanged()->dispatch();
+    signals->betLevelChanged()->dispatchInTurns();
     _lastPulseTime = Clock::the().uptime();
     scheduleNextPollOrBet();
     _status = Status::Pending;
