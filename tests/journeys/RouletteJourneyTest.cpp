@@ -398,6 +398,33 @@ TEST_F(RouletteJourney, TheTableGoesOnIfAListenerFailsWhenTheBetLevelChanges)
     playOut(2);
 }
 
+TEST_F(RouletteJourney, TheSeatIsKeptIfTheOldTableAnswersWithoutThePlayerWhileTheBetLevelChanges)
+{
+    startRich();
+    walkTo("Atlantic");
+    constexpr const char* kLevel = "rouletteFacade.changeBetLevel";
+    for (auto* call : {kPoll, kLevel})
+        server.behave({{"what", call}, {"how", "answerHeld"}});
+    int polls = server.timesAsked(kPoll);
+    waitUntil("a poll", [&] { return server.timesAsked(kPoll) > polls; });
+    turn([] { model()->changeBetLevel(2); });
+    waitUntil("the request", [&] { return server.timesAsked(kLevel) == 1; });
+
+    bool isOldTable = true;
+    onHook("RouletteRoomPm.processGameData", [&](auto point) {
+        if (std::exchange(isOldTable, false))
+            point->data().template as<RouletteGameData>()->players->clear();
+    });
+    server.behave({{"what", kPoll}, {"how", "well"}});
+    waitUntil("the old table's answer", [&] { return !isOldTable; });
+    server.behave({{"what", kLevel}, {"how", "well"}});
+    waitForText("chipButton0", "1K");
+    EXPECT_FALSE(sees("lobbyButton"));
+    waitForBets();
+    tap("bet_Odd");
+    playOut(2);
+}
+
 TEST_F(RouletteJourney, NoGameIsShownOrAcknowledgedTwiceOnABadLine)
 {
     startRich();

@@ -255,7 +255,8 @@ void RouletteRoomPm::processGameData(Ref<RouletteProcessedObject> answer)
     if (!isSeated() || notifyAspect<"RouletteRoomPm.processGameData">(game) || (game && !isNews(game)))
         return;
     if (game && !game->getAppUser()) {
-        loseSeat();
+        // While the bet level changes, the player may already sit at the other table.
+        isChangingBetLevel() ? scheduleNextPollOrBet() : loseSeat();
         return;
     }
     if (!game || !game->gameStatus) {
