@@ -12,6 +12,7 @@
 #include "data/minigame/MiniGameData.h"
 #include "data/roulette/RouletteGameData.h"
 #include "gameBase/RoomContextFactoryManager.h"
+#include "platform/log/Log.h"
 #include "pm/UserPm.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "runtime/Turn.h"
@@ -695,6 +696,8 @@ TEST_F(CardTableJourney, ATesterPreparesCardsAndADeveloperRelaysTheLog)
     waitFor("winner/sign");
     EXPECT_EQ(textOf("history"), "T");
     EXPECT_THAT(Json(requests(relay)).dump(), HasSubstr(" - Going RPC for baccaratFacade.requestGameData\\n"));
+    LogSetup::setLevel(BaccaratRoomPm::record().qualifiedName(), LogLevel::Info);
+    EXPECT_FALSE(BaccaratGameLog::instance->isDebugEnabled());
     leave();
     int sent = server.timesAsked(relay);
     wait(3000);

@@ -8,8 +8,10 @@
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "starpak/utils/NativeStageMessage.h"
+#include "v00/ui/baccarat/pm/BaccaratRoomPm.h"
 
-static constinit Log logger(BaccaratGameLog::record);
+// The log's lines belong to the table's model, and have the log level that is set for it.
+static constinit Log logger(BaccaratRoomPm::record);
 
 static constexpr int kRelayIntervalMs = 1000;
 
