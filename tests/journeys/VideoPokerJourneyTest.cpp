@@ -247,7 +247,9 @@ TEST_F(VideoPokerJourney, WhatGoesWrongLeavesThePlayerWithCoinsAndControls)
         EXPECT_TRUE(canTap("betUpButton"));
     }
 
-    // The whole balance is bet, and its experience completes the level.
+    // The whole balance is bet, and its experience completes the level, even if a listener fails.
+    expectError("A listener fails");
+    VideoPokerRoomPm::instance->signals->dealRequestSent()->addOnce(clock, [] { throw Error("A listener fails"); });
     dealOrDraw();
     waitForText("bonus0", "Coins +35,000");
     wait(600);

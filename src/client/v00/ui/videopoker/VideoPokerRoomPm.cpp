@@ -118,7 +118,7 @@ void VideoPokerRoomPm::sendDealRequest(double roomId, Ref<List<int>> heldCardInd
     // Without a network it has failed by now.
     if (!_isDealing)
         return;
-    signals->dealRequestSent()->dispatch();
+    signals->dealRequestSent()->dispatchInTurns();
     if (_shouldDeal)
         addExperience();
 }
