@@ -244,7 +244,8 @@ void ApplicationSplashScreen::onDebugButtonTouched()
     if (++_debugButtonTouches % touchesForMail != 0)
         return;
     _clip->setAlpha(0.5);
-    TimeoutHelper::invokeLater({this, &ApplicationSplashScreen::sendLogFile}, kUntilLogFileMs);
+    // The file is also sent if the game starts in the meantime.
+    TimeoutHelper::invokeLater({lasting(this), &ApplicationSplashScreen::sendLogFile}, kUntilLogFileMs);
 }
 
 void ApplicationSplashScreen::sendLogFile()

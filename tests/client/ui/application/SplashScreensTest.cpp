@@ -93,6 +93,12 @@ TEST_F(SplashScreensTest, SendsTheLogAfterManyTouchesInACorner)
         wait(2.1);
         EXPECT_EQ(splash->component()->alpha(), 1);
         EXPECT_EQ(std::exchange(mails->sent, ""), "log ");
+
+        for (int i = 0; i < touches; ++i)
+            tap(corner);
+        splash->dispose();
+        wait(2.1);
+        EXPECT_EQ(std::exchange(mails->sent, ""), "log ") << "the game has started in the meantime";
     }
 }
 
