@@ -10,6 +10,7 @@
 #include "data/slot/SymbolId.h"
 #include "data/slot/matches/MatchBooster.h"
 #include "gameBase/popups/BaseMessagePopup.h"
+#include "gameBase/popups/PopupDimmer.h"
 #include "pm/FriendMatchInvitationPm.h"
 #include "pm/LobbyPm.h"
 #include "pm/MatchInvitationPm.h"
@@ -219,6 +220,7 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     tap("closeButton");
     waitFor("inviteRandomPlayerButton");
     wait(1000);
+    EXPECT_NEAR(find("__$___PopupDimmer___$__")->alpha(), PopupDimmer::kUsualAlpha, 0.01) << "the result has gone";
     tap("closeButton");
     waitForNoPopup();
     balance = game.balance();

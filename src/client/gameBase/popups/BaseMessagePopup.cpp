@@ -249,9 +249,11 @@ void BaseMessagePopup::handleDimmer()
     double alpha = getDimmerAlpha();
     if (alpha == -2)
         return;
-    if (alpha == -1 && isOtherPopupOpen(this) && !as<WaitingPopup>(Ref(this)))
+    bool hidesPopup = alpha == -1 && isOtherPopupOpen(this) && !as<WaitingPopup>(Ref(this));
+    if (hidesPopup)
         alpha = kHidesPopups;
     dimmer = alpha == -1 ? make<PopupDimmer>() : make<PopupDimmer>(alpha);
+    dimmer->hidesPopup = hidesPopup;
     dimmer->installOnStage(getStageLayer());
 }
 
@@ -641,6 +643,14 @@ void BaseMessagePopup::onHidePopupAnimationCompleted(Function<void()> closeCompl
     takeStep("removeFromParent", [this] { popup->removeFromParent(); });
     if (dimmer)
         takeStep("uninstall", [this] { dimmer->uninstall(); });
+    // If this popup was behind another one, the game can be seen there again.
+    for (auto& window : _openModalWindows->items())
+        if (window->dimmer && window->dimmer->hidesPopup && !isOtherPopupOpen(window.get())) {
+            window->dimmer->hidesPopup = false;
+            // The dimmer may still be appearing.
+            Tween::to(window->dimmer, DEFAULT_SHOW_DURATION, {{"alpha", PopupDimmer::kUsualAlpha}})
+                ->delay(DEFAULT_SHOW_DURATION);
+        }
     callCloseCallbacks(closeComplete);
     if (notifyAspect<"BaseMessagePopup.popupHidden">(this)) {
         _state = State::Placed;

@@ -10,12 +10,16 @@ class StageLayer;
 class PopupDimmer : public Container {
     CLASS()
 public:
-    explicit PopupDimmer(double dimmerAlpha = 0.7);
+    static constexpr double kUsualAlpha = 0.7;
+    explicit PopupDimmer(double dimmerAlpha = kUsualAlpha);
 
     // Shows the dimmer on top of everything in this layer of the stage. It always covers the whole stage, also when the
     // stage changes its size.
     void installOnStage(Ref<StageLayer> stageLayer);
     void uninstall();
+
+    // Whether it is darker than usual because there is another popup behind it.
+    bool hidesPopup = false;
 
     PROPERTY Ref<Canvas> dimmerCanvas() const { return _dimmerCanvas; }
     // Returns a new black canvas on each call.
