@@ -397,6 +397,29 @@ TEST_F(CardTableJourney, BaccaratBetsThatAreRefusedOrTooLateComeBack)
     EXPECT_FALSE(BaccaratRoomPm::instance->previousGameBets());
 }
 
+TEST_F(CardTableJourney, BaccaratBetsThatAreClearedTooLateAreLost)
+{
+    start();
+    sitDown("baccarat");
+    prepare({{"player", {10, 9}}, {"banker", {10, 8}}});
+    double before = game.balance();
+    tap("chip3");
+    tap("group_Banker/area");
+    waitForText("betTimer/secondsLabel", "1");
+    EXPECT_EQ(game.balance(), before - 1000);
+    // This poll reaches the server when the bets are closed, and its answer comes before the cleared bets are sent.
+    server.behave({{"what", call("requestGameData")}, {"how", "requestHeld"}});
+    int polls = server.timesAsked(call("requestGameData"));
+    waitUntil("a poll", [&] { return server.timesAsked(call("requestGameData")) > polls; });
+    tap("clearButton");
+    wait(4000);
+    server.behave({{"what", call("requestGameData")}, {"how", "well"}});
+    waitFor("skipButton");
+    wait(700);
+    EXPECT_EQ(textOf("totalBetLabel"), "1,000");
+    EXPECT_EQ(shownBalance(), before - 1000);
+}
+
 TEST_F(CardTableJourney, BaccaratGoesOnWhateverBecomesOfItsAnswers)
 {
     startRich();

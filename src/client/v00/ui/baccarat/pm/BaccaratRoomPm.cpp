@@ -121,6 +121,9 @@ void BaccaratRoomPm::onGameCompleted()
     _serverNeedsGameBetUpdate = false;
     if (surplus > 0)
         takeBackBets(surplus);
+    // The player has cleared bets too late. They were played, so their coins are deducted again.
+    else if (surplus < 0)
+        takeBackUnsentBets();
 }
 
 void BaccaratRoomPm::onNextGame(Ref<CardTableGameData> game)
