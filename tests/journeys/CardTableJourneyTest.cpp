@@ -525,13 +525,19 @@ TEST_F(CardTableJourney, TheTableGoesOnIfListenersFail)
     for (std::string kind : {"blackjack", "baccarat"}) {
         start();
         sitDown(kind);
-        for (Text signal : {"betLevelChanged", "gameStatusChanged", "gameDataArrived"}) {
+        for (Text signal :
+            {"betLevelChanged", "gameStatusChanged", "gameDataArrived", "appUserBalanceDeducted", "totalBetChanged"}) {
             expectError("A listener fails: " + signal.str());
             AnyFunction fail{clock, [signal] { throw Error("A listener fails: " + signal); }};
             driver()->tableSignals()->getEventSignal(signal)->add(fail);
         }
         turn([&] { driver()->changeBetLevel(2); });
         waitForText("levelNameLabel", "Regular");
+        tap("chip0");
+        if (kind == "baccarat")
+            tap("group_Tie/area");
+        wait(2500);
+        EXPECT_EQ(game.balance(), 249'000);
         waitForNextGame();
     }
 }

@@ -272,7 +272,8 @@ bool CardTablePm::isBetPossible(double betAmount) const { return UserPm::instanc
 void CardTablePm::stake(double coins, const char* method)
 {
     CoinLedger::stake(coins, (_facade + "." + method).str().c_str());
-    as<CardTableSignals>(tableSignals())->appUserBalanceDeducted()->dispatch(UserPm::instance->userBalanceModel());
+    double balance = UserPm::instance->userBalanceModel();
+    as<CardTableSignals>(tableSignals())->appUserBalanceDeducted()->dispatchInTurns(balance);
 }
 
 void CardTablePm::takeBackUnsentBets()
@@ -292,7 +293,7 @@ void CardTablePm::takeBackBets(double coins)
 void CardTablePm::announceBalance(double before)
 {
     if (double balance = UserPm::instance->userBalanceModel(); balance != before)
-        as<CardTableSignals>(tableSignals())->appUserBalanceDeducted()->dispatch(balance);
+        as<CardTableSignals>(tableSignals())->appUserBalanceDeducted()->dispatchInTurns(balance);
 }
 
 double CardTablePm::getMaxBet()

@@ -80,8 +80,8 @@ void BaccaratRoomPm::markBetsChanged()
 
 void BaccaratRoomPm::announceBets()
 {
-    signals->betPlaced()->dispatch();
-    signals->totalBetChanged()->dispatch(getAppUserTotalBet());
+    signals->betPlaced()->dispatchInTurns();
+    signals->totalBetChanged()->dispatchInTurns(getAppUserTotalBet());
 }
 
 void BaccaratRoomPm::sendBets()

@@ -54,7 +54,7 @@ void BlackjackRoomPm::requestSetGameBet(double gameBet, bool completeBets)
 {
     note(Text("Setting in-memory gameBet to: ") + gameBet + " and marking that server needs update");
     _gameBet = gameBet;
-    signals->totalBetChanged()->dispatch();
+    signals->totalBetChanged()->dispatchInTurns();
     _serverNeedsGameBetUpdate = true;
     if (!completeBets)
         return;
@@ -87,7 +87,7 @@ void BlackjackRoomPm::onGameBetResponse(
     if (response->betStatus != BlackjackBetStatus::Succeed && isLastWish && isPresentState(game)) {
         _gameBet = game->getAppUser()->betAmount;
         takeServerBalance(game);
-        signals->totalBetChanged()->dispatch();
+        signals->totalBetChanged()->dispatchInTurns();
     }
     processOrQueueGameData(response);
 }
@@ -139,7 +139,7 @@ template <class Request> void BlackjackRoomPm::sendMove(const char* method)
 {
     auto game = currentGame();
     _gameOfPendingMove = game->gameId;
-    signals->appUserInput()->dispatch(false);
+    signals->appUserInput()->dispatchInTurns(false);
     send(method, make<Request>(game->roomId, game->gameId, takeRevision()), {this, &BlackjackRoomPm::onActionResponse});
 }
 

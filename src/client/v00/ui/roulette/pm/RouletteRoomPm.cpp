@@ -129,7 +129,7 @@ double RouletteRoomPm::addBet(Text betGroup, double amount)
         bet = appUser()->addNewBet(betGroup, amount);
     _haveBetsChanged = true;
     deductPlayerBalance(amount);
-    signals->totalBetChanged()->dispatch();
+    signals->totalBetChanged()->dispatchInTurns();
     return bet->betAmount;
 }
 
@@ -150,7 +150,7 @@ void RouletteRoomPm::requestCompleteBets(Ref<RouletteCompleteBetReason> reason)
     _completeBetReason = reason;
     _haveBetsChanged = true;
     _lastPulseTime.reset();
-    signals->noMoreBetsPlease()->dispatch(reason);
+    signals->noMoreBetsPlease()->dispatchInTurns(reason);
 }
 
 // ---- The pulse ----
