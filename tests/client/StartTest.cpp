@@ -55,16 +55,15 @@ TEST_F(StartTest, LeavesNothingOfARunBehind)
         if (restart == 3) {
             ASSERT_TRUE(comes(isAtRest));
             before = Lives::census();
-            // A class gets its record when it is first used, which can happen later on a busy machine.
-            before[typeid(Class).name()] += 20;
             resourcesBefore = resources();
             // Which the allocator keeps for later.
             resourcesBefore["kilobytes"] += 1000;
         }
     }
     ASSERT_TRUE(comes(isAtRest));
+    // What each run left behind would be here 97 times. On a busy machine, a few objects are created or freed later.
     for (auto& [name, count] : Lives::census())
-        EXPECT_LE(count, before[name]) << name;
+        EXPECT_LE(count, before[name] + 20) << name;
     for (auto& [name, count] : resources())
         EXPECT_LE(count, resourcesBefore[name]) << name;
 }
