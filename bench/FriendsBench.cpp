@@ -17,13 +17,18 @@ static Ref<PlayerInboxPopup> openGifts(Journey& player, int64_t friends)
     return popup;
 }
 
-// Sorting them is all that grows with their number.
+// Sorting them is all that grows with their number. The rows of the last list are collected between two openings, as the
+// game does now and then: else each opening would be slower than the one before.
 static void OpeningTheListOfFriends(benchmark::State& state)
 {
     Journey player;
     auto popup = openGifts(player, state.range());
-    for (auto _ : state)
+    for (auto _ : state) {
         turn([&] { popup->moveToSendGiftsTab(); });
+        state.PauseTiming();
+        Lives::collectCycles();
+        state.ResumeTiming();
+    }
 }
 BENCHMARK(OpeningTheListOfFriends)->Arg(50)->Arg(5000)->Unit(benchmark::kMillisecond);
 
