@@ -1,6 +1,6 @@
-// Each test runs in a process of its own, one on each core (or TEST_JOBS): none depends on what another left behind,
-// and a crash costs one test. What the program prints goes to test-logs/ beside this program. Each test has a folder
-// for temporary files, which is removed when the test has ended.
+// Each test runs in a process of its own, a few more than there are cores (or TEST_JOBS): none depends on what another
+// left behind, and a crash costs one test. What the program prints goes to test-logs/ beside this program. Each test
+// has a folder for temporary files, which is removed when the test has ended.
 
 #include "InstallGame.h"
 #include "runtime/Runtime.h"
@@ -145,7 +145,10 @@ int main(int count, char** arguments)
         return run(tests[0]);
 
     const int failure = 77;
-    size_t jobs = std::getenv("TEST_JOBS") ? std::stoul(std::getenv("TEST_JOBS")) : std::thread::hardware_concurrency();
+    // Tests also wait for the disk, and other tests can use the cores meanwhile.
+    size_t jobs = std::thread::hardware_concurrency() * 5 / 4;
+    if (const char* wanted = std::getenv("TEST_JOBS"))
+        jobs = std::stoul(wanted);
     struct Running {
         std::string test;
         fs::path temporaryFolder;
