@@ -550,7 +550,9 @@ TEST_F(EventsJourney, LuckyBoxesAreEnteredFromASpinFoundAgainAndLeftForTheReels)
     beginSpin();
     waitFor("okButton");
     look("lucky boxes begin");
-    tap("okButton");
+    // The control panel lies above the game. It must not take this touch.
+    auto start = boundsOf(find("okButton"));
+    tapAt({start.x + start.width / 2, start.y + start.height / 2});
     fail("luckyBoxFacade.chooseBox");
     tap("box1");
     waitFor("'Please try again");
