@@ -135,6 +135,24 @@ TEST_F(TopBarJourney, TheWayBackIsOfferedOnOtherPagesInTheEditionsThatNeedIt)
     }
 }
 
+TEST_F(TopBarJourney, ASecondTapOnTheWayBackOpensNothing)
+{
+    start();
+    enter("Fish");
+    waitUntilAtRest();
+    Point wayBack = *placeToTap("backToLobbyButton");
+    tapAt(wayBack);
+    // Now the VIP button is there.
+    EXPECT_TRUE(sees("vipLevelButton"));
+    tapAt(wayBack);
+    wait(2000);
+    EXPECT_EQ(BaseMessagePopup::getOpenedModalWindows()->size(), 0);
+    waitForLobby();
+    tapAt(wayBack);
+    wait(2000);
+    EXPECT_EQ(BaseMessagePopup::getOpenedModalWindows()->size(), 1);
+}
+
 TEST_F(TopBarJourney, TheBalanceCountsOnFromItsLastGoal)
 {
     start();

@@ -228,6 +228,10 @@ void VipPopupButton::updateBadge()
 
 void VipPopupButton::onClicked()
 {
+    // On the way back to the lobby, this button takes the place of the one that the player has just tapped. A second
+    // tap there isn't meant for the VIP popup.
+    if (ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
+        return;
     if (VipLevelPm::instance->getUserCurrentVipLevel())
         make<VipLevelPopup>()->show();
 }
