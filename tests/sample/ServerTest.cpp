@@ -67,6 +67,16 @@ TEST_F(TheSampleServer, PlaysTheSameGameFromTheSameSeedInEveryScene)
     }
 }
 
+TEST_F(TheSampleServer, DealsABonusGameWhateverTheSeedIfTheSceneHasPromisedIt)
+{
+    for (uint64_t seed = 1; seed <= 20; ++seed) {
+        Game other(SAMPLE_FOLDER, seed, [] { return 1.6e12; });
+        other.begin("machine-feature");
+        other.call("roomFacade.performSpin", {{"roomId", other.machine("Harvale").roomId}, {"totalBet", 1000}});
+        EXPECT_TRUE(other.player["rooms"]["Harvale"]["state"]["bonusGame"].is_object()) << "seed " << seed;
+    }
+}
+
 TEST_F(TheSampleServer, PaysLinesAndScattersAsItsTableSays)
 {
     Machine machine(Json::parse(R"({"key": "Test", "reels": 3, "rows": 3, "lines": [[1, 1, 1], [0, 1, 2]], "symbols": [

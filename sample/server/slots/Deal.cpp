@@ -168,7 +168,7 @@ bool Deal::fulfils(const std::string& wish) const
     if (wish == "freeSpins")
         return freeSpinsWon > 0;
     if (wish == "feature")
-        return true;
+        return !rulesOutFeature;
     if (wish == "respin")
         return respin;
     bool isPlain = freeSpinsWon == 0 && !respin;

@@ -41,6 +41,8 @@ struct Deal {
     std::string wish;
     double multiplier = 1;
     bool respin = false;
+    // Whether the machine's feature can't come with these symbols, even if it is the wish.
+    bool rulesOutFeature = false;
     // Of the result, beside those that the dealer makes.
     Json features = Json::array();
     // Laid over the room state, and over its free-spins data; "$" changes their type.
