@@ -23,6 +23,7 @@ GLuint glCreateProgram() { return 1; }
 GLint glGetUniformLocation(GLuint, const GLchar*) { return 0; }
 void glGenBuffers(GLsizei, GLuint* name) { *name = 1; }
 void glGenTextures(GLsizei, GLuint* name) { *name = 1; }
+void glActiveTexture(GLenum) {}
 void glAttachShader(GLuint, GLuint) {}
 void glBindBuffer(GLenum, GLuint) {}
 void glBindFramebuffer(GLenum, GLuint) {}
@@ -54,6 +55,7 @@ void glTexParameteri(GLenum, GLenum, GLint) {}
 void glTexStorage2D(GLenum, GLsizei, GLenum, GLsizei, GLsizei) {}
 void glTexSubImage2D(GLenum, GLint, GLint, GLint, GLsizei, GLsizei, GLenum, GLenum, const void*) {}
 void glUniform1f(GLint, GLfloat) {}
+void glUniform1i(GLint, GLint) {}
 void glUniform2f(GLint, GLfloat, GLfloat) {}
 void glUniform4fv(GLint, GLsizei, const GLfloat*) {}
 void glUniformMatrix4fv(GLint, GLsizei, GLboolean, const GLfloat*) {}

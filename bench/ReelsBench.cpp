@@ -61,7 +61,7 @@ static void spinningMachine(benchmark::State& state, const char* key, bool whole
         SDL_RenderPresent(other.renderer);
     }
     SDL_GL_MakeCurrent(window, context);
-    state.counters["calls"] = double(frame.steps.size());
+    state.counters["steps"] = double(frame.steps.size());
     state.counters["quads"] = double(frame.vertexCount / 4);
     state.counters["quick_us"] = quickTenth(times) * 1e6;
     state.counters["logic_quick_us"] = quickTenth(logicTimes) * 1e6;

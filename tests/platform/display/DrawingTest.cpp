@@ -252,6 +252,41 @@ TEST_F(Drawing, DisposedTexturesShowNothingAndALostGpuIsFilledAgain)
     picture();
 }
 
+// The GPU draws small images in another way after some frames.
+TEST_F(Drawing, SmallImagesLookTheSameInEveryFrame)
+{
+    auto text = at(15.5, 15, make<TextField>(100, 30, "12", TextFormat{"Manrope", 20, 0xffffff}));
+    root->addChild(image(0));
+    root->addChild(text);
+    root->addChild(at(60, 0, image(1)));
+    root->addChild(at(70, 10, box(20, 20, 0xffcc00, 0.5)));
+    root->addChild(at(110, 0, image(2)));
+    root->getChildAt(4)->setMask(at(115.3, 5.3, box(20.4, 20.4, 0)));
+
+    auto expectInEveryFrame = [&](const char* what, const Ref<Bitmap>& expected, int frames = 40) {
+        int differing = 0;
+        for (int i = 0; i < frames; ++i)
+            differing += picture()->pixels != expected->pixels;
+        EXPECT_EQ(differing, 0) << what;
+    };
+    std::map<std::string, Ref<Bitmap>> firstFrames;
+    for (const char* level : {"12", "13", "14"}) {
+        text->setText(level);
+        firstFrames[level] = picture();
+    }
+    for (const char* level : {"12", "13", "14"}) {
+        text->setText(level);
+        expectInEveryFrame(level, firstFrames[level]);
+    }
+    window->renewContext();
+    expectInEveryFrame("after the GPU was lost", firstFrames["14"]);
+
+    // More than the GPU can draw in that way at the same time.
+    for (int i = 0; i < 60; ++i)
+        root->addChild(at(i * 6, 100, make<Image>(Texture::fromColor(i * 0x040301, 1, 300, 60))));
+    expectInEveryFrame("many images", picture(), 400);
+}
+
 TEST_F(Drawing, ManyThousandsAreDrawnToTheLast)
 {
     for (int i = 0; i < 40'000; ++i)

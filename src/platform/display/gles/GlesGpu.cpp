@@ -7,6 +7,13 @@
 
 // The number of vertices that 16-bit indices can address.
 static constexpr size_t kIndexable = 65536;
+// The width and height of the page, and of the largest images that are copied to it.
+static constexpr int kPageSize = 1024, kLargestWidth = 320, kLargestHeight = 64;
+// An image is copied to the page when it is drawn for this time. A text that counts up has a new image in each frame,
+// which isn't worth copying.
+static constexpr int kTimesDrawn = 30;
+// A full page is emptied after this many frames.
+static constexpr int kFramesWhenFull = 300;
 
 static constexpr const char* kVertexShader = R"(
 uniform vec2 pixelSize;
@@ -35,7 +42,15 @@ uniform sampler2D image;
 in highp vec2 spot;
 flat in lowp vec4 color;
 out vec4 result;
-#ifdef EDGED
+#ifdef JOINED
+uniform sampler2D page;
+flat in highp vec4 part;
+// Rectangles that show the page have 2 added to spot.x. It needn't be subtracted, because the texture repeats itself.
+vec4 shown()
+{
+    return (spot.x > 1.5 ? texture(page, spot) : texture(image, clamp(spot, part.xy, part.zw))) * color;
+}
+#elif defined EDGED
 flat in highp vec4 part;
 vec4 shown() { return texture(image, clamp(spot, part.xy, part.zw)) * color; }
 #else
@@ -44,6 +59,7 @@ vec4 shown() { return texture(image, spot) * color; }
 )";
 
 static constexpr const char* kFragmentShaders[] = {
+    "void main() { result = shown(); }",
     "void main() { result = shown(); }",
     "void main() { result = shown(); }",
     // The filter needs colours that aren't multiplied by alpha.
@@ -96,7 +112,9 @@ GlesGpu::GlesGpu()
 
     const char* least = _hasSamples ? "const float least = 0.0;\n" : "const float least = 0.5;\n";
     for (size_t i = 0; i < ShaderCount; ++i) {
-        const char* version = i == Plain ? "#version 300 es\n" : "#version 300 es\n#define EDGED\n";
+        const char* version = i == Plain ? "#version 300 es\n"
+            : i == Joined                ? "#version 300 es\n#define EDGED\n#define JOINED\n"
+                                         : "#version 300 es\n#define EDGED\n";
         uint32_t name = glCreateProgram();
         for (uint32_t shader : {compiled(GL_VERTEX_SHADER, {version, kVertexShader}),
                  compiled(GL_FRAGMENT_SHADER, {version, kFragmentStart, least, kFragmentShaders[i]})}) {
@@ -118,11 +136,62 @@ GlesGpu::GlesGpu()
     glGenBuffers(1, &_indices);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, ptrdiff_t(indices.size() * sizeof(uint16_t)), indices.data(), GL_STATIC_DRAW);
-    glGenTextures(1, &_white);
-    glBindTexture(GL_TEXTURE_2D, _white);
-    constexpr uint32_t pixel = 0xffffffff;
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+
+    _white = make<GpuImage>(1, 1, GpuImage::Format::Rgba, std::make_shared<GpuPixels>(PixelValues(4, 255)));
+    // The page is always bound to the second texture unit.
+    glUseProgram(_programs[Joined].name);
+    glUniform1i(glGetUniformLocation(_programs[Joined].name, "page"), 1);
+    glGenTextures(1, &_pageTexture);
+    glActiveTexture(GL_TEXTURE1);
+    glBindTexture(GL_TEXTURE_2D, _pageTexture);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, kPageSize, kPageSize);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glActiveTexture(GL_TEXTURE0);
+}
+
+void GlesGpu::emptyPage()
+{
+    _placesOnPage.clear();
+    _freeX = _freeY = _rowHeight = _framesFull = 0;
+}
+
+const GlesGpu::PlaceOnPage* GlesGpu::findOnPage(GpuImage& image)
+{
+    if (image.width > kLargestWidth || image.height > kLargestHeight || image.format != GpuImage::Format::Rgba)
+        return nullptr;
+    PlaceOnPage& place = _placesOnPage[image.handle];
+    if (place.x)
+        return &place;
+    if (++place.timesDrawn < kTimesDrawn)
+        return nullptr;
+
+    // The pixels at the edges are repeated around the image, so that it looks as if it stood alone.
+    int width = image.width + 2, height = image.height + 2;
+    if (_freeX + width > kPageSize) {
+        _freeX = 0;
+        _freeY += std::exchange(_rowHeight, 0);
+    }
+    if (_freeY + height > kPageSize) {
+        _framesFull = std::max(_framesFull, 1);
+        return nullptr;
+    }
+    std::vector<uint8_t> pixels;
+    for (int y = 0; y < height; ++y) {
+        auto row = image.pixels().values().begin() + std::clamp(y - 1, 0, image.height - 1) * image.width * 4;
+        auto end = row + image.width * 4;
+        pixels.insert(pixels.end(), row, row + 4);
+        pixels.insert(pixels.end(), row, end);
+        pixels.insert(pixels.end(), end - 4, end);
+    }
+    image.pixels().release();
+    glActiveTexture(GL_TEXTURE1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, _freeX, _freeY, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    glActiveTexture(GL_TEXTURE0);
+    place.x = _freeX + 1;
+    place.y = _freeY + 1;
+    _freeX += width;
+    _rowHeight = std::max(_rowHeight, height);
+    return &place;
 }
 
 bool GlesGpu::takes(GpuImage::Format) const { return true; } // ES 3 has ETC2 everywhere.
@@ -178,6 +247,7 @@ void GlesGpu::free(GpuImage& image)
     if (image.context != _context)
         return;
     glDeleteTextures(1, &image.handle);
+    _placesOnPage.erase(image.handle);
     image.context = 0;
     _memory -= double(image.pixels().size());
 }
@@ -195,15 +265,15 @@ void GlesGpu::fill(Buffer& buffer, const void* data, size_t size)
 void GlesGpu::fillBuffers(const Frame& frame)
 {
     _turn = (_turn + 1) % _vertices.size();
-    fill(_vertices[_turn], frame.vertices.data(), frame.vertexCount * sizeof(Vertex));
+    const auto& vertices = _vertexCopy.empty() ? frame.vertices : _vertexCopy;
+    fill(_vertices[_turn], vertices.data(), frame.vertexCount * sizeof(Vertex));
     glEnableVertexAttribArray(0);
     glEnableVertexAttribArray(1);
-    if (std::ranges::any_of(frame.steps, &FrameStep::hasEdges)) {
+    if (std::ranges::any_of(_calls, [](const Call& call) { return call.shader != Plain; })) {
         _allEdges.resize(frame.vertexCount);
         for (const FrameStep& step : frame.steps)
-            if (step.hasEdges)
-                for (size_t i = step.firstVertex; i < step.firstVertex + step.vertexCount; ++i)
-                    _allEdges[i] = frame.edges[i / 4];
+            for (size_t i = step.firstVertex; i < step.firstVertex + step.vertexCount; ++i)
+                _allEdges[i] = step.hasEdges ? frame.edges[i / 4] : ImageEdges{0, 0, 65535, 65535};
         fill(_edges[_turn], _allEdges.data(), _allEdges.size() * sizeof(ImageEdges));
         glEnableVertexAttribArray(2);
     } else {
@@ -239,9 +309,98 @@ void GlesGpu::drawVertices(size_t first, size_t end)
 
 void GlesGpu::useProgram(Shader shader)
 {
+    if (std::exchange(_shader, shader) == shader)
+        return;
     const Program& program = _programs[shader];
     glUseProgram(program.name);
     glUniform2f(program.pixelSize, 2.f / float(_width), 2.f / float(_height));
+}
+
+// Returns the pixels whose centre is inside the area. Drawing covers the same ones.
+static Rectangle inWholePixels(const Rectangle& area)
+{
+    double x = std::ceil(area.x - 0.5), y = std::ceil(area.y - 0.5);
+    return {x, y, std::ceil(area.right() - 0.5) - x, std::ceil(area.bottom() - 0.5) - y};
+}
+
+static bool isInside(const Rectangle& area, std::span<const Vertex> corners)
+{
+    return std::ranges::all_of(corners, [&](const Vertex& corner) {
+        double x = double(corner.x), y = double(corner.y);
+        return x >= area.x && x <= area.right() && y >= area.y && y <= area.bottom();
+    });
+}
+
+// Returns whether the rectangle shows the whole image, pixel by pixel.
+static bool isExact(const GpuImage& image, std::span<const Vertex> corners)
+{
+    const Vertex& first = corners[0];
+    return corners.size() == 4 && first.x == std::floor(first.x) && first.y == std::floor(first.y)
+        && std::ranges::all_of(corners, [&](const Vertex& corner) {
+               return corner.x == first.x + corner.u * float(image.width)
+                   && corner.y == first.y + corner.v * float(image.height);
+           });
+}
+
+std::span<Vertex> GlesGpu::copyOf(const FrameStep& step, const Frame& frame)
+{
+    if (_vertexCopy.empty())
+        _vertexCopy.assign(frame.vertices.begin(), frame.vertices.begin() + ptrdiff_t(frame.vertexCount));
+    return std::span(_vertexCopy).subspan(step.firstVertex, step.vertexCount);
+}
+
+void GlesGpu::planCalls(const Frame& frame)
+{
+    _calls.clear();
+    _vertexCopy.clear();
+    if (_framesFull && ++_framesFull > kFramesWhenFull)
+        emptyPage();
+    const Rectangle window{0, 0, double(_width), double(_height)};
+    for (const FrameStep& step : frame.steps) {
+        GpuImage& image = step.image ? *step.image : *_white;
+        if (image.isDisposed())
+            continue;
+        upload(image, SIZE_MAX);
+
+        FrameStep::Look look = step.look;
+        look.image = &image;
+        look.cut = inWholePixels(look.cut).intersected(window);
+        Shader shader = look.threshold > 0 ? Threshold : look.filter >= 0 ? Filtered : step.hasEdges ? Edged : Plain;
+        size_t end = step.firstVertex + step.vertexCount;
+        if (look.kind == FrameStep::Draw && shader < Filtered) {
+            // Rectangles that needn't be cut can be drawn with others.
+            std::span corners(&frame.vertices[step.firstVertex], step.vertexCount);
+            if (look.cut != window && isInside(look.cut, corners))
+                look.cut = window;
+            // Scaled images would be rounded differently on the page.
+            bool canMove = shader == Plain && (&image == _white.get() || isExact(image, corners));
+            const PlaceOnPage* place = canMove ? findOnPage(image) : nullptr;
+            if (place) {
+                for (Vertex& corner : copyOf(step, frame)) {
+                    corner.u = 2 + (float(place->x) + corner.u * float(image.width)) / kPageSize;
+                    corner.v = (float(place->y) + corner.v * float(image.height)) / kPageSize;
+                }
+                look.image = nullptr;
+            }
+            if (!_calls.empty() && _calls.back().join(look, shader, step.firstVertex, end))
+                continue;
+        }
+        _calls.push_back({look, shader, step.firstVertex, end});
+    }
+}
+
+bool GlesGpu::Call::join(const FrameStep::Look& other, Shader otherShader, size_t first, size_t end)
+{
+    FrameStep::Look both = other;
+    if (!look.image || !other.image)
+        both.image = look.image;
+    if (both != look || first != endVertex)
+        return false;
+    shader = !look.image != !other.image ? Joined : std::max(shader, otherShader);
+    if (!look.image)
+        look.image = other.image;
+    endVertex = end;
+    return true;
 }
 
 void GlesGpu::begin(const Frame& frame, int width, int height)
@@ -249,6 +408,7 @@ void GlesGpu::begin(const Frame& frame, int width, int height)
     _width = width;
     _height = height;
     _depth = 0;
+    _shader = ShaderCount;
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, width, height);
     glDisable(GL_SCISSOR_TEST);
@@ -260,12 +420,13 @@ void GlesGpu::begin(const Frame& frame, int width, int height)
     glEnable(GL_BLEND);
 
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+    planCalls(frame);
     fillBuffers(frame);
 }
 
-void GlesGpu::prepare(const FrameStep& step, const Frame& frame)
+void GlesGpu::prepare(const Call& call, const Frame& frame)
 {
-    const FrameStep::Look& look = step.look;
+    const FrameStep::Look& look = call.look;
     bool isMask = look.kind != FrameStep::Draw;
     glColorMask(!isMask, !isMask, !isMask, !isMask);
     // Pixels that all current masks cover have the number of masks in the stencil buffer.
@@ -285,13 +446,10 @@ void GlesGpu::prepare(const FrameStep& step, const Frame& frame)
     else
         glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
 
-    // Like drawing, include the pixels whose centre is inside.
-    auto pixel = [](double place) { return toInt32(std::ceil(place - 0.5)); };
-    int left = pixel(look.cut.x), right = pixel(look.cut.right());
-    int top = pixel(look.cut.y), bottom = pixel(look.cut.bottom());
-    if (left > 0 || top > 0 || right < _width || bottom < _height) {
+    const Rectangle& cut = look.cut;
+    if (cut.width < _width || cut.height < _height) {
         glEnable(GL_SCISSOR_TEST);
-        glScissor(left, _height - bottom, std::max(right - left, 0), std::max(bottom - top, 0));
+        glScissor(toInt32(cut.x), _height - toInt32(cut.bottom()), toInt32(cut.width), toInt32(cut.height));
     } else {
         glDisable(GL_SCISSOR_TEST);
     }
@@ -302,11 +460,10 @@ void GlesGpu::prepare(const FrameStep& step, const Frame& frame)
     const BlendMode::Mode& mode = BlendMode::all()[look.blendMode];
     glBlendFunc(factors[mode.source], factors[mode.destination]);
 
-    if (look.threshold > 0) {
-        useProgram(Threshold);
+    useProgram(call.shader);
+    if (call.shader == Threshold) {
         glUniform1f(_programs[Threshold].threshold, look.threshold);
-    } else if (look.filter >= 0) {
-        useProgram(Filtered);
+    } else if (call.shader == Filtered) {
         const auto& matrix = frame.filters[size_t(look.filter)];
         std::array<float, 16> colors;
         std::array<float, 4> added;
@@ -317,28 +474,21 @@ void GlesGpu::prepare(const FrameStep& step, const Frame& frame)
         }
         glUniformMatrix4fv(_programs[Filtered].colors, 1, false, colors.data());
         glUniform4fv(_programs[Filtered].added, 1, added.data());
-    } else {
-        useProgram(step.hasEdges ? Edged : Plain);
     }
 }
 
 void GlesGpu::draw(const Frame& frame, int width, int height)
 {
     begin(frame, width, height);
-    for (const FrameStep& step : frame.steps) {
-        if (step.look.kind == FrameStep::ShapeDone) {
+    for (const Call& call : _calls) {
+        if (call.look.kind == FrameStep::ShapeDone) {
             ++_depth;
             continue;
         }
-        GpuImage* image = step.image.get();
-        if (image && image->isDisposed())
-            continue;
-        if (image)
-            upload(*image, SIZE_MAX);
-        prepare(step, frame);
-        glBindTexture(GL_TEXTURE_2D, image ? image->handle : _white);
-        drawVertices(step.firstVertex, step.firstVertex + step.vertexCount);
-        if (step.look.kind == FrameStep::EndMask)
+        prepare(call, frame);
+        glBindTexture(GL_TEXTURE_2D, call.look.image ? call.look.image->handle : _pageTexture);
+        drawVertices(call.firstVertex, call.endVertex);
+        if (call.look.kind == FrameStep::EndMask)
             --_depth;
     }
 }

@@ -17,14 +17,35 @@ public:
     // Returns a picture of the frame that draw() has drawn. Must be called before the window shows that frame.
     Ref<Bitmap> read(int width, int height) const;
 
-    void visitReferences(ReferenceVisitor& visitor) override { Gpu::visitReferences(visitor); }
+    void visitReferences(ReferenceVisitor& visitor) override
+    {
+        Gpu::visitReferences(visitor);
+        visitor.visit(_white);
+    }
 
 private:
     // The shaders, which are small programs on the GPU. There is one for each way of drawing the pixels of an image.
-    enum Shader { Plain, Edged, Filtered, Threshold, ShaderCount };
+    // `Joined` draws rectangles that show an image together with some that show the page.
+    enum Shader { Plain, Edged, Joined, Filtered, Threshold, ShaderCount };
     struct Program {
         uint32_t name = 0;
         int pixelSize = -1, colors = -1, added = -1, threshold = -1;
+    };
+
+    // Steps of the frame that are drawn together. If they show only the page, `look.image` is null.
+    struct Call {
+        FrameStep::Look look;
+        Shader shader;
+        size_t firstVertex, endVertex;
+
+        // Adds another step if it can be drawn in the same call. Returns false if it can't.
+        bool join(const FrameStep::Look& other, Shader otherShader, size_t first, size_t end);
+    };
+
+    // The position of a small image on the page. `x` is 0 if the image isn't there yet.
+    struct PlaceOnPage {
+        int timesDrawn = 0;
+        int x = 0, y = 0;
     };
 
     struct Buffer {
@@ -33,7 +54,14 @@ private:
     };
 
     void begin(const Frame& frame, int width, int height);
-    void prepare(const FrameStep& step, const Frame& frame);
+    // Uploads the images of the frame, and finds out which steps can be drawn together.
+    void planCalls(const Frame& frame);
+    void emptyPage();
+    // Returns the place of the image on the page, or null if it isn't there. Copies it there if that is worth it.
+    const PlaceOnPage* findOnPage(GpuImage& image);
+    // Returns the vertices of a step in `_vertexCopy`.
+    std::span<Vertex> copyOf(const FrameStep& step, const Frame& frame);
+    void prepare(const Call& call, const Frame& frame);
     void useProgram(Shader shader);
     static void fill(Buffer& buffer, const void* data, size_t size);
     void fillBuffers(const Frame& frame);
@@ -50,7 +78,21 @@ private:
     size_t _turn = 0;
     // The image edges of each vertex in the current frame. Only kept so that its memory can be used again.
     std::vector<ImageEdges> _allEdges;
-    uint32_t _indices = 0, _white = 0;
+    std::vector<Call> _calls;
+    // A copy of the current frame's vertices. Empty if none of them must be changed.
+    std::vector<Vertex> _vertexCopy;
+    uint32_t _indices = 0;
+    // A white pixel, which rectangles without an image show.
+    Ref<GpuImage> _white;
+    // The page is a texture to which small images are copied, most of them texts. They can then be drawn in the same
+    // call as any other image, while each would need a call of its own otherwise.
+    uint32_t _pageTexture = 0;
+    // The handles of the small images, with their places.
+    std::unordered_map<uint32_t, PlaceOnPage> _placesOnPage;
+    // The page is filled in rows. This is where the next image goes, and the height of the current row.
+    int _freeX = 0, _freeY = 0, _rowHeight = 0;
+    // The number of frames since the page became full; 0 if it isn't.
+    int _framesFull = 0;
     size_t _countedFrom = 0;
     int _largestImage = 0;
     bool _hasSamples = false;
@@ -58,6 +100,8 @@ private:
 
     // The size of the window in pixels. Only used while a frame is being drawn.
     int _width = 0, _height = 0;
+    // The shader in use; ShaderCount before the first one.
+    Shader _shader = ShaderCount;
     // How many masks, one inside the other, cut the objects that are being drawn.
     int _depth = 0;
 };
