@@ -525,19 +525,28 @@ TEST_F(CardTableJourney, TheTableGoesOnIfListenersFail)
     for (std::string kind : {"blackjack", "baccarat"}) {
         start();
         sitDown(kind);
-        for (Text signal :
-            {"betLevelChanged", "gameStatusChanged", "gameDataArrived", "appUserBalanceDeducted", "totalBetChanged"}) {
+        std::vector<Text> signals{
+            "betLevelChanged", "gameStatusChanged", "gameDataArrived", "appUserBalanceDeducted", "totalBetChanged"};
+        if (kind == "blackjack")
+            signals.insert(signals.end(), {"appUserInput", "actionButtonClicked"});
+        for (Text signal : signals) {
             expectError("A listener fails: " + signal.str());
             AnyFunction fail{clock, [signal] { throw Error("A listener fails: " + signal); }};
             driver()->tableSignals()->getEventSignal(signal)->add(fail);
         }
         turn([&] { driver()->changeBetLevel(2); });
         waitForText("levelNameLabel", "Regular");
+        prepare({{"player", {10, 2, 7}}, {"dealer", {10, 8}}, {"banker", {10, 8}}});
         tap("chip0");
         if (kind == "baccarat")
             tap("group_Tie/area");
         wait(2500);
         EXPECT_EQ(game.balance(), 249'000);
+        if (kind == "blackjack") {
+            tap("hitButton");
+            tap("standButton");
+            EXPECT_EQ(requests(call("requestHit")).size(), 1u);
+        }
         waitForNextGame();
     }
 }

@@ -379,11 +379,12 @@ TEST_F(RouletteJourney, TheNextRoomShowsTheCoinsOfChipsLeftOnTheTable)
     EXPECT_EQ(shownBalance(), game.balance());
 }
 
-TEST_F(RouletteJourney, TheTableGoesOnIfAListenerFailsWhenTheBetLevelChanges)
+TEST_F(RouletteJourney, TheTableGoesOnIfListenersFail)
 {
     startRich();
     expectError("no new table");
     expectError("no new status");
+    expectError("no call");
     walkTo("Atlantic");
     turn([&] {
         model()->signals->betLevelChanged()->addOnce(clock, [] { throw Error("no new table"); });
@@ -394,6 +395,7 @@ TEST_F(RouletteJourney, TheTableGoesOnIfAListenerFailsWhenTheBetLevelChanges)
     waitUntil("polls", [&] { return server.timesAsked(kPoll) > polls + 1; }, 15'000);
 
     model()->signals->gameStatusChanged()->add(clock, [] { throw Error("no new status"); });
+    model()->rpcCall()->add(clock, [] { throw Error("no call"); });
     tap("bet_Odd");
     playOut(2);
 }

@@ -121,7 +121,7 @@ void BlackjackActionButton::click()
     if (!isPossible())
         return;
     BlackjackSounds::instance->playButtonRole(_move);
-    table().signals->actionButtonClicked()->dispatch(_move);
+    table().signals->actionButtonClicked()->dispatchInTurns(_move);
     request();
 }
 
@@ -151,13 +151,13 @@ void BlackjackPlayerActionPanel::offerMoves()
     if (!_clip->visible())
         BlackjackSounds::instance->playRole("YourTurn");
     _clip->setVisible(true);
-    table().signals->appUserInput()->dispatch(!table().isMovePending());
+    table().signals->appUserInput()->dispatchInTurns(!table().isMovePending());
 }
 
 void BlackjackPlayerActionPanel::hide()
 {
     if (_clip->visible())
-        table().signals->appUserInput()->dispatch(false);
+        table().signals->appUserInput()->dispatchInTurns(false);
     _clip->setVisible(false);
 }
 

@@ -362,7 +362,7 @@ Ref<OrvixRPC> RouletteRoomPm::createCall(Text method, Ref<OrvixRPCObject> reques
 
 void RouletteRoomPm::send(Ref<OrvixRPC> call)
 {
-    _rpcCall->dispatch();
+    _rpcCall->dispatchInTurns();
     track(call);
     call->call();
 }
