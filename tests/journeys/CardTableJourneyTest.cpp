@@ -397,29 +397,6 @@ TEST_F(CardTableJourney, BaccaratBetsThatAreRefusedOrTooLateComeBack)
     EXPECT_FALSE(BaccaratRoomPm::instance->previousGameBets());
 }
 
-TEST_F(CardTableJourney, BaccaratBetsThatAreClearedTooLateAreLost)
-{
-    start();
-    sitDown("baccarat");
-    prepare({{"player", {10, 9}}, {"banker", {10, 8}}});
-    double before = game.balance();
-    tap("chip3");
-    tap("group_Banker/area");
-    waitForText("betTimer/secondsLabel", "1");
-    EXPECT_EQ(game.balance(), before - 1000);
-    // This poll reaches the server when the bets are closed, and its answer comes before the cleared bets are sent.
-    server.behave({{"what", call("requestGameData")}, {"how", "requestHeld"}});
-    int polls = server.timesAsked(call("requestGameData"));
-    waitUntil("a poll", [&] { return server.timesAsked(call("requestGameData")) > polls; });
-    tap("clearButton");
-    wait(4000);
-    server.behave({{"what", call("requestGameData")}, {"how", "well"}});
-    waitFor("skipButton");
-    wait(700);
-    EXPECT_EQ(textOf("totalBetLabel"), "1,000");
-    EXPECT_EQ(shownBalance(), before - 1000);
-}
-
 TEST_F(CardTableJourney, BaccaratGoesOnWhateverBecomesOfItsAnswers)
 {
     startRich();
@@ -435,6 +412,36 @@ TEST_F(CardTableJourney, BaccaratGoesOnWhateverBecomesOfItsAnswers)
 }
 
 // ---- Both ----
+
+TEST_F(CardTableJourney, BetsThatAreClearedTooLateAreLost)
+{
+    start();
+    constexpr const char* kPoll = "requestGameData";
+    for (auto [kind, held] : {std::pair{"blackjack", kPoll}, {"blackjack", "setGameBetAmount"}, {"baccarat", kPoll},
+             {"baccarat", "requestSetBet"}}) {
+        bool isBaccarat = kind == std::string("baccarat");
+        sitDown(kind);
+        prepare({{"player", {10, 9}}, {"dealer", {10, 8}}, {"banker", {10, 8}}});
+        double before = game.balance();
+        tap("chip3");
+        if (isBaccarat)
+            tap("group_Banker/area");
+        waitForText("betTimer/secondsLabel", "2");
+        EXPECT_EQ(game.balance(), before - 1000);
+        // This call reaches the server when the bets are closed. If it is a poll, the cleared bets are sent even later.
+        server.behave({{"what", call(held)}, {"how", "requestHeld"}});
+        int polls = server.timesAsked(call(kPoll));
+        waitUntil("a poll", [&] { return server.timesAsked(call(kPoll)) > polls; });
+        tap("clearButton");
+        wait(4000);
+        EXPECT_EQ(shownBalance(), before);
+        server.behave({{"what", call(held)}, {"how", "well"}});
+        waitForText(isBaccarat ? "totalBetLabel" : "place2/hand1/bet/tag", "1,000");
+        wait(700);
+        EXPECT_EQ(shownBalance(), before - 1000) << "after a late " << call(held);
+        leave();
+    }
+}
 
 TEST_F(CardTableJourney, ALevelIsCompletedAtATableAndItsBonusIsPaidWithTheWin)
 {

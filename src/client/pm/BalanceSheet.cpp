@@ -19,8 +19,9 @@ double BalanceSheet::takeBack(const std::string& endpoint, double atMost)
 {
     double coins = 0;
     for (auto change = _changes.rbegin(); change != _changes.rend(); ++change)
-        if (change->endpoint == endpoint && change->coins < 0) {
-            double part = std::min(-change->coins, atMost - coins);
+        if (change->endpoint == endpoint) {
+            double left = atMost - coins;
+            double part = std::clamp(-change->coins, std::min(left, 0.), std::max(left, 0.));
             change->coins += part;
             coins += part;
         }

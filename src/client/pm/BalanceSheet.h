@@ -23,7 +23,7 @@ public:
     // a balance, the stake is deducted from every balance that others report.
     void stake(double coins, std::string endpoint);
     // Takes back the latest stakes for the endpoint, but no more than `atMost` coins. Returns the coins that the player
-    // gets back.
+    // gets back. A negative stake lowers an earlier one; to take it back, pass a negative number.
     double takeBack(const std::string& endpoint, double atMost = std::numeric_limits<double>::infinity());
     // Takes back all stakes for the endpoint about which no call has told the server yet. Returns the coins that the
     // player gets back.

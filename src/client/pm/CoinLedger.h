@@ -57,7 +57,7 @@ public:
     // what the server reports.
     UNLISTED static void stake(double coins, const char* endpoint, const Place& place = Place::current());
     // Gives the latest stakes for this endpoint back to the player, but no more than `atMost` coins, because the server
-    // has refused them.
+    // has refused them. A negative number deducts coins again that the player got back by lowering a stake too late.
     UNLISTED static void takeBackStake(const char* endpoint, double atMost = std::numeric_limits<double>::infinity(),
         const Place& place = Place::current());
     // Gives back to the player all stakes that the server hasn't been told about, because their game is over.

@@ -35,6 +35,7 @@ const BalanceEvent kEvents[] = {
     {.name = "game at a table", .stake = 1, .laterResult = 60},
     {.name = "game with two chips", .stake = 1, .chips = 2, .laterResult = 60},
     {.name = "game with a refused chip", .stake = 1, .chips = 2, .refused = 1, .laterResult = 60},
+    {.name = "game whose bet is cleared too late", .stake = -1, .refused = -1, .laterResult = 60},
     {.name = "login", .isLogin = true},
 };
 

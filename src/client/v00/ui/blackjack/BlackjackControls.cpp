@@ -42,8 +42,9 @@ void BlackjackBetControlPanel::follow(Ref<BlackjackGameData> game)
     _takesBets = game->gameStatus == BlackjackGameStatus::PlacingBets;
     if (game->gameStatus && game->gameStatus->wereCardsGiveToPlayers()) {
         double played = game->getAppUser()->betAmount;
-        if (_stake > played)
-            table().addToPlayerBalance(_stake - played);
+        // The bet was changed too late, so the server plays with the one before.
+        if (_stake != played)
+            table().takeBackBets(_stake - played);
         _stake = played;
         _lastStake = played > 0 ? played : _lastStake;
     }

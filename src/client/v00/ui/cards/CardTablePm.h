@@ -28,6 +28,9 @@ public:
     bool isBetPossible(double betAmount) const;
     // Takes coins from the balance for a bet, which the next call that sends the player's bets reports to the server.
     void deductPlayerBalance(double bet) { stake(bet, betMethod()); }
+    // Gives the player this amount back from the latest bets, which were too late for the server. A negative amount is
+    // deducted: the player has cleared bets too late.
+    void takeBackBets(double coins);
 
     // ---- The table ----
     // The last snapshot (a response with the game's state) that the views have received, and the game in it. Null
@@ -88,10 +91,8 @@ protected:
     void takeServerBalance(Ref<CardTableGameData> game);
     // Takes coins from the balance for a bet, which the next remote call named `method` will send to the server.
     UNLISTED void stake(double coins, const char* method);
-    // Give coins back to the player: the first function those of all bets that were never sent to the server, the
-    // second one this amount from the latest bets.
+    // Gives the coins of all bets back to the player that were never sent to the server.
     void takeBackUnsentBets();
-    void takeBackBets(double coins);
 
     Ref<Object> _currentProcessedObject, _queuedProcessedObject;
     Ref<Room> _room;

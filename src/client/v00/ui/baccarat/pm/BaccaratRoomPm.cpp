@@ -115,15 +115,12 @@ void BaccaratRoomPm::onGameCompleted()
     if (!played->isEmpty())
         _previousGameBets = played;
 
-    // What did not reach the server in time is not in the game.
+    // Bets that were placed or cleared too late for the server haven't changed the game.
     double surplus = getAppUserTotalBet() - BaccaratBet::getTotalBet(played);
     _appUserBets = BaccaratBet::cloneList(played);
     _serverNeedsGameBetUpdate = false;
-    if (surplus > 0)
+    if (surplus != 0)
         takeBackBets(surplus);
-    // The player has cleared bets too late. They were played, so their coins are deducted again.
-    else if (surplus < 0)
-        takeBackUnsentBets();
 }
 
 void BaccaratRoomPm::onNextGame(Ref<CardTableGameData> game)
