@@ -50,8 +50,11 @@ SdlWindow::SdlWindow(Text title, int width, int height, int samples)
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         throw sdlError("no screen is available");
     // A window that is higher than the screen would hide the buttons at its bottom.
-    if (SDL_Rect area{}; readFreeArea(0, area) && height > area.y + area.h)
-        std::tie(width, height) = fitted({width, height}, area);
+    if (SDL_Rect area{}; readFreeArea(0, area) && height > area.y + area.h) {
+        // There may be enough space for the whole size when the window is turned.
+        _turnedFrom = {height, width};
+        std::tie(width, height) = _turnedTo = fitted({width, height}, area);
+    }
     for (int possible : {samples, 0}) {
         _window = openWindow(title, width, height, possible);
         _context = _window ? SDL_GL_CreateContext(_window) : nullptr;
