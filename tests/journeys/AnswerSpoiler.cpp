@@ -315,10 +315,11 @@ AnswerSpoiler::Fate AnswerSpoiler::tryInACopy(const std::string& name)
 void AnswerSpoiler::onComplaint(const std::string& text, bool isUncaught)
 {
     _isNoticed = true;
-    // These report their error as uncaught, too, and let the player go on: a room, a login, and a mini-game.
+    // These report their error as uncaught, too, and let the player go on: a room, a login, a mini-game, and what
+    // modules read from an answer.
     for (auto* meant :
         {"###Room Initialization Error###", "#MOBILE_LOGIN_FLOW_FAILED#", "MobileApplicationLoginRequestTask::deliver(",
-            "uncaught: Unknown FeatureViewType", "AbstractMiniGameTask::grant("})
+            "uncaught: Unknown FeatureViewType", "AbstractMiniGameTask::grant(", "ModuleAppendices::parse"})
         _isGotPast |= text.find(meant) != text.npos;
     if (isUncaught && !std::exchange(_isGotPast, false) && _failure.empty())
         _failure = text;
