@@ -2,6 +2,7 @@
 
 #include "common/sound/SoundDefinition.h"
 #include "common/tasks/TaskSequence.h"
+#include "ui/application/ErrorPopup.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
@@ -144,6 +145,21 @@ TEST_F(FreeSpinsJourney, AMachineWithoutItsOwnPlaysAGiftOfThem)
     onHook("FreeSpinsHandler.delayBeforeEndingFreeSpins", [](auto) { room()->signals()->spinRequest()->dispatch(); });
     playToTheEnd();
     spin("loss");
+}
+
+TEST_F(FreeSpinsJourney, ARefusedOneIsNotCountedAsPlayed)
+{
+    sitDownAt("Buffalo");
+    spin("freeSpins");
+    prepare({"loss", "loss"});
+    playUntilSpin(2);
+    allowError("The machine is closed");
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "error"}, {"code", "CLOSED"},
+        {"message", "The machine is closed"}});
+    playUntilSpin(3);
+    waitUntil("the error popup", [] { return ErrorPopup::isOpen(); });
+    int played = free()["totalSpinsPlayed"], left = free()["spinsRemaining"];
+    EXPECT_EQ(textOf("spinsLeftLabel"), std::to_string(played) + "/" + std::to_string(played + left));
 }
 
 TEST_F(FreeSpinsJourney, NoneIsPlayedUnseenWhenThePlayerLeavesBeforeTheirStart)

@@ -10,6 +10,7 @@
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
+#include "services/slot/messages/SpinRefusedMessage.h"
 #include "v00/data/slot/SlotSoundRole.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
@@ -73,6 +74,12 @@ void FreeSpinsHandlerBase::showCounters(int spinsRemaining, int totalSpinsPlayed
     // The values guessed at the start of the spin must not replace those of the server.
     _countersTimeout = clearTimeoutInRoom(_countersTimeout);
     slotMainStage()->freeSpinsMessageArea()->updateFreeSpinCounters(spinsRemaining, totalSpinsPlayed);
+}
+
+void FreeSpinsHandlerBase::onSpinRefused(Ref<SpinRefusedMessage>)
+{
+    if (roomState()->isFreeSpinsEnabled())
+        updateSpinsLeftLabel();
 }
 
 // ---- The result of a spin ----

@@ -12,6 +12,7 @@ class SlotRoomLeaderboardPm;
 class SlotRoomManagerBase;
 class SlotRoomRaraJackpotPm;
 class SoundDefinition;
+class SpinRefusedMessage;
 class TimeoutInfo;
 class WinDisplayHelper;
 
@@ -34,6 +35,8 @@ public:
     void onSpinEnded() override;
     void completeFreeSpins() override;
     void stop() override;
+    // Corrects the displayed number of played free spins, which already includes the refused one.
+    HANDLES void onSpinRefused(Ref<SpinRefusedMessage> message);
 
     // Returns an object that builds the display of a win step by step. `spinResult` defaults to the current result.
     virtual Ref<WinDisplayHelper> createWinDisplayHelper(Ref<SpinResult> spinResult = nullptr);
