@@ -98,6 +98,9 @@ TEST_F(ArtBuildTest, AMachineLikeAnotherHasItsDrawings)
     ASSERT_EQ(build(), "");
     for (auto name : {"Herd.bison", "Plains.bison", "Valley.bison", "Calf.calf"})
         EXPECT_TRUE(exports(folder / "served/symbols.starpak", name)) << name;
+
+    write("../machines.json", R"([{"key": "Herd", "assetName": "Bison", "like": "Hurd"}])");
+    EXPECT_THAT(build(), testing::HasSubstr("\"like\" of the machine Herd is Hurd, which is no machine"));
 }
 
 TEST_F(ArtBuildTest, AnErrorNamesItsLine)

@@ -36,9 +36,13 @@ std::shared_ptr<const std::vector<Machine>> Machine::readAll(const std::filesyst
             where = table.string() + ", machine " + row.value("key", "without a key");
             auto others = row.value("alsoKeys", std::vector<std::string>());
             row.erase("alsoKeys");
-            if (auto model = std::ranges::find(*all, row.value("like", ""), &Machine::key); model != all->end())
+            if (std::string like = row.value("like", ""); !like.empty()) {
+                auto model = std::ranges::find(*all, like, &Machine::key);
+                if (model == all->end())
+                    throw std::invalid_argument("\"like\" is " + like + ", which is no earlier machine");
                 for (auto* column : {"template", "reels", "rows", "symbols"})
                     row.emplace(column, model->row[column]);
+            }
             all->emplace_back(row, int(all->size()) + 1);
             for (auto& key : others) {
                 Machine twin = all->back();
