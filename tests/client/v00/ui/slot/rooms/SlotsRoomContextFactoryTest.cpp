@@ -5,6 +5,10 @@
 #include "tests/client/starpak/script/ScriptedGame.h"
 #include "v00/ui/slot/SlotRoomContextBase.h"
 #include "v00/ui/slot/rooms/LegacySlotsRoomContextFactory.h"
+#include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
+#include "v00/ui/slot/rooms/shared/MachineSpec.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -38,6 +42,15 @@ TEST_F(MachineCatalogue, MakesANewContextForItsExactKeysOnly)
     catalogue->contextByName()->set("Empty", nullptr);
     for (Text key : {Text("veziruv"), Text("Empty"), Text()})
         EXPECT_EQ(failureOf(key), "No SlotMachine Room Context Class found for " + key);
+}
+
+TEST(Machine, SaysWhichOfItsClassesIsInTheWrongFolder)
+{
+    static const MachineSpec machine{.key = "Misplaced"};
+    Class::ofRow<MechanicReelsManager>("com.orvanta.client", "ReelsManagerMisplaced", machine);
+    EXPECT_THAT([] { machine.defineClasses(); },
+        testing::ThrowsMessage<Error>(
+            testing::HasSubstr("ReelsManagerMisplaced must be in the folder rooms/misplaced")));
 }
 
 TEST_F(MachineCatalogue, AScriptsMachineTakesThePlaceOfAnotherUntilTheRestart)

@@ -43,8 +43,11 @@ const Class& MachineSpec::classOf(const Text& kind) const
 
 template <class Usual> static void define(const MachineSpec& machine, const Text& name)
 {
-    if (!Class::findNamed(machine.package() + "." + name))
-        Class::ofRow<Usual>(machine.package(), name, machine);
+    if (Class::findNamed(machine.package() + "." + name))
+        return;
+    if (auto* misplaced = Class::findSimplyNamed(name.view()))
+        throw Error("The class " + misplaced->name() + " must be in the folder rooms/" + machine.name().toLower());
+    Class::ofRow<Usual>(machine.package(), name, machine);
 }
 
 void MachineSpec::defineClasses() const
