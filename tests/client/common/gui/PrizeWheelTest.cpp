@@ -129,8 +129,6 @@ TEST_F(PrizeWheel, CanBeStoppedAtOnce)
 
 TEST_F(PrizeWheel, CanBeDestroyedByAListenerWhileItSlowsDown)
 {
-    Function<void()> hear{self, [&] { log += "error "; }};
-    uncaughtErrors()->add(hear);
     auto spinner = this->spinner(configuration());
     spinner->stopping()->addOnce(
         self, [&] { spinner->degreesUpdatedSignal()->addOnce(self, [&] { spinner->destroy(); }); });
@@ -138,7 +136,6 @@ TEST_F(PrizeWheel, CanBeDestroyedByAListenerWhileItSlowsDown)
     spinner->stopSpin(3);
     clock->advance(5000);
     EXPECT_EQ(written(), "starting max stopping ");
-    uncaughtErrors()->remove(hear);
 }
 
 TEST_F(PrizeWheel, SlidesAsAStrip)

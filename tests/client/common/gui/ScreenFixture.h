@@ -12,6 +12,7 @@
 struct ScreenTest : ClipTest {
     void SetUp() override
     {
+        uncaughtErrors()->add(self, [](Error error) { ADD_FAILURE() << "uncaught: " << error.message().str(); });
         play(Platform::ANDROID);
         GpuFonts::putFont("Title Bold", make<List<Text>>(std::vector<Text>{"Title"}), 0);
         add("Clip", emptyFrames(2));
