@@ -304,6 +304,8 @@ TEST_F(LobbyJourney, ALockedRoomTellsItsLevelAndStaysShut)
     EXPECT_EQ(textOf("room_VezirUV/lock"), "LEVEL 13");
     EXPECT_FALSE(sees("room_Fish/lock"));
     tap("room_VezirUV");
+    wait(100);
+    EXPECT_NE(find("room_VezirUV/lock/padlock")->rotation(), 0) << "the padlock shakes";
     wait(1000);
     EXPECT_EQ(View::currentView(), View::Lobby);
 
