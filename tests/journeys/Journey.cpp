@@ -612,6 +612,8 @@ void Journey::resize(int width, int height)
     clock->advanceFrames(2);
 }
 
+bool Journey::isLoading() const { return _device->http->isLoading(); }
+
 void Journey::turnDevice() { resize(int(_device->window->height()), int(_device->window->width())); }
 
 void Journey::lookAway(double milliseconds)

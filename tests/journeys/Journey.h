@@ -114,6 +114,8 @@ struct Journey : testing::Test {
     void waitUntil(const std::string& what, const std::function<bool()>& condition, double atMost = kPatience);
     // Reels turn, or soon will by themselves.
     bool isPlaying();
+    // The client waits for a call or a download.
+    bool isLoading() const;
     // No call is on its way, no reel turns, and the balance on the screen is the server's.
     void waitUntilAtRest(double atMost = 3 * kPatience);
 

@@ -17,6 +17,9 @@ public:
     Ref<HttpLoad> post(Text url, Ref<Map<Text, Text>> fields) override;
     void carry();
     bool isIdle() const;
+    // Unlike isIdle(), this counts calls and downloads that will never be answered. They last until the client gives
+    // up.
+    bool isLoading() const { return !_loads.empty(); }
 
     // What the server has told that no log may have.
     std::set<std::string> secrets;

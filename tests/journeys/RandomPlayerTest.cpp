@@ -163,7 +163,8 @@ struct RandomPlayer : Journey {
         // When this changes, the top bar begins to count to the new balance.
         double target = UserPm::instance->userBalanceVisual();
         hasHappened |= std::exchange(_shownTarget, target) != target;
-        return !hasHappened && _callsUnderWay.empty() && !_isToAskAgain && !isPlaying()
+        // A prize may wait for its pictures.
+        return !hasHappened && !isLoading() && _callsUnderWay.empty() && !_isToAskAgain && !isPlaying()
             && !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance;
     }
     void followCalls()
