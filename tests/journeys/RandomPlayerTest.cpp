@@ -188,12 +188,13 @@ struct RandomPlayer : Journey {
     }
     void expectServersBalance(double balance)
     {
-        // A prize may wait for the player. At a table, chips may not be counted yet, nor a win before the cards are
-        // dealt. The client learns only once a minute that a jackpot of stars has ended.
+        // A prize may wait for the player, or still be counted up. At a table, chips may not be counted yet, nor a win
+        // before the cards are dealt. The client learns only once a minute that a jackpot of stars has ended.
+        bool hasPrize = sees("collectButton") || sees("winAmountLabel");
         bool isAtTable = sees("changeBetLevelButton");
         bool hasJackpotEnded =
             !game.player.value(sample::Json::json_pointer("/raraJackpot/unseen"), sample::Json::array()).empty();
-        if (std::isnan(balance) || sees("collectButton") || isAtTable || hasJackpotEnded)
+        if (std::isnan(balance) || hasPrize || isAtTable || hasJackpotEnded)
             return;
         ++_comparisons;
         EXPECT_EQ(balance, game.balance()) << "The last changes were:\n" << CoinLedger::trace().str() << screen();
