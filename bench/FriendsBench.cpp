@@ -17,8 +17,8 @@ static Ref<PlayerInboxPopup> openGifts(Journey& player, int64_t friends)
     return popup;
 }
 
-// Sorting them is all that grows with their number. The rows of the last list are collected between two openings, as the
-// game does now and then: else each opening would be slower than the one before.
+// Sorting them is all that grows with their number. The rows of the last list are collected between two openings, as
+// the game does now and then. Otherwise, each opening would be slower than the one before.
 static void OpeningTheListOfFriends(benchmark::State& state)
 {
     Journey player;
