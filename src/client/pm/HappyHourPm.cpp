@@ -71,6 +71,10 @@ void HappyHourPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponse
 Ref<HappyHourUserData> HappyHourPm::chooseRecord()
 {
     _asset = as<HappyHourDynamicAsset>(DynamicAssetsPm::instance->getDynamicAsset(DynamicAssetType::HappyHour));
+    if (_asset && !_asset->url) {
+        logger.error("Ignoring the happy hour {0}, because it has no package", _asset->id);
+        _asset = nullptr;
+    }
     if (!_asset) {
         logger.debug("No happy hour found in this login");
         return nullptr;

@@ -229,13 +229,16 @@ TEST_F(EventModels, AHappyHourIsKeptOrBegunAnewByItsRule)
     } cases[] = {{4, {{"id", 1}}, 6 * kMinute}, {4, {{"id", 2}}, anew}, {10, {{"id", 1}}, over},
         {4, {{"id", 1}, {"resetHappyHourDataOnEveryLogin", true}}, anew},
         {10, {{"id", 1}, {"renewalInMinutes", -1}}, anew}, {39, {{"id", 1}, {"renewalInMinutes", 30}}, over},
-        {40, {{"id", 1}, {"renewalInMinutes", 30}}, anew}};
+        {40, {{"id", 1}, {"renewalInMinutes", 30}}, anew},
+        // Without a package there is nothing to show.
+        {4, {{"id", 1}, {"url", nullptr}}, over}};
     for (auto& each : cases) {
         store()->write(
             "HappyHour.Data", make<HappyHourUserData>(1, clock->now() - each.minutesAgo * kMinute)->toDynamicObject());
-        each.asset.update({{"assetType", "HappyHour"}, {"durationInSecs", 600}, {"landscapeSupported", true},
-            {"portraitSupported", true}});
-        answer["dynamicAssets"] = one(wire("418", each.asset));
+        Json asset = {{"assetType", "HappyHour"}, {"url", "happy-hour"}, {"durationInSecs", 600},
+            {"landscapeSupported", true}, {"portraitSupported", true}};
+        asset.update(each.asset);
+        answer["dynamicAssets"] = one(wire("418", asset));
         auto model = start<HappyHourPm>();
         logInAll();
         EXPECT_EQ(model->getTimeLeftForHappyHourInMs(), each.timeLeft) << each.minutesAgo << each.asset;
