@@ -197,6 +197,8 @@ void AnswerSpoiler::leaveOutUnreadable(const std::string& call, const Json& answ
     std::fflush(nullptr);
     pid_t reader = fork();
     if (reader == 0) {
+        // What it reports isn't a failure of the journey.
+        _case = call;
         logWatcher() = nullptr;
         LogSetup::replace(LogLevel::Off, {});
         alarm(kTimeLimit);
