@@ -4,6 +4,7 @@
 
 #include "InstallGame.h"
 #include "runtime/Runtime.h"
+#include "tests/journeys/Journey.h"
 
 #include <gtest/gtest.h>
 
@@ -69,6 +70,8 @@ static int run(const std::string& test)
     return RUN_ALL_TESTS();
 }
 
+static bool isJourney(const std::string& test) { return test.find("Journey") != std::string::npos; }
+
 // Patterns with ":" between them, and after a "-" those to leave out.
 static std::vector<std::string> testsMatching(const std::string& filter)
 {
@@ -92,7 +95,7 @@ static std::vector<std::string> testsMatching(const std::string& filter)
                 names.push_back(name);
         }
     // They take longest.
-    std::ranges::stable_partition(names, [](auto& name) { return name.find("Journey") != std::string::npos; });
+    std::ranges::stable_partition(names, isJourney);
     return names;
 }
 
@@ -128,6 +131,18 @@ static void removeFoldersOfKilledRuns()
     }
 }
 
+// Ends a test's process without destroying what it shares with the others, which takes longer than many a test. Only
+// the sanitizers want to see it destroyed, because they look for leaks afterwards.
+[[noreturn]] static void endNow(int result)
+{
+#if __has_feature(address_sanitizer)
+    std::exit(result);
+#else
+    std::fflush(nullptr);
+    _exit(result);
+#endif
+}
+
 static volatile std::sig_atomic_t isInterrupted = false;
 
 int main(int count, char** arguments)
@@ -143,6 +158,9 @@ int main(int count, char** arguments)
     // For a debugger.
     if (std::getenv("TEST_IN_PLACE") && tests.size() == 1)
         return run(tests[0]);
+
+    if (std::ranges::count_if(tests, isJourney) > 1)
+        Journey::prepare();
 
     const int failure = 77;
     // Tests also wait for the disk, and other tests can use the cores meanwhile.
@@ -168,7 +186,7 @@ int main(int count, char** arguments)
                 prctl(PR_SET_PDEATHSIG, SIGKILL);
                 setenv("TMPDIR", folder.c_str(), 1);
                 alarm(std::getenv("LONG_RUN") ? 0 : kTimeLimit);
-                return run(tests[next]) == 0 ? 0 : failure;
+                endNow(run(tests[next]) == 0 ? 0 : failure);
             }
             running[child] = {tests[next++], folder};
             continue;

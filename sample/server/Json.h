@@ -4,7 +4,6 @@
 
 #include <filesystem>
 #include <fstream>
-#include <sstream>
 
 namespace sample {
 
@@ -20,9 +19,13 @@ inline Json wire(const char* typeId, Json fields = Json::object())
 // "" when there is no such file.
 inline std::string readFile(const std::filesystem::path& path)
 {
-    std::ostringstream content;
-    content << std::ifstream(path, std::ios::binary).rdbuf();
-    return std::move(content).str();
+    std::error_code missing;
+    auto size = std::filesystem::file_size(path, missing);
+    std::string content(missing ? 0 : size, '\0');
+    std::ifstream file(path, std::ios::binary);
+    file.read(content.data(), std::streamsize(content.size()));
+    content.resize(size_t(file.gcount()));
+    return content;
 }
 
 } // namespace sample

@@ -21,6 +21,7 @@
 #include "ui/dynamiccontent/ApplicationPopupHelper.h"
 
 #include <SDL.h>
+#include <malloc.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -38,11 +39,15 @@ static fs::path newFolder()
     return mkdtemp(path.data());
 }
 
+static std::vector<fs::path> servedFolders()
+{
+    return {buildFolder() / "served", buildFolder() / "assets/bundled/assets"};
+}
+
 static uint64_t seed() { return std::getenv("SEED") ? std::stoull(std::getenv("SEED")) : 1; }
 
 Journey::Journey()
-    : game(SAMPLE_FOLDER, seed(), [this] { return clock->now(); }),
-      server(game, {buildFolder() / "served", buildFolder() / "assets/bundled/assets"}), folder(newFolder()),
+    : game(SAMPLE_FOLDER, seed(), [this] { return clock->now(); }), server(game, servedFolders()), folder(newFolder()),
       spoiler(std::make_shared<AnswerSpoiler>(*this, std::getenv("SPOIL") ? std::getenv("SPOIL") : ""))
 {
     game.publish = [this, publish = game.publish](auto& name, auto& content) {
@@ -70,6 +75,21 @@ Journey::~Journey()
     endProgram();
     logWatcher() = nullptr;
     fs::remove_all(folder);
+}
+
+void Journey::prepare()
+{
+    JourneyDevice::useNoScreen();
+    SDL_InitSubSystem(SDL_INIT_VIDEO);
+    if (SDL_Window* window = SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_OPENGL)) {
+        SDL_GL_DeleteContext(SDL_GL_CreateContext(window));
+        SDL_DestroyWindow(window);
+    }
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+
+    sample::Game game(SAMPLE_FOLDER, 1, [] { return 0; });
+    sample::SampleServer server(game, servedFolders());
+    game.assets();
 }
 
 // The log is streamed and mailed.
@@ -155,6 +175,8 @@ std::optional<int> Journey::copy()
     fs::path kept = folder.string() + "-kept";
     fs::rename(folder, kept);
     fs::copy(kept, folder, fs::copy_options::recursive);
+    // Free memory that stays with this process costs the copy more than new memory.
+    malloc_trim(0);
     pid_t copy = fork();
     if (copy == 0)
         return std::nullopt;

@@ -46,6 +46,10 @@ struct Journey : testing::Test {
     ~Journey() override;
     void TearDown() override;
 
+    // Loads the graphics driver and reads the files that the server offers. Processes that fork afterwards needn't do
+    // so again.
+    static void prepare();
+
     // ---- Before the start ----
     Device device = kPhone;
     // Laid over the installed ones: launchValues["brand"] = "mirtaz".

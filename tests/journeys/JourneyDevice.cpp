@@ -221,11 +221,16 @@ private:
     std::map<std::string, std::string> _values;
 };
 
-JourneyDevice::JourneyDevice(Journey* journey) : http(make<JourneyHttp>(journey))
+void JourneyDevice::useNoScreen()
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     // Tests run side by side already.
     setenv("LP_NUM_THREADS", "0", 0);
+}
+
+JourneyDevice::JourneyDevice(Journey* journey) : http(make<JourneyHttp>(journey))
+{
+    useNoScreen();
     auto directories = make<Directories>();
     directories->application = std::filesystem::read_symlink("/proc/self/exe").parent_path().string();
     directories->storage = (journey->folder / "storage").string();

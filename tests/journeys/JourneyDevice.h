@@ -68,6 +68,7 @@ class JourneyDevice : public Object {
     CLASS()
 public:
     UNLISTED explicit JourneyDevice(Journey* journey);
+    UNLISTED static void useNoScreen();
     void launch();
     // As a process that ends.
     void switchOff();
