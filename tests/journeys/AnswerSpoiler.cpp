@@ -197,7 +197,7 @@ void AnswerSpoiler::leaveOutUnreadable(const std::string& call, const Json& answ
     std::fflush(nullptr);
     pid_t reader = fork();
     if (reader == 0) {
-        // What it reports isn't a failure of the journey.
+        // With a case set, errors in this process don't count as failures of the journey.
         _case = call;
         logWatcher() = nullptr;
         LogSetup::replace(LogLevel::Off, {});

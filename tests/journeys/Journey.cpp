@@ -87,9 +87,13 @@ void Journey::prepare()
     }
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 
-    sample::Game game(SAMPLE_FOLDER, 1, [] { return 0; });
-    sample::SampleServer server(game, servedFolders());
-    game.assets();
+    try {
+        sample::Game game(SAMPLE_FOLDER, 1, [] { return 0; });
+        sample::SampleServer server(game, servedFolders());
+        game.assets();
+    } catch (const std::exception&) {
+        // Each journey will report it.
+    }
 }
 
 // The log is streamed and mailed.
@@ -175,7 +179,7 @@ std::optional<int> Journey::copy()
     fs::path kept = folder.string() + "-kept";
     fs::rename(folder, kept);
     fs::copy(kept, folder, fs::copy_options::recursive);
-    // Free memory that stays with this process costs the copy more than new memory.
+    // Return unused memory to the system. The copy would have to duplicate it before it could write to it.
     malloc_trim(0);
     pid_t copy = fork();
     if (copy == 0)
