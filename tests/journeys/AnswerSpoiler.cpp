@@ -306,7 +306,9 @@ AnswerSpoiler::Fate AnswerSpoiler::tryInACopy(const std::string& name)
     int status = *ending;
     ++tried;
     if (status == 0 || (WIFEXITED(status) && WEXITSTATUS(status) == kGotPast)) {
-        fs::resize_file(file, 0);
+        // Another test may have removed it, if it is that of the good answer.
+        std::error_code removed;
+        fs::resize_file(file, 0, removed);
         return status == 0 ? Unnoticed : GotPast;
     }
     if (WIFSIGNALED(status))

@@ -176,7 +176,8 @@ std::optional<int> Journey::copy()
 {
     Worker::finish();
     std::fflush(nullptr);
-    fs::path kept = folder.string() + "-kept";
+    // A copy may be copied itself.
+    fs::path kept = folder.string() + "-kept" + std::to_string(getpid());
     fs::rename(folder, kept);
     fs::copy(kept, folder, fs::copy_options::recursive);
     // Return unused memory to the system. The copy would have to duplicate it before it could write to it.
