@@ -167,7 +167,7 @@ void AnswerSpoiler::meet(const std::string& endpoint, std::string& body)
 bool AnswerSpoiler::tryAll(const std::string& call, Json& answer)
 {
     _faults.clear();
-    _isSure = false;
+    _leadsHome = std::nullopt;
     collect(answer, call + " ", Place());
     if (_faults.empty())
         return false;
@@ -253,6 +253,12 @@ std::vector<AnswerSpoiler::Faults> AnswerSpoiler::groups() const
 
 bool AnswerSpoiler::tryTogether(const std::string& call, Json& answer, const Faults& faults)
 {
+    // Some journeys are where no way leads home, spoiled or not: another one will try.
+    if (_leadsHome == false) {
+        for (auto& fault : faults)
+            fs::remove(fileOf(fault.name));
+        return false;
+    }
     auto& name = faults[0].name;
     Fate fate = tryInACopy(name);
     if (fate == IsCopy) {
@@ -266,18 +272,15 @@ bool AnswerSpoiler::tryTogether(const std::string& call, Json& answer, const Fau
         auto middle = faults.begin() + std::ptrdiff_t(faults.size() / 2);
         return tryTogether(call, answer, {faults.begin(), middle}) || tryTogether(call, answer, {middle, faults.end()});
     }
-    if (!_isSure) {
+    if (!_leadsHome) {
         std::string good = call + " as it is";
         fate = tryInACopy(good);
         if (fate == IsCopy)
             return true;
         fs::remove(fileOf(good));
-        // Some journeys are where no way leads home, spoiled or not: another one will try.
-        if (fate == Ill) {
-            fs::remove(fileOf(name));
-            return false;
-        }
-        _isSure = true;
+        _leadsHome = fate != Ill;
+        if (!*_leadsHome)
+            return tryTogether(call, answer, faults);
     }
     if (_chance < 1)
         ADD_FAILURE() << "no way home after SPOIL='" << name << "': see " << fileOf(name);

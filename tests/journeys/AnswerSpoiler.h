@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <set>
 
 struct Journey;
@@ -82,6 +83,6 @@ private:
     bool _goesHome = false, _isNoticed = false, _isGotPast = false;
     // Of the answer that is looked at.
     Faults _faults;
-    // The journey does find home from there with a good one.
-    bool _isSure = false;
+    // Whether the journey finds the way home after a good one, if that is known.
+    std::optional<bool> _leadsHome;
 };
