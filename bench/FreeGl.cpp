@@ -23,11 +23,12 @@ GLuint glCreateProgram() { return 1; }
 GLint glGetUniformLocation(GLuint, const GLchar*) { return 0; }
 void glGenBuffers(GLsizei, GLuint* name) { *name = 1; }
 void glGenTextures(GLsizei, GLuint* name) { *name = 1; }
+void glGenVertexArrays(GLsizei, GLuint* name) { *name = 1; }
 void glActiveTexture(GLenum) {}
 void glAttachShader(GLuint, GLuint) {}
 void glBindBuffer(GLenum, GLuint) {}
-void glBindFramebuffer(GLenum, GLuint) {}
 void glBindTexture(GLenum, GLuint) {}
+void glBindVertexArray(GLuint) {}
 void glBlendFunc(GLenum, GLenum) {}
 void glBufferData(GLenum, GLsizeiptr, const void*, GLenum) {}
 void glBufferSubData(GLenum, GLintptr, GLsizeiptr, const void*) {}
@@ -39,7 +40,6 @@ void glCompressedTexSubImage2D(GLenum, GLint, GLint, GLint, GLsizei, GLsizei, GL
 void glDeleteShader(GLuint) {}
 void glDeleteTextures(GLsizei, const GLuint*) {}
 void glDisable(GLenum) {}
-void glDisableVertexAttribArray(GLuint) {}
 void glDrawElements(GLenum, GLsizei, GLenum, const void*) {}
 void glEnable(GLenum) {}
 void glEnableVertexAttribArray(GLuint) {}
@@ -48,7 +48,6 @@ void glPixelStorei(GLenum, GLint) {}
 void glScissor(GLint, GLint, GLsizei, GLsizei) {}
 void glShaderSource(GLuint, GLsizei, const GLchar* const*, const GLint*) {}
 void glStencilFunc(GLenum, GLint, GLuint) {}
-void glStencilMask(GLuint) {}
 void glStencilOp(GLenum, GLenum, GLenum) {}
 void glTexImage2D(GLenum, GLint, GLint, GLsizei, GLsizei, GLint, GLenum, GLenum, const void*) {}
 void glTexParameteri(GLenum, GLenum, GLint) {}

@@ -27,6 +27,11 @@ public:
     uint32_t context = 0;
     uint32_t handle = 0;
     int rowsThere = 0;
+    // A Gpu can copy small images to one page, so that they are drawn together: the number of the page, how often the
+    // image was drawn since that page was begun, and its position there. `x` is 0 if it wasn't copied.
+    struct {
+        int page = 0, timesDrawn = 0, x = 0, y = 0;
+    } placeOnPage;
 
     void visitReferences(ReferenceVisitor&) override {}
 

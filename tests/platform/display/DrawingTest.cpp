@@ -261,7 +261,7 @@ TEST_F(Drawing, SmallImagesLookTheSameInEveryFrame)
     root->addChild(at(60, 0, image(1)));
     root->addChild(at(70, 10, box(20, 20, 0xffcc00, 0.5)));
     root->addChild(at(110, 0, image(2)));
-    root->getChildAt(4)->setMask(at(115.3, 5.3, box(20.4, 20.4, 0)));
+    root->getChildAt(4)->setMask(at(5.3, 5.3, box(8.4, 8.4, 0)));
 
     auto expectInEveryFrame = [&](const char* what, const Ref<Bitmap>& expected, int frames = 40) {
         int differing = 0;
@@ -285,6 +285,49 @@ TEST_F(Drawing, SmallImagesLookTheSameInEveryFrame)
     for (int i = 0; i < 60; ++i)
         root->addChild(at(i * 6, 100, make<Image>(Texture::fromColor(i * 0x040301, 1, 300, 60))));
     expectInEveryFrame("many images", picture(), 400);
+}
+
+TEST_F(Drawing, AMaskShowsThatPartOfTheImage)
+{
+    // Each pixel has its own colour.
+    auto bitmap = make<Bitmap>(60, 60);
+    for (size_t i = 0; i < 3600; ++i) {
+        uint8_t* pixel = &bitmap->pixels[4 * i];
+        pixel[0] = uint8_t(i % 60 * 4);
+        pixel[1] = uint8_t(i / 60 * 4);
+        pixel[3] = 255;
+    }
+    auto colors = Texture::fromBitmap(bitmap);
+    auto part = Texture::region(colors, {10, 20, 40, 30});
+    struct Case {
+        const char* what;
+        Ref<Texture> texture;
+        double x, scaleX;
+    };
+    for (auto& [what, texture, x, scaleX] : {Case{"whole", colors, 20, 1}, {"mirrored", colors, 80, -1},
+             {"wide", colors, 20, 1.5}, {"part of an atlas", part, 20.4, 1.3}}) {
+        root->removeChildren();
+        auto image = at(x, 10, make<Image>(texture));
+        image->setScaleX(scaleX);
+        root->addChild(image);
+        auto all = picture();
+        auto mask = at(35, 15, box(17, 21, 0));
+        root->addChild(mask);
+        image->setMask(mask);
+        int wrong = 0;
+        // The GPU draws small images in another way after some frames.
+        for (int frame = 0; frame < 40; ++frame) {
+            auto seen = picture();
+            for (int row = 0; row < 60; ++row)
+                for (int column = 0; column < 120; ++column) {
+                    bool isInside = column >= 35 && column < 52 && row >= 15 && row < 36;
+                    int expected = isInside ? pixelAt(all, column, row) : 0, color = pixelAt(seen, column, row);
+                    for (int shift : {0, 8, 16})
+                        wrong += std::abs((color >> shift & 255) - (expected >> shift & 255)) > 1;
+                }
+        }
+        EXPECT_EQ(wrong, 0) << what;
+    }
 }
 
 TEST_F(Drawing, ManyThousandsAreDrawnToTheLast)

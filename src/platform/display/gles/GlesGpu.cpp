@@ -126,17 +126,24 @@ GlesGpu::GlesGpu()
             glGetUniformLocation(name, "added"), glGetUniformLocation(name, "threshold")};
     }
 
-    for (auto* buffers : {&_vertices, &_edges})
-        for (Buffer& buffer : *buffers)
-            glGenBuffers(1, &buffer.name);
     std::vector<uint16_t> indices;
     for (size_t first = 0; first < kIndexable; first += 4)
         for (size_t corner : {0, 1, 2, 2, 1, 3})
             indices.push_back(uint16_t(first + corner));
-    glGenBuffers(1, &_indices);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
+    uint32_t indexBuffer = 0;
+    glGenBuffers(1, &indexBuffer);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, ptrdiff_t(indices.size() * sizeof(uint16_t)), indices.data(), GL_STATIC_DRAW);
+    for (Buffer& buffer : _buffers) {
+        glGenBuffers(1, &buffer.name);
+        glGenVertexArrays(1, &buffer.layout);
+        glBindVertexArray(buffer.layout);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+        for (uint32_t attribute : {0, 1, 2})
+            glEnableVertexAttribArray(attribute);
+    }
 
+    glEnable(GL_BLEND);
     _white = make<GpuImage>(1, 1, GpuImage::Format::Rgba, std::make_shared<GpuPixels>(PixelValues(4, 255)));
     // The page is always bound to the second texture unit.
     glUseProgram(_programs[Joined].name);
@@ -151,19 +158,21 @@ GlesGpu::GlesGpu()
 
 void GlesGpu::emptyPage()
 {
-    _placesOnPage.clear();
+    ++_page;
     _freeX = _freeY = _rowHeight = _framesFull = 0;
 }
 
-const GlesGpu::PlaceOnPage* GlesGpu::findOnPage(GpuImage& image)
+bool GlesGpu::putOnPage(GpuImage& image)
 {
     if (image.width > kLargestWidth || image.height > kLargestHeight || image.format != GpuImage::Format::Rgba)
-        return nullptr;
-    PlaceOnPage& place = _placesOnPage[image.handle];
+        return false;
+    auto& place = image.placeOnPage;
+    if (place.page != _page)
+        place = {.page = _page};
     if (place.x)
-        return &place;
+        return true;
     if (++place.timesDrawn < kTimesDrawn)
-        return nullptr;
+        return false;
 
     // The pixels at the edges are repeated around the image, so that it looks as if it stood alone.
     int width = image.width + 2, height = image.height + 2;
@@ -173,7 +182,7 @@ const GlesGpu::PlaceOnPage* GlesGpu::findOnPage(GpuImage& image)
     }
     if (_freeY + height > kPageSize) {
         _framesFull = std::max(_framesFull, 1);
-        return nullptr;
+        return false;
     }
     std::vector<uint8_t> pixels;
     for (int y = 0; y < height; ++y) {
@@ -191,7 +200,7 @@ const GlesGpu::PlaceOnPage* GlesGpu::findOnPage(GpuImage& image)
     place.y = _freeY + 1;
     _freeX += width;
     _rowHeight = std::max(_rowHeight, height);
-    return &place;
+    return true;
 }
 
 bool GlesGpu::takes(GpuImage::Format) const { return true; } // ES 3 has ETC2 everywhere.
@@ -211,6 +220,7 @@ bool GlesGpu::upload(GpuImage& image, size_t bytes)
         glGenTextures(1, &image.handle);
         image.context = _context;
         image.rowsThere = 0;
+        image.placeOnPage = {};
         glBindTexture(GL_TEXTURE_2D, image.handle);
         glTexStorage2D(GL_TEXTURE_2D, 1, format, image.width, image.height);
         for (uint32_t way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
@@ -247,58 +257,54 @@ void GlesGpu::free(GpuImage& image)
     if (image.context != _context)
         return;
     glDeleteTextures(1, &image.handle);
-    _placesOnPage.erase(image.handle);
     image.context = 0;
     _memory -= double(image.pixels().size());
 }
 
-void GlesGpu::fill(Buffer& buffer, const void* data, size_t size)
+void GlesGpu::fillBuffer(const Frame& frame)
 {
+    _turn = (_turn + 1) % _buffers.size();
+    Buffer& buffer = _buffers[_turn];
+    glBindVertexArray(buffer.layout);
     glBindBuffer(GL_ARRAY_BUFFER, buffer.name);
-    if (size > buffer.size) {
-        buffer.size = size * 3 / 2;
-        glBufferData(GL_ARRAY_BUFFER, ptrdiff_t(buffer.size), nullptr, GL_STREAM_DRAW);
+    if (frame.vertexCount > buffer.capacity) {
+        buffer.capacity = frame.vertexCount * 3 / 2;
+        glBufferData(GL_ARRAY_BUFFER, ptrdiff_t(buffer.capacity * (sizeof(Vertex) + sizeof(ImageEdges))), nullptr,
+            GL_STREAM_DRAW);
+        countFrom(0);
+    } else if (buffer.countedFrom) {
+        countFrom(0);
     }
-    glBufferSubData(GL_ARRAY_BUFFER, 0, ptrdiff_t(size), data);
-}
 
-void GlesGpu::fillBuffers(const Frame& frame)
-{
-    _turn = (_turn + 1) % _vertices.size();
     const auto& vertices = _vertexCopy.empty() ? frame.vertices : _vertexCopy;
-    fill(_vertices[_turn], vertices.data(), frame.vertexCount * sizeof(Vertex));
-    glEnableVertexAttribArray(0);
-    glEnableVertexAttribArray(1);
-    if (std::ranges::any_of(_calls, [](const Call& call) { return call.shader != Plain; })) {
-        _allEdges.resize(frame.vertexCount);
-        for (const FrameStep& step : frame.steps)
-            for (size_t i = step.firstVertex; i < step.firstVertex + step.vertexCount; ++i)
-                _allEdges[i] = step.hasEdges ? frame.edges[i / 4] : ImageEdges{0, 0, 65535, 65535};
-        fill(_edges[_turn], _allEdges.data(), _allEdges.size() * sizeof(ImageEdges));
-        glEnableVertexAttribArray(2);
-    } else {
-        glDisableVertexAttribArray(2);
-    }
-    countFrom(0);
+    glBufferSubData(GL_ARRAY_BUFFER, 0, ptrdiff_t(frame.vertexCount * sizeof(Vertex)), vertices.data());
+    if (std::ranges::all_of(_calls, [](const Call& call) { return call.shader == Plain; }))
+        return;
+    _allEdges.resize(frame.vertexCount);
+    for (const FrameStep& step : frame.steps)
+        for (size_t i = step.firstVertex; i < step.firstVertex + step.vertexCount; ++i)
+            _allEdges[i] = step.hasEdges ? frame.edges[i / 4] : ImageEdges{0, 0, 65535, 65535};
+    glBufferSubData(GL_ARRAY_BUFFER, ptrdiff_t(buffer.capacity * sizeof(Vertex)),
+        ptrdiff_t(frame.vertexCount * sizeof(ImageEdges)), _allEdges.data());
 }
 
 void GlesGpu::countFrom(size_t vertex)
 {
-    _countedFrom = vertex;
+    Buffer& buffer = _buffers[_turn];
+    buffer.countedFrom = vertex;
     auto at = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
     size_t first = vertex * sizeof(Vertex);
-    glBindBuffer(GL_ARRAY_BUFFER, _vertices[_turn].name);
+    size_t firstEdges = buffer.capacity * sizeof(Vertex) + vertex * sizeof(ImageEdges);
     glVertexAttribPointer(0, 4, GL_FLOAT, false, sizeof(Vertex), at(first + offsetof(Vertex, x)));
     glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), at(first + offsetof(Vertex, color)));
-    glBindBuffer(GL_ARRAY_BUFFER, _edges[_turn].name);
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_SHORT, true, sizeof(ImageEdges), at(vertex * sizeof(ImageEdges)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_SHORT, true, sizeof(ImageEdges), at(firstEdges));
 }
 
 void GlesGpu::drawVertices(size_t first, size_t end)
 {
     while (first < end) {
         size_t from = first / kIndexable * kIndexable;
-        if (from != _countedFrom)
+        if (from != _buffers[_turn].countedFrom)
             countFrom(from);
         size_t count = std::min(end, from + kIndexable) - first;
         glDrawElements(GL_TRIANGLES, int(count / 4 * 6), GL_UNSIGNED_SHORT,
@@ -329,6 +335,42 @@ static bool isInside(const Rectangle& area, std::span<const Vertex> corners)
         double x = double(corner.x), y = double(corner.y);
         return x >= area.x && x <= area.right() && y >= area.y && y <= area.bottom();
     });
+}
+
+// Returns whether no rectangle is rotated or skewed.
+static bool areUpright(std::span<const Vertex> corners)
+{
+    for (size_t i = 0; i < corners.size(); i += 4)
+        if (corners[i].x != corners[i + 2].x || corners[i + 1].x != corners[i + 3].x || corners[i].y != corners[i + 1].y
+            || corners[i + 2].y != corners[i + 3].y)
+            return false;
+    return true;
+}
+
+// Shortens a side of a rectangle to what lies between `least` and `most`. Its ends are at `from` and `to`, and show the
+// places `first` and `last` of the image.
+static void cutSide(float& from, float& to, float& first, float& last, double least, double most)
+{
+    float scale = to != from ? (last - first) / (to - from) : 0;
+    auto cut = [&](float& end, float& shown) {
+        float place = std::clamp(end, float(least), float(most));
+        shown += (place - end) * scale;
+        end = place;
+    };
+    cut(from, first);
+    cut(to, last);
+}
+
+// Cuts off what lies outside the area. The rectangles must be upright.
+static void cutUpright(std::span<Vertex> corners, const Rectangle& area)
+{
+    for (size_t i = 0; i < corners.size(); i += 4) {
+        Vertex *corner = &corners[i], &first = corner[0], &last = corner[3];
+        cutSide(first.x, last.x, first.u, last.u, area.x, area.right());
+        cutSide(first.y, last.y, first.v, last.v, area.y, area.bottom());
+        corner[1].x = last.x, corner[1].u = last.u, corner[1].y = first.y, corner[1].v = first.v;
+        corner[2].x = first.x, corner[2].u = first.u, corner[2].y = last.y, corner[2].v = last.v;
+    }
 }
 
 // Returns whether the rectangle shows the whole image, pixel by pixel.
@@ -368,20 +410,24 @@ void GlesGpu::planCalls(const Frame& frame)
         Shader shader = look.threshold > 0 ? Threshold : look.filter >= 0 ? Filtered : step.hasEdges ? Edged : Plain;
         size_t end = step.firstVertex + step.vertexCount;
         if (look.kind == FrameStep::Draw && shader < Filtered) {
-            // Rectangles that needn't be cut can be drawn with others.
+            // Rectangles that the GPU needn't cut can be drawn with others.
             std::span corners(&frame.vertices[step.firstVertex], step.vertexCount);
-            if (look.cut != window && isInside(look.cut, corners))
+            Rectangle cut = look.cut;
+            bool mustCut = cut != window && !isInside(cut, corners), isCutHere = mustCut && areUpright(corners);
+            if (!mustCut || isCutHere)
                 look.cut = window;
             // Scaled images would be rounded differently on the page.
             bool canMove = shader == Plain && (&image == _white.get() || isExact(image, corners));
-            const PlaceOnPage* place = canMove ? findOnPage(image) : nullptr;
-            if (place) {
+            if (canMove && putOnPage(image)) {
+                auto& place = image.placeOnPage;
                 for (Vertex& corner : copyOf(step, frame)) {
-                    corner.u = 2 + (float(place->x) + corner.u * float(image.width)) / kPageSize;
-                    corner.v = (float(place->y) + corner.v * float(image.height)) / kPageSize;
+                    corner.u = 2 + (float(place.x) + corner.u * float(image.width)) / kPageSize;
+                    corner.v = (float(place.y) + corner.v * float(image.height)) / kPageSize;
                 }
                 look.image = nullptr;
             }
+            if (isCutHere)
+                cutUpright(copyOf(step, frame), cut);
             if (!_calls.empty() && _calls.back().join(look, shader, step.firstVertex, end))
                 continue;
         }
@@ -389,12 +435,16 @@ void GlesGpu::planCalls(const Frame& frame)
     }
 }
 
+bool GlesGpu::Call::isLike(FrameStep::Look other) const
+{
+    other.image = look.image;
+    return other == look;
+}
+
 bool GlesGpu::Call::join(const FrameStep::Look& other, Shader otherShader, size_t first, size_t end)
 {
-    FrameStep::Look both = other;
-    if (!look.image || !other.image)
-        both.image = look.image;
-    if (both != look || first != endVertex)
+    bool hasOneImage = look.image == other.image || !look.image || !other.image;
+    if (!hasOneImage || !isLike(other) || first != endVertex)
         return false;
     shader = !look.image != !other.image ? Joined : std::max(shader, otherShader);
     if (!look.image)
@@ -409,19 +459,15 @@ void GlesGpu::begin(const Frame& frame, int width, int height)
     _height = height;
     _depth = 0;
     _shader = ShaderCount;
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, width, height);
     glDisable(GL_SCISSOR_TEST);
     glColorMask(true, true, true, true);
-    glStencilMask(0xff);
     glClearColor(
         float(frame.color >> 16 & 255) / 255, float(frame.color >> 8 & 255) / 255, float(frame.color & 255) / 255, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
-    glEnable(GL_BLEND);
 
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
     planCalls(frame);
-    fillBuffers(frame);
+    fillBuffer(frame);
 }
 
 void GlesGpu::prepare(const Call& call, const Frame& frame)
@@ -460,7 +506,6 @@ void GlesGpu::prepare(const Call& call, const Frame& frame)
     const BlendMode::Mode& mode = BlendMode::all()[look.blendMode];
     glBlendFunc(factors[mode.source], factors[mode.destination]);
 
-    useProgram(call.shader);
     if (call.shader == Threshold) {
         glUniform1f(_programs[Threshold].threshold, look.threshold);
     } else if (call.shader == Filtered) {
@@ -480,16 +525,24 @@ void GlesGpu::prepare(const Call& call, const Frame& frame)
 void GlesGpu::draw(const Frame& frame, int width, int height)
 {
     begin(frame, width, height);
+    // The call whose settings still apply. The depth is one of them.
+    const Call* last = nullptr;
     for (const Call& call : _calls) {
         if (call.look.kind == FrameStep::ShapeDone) {
             ++_depth;
+            last = nullptr;
             continue;
         }
-        prepare(call, frame);
+        useProgram(call.shader);
+        if (!last || !last->isLike(call.look))
+            prepare(call, frame);
         glBindTexture(GL_TEXTURE_2D, call.look.image ? call.look.image->handle : _pageTexture);
         drawVertices(call.firstVertex, call.endVertex);
-        if (call.look.kind == FrameStep::EndMask)
+        last = &call;
+        if (call.look.kind == FrameStep::EndMask) {
             --_depth;
+            last = nullptr;
+        }
     }
 }
 

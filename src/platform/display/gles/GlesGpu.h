@@ -38,33 +38,33 @@ private:
         Shader shader;
         size_t firstVertex, endVertex;
 
+        // Returns whether the look differs from that of this call in nothing but the image.
+        bool isLike(FrameStep::Look other) const;
         // Adds another step if it can be drawn in the same call. Returns false if it can't.
         bool join(const FrameStep::Look& other, Shader otherShader, size_t first, size_t end);
     };
 
-    // The position of a small image on the page. `x` is 0 if the image isn't there yet.
-    struct PlaceOnPage {
-        int timesDrawn = 0;
-        int x = 0, y = 0;
-    };
-
+    // Memory on the GPU for the vertices of a frame, which are followed by their image edges.
     struct Buffer {
-        uint32_t name = 0;
-        size_t size = 0;
+        // `layout` is the vertex array, which tells the shaders where to find what in the buffer.
+        uint32_t name = 0, layout = 0;
+        // The number of vertices that have room.
+        size_t capacity = 0;
+        // The vertex with the index 0 in draw calls.
+        size_t countedFrom = 0;
     };
 
     void begin(const Frame& frame, int width, int height);
     // Uploads the images of the frame, and finds out which steps can be drawn together.
     void planCalls(const Frame& frame);
     void emptyPage();
-    // Returns the place of the image on the page, or null if it isn't there. Copies it there if that is worth it.
-    const PlaceOnPage* findOnPage(GpuImage& image);
+    // Copies the image to the page if that is worth it. Returns whether it is there.
+    bool putOnPage(GpuImage& image);
     // Returns the vertices of a step in `_vertexCopy`.
     std::span<Vertex> copyOf(const FrameStep& step, const Frame& frame);
     void prepare(const Call& call, const Frame& frame);
     void useProgram(Shader shader);
-    static void fill(Buffer& buffer, const void* data, size_t size);
-    void fillBuffers(const Frame& frame);
+    void fillBuffer(const Frame& frame);
     void drawVertices(size_t first, size_t end);
     // Makes this vertex the one with the index 0 in the following draw calls.
     void countFrom(size_t vertex);
@@ -72,28 +72,25 @@ private:
     // The number of the OpenGL context in which this object draws. No earlier context had the same number.
     uint32_t _context;
     std::array<Program, ShaderCount> _programs;
-    // Memory on the GPU for the corners and the image edges of a frame's rectangles. The three buffers are used in
-    // turn, so that none is filled while the GPU still reads it.
-    std::array<Buffer, 3> _vertices, _edges;
+    // The buffers are used in turn, so that none is filled while the GPU still reads it.
+    std::array<Buffer, 3> _buffers;
     size_t _turn = 0;
     // The image edges of each vertex in the current frame. Only kept so that its memory can be used again.
     std::vector<ImageEdges> _allEdges;
     std::vector<Call> _calls;
     // A copy of the current frame's vertices. Empty if none of them must be changed.
     std::vector<Vertex> _vertexCopy;
-    uint32_t _indices = 0;
     // A white pixel, which rectangles without an image show.
     Ref<GpuImage> _white;
     // The page is a texture to which small images are copied, most of them texts. They can then be drawn in the same
     // call as any other image, while each would need a call of its own otherwise.
     uint32_t _pageTexture = 0;
-    // The handles of the small images, with their places.
-    std::unordered_map<uint32_t, PlaceOnPage> _placesOnPage;
+    // The number of the page. It has a new one whenever it is emptied.
+    int _page = 1;
     // The page is filled in rows. This is where the next image goes, and the height of the current row.
     int _freeX = 0, _freeY = 0, _rowHeight = 0;
     // The number of frames since the page became full; 0 if it isn't.
     int _framesFull = 0;
-    size_t _countedFrom = 0;
     int _largestImage = 0;
     bool _hasSamples = false;
     double _memory = 0;
