@@ -915,8 +915,10 @@ TEST_F(RoomJourney, ASpinEndsWhicheverListenersFail)
 {
     startInLobby();
     expectError("out of order");
-    bool isSpinning = false;
-    auto fail = [&] {
+    // The listeners are still called when the room is left after the test.
+    static bool isSpinning = false;
+    static int heard = 0;
+    auto fail = [] {
         if (isSpinning)
             throw Error("out of order");
     };
@@ -927,9 +929,8 @@ TEST_F(RoomJourney, ASpinEndsWhicheverListenersFail)
         room()->slotReelsManager()->allSlotReelsStopped()->add(clock, fail);
     });
     enter("VezirUV");
-    int heard = 0;
     GameSignals::instance->spinResponse->add(clock, fail);
-    GameSignals::instance->spinResponse->add(clock, [&] { ++heard; });
+    GameSignals::instance->spinResponse->add(clock, [] { ++heard; });
     SpinRequest::RequestDecoration()->add(clock, fail);
     isSpinning = true;
     spin("win");

@@ -435,9 +435,9 @@ TEST_F(RetriedCalls, AreMissedWhenNothingHappensAnyLonger)
 
 TEST_F(ServerCalls, GoThroughARealNetwork)
 {
-    LocalServer<httplib::Server> local;
     std::atomic<int> asked = 0;
     std::atomic<bool> mayAnswer = false;
+    LocalServer<httplib::Server> local;
     local.server.Post("/orvix-rpc", [&](const httplib::Request& request, httplib::Response& response) {
         ++asked;
         std::string method = request.get_param_value("OrvixRPC_method"),
