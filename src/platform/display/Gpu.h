@@ -51,14 +51,15 @@ struct Vertex {
 // edges. The numbers are left, top, right and bottom, from 0 to 65535.
 using ImageEdges = std::array<uint16_t, 4>;
 
-// A number of rectangles that are drawn in one call. The steps of a frame are drawn one after the other.
+// A number of rectangles that can be drawn in one call. The steps of a frame are drawn one after the other.
 struct FrameStep {
     enum Kind : uint8_t {
         Draw,
-        // These three kinds draw objects that have a mask. Shape steps draw the shape of the mask. Everything after
-        // ShapeDone is cut to that shape, until EndMask, whose vertices cover the shape.
+        // Draws the shape of a mask, which itself stays invisible.
         Shape,
+        // The shape is complete. From here on, only what lies inside it is visible. This step has no rectangles.
         ShapeDone,
+        // The mask no longer applies. The rectangle of this step covers the whole shape.
         EndMask
     };
     // The properties that all rectangles of a step have in common. Rectangles with other properties need a new step.
