@@ -324,6 +324,22 @@ TEST_F(SlotStageJourney, TheControlsLieOnEveryScreenWithoutCoveringEachOther)
     }
 }
 
+TEST_F(SlotStageJourney, AMachineOpensOnAnUprightScreenForWhichTheServerHasNoControls)
+{
+    static std::map<std::string, uint32_t> offered;
+    offered = game.assets();
+    std::erase_if(offered, [](auto& file) { return file.first.ends_with("slot-control-panel-portrait.starpak"); });
+    game.assets = []() -> auto& { return offered; };
+    for (auto& each : {kUprightPhone, Device{"upright window", 900, 1440, 96, "WINDOWS"}}) {
+        device = each;
+        startIn();
+        picture(std::string("the other controls on the ") + each.name);
+        EXPECT_TRUE(canTap("betUpButton")) << each.name;
+        spin("loss");
+        waitUntilAtRest();
+    }
+}
+
 TEST_F(SlotStageJourney, TheStripTalksCountsAWinUpAndKeepsItInSightForAWhile)
 {
     startIn();
