@@ -386,6 +386,20 @@ TEST_F(SlotStageJourney, TheStripTalksCountsAWinUpAndKeepsItInSightForAWhile)
     EXPECT_EQ(completed, 0);
 }
 
+TEST_F(SlotStageJourney, TheWinOfEarlierSpinsIsShownAgainAfterTheLastRespin)
+{
+    startIn();
+    game.player["prepared"] = {"Low", "loss", "loss"};
+    game.player["giftOfRespins"] = 2;
+    tap("_spinButton");
+    waitForText("messageLabel", "Respin!");
+    picture("a respin is announced");
+    waitUntilAtRest();
+    EXPECT_FALSE(sees("'Respin!"));
+    EXPECT_EQ(
+        numberOf("winAmountPanel/winAmountLabel"), game.player["rooms"]["VezirUV"]["state"]["spinData"]["winSoFar"]);
+}
+
 TEST_F(SlotStageJourney, TheFreeSpinsCounterRisesOneByOneAndTheWinIncludesARunningRespin)
 {
     startWithOlderParts();

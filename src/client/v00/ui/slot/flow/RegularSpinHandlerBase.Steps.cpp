@@ -132,6 +132,9 @@ void RegularSpinHandlerBase::updateMessageAreaOnNoWin(Ref<Signal<>> completeSign
         messageArea->setLocalizedText("respin");
     } else if (messageArea->currentWinAmount() == 0) {
         messageArea->messagesHelper()->setNoWinMessage();
+    } else {
+        // In place of the announcement of this respin.
+        messageArea->showWinAmount();
     }
     completeSignal->dispatch();
 }
