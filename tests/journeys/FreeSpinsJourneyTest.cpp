@@ -123,6 +123,21 @@ TEST_F(FreeSpinsJourney, ThoseFoundAgainKeepTheirBetAndGiveThePlayersOwnBack)
     EXPECT_EQ(textOf("totalBetLabel"), own);
 }
 
+TEST_F(FreeSpinsJourney, TheyHaveTheBetOfTheSpinThatHasWonThem)
+{
+    device = kDesktop;
+    sitDownAt("Buffalo");
+    std::string theirs = textOf("totalBetLabel");
+    beginSpin("freeSpins");
+    press("Up");
+    std::string own = textOf("totalBetLabel");
+    ASSERT_NE(own, theirs);
+    playUntilSpin(2);
+    EXPECT_EQ(textOf("freeSpinsTotalBetLabel"), theirs);
+    playToTheEnd();
+    EXPECT_EQ(textOf("totalBetLabel"), own);
+}
+
 TEST_F(FreeSpinsJourney, AMachineWithoutItsOwnPlaysAGiftOfThem)
 {
     sitDownAt("VezirUV");

@@ -102,6 +102,8 @@ void FreeSpinsHandlerBase::prepareGameForFreeSpins(bool onIntroduction)
         return;
     auto stage = slotMainStage();
     SlotView::setCurrentView(SlotView::FreeSpins);
+    // The player may have changed the bet during the spin that has won them.
+    NewTotalBetManager::instance->setTransientTotalBet(roomState()->spinData->totalBet);
     if (onIntroduction) {
         playFreeSpinsIntroMusicIfPossible();
         stage->slotMessageArea()->resetCurrentWinAmount();
