@@ -138,6 +138,24 @@ TEST_F(FreeSpinsJourney, TheyHaveTheBetOfTheSpinThatHasWonThem)
     EXPECT_EQ(textOf("totalBetLabel"), own);
 }
 
+TEST_F(FreeSpinsJourney, AWinBeforeALosingRespinIsShownWithTheRespin)
+{
+    for (auto* key : {"Buffalo", "Derby", "Gladiator"}) {
+        SCOPED_TRACE(key);
+        int spins = spinsAsked();
+        sitDownAt(key);
+        beginSpin("freeSpins");
+        free()["spinsRemaining"] = 2;
+        game.player["giftOfRespins"] = 1;
+        prepare({"Medium", "loss", "loss"});
+        playUntilSpin(spins + 3);
+        double win = free()["winSoFar"];
+        ASSERT_GT(win, 0);
+        waitUntil("the win", [&] { return sees("winAmountPanel") && numberOf(kWinLabel) == win; }, 6000);
+        playToTheEnd();
+    }
+}
+
 TEST_F(FreeSpinsJourney, AMachineWithoutItsOwnPlaysAGiftOfThem)
 {
     sitDownAt("VezirUV");

@@ -158,10 +158,15 @@ bool Free::isSkipped() { return machine->freeSpins->skipsBeforeRespin && freeSpi
 
 Ref<TaskSequence> Free::createNoWinTaskSequence()
 {
-    if (!isSkipped())
-        return FreeSpinsHandlerDefault::createNoWinTaskSequence();
-    auto tasks = sequenceOf("createNoWinTaskSequence");
-    tasks->appendTask(make<NoOpTask>());
+    if (isSkipped()) {
+        auto tasks = sequenceOf("createNoWinTaskSequence");
+        tasks->appendTask(make<NoOpTask>());
+        return tasks;
+    }
+    auto tasks = FreeSpinsHandlerDefault::createNoWinTaskSequence();
+    // What was won before this respin hasn't been shown yet.
+    if (machine->freeSpins->skipsBeforeRespin && freeSpinsData()->spinData->winSoFar > 0)
+        addTickup(tasks, true);
     return tasks;
 }
 
