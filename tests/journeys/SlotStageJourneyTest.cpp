@@ -441,6 +441,13 @@ TEST_F(SlotStageJourney, TheFreeSpinsCounterRisesOneByOneAndTheWinIncludesARunni
     area->tickupWinAmount(data, 1);
     wait(1100);
     EXPECT_EQ(textOf("winAmountPanel/winAmountLabel"), "1,500");
+    // A reward is added to what is still being counted up.
+    data->winSoFar = 2000;
+    area->tickupWinAmount(data, 10);
+    wait(1000);
+    area->tickupByAmount(250, 0.2);
+    wait(300);
+    EXPECT_EQ(textOf("winAmountPanel/winAmountLabel"), "2,750");
 
     // The room hears of the end after the caller.
     SlotRoomSignals::instance->freeSpinsEndTransitionCompleted()->addOnce([] { steps *= 10; });

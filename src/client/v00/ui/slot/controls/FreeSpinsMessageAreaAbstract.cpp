@@ -121,10 +121,12 @@ void FreeSpinsMessageAreaAbstract::tickupByAmount(double winAmount, double betFa
     if (!_tickupHelper)
         return;
     // If this replaces a running count, whoever waits for that one is notified at the end of this one.
+    bool isCounting = _tickupHelper->isTickupRunning();
     Function<void()> onComplete;
-    if (_tickupHelper->isTickupRunning())
+    if (isCounting)
         onComplete = {_tickupEnded, &Signal<>::dispatch};
-    _tickupHelper->tickupByAmount(winAmount, betFactorWinTickupDuration, onComplete);
+    double winSoFar = isCounting ? _tickupHelper->targetValue() : _tickupHelper->value();
+    _tickupHelper->tickup(winSoFar + winAmount, betFactorWinTickupDuration, onComplete);
 }
 
 bool FreeSpinsMessageAreaAbstract::isTickupRunning() const { return _tickupHelper && _tickupHelper->isTickupRunning(); }
