@@ -153,8 +153,11 @@ TEST_F(FireJackpots, TheyAreAnnouncedFollowTheBetAndGrowWithEachSpin)
     EXPECT_EQ(numberOf("reward_BALL_BIG"), 1600);
     tap("payTable/closeButton");
 
-    for (int spins = 0; spins < 2; ++spins) {
-        spin("loss");
+    for (int respins = 0; respins < 2; ++respins) {
+        game.player["giftOfRespins"] = respins;
+        game.player["prepared"] = {"loss", "loss"};
+        spin();
+        waitUntilAtRest();
         wait(3000);
         EXPECT_EQ(amountOf("GRAND"), worth("GRAND", 200));
         EXPECT_EQ(amountOf("MAJOR"), worth("MAJOR", 50));

@@ -405,7 +405,9 @@ void OfPlayer::onSpinStarted()
 {
     if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.onSpinStarted">(this))
         return;
-    if (ContestHelper::isContestActive() || !isQualifiedNow())
+    // A respin costs nothing.
+    bool isRespin = SlotMachinePm::instance->isRespinRequiredByCurrentRoomState();
+    if (isRespin || ContestHelper::isContestActive() || !isQualifiedNow())
         return;
     winSoFar += totalBet() * jackpotReward->jackpotTotalBetAdditionFactor;
     if (_view)
