@@ -6,11 +6,15 @@
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinData.h"
 #include "data/slot/SpinResultFeatures.h"
+#include "data/slot/SymbolId.h"
 #include "gameBase/RoomContextBase.h"
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/slots/Machine.h"
 #include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotView.h"
+#include "v00/ui/slot/reels/IReelsFrameView.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/rooms/SlotsRoomContextFactory.h"
 #include "v00/ui/slot/rooms/shared/MachineSpec.h"
 
@@ -126,6 +130,18 @@ TEST_F(CatalogueJourney, FunkyHoldsItsWildsThroughARespinOfTheSameCall)
     startHigh("machine-feature");
     enter("Funky");
     beginSpin();
+    auto reels = SlotRoomManager::instance->slotReelsManager();
+    auto layer = reels->reelsFrameView()->dimmerOverlay();
+    waitUntil("the respin", [&] { return layer->numChildren() > 0; });
+    std::set<std::pair<double, double>> held, wilds;
+    for (auto& wild : as<Container>(layer->getChildAt(0))->children())
+        held.insert({wild->x(), wild->y()});
+    SlotMachinePm::instance->roomState()->getCurrentSpinResult()->scanResult(
+        {clock, [&](Ref<SymbolId> symbol, int reel, int line) {
+             if (Point place = reels->getSymbolLocation(reel, line); symbol->type == SymbolType::Wild)
+                 wilds.insert({place.x, place.y});
+         }});
+    EXPECT_EQ(held, wilds);
     pictures("the respin of Funky", 16, 400);
     waitUntilAtRest();
     EXPECT_EQ(SlotMachinePm::instance->roomState()->spinData->spinCount, 2);

@@ -15,6 +15,7 @@
 #include "v00/ui/slot/reels/IReelsFrameView.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
+#include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 
 void SpinFollower::init()
 {
@@ -28,11 +29,14 @@ void HeldWildsBoard::onSpinStarted(bool isRespin)
     if (!isRespin)
         return;
     reelsManager->reelsFrameView()->dimmerOverlay()->addChild(_held = make<Container>());
-    for (int reel = 0; reel < reelsManager->getReelCount(); ++reel)
-        for (int line = 0; line < reelsManager->getLineCount(); ++line)
-            if (auto symbol = reelsManager->getReelSymbolRL(reel, line); symbol->symbolId->type == SymbolType::Wild)
-                GuiUtils::addChildAtLocation(
-                    _held, symbol->symbolDef->asBitmap(), reelsManager->getSymbolLocation(reel, line));
+    // The reels have moved already.
+    slotPm->roomState()->getCurrentSpinResult()->scanResult(
+        {this, [this](Ref<SymbolId> symbol, int reel, int line) {
+             if (symbol->type == SymbolType::Wild)
+                 GuiUtils::addChildAtLocation(_held,
+                     SymbolBitmapRepository::getInstance()->getSymbolDefinitionById(symbol)->asBitmap(),
+                     reelsManager->getSymbolLocation(reel, line));
+         }});
 }
 
 void HeldWildsBoard::onReelsStopped() { GuiUtils::removeFromParent(std::exchange(_held, nullptr)); }
