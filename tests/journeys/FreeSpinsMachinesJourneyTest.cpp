@@ -447,6 +447,24 @@ TEST_F(FreeSpinsMachineJourney, CrazyTellsOfASecondChanceOnlyWhenThereIsOne)
     expectTheServersGrid();
 }
 
+TEST_F(FreeSpinsMachineJourney, CrazysReelKeepsItsSymbolsForAPlayerWhoComesBackToTheSecondChance)
+{
+    enterRich("Crazy");
+    beginSpin("respin");
+    framesUntil([] { return room()->gameState() == SlotGameState::SpinningResultArrived; });
+    std::string kept = dealt().substr(0, dealt().find('|'));
+    press("Backspace", kAlt);
+    waitForLobby();
+    askForRoom("Crazy");
+    waitForRoom();
+    framesUntil([] { return reels()->getReel(1)->status() == ReelSpinningStatus::SpinStarted; });
+    wait(300);
+    picture("back to a second chance");
+    EXPECT_TRUE(shownOn(reels()).starts_with(kept)) << shownOn(reels()) << " instead of " << kept;
+    waitUntilAtRest();
+    expectTheServersGrid();
+}
+
 TEST_F(FreeSpinsMachineJourney, GreatSymbolsTakePartInWins)
 {
     enterRich("VezirUV");
