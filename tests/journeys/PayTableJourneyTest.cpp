@@ -99,6 +99,25 @@ TEST_F(PayTableJourney, ItPagesThroughEverySymbolAndLineOfTheMachine)
     }
 }
 
+TEST_F(PayTableJourney, ItsPagesAreTurnedOnAPhoneThatWasTurned)
+{
+    start();
+    enter("Fish");
+    open();
+    tap("nextPageButton");
+    for (auto* how : {"upright", "back"}) {
+        turnDevice();
+        wait(1000);
+        auto screen = picture(std::string("the pay table on a phone that was turned ") + how);
+        EXPECT_TRUE(sees("page1"));
+        Rectangle left = boundsOf(find("previousPageButton")), right = boundsOf(find("nextPageButton"));
+        EXPECT_NEAR(left.x, 0, 1) << how;
+        EXPECT_NEAR(right.x + right.width, screen->width(), 1) << how;
+        tap("previousPageButton");
+        tap("nextPageButton");
+    }
+}
+
 TEST_F(PayTableJourney, ALastLineGetsItsPageAndArtWithoutLinesGetsNone)
 {
     start();

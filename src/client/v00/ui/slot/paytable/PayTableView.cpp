@@ -148,6 +148,18 @@ void PayTableView::onGone()
     pages->clear();
 }
 
+void PayTableView::afterResize()
+{
+    if (!nivoSlider || !Platform::current->isMobile())
+        return;
+    // On a phone, the dots and arrows are at the edges of the screen.
+    for (auto clip : {Ref<DisplayObject>(nivoSlider->component()), popup->getChildByName("previousPageButton"),
+             popup->getChildByName("nextPageButton")})
+        GuiUtils::removeFromParent(clip);
+    nivoSlider->destroy();
+    initNivoSlider();
+}
+
 double PayTableView::processScaleFactor(double scale)
 {
     if (auto replaced = notifyAspect<"PayTableView.processScaleFactor", double>(this, scale))
@@ -246,7 +258,7 @@ void PayTableView::initNivoSlider()
             isMobile ? nullptr : "com.orvanta.paytable.PaginationLeftButton",
             isMobile ? nullptr : "com.orvanta.paytable.PaginationRightButton");
     nivoSlider->init();
-    nivoSlider->setSelectedIndex(0);
+    nivoSlider->setSelectedIndex(displayedPageNo);
     if (isMobile)
         initGenericPaginationButtons();
 }

@@ -36,6 +36,7 @@ protected:
     void showImpl() override;
     void popupShown() override;
     void popupHidden() override;
+    void afterResize() override;
     double processScaleFactor(double scale) override;
     double getDimmerAlpha() override;
 
