@@ -488,22 +488,24 @@ TEST_F(FreeSpinsMachineJourney, KitesGiantsFlyByWhole)
 {
     enterRich("Kites");
     auto shown = [](int reel) { return as<ReelView>(reels()->getReel(reel))->getVisibleSymbols(); };
+    double bottom = reelsManager()->getSymbolLocation(0, 3).y;
     int giants = 0;
-    for (int spins = 0; spins < 3; ++spins) {
-        spin("loss");
-        waitUntilAtRest();
-        server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 2500}});
+    for (int spins = 0; spins < 10; ++spins) {
+        server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 500 + 250 * spins}});
         beginSpin("loss");
-        for (int frames = 0; frames < 100; ++frames, clock->advanceFrames())
+        framesUntil([&] {
             for (int reel = 2; reel <= 3; ++reel)
                 for (auto part : shown(reel))
-                    if (!part->symbolId->isFirstReel() && part->y() < reelsManager()->getSymbolLocation(0, 2).y) {
+                    if (!part->symbolId->isFirstReel() && part->y() < bottom) {
                         ++giants;
-                        ASSERT_TRUE(std::ranges::any_of(shown(reel - 1)->items(), [&](auto& left) {
+                        EXPECT_TRUE(std::ranges::any_of(shown(reel - 1)->items(), [&](auto& left) {
                             return left->symbolId->matrixRootSymbol() == part->symbolId->matrixRootSymbol()
                                 && std::abs(left->y() - part->y()) < 0.01;
                         }));
                     }
+            return !doReelsTurn() || testing::Test::HasFailure();
+        });
+        ASSERT_FALSE(HasFailure()) << "in spin " << spins;
         waitUntilAtRest();
     }
     EXPECT_GT(giants, 0);

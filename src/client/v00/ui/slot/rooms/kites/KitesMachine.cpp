@@ -9,10 +9,12 @@
 #include "v00/ui/slot/SlotRoomManagerBase.h"
 #include "v00/ui/slot/flow/FreeSpinsHandlerBase.h"
 #include "v00/ui/slot/reels/ReelStoppingActions.h"
+#include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/ReelsManagerUtils.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/reels/reelView/ReelsGroup.h"
 #include "v00/ui/slot/reels/reelView/SlotReelView.h"
+#include "v00/ui/slot/reels/reelView/SymbolBridgeUtils.h"
 #include "v00/ui/slot/rooms/kites/SoundManagerKites.h"
 #include "v00/ui/slot/rooms/shared/MachinePresentations.h"
 
@@ -95,12 +97,33 @@ Ref<List<Ref<ReelsGroup>>> SlotRoomManagerKites::getReelGroups(Ref<RoomState> ro
         as<SlotReelView>(slotReelsManager()->getSlotReelView()), reelsInGroups(roomState->getCurrentSpinResult()));
 }
 
+// Replaces the giants on the strip of a turning reel, except for one that has already begun to appear.
+static void takeGiantsOff(const Ref<IReelView>& reel)
+{
+    auto strip = reel->reelStrip()->symbolsList()->copy();
+    auto top = reel->topSymbol();
+    for (int line = 0; line < strip->size(); ++line) {
+        int linesAboveTop = (top->stripIndex - line + strip->size()) % strip->size();
+        bool hasBegun = linesAboveTop > 0 && linesAboveTop <= top->symbolId->matrixY();
+        if (strip[line]->getMatrixWidth() > 1 && !hasBegun)
+            strip[line] =
+                SymbolBridgeUtils::findNonConflictingSymbol(strip, SymbolBitmapRepository::getInstance())->symbolId;
+    }
+    reel->changeStrip(strip);
+}
+
 void SlotRoomManagerKites::onSpinResultArrived(Ref<RoomState> roomState)
 {
     if (notifyAspect(machine.hook("onSpinResultArrived"), roomState))
         return;
-    if (roomState->getCurrentSpinResult()->getReelCount() == slotReelsManager()->getReelCount())
-        as<SlotReelView>(slotReelsManager()->getSlotReelView())->setReelGroups(getReelGroups(roomState));
+    if (roomState->getCurrentSpinResult()->getReelCount() == slotReelsManager()->getReelCount()) {
+        auto groups = getReelGroups(roomState);
+        as<SlotReelView>(slotReelsManager()->getSlotReelView())->setReelGroups(groups);
+        // While its neighbours stop, a reel would show slices of the giants that fly by.
+        for (auto group : groups)
+            for (auto reel : group->getAllReels())
+                takeGiantsOff(reel);
+    }
     VideoRoomManager::onSpinResultArrived(roomState);
 }
 
