@@ -3,6 +3,8 @@
 #include "tests/journeys/SlotJourney.h"
 
 #include "GameSignals.h"
+#include "common/sound/GameSoundMixer.h"
+#include "common/sound/GameSoundMixerSource.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "pm/UserPm.h"
@@ -174,6 +176,16 @@ TEST_F(ClassicFeatures, WildsThatStuckInAFreeSpinAreGoneAfterIt)
 }
 
 // ---- Mysteries, twins and a multiplier ----
+
+TEST_F(ClassicFeatures, TheThunderOfABigWinEndsWithADoubleUp)
+{
+    settleAt("ZavidER");
+    spin("Big");
+    waitFor("thunderLayer");
+    tap("doubleUpButton");
+    tap("collectButton");
+    waitUntilGone("thunderLayer", 3000);
+}
 
 TEST_F(ClassicFeatures, MysteriesAreSolvedOnlyByAWin)
 {

@@ -77,6 +77,12 @@ void RegularSpinHandlerZavidER::performOnSpinStarted()
         stopThunderLayerOnBigWin();
 }
 
+void RegularSpinHandlerZavidER::stopSpinResultSequence()
+{
+    ChiliSpinHandler::stopSpinResultSequence();
+    stopThunderLayerOnBigWin();
+}
+
 void RegularSpinHandlerZavidER::playThunderLayerOnBigWin()
 {
     if (notifyAspect(machine.hook("playThunderLayerOnBigWin")) || !thunder())

@@ -52,6 +52,8 @@ class RegularSpinHandlerZavidER : public ChiliSpinHandler {
 public:
     RegularSpinHandlerZavidER() : ChiliSpinHandler(MachineSpec::named("ZavidER")) {}
 
+    // Also ends the thunder, because a double-up cuts a big win short.
+    void stopSpinResultSequence() override;
     void contextDestroy() override;
 
 protected:
