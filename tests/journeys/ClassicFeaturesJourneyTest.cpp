@@ -187,6 +187,35 @@ TEST_F(ClassicFeatures, TheThunderOfABigWinEndsWithADoubleUp)
     waitUntilGone("thunderLayer", 3000);
 }
 
+TEST_F(ClassicFeatures, TheMusicOfFreeSpinsPlaysAloneAndComesBackAfterAPause)
+{
+    for (std::string key : {"VezirUV", "ZavidER"}) {
+        SCOPED_TRACE(key);
+        settleAt(key);
+        auto ofMainGame = SlotSoundPlayer::instance()->getSound("GameBackground");
+        game.player["giftOfFreeSpins"] = 3;
+        prepare({"Medium", "loss", "Medium", "loss"});
+        beginSpin();
+        tap("startButton");
+        waitUntil("a free spin", [&] { return sounds("FreeSpinsBackground") && doReelsTurn(); });
+        GameSoundMixer::instance()->requestPause(GameSoundMixerSource::DoubleUp);
+        EXPECT_FALSE(sounds("FreeSpinsBackground"));
+        GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::DoubleUp);
+        EXPECT_TRUE(sounds("FreeSpinsBackground"));
+        waitUntil("their sum", [&] {
+            EXPECT_FALSE(ofMainGame && ofMainGame->isPlaying());
+            return canTap("closeButton");
+        });
+        tap("closeButton");
+        waitUntil("the main game", [] { return room()->isMainGameStateIdle(); });
+        if (key == "ZavidER")
+            waitUntil("its music", [&] { return ofMainGame->isPlaying(); }, 10'000);
+        waitUntilAtRest();
+    }
+}
+
+// ---- Mysteries, twins and a multiplier ----
+
 TEST_F(ClassicFeatures, MysteriesAreSolvedOnlyByAWin)
 {
     settleAt("Zurezevur");

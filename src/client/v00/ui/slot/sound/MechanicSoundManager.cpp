@@ -2,6 +2,7 @@
 
 #include "common/sound/SoundDefinition.h"
 #include "v00/data/slot/SlotSoundRole.h"
+#include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/sound/CyclicSoundWithLinkages.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
@@ -46,10 +47,18 @@ void MechanicSoundManager::onStopMainGameBackgroundSoundRequest()
 
 void MechanicSoundManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
 {
-    if (notifyAspect(machine.hook("onGameSoundChangeRequest"), request) || !isPause(request))
+    if (notifyAspect(machine.hook("onGameSoundChangeRequest"), request))
         return;
+    if (!isPause(request))
+        return resumeMusic();
     stopSounds();
     SlotSoundPlayer::instance()->stopAllSounds();
+}
+
+void MechanicSoundManager::resumeMusic()
+{
+    if (SlotView::currentView() == SlotView::FreeSpins)
+        SlotSoundPlayer::instance()->playSoundInfinitely(SlotSoundRole::FreeSpinsBackground);
 }
 
 void MechanicSoundManager::stopSounds()

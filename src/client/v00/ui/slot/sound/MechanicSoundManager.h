@@ -23,6 +23,8 @@ protected:
     void makeWay() override { stopSounds(); }
     void silenceReels() override { stopSounds(); }
     void stopSounds();
+    // Starts the music again after a pause.
+    virtual void resumeMusic();
 
     // Plays the sounds of the spinning reels in turn. Null until the room is built.
     Ref<CyclicSoundWithLinkages> cyclicSpinSound;

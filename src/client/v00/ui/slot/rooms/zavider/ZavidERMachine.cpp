@@ -141,8 +141,16 @@ void SoundManagerZavidER::onWinSoundEnding()
         playBackgroundSound();
 }
 
+void SoundManagerZavidER::resumeMusic()
+{
+    MechanicSoundManager::resumeMusic();
+    playBackgroundSound();
+}
+
 void SoundManagerZavidER::playBackgroundSound()
 {
+    if (!duringMainGame())
+        return;
     if (auto music = SlotSoundPlayer::instance()->getSound(SlotSoundRole::GameBackground))
         music->tweenOrPlay(kMusicFadeSeconds, true, true);
 }

@@ -82,6 +82,8 @@ protected:
     void onSpinStarted() override;
     void onAnticipationStarted() override;
     void onWinSoundPlaybackStarting(Ref<SoundDefinition> sound) override;
+    void onBackFromFeature() override { playBackgroundSound(); }
+    void resumeMusic() override;
 
 private:
     void onWinSoundEnding();
