@@ -175,7 +175,22 @@ TEST_F(ClassicFeatures, WildsThatStuckInAFreeSpinAreGoneAfterIt)
     waitUntilAtRest();
 }
 
-// ---- Mysteries, twins and a multiplier ----
+TEST_F(ClassicFeatures, ATapOnStopCountsThoughAWildIsStillSticking)
+{
+    settleAt("ZavuvUze");
+    prepare({"X,X,X W2,L1,X X,X,X", "X,X,X X,H1,L2 X,X,X"});
+    beginSpin();
+    waitFor("stickyWild", 20'000);
+    framesUntil([] { return room()->gameState() == SlotGameState::SpinningResultArrived; });
+    clock->advanceFrames(4);
+    heard({});
+    tap("_spinButton");
+    waitUntilAtRest();
+    EXPECT_EQ(heard({"ReelsStopOnQuickStop"}), "ReelsStopOnQuickStop");
+    EXPECT_EQ(shownOn(reels()), dealt());
+}
+
+// ---- Thunder and music ----
 
 TEST_F(ClassicFeatures, TheThunderOfABigWinEndsWithADoubleUp)
 {

@@ -41,7 +41,7 @@ void ReelsManagerBase::startSlotSpin()
 void ReelsManagerBase::forgetSpin()
 {
     _resultArrived = false;
-    _phase = Phase::Resting;
+    _phase = _stopAfterStart = Phase::Resting;
     _minimalTimeBeforeStop_Timeout = clearTimeoutInRoom(_minimalTimeBeforeStop_Timeout);
     abandonTask();
     startSlotSpinTask = DestroyUtils::destroy(startSlotSpinTask);
@@ -95,6 +95,8 @@ void ReelsManagerBase::onStartSlotSpinTaskCompleted()
     startSlotSpinTask = nullptr;
     if (_resultArrived)
         onSpinResultArrived();
+    if (auto kindOfStop = std::exchange(_stopAfterStart, Phase::Resting); kindOfStop != Phase::Resting)
+        stopAtOnce(kindOfStop);
 }
 
 Ref<SpinProperties> ReelsManagerBase::getSpinPropertiesForNextSpin() { return chosenSpinProperties(); }
@@ -164,7 +166,13 @@ void ReelsManagerBase::stopSingleReelGroup() { stopAtOnce(Phase::SingleReelStopp
 
 void ReelsManagerBase::stopAtOnce(Phase kindOfStop)
 {
-    if (_phase == Phase::Resting || !_resultArrived || startSlotSpinTask)
+    if (!_resultArrived)
+        return;
+    if (startSlotSpinTask) {
+        _stopAfterStart = kindOfStop;
+        return;
+    }
+    if (_phase == Phase::Resting)
         return;
     _minimalTimeBeforeStop_Timeout = clearTimeoutInRoom(_minimalTimeBeforeStop_Timeout);
     _phase = std::max(_phase, kindOfStop);

@@ -218,6 +218,9 @@ private:
     Ref<List<double>> getAnticipationEaseParams();
 
     Phase _phase = Phase::Resting;
+    // The early stop that the player has asked for while the tasks at the start of the spin were running. Resting if
+    // there is none.
+    Phase _stopAfterStart = Phase::Resting;
     int spinStartTime = 0;
     Ref<SpinProperties> _lastSpinProperties;
     Ref<TimeoutInfo> _minimalTimeBeforeStop_Timeout;
