@@ -161,6 +161,24 @@ TEST_F(CatalogueJourney, AMachineWithoutFreeSpinsPlaysOnWhenItIsGivenSome)
     spin("win");
 }
 
+TEST_F(CatalogueJourney, AFreeSpinOnAMachineWithoutThemShowsItsOwnResult)
+{
+    expectError("is given free spins, which it can't play");
+    startHigh();
+    for (auto* key : {"DaduRazado", "Vuzedivaza"}) {
+        enter(key);
+        closePopups();
+        game.player["giftOfFreeSpins"] = 2;
+        game.player["prepared"] = {"Low", "loss", "Low"};
+        for (double isWin : {true, false, true}) {
+            spin();
+            waitUntilAtRest();
+            EXPECT_EQ(SlotMachinePm::instance->roomState()->getRegularSpinWinAmount() > 0, isWin) << key;
+            EXPECT_EQ(sees("winAmountPanel"), isWin) << key;
+        }
+    }
+}
+
 TEST_F(CatalogueJourney, HarvalesPokerIsPlayedLeftFoundAgainAndItsWinStaked)
 {
     startHigh("machine-feature");

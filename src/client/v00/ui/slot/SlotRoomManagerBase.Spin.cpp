@@ -352,10 +352,14 @@ void SlotRoomManagerBase::onAllReelsStoppedImpl()
 
 void SlotRoomManagerBase::dropUnplayableFreeSpins()
 {
-    if (slotPm->roomState()->freeSpinsData && !freeSpinsHandler()) {
-        logger.error("The machine {0} is given free spins, which it can't play", roomServiceName());
-        slotPm->roomState()->freeSpinsData = nullptr;
-    }
+    auto state = slotPm->roomState();
+    if (!state->freeSpinsData || freeSpinsHandler())
+        return;
+    logger.error("The machine {0} is given free spins, which it can't play", roomServiceName());
+    // The server has played one of them.
+    if (auto played = state->freeSpinsData->spinData)
+        state->spinData = played;
+    state->freeSpinsData = nullptr;
 }
 
 void SlotRoomManagerBase::handleResultOnRegularSpin()
