@@ -969,6 +969,25 @@ TEST_F(RoomJourney, ASecondRequestWhileTheReelsTurnTakesNoSecondBet)
     EXPECT_EQ(shownBalance(), balance - SlotMachinePm::instance->totalBet());
 }
 
+TEST_F(RoomJourney, WhoLeavesWhileASpinBeginsKeepsTheBet)
+{
+    for (auto* step : {"RegularSpinHandler.onSpinStarted.start", "SlotRoomManagerBase.startRegularSpinAnimation",
+             "SlotRoomManager.onBeforeDispatchingSpinRequest"}) {
+        SCOPED_TRACE(step);
+        start();
+        enter("VezirUV");
+        hook(step, [](auto point) {
+            BackToLobbyHelper::goBackWithDefaultTask();
+            point->setHaltExecution(true);
+        });
+        turn([] { room()->signals()->spinRequest()->dispatch(); });
+        waitForLobby();
+        waitUntilAtRest();
+        EXPECT_EQ(server.timesAsked(kSpin), 0);
+        EXPECT_EQ(shownBalance(), game.balance());
+    }
+}
+
 // ---- The model ----
 
 TEST_F(RoomJourney, ABetThatTheBalanceDoesNotCoverIsLoweredAndNotPlayed)

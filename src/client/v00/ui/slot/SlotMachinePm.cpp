@@ -74,6 +74,8 @@ void SlotMachinePm::init()
 void SlotMachinePm::destroy()
 {
     logger.info("#$# Destroying");
+    // A script may have left the room between a bet and its spin.
+    CoinLedger::takeBackUnsentStakes(SlotRoomCommand::spinEndpoint);
     SlotRoomCommand::onSpinResponseDispatchedToAllMessageHandlers = nullptr;
     // The context removes this object's own listeners.
     _betChangedSignal = DestroyUtils::destroy(_betChangedSignal);
@@ -228,6 +230,9 @@ void SlotMachinePm::sendSpinRequest(bool newSpinSession, bool freeSpins)
         return;
     }
     slotRoomSignals->beforeDispatchingSpinRequest()->dispatchInTurns(message, freeSpins, newSpinSession);
+    // A listener may have left the room.
+    if (instance != this)
+        return;
     if (newSpinSession && !freeSpins && !ContestHelper::isContestActive())
         turn([this] { predictScore(); });
     // A free spin also has a result that the balance must not reveal yet.

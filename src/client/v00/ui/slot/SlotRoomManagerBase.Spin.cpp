@@ -103,10 +103,14 @@ void SlotRoomManagerBase::handleRegularSpinRequest()
     else if (!beginSpinSession())
         return;
     turn([this] { regularSpinHandler()->onSpinStarted(); });
+    // A script may have left the room. Then SlotMachinePm gives the bet back.
+    if (isDestroyed())
+        return;
     setGameState(SlotGameState::Spinning);
     // The bet is placed, so the request has to be sent even if starting the reels fails.
     turn([this] { startRegularSpinAnimation(); });
-    slotPm->sendSpinRequest(isNewSession);
+    if (!isDestroyed())
+        slotPm->sendSpinRequest(isNewSession);
 }
 
 // Returns true if the bet was placed.
