@@ -23,12 +23,14 @@
 #include "ui/cashRace/CashRaceGameEndPopup.h"
 #include "ui/polling/DataPollingService.h"
 #include "ui/puzzleSale/PuzzleSaleViewManager.h"
+#include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/bonusGames/BonusGameComponentHolder.h"
 #include "v00/ui/slot/bonusGames/BonusGameHandler.h"
+#include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
 
@@ -570,6 +572,11 @@ TEST_F(EventsJourney, LuckyBoxesAreEnteredFromASpinFoundAgainAndLeftForTheReels)
     waitFor("okButton");
     look("lucky boxes end");
     tap("okButton");
+    waitUntil("the reels", [] {
+        bool isBack = SlotView::currentView() == SlotView::Main;
+        EXPECT_TRUE(isBack || !SlotRoomManager::instance->slotMainStage()->spinButton()->enabled());
+        return isBack;
+    });
     waitUntilAtRest();
     spin("loss");
 }

@@ -102,9 +102,11 @@ void BonusGameHandler::endBonusGame()
     bonusGameMediator->dispose();
     if (auto container = bonusGameHolder->bonusContainer())
         GuiUtils::removeAll(container);
-    mainStage()->spinButton()->showEnabled(true);
-    mainStage()->setSlotControlsEnabled(true);
-    invokeLaterInRoom({this, [] { SlotRoomManager::instance->onBackFromBonusGame(); }}, 1000);
+    auto returnToMainGame = [] {
+        mainStage()->spinButton()->showEnabled(true);
+        SlotRoomManager::instance->onBackFromBonusGame();
+    };
+    invokeLaterInRoom({this, returnToMainGame}, 1000);
 }
 
 void BonusGameHandler::destroy()
