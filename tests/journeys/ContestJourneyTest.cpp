@@ -819,6 +819,8 @@ TEST_F(AceJourney, IsPlayedFromJoiningToThePrizeAndAgain)
     waitFor("joinButton0/freeEntryMC");
     wait(600);
     picture("ace offer");
+    press("Escape");
+    wait(1000);
     EXPECT_FALSE(sees("joinButton1/freeEntryMC"));
     tap("joinButton1");
     waitFor("'THE RACE STARTS IN");

@@ -17,6 +17,8 @@ static Ref<AceTournamentSounds> sounds() { return AceTournamentSounds::instance(
 AceTournamentJoinPopup::AceTournamentJoinPopup(bool onRoomLogin)
     : _definition(model()->tournamentDefinition()), onRoomLogin(onRoomLogin)
 {
+    // A player who hasn't joined must not spin in this room, so the only other way is out.
+    _shouldClosePopupOnCloseKey = false;
 }
 
 void AceTournamentJoinPopup::showImpl()
@@ -110,6 +112,6 @@ void AceTournamentJoinPopup::closeIfJoined()
 void AceTournamentJoinPopup::popupHidden()
 {
     ContestPopup::popupHidden();
-    // If the popup is closed by a key, its animation never ends, but the bet is paid.
+    // If all popups are closed, the animation never ends, but the bet is paid.
     onJoinAnimationEnded();
 }
