@@ -197,9 +197,12 @@ TEST_F(PayTableJourney, ItOpensOnceAndGoesWithTheBetTheBackKeyOrTheRoom)
     device = kDesktop;
     start();
     enter("VezirUV");
-    open();
-    press("Up");
-    waitUntilGone("smartCloseButton", 1000);
+    for (auto* key : {"Up", "Space"}) {
+        open();
+        press(key);
+        waitUntilGone("smartCloseButton", 1000);
+    }
+    EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 0);
     turn([] { GameSignals::instance->showPayTableRequest->dispatch(); });
     turn([] { BackToLobbyHelper::goBackWithDefaultTask(); });
     waitForLobby();

@@ -587,13 +587,6 @@ static bool isBackKey(const Ref<KeyEvent>& key)
         || (Platform::current->isEmulator() && key->keyCode == KeyEvent::Backspace && key->ctrlKey);
 }
 
-// The pay table isn't modal, but it covers the screen, so the Back key should close it.
-static Ref<PayTableView> openPayTable()
-{
-    auto payTable = SlotRoomManager::instance ? SlotRoomManager::instance->payTableView() : nullptr;
-    return payTable && payTable->popupVisible() ? payTable : nullptr;
-}
-
 void TandivoGameControllerMobile::onKeyDown(Ref<Event> event)
 {
     if (notifyAspect<"TandivoGameControllerMobile.onKeyDown">(this, event))
@@ -608,7 +601,7 @@ void TandivoGameControllerMobile::onKeyDown(Ref<Event> event)
         auto popup = BaseMessagePopup::getOpenedModalWindows()->last();
         if (popup->closePopupOnBackButton())
             popup->doRequiredActionAndClosePopup();
-    } else if (auto payTable = openPayTable()) {
+    } else if (auto payTable = PayTableView::onScreen()) {
         payTable->doRequiredActionAndClosePopup();
     } else if (view == View::Lobby || Brand::Mirtaz->isActive()) {
         toggleExitPopup();

@@ -19,6 +19,7 @@
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/controls/SpinButtonClickedEvent.h"
 #include "v00/ui/slot/controls/SpinButtonIdleAnimationManager.h"
+#include "v00/ui/slot/paytable/PayTableView.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
@@ -282,7 +283,11 @@ void SlotSpinButton::onKeyUp(Ref<KeyEvent> event)
 {
     if (notifyAspect<"SlotSpinButton.onKeyUp">(this, event) || BaseMessagePopup::hasOpenModalWindow())
         return;
-    if (event->keyCode == KeyEvent::Space)
+    if (event->keyCode != KeyEvent::Space)
+        return;
+    if (auto payTable = PayTableView::onScreen())
+        payTable->popupCloseRequest();
+    else
         doClickIfPossible();
 }
 

@@ -176,6 +176,12 @@ double PayTableView::getDimmerAlpha()
     return Platform::current->isMobile() ? 0.85 : BaseMessagePopup::getDimmerAlpha();
 }
 
+Ref<PayTableView> PayTableView::onScreen()
+{
+    auto payTable = SlotRoomManager::instance ? SlotRoomManager::instance->payTableView() : nullptr;
+    return payTable && payTable->popupVisible() ? payTable : nullptr;
+}
+
 // ---- Its pages ----
 
 void PayTableView::initPages()

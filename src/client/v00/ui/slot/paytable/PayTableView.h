@@ -19,6 +19,9 @@ public:
     // True from show() until the popup and its package are removed. Don't open a second pay table before, because it
     // would lose its pictures.
     bool isOpen() const { return _isOpen; }
+    // Returns the pay table that covers the game now, or null. It isn't among the open modal popups, because the
+    // player can still change the bet, which closes it.
+    static Ref<PayTableView> onScreen();
 
     // The bet for which payouts are displayed.
     static double totalBet();
