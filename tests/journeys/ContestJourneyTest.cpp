@@ -623,7 +623,7 @@ TEST_F(LeaderboardJourney, BothKindsAreFollowedFromRoundToRound)
         EXPECT_EQ(own(panel, "scoreLabel"), 0) << "the next round";
 }
 
-TEST_F(LeaderboardJourney, AutomaticSpinsStopWhenTheResultIsShown)
+TEST_F(LeaderboardJourney, AutomaticSpinsWaitBehindTheResult)
 {
     start("leaderboards");
     enter("Kites");
@@ -631,17 +631,16 @@ TEST_F(LeaderboardJourney, AutomaticSpinsStopWhenTheResultIsShown)
     spinToRest("Medium");
     auto ended = SlotRoomLeaderboardPm::instance->getLeaderboardData();
     turn([&] {
-        SlotMachinePm::instance->setAutoSpinsLeft(100);
+        SlotMachinePm::instance->setAutoSpinsLeft(2);
         SlotRoomManager::instance->signals()->spinRequest()->dispatch();
         make<SlotLeaderboardEndPopup>(ended)->show();
     });
     waitFor("placeLabel");
-    wait(1000);
-    EXPECT_FALSE(SlotMachinePm::instance->isAutoSpinActive());
-    int spins = server.timesAsked("roomFacade.performSpin");
     wait(15'000);
-    EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), spins);
+    EXPECT_EQ(SlotMachinePm::instance->autoSpinsLeft(), 1);
     closePopups();
+    waitUntilAtRest();
+    EXPECT_EQ(SlotMachinePm::instance->autoSpinsLeft(), 0);
     EXPECT_TRUE(SlotRoomManager::instance->slotMainStage()->spinButton()->enabled());
 }
 

@@ -269,10 +269,8 @@ TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)
     race["endTime"] = game.now() + 10 * kSecond;
     waitForText("ownRankLabel", "1st");
     fail("cashRaceFacade.pollData");
-    turn([] { SlotMachinePm::instance->setAutoSpinsLeft(100); });
     waitFor("'You win 100,000");
     look("a race is won");
-    EXPECT_FALSE(SlotMachinePm::instance->isAutoSpinActive());
     double before = game.balance();
     fail("cashRaceFacade.ackGame");
     tap("okButton");

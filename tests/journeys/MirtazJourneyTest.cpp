@@ -361,7 +361,7 @@ TEST_F(MirtazJourney, APrizeCountsOnceThoughTheBalanceCameBetweenTheSpinAndItsGa
     expectInStep();
 }
 
-TEST_F(MirtazJourney, APrizeCountsOnceThoughAutoSpinRunsBehindItsPopup)
+TEST_F(MirtazJourney, APrizeCountsOnceThoughTheReelsTurnBehindItsPopup)
 {
     struct {
         const char *kind, *button;
@@ -377,12 +377,9 @@ TEST_F(MirtazJourney, APrizeCountsOnceThoughAutoSpinRunsBehindItsPopup)
             MiniGameTaskFactory::createMiniGamePopupOrTask("Gift", as<MiniGameData>(record))->execute();
         });
         waitFor(button);
-        game.player["prepared"] = {"loss", "loss"};
-        turn([] {
-            SlotMachinePm::instance->setAutoSpinsLeft(2);
-            SlotRoomSignals::instance->spinRequest()->dispatch();
-        });
-        waitUntil("both spins", [&] { return game.player["prepared"].empty() && !isPlaying(); });
+        game.player["prepared"] = Json::array({"loss"});
+        turn([] { SlotRoomSignals::instance->spinRequest()->dispatch(); });
+        waitUntil("the spin", [&] { return game.player["prepared"].empty() && !isPlaying(); });
         tapUntilGone(button);
         expectInStep();
     }

@@ -969,6 +969,30 @@ TEST_F(RoomJourney, ASecondRequestWhileTheReelsTurnTakesNoSecondBet)
     EXPECT_EQ(shownBalance(), balance - SlotMachinePm::instance->totalBet());
 }
 
+TEST_F(RoomJourney, SpinsThatStartByThemselvesWaitWhileAPopupCoversTheGame)
+{
+    for (std::string kind : {"automatic spins", "respins", "free spins"}) {
+        SCOPED_TRACE(kind);
+        start(kind == "free spins" ? "free-spins-begun" : "");
+        game.player["giftOfRespins"] = kind == "respins" ? 2 : 0;
+        enter("Fish");
+        if (kind != "free spins")
+            turn([&] {
+                SlotMachinePm::instance->setAutoSpinsLeft(kind == "automatic spins" ? 2 : 0);
+                room()->signals()->spinRequest()->dispatch();
+            });
+        waitUntil("the reels to turn", [] { return !room()->gameState()->isReadyToSpin(); });
+        tap("settingsButton");
+        waitUntil("the reels to stop", [] { return room()->gameState()->isReadyToSpin(); });
+        int spins = server.timesAsked(kSpin);
+        wait(10'000);
+        EXPECT_EQ(server.timesAsked(kSpin), spins);
+        closePopups();
+        waitUntil("the next spin", [&] { return server.timesAsked(kSpin) > spins; }, 5000);
+        waitUntilAtRest();
+    }
+}
+
 TEST_F(RoomJourney, WhoLeavesWhileASpinBeginsKeepsTheBet)
 {
     for (auto* step : {"RegularSpinHandler.onSpinStarted.start", "SlotRoomManagerBase.startRegularSpinAnimation",

@@ -12,13 +12,11 @@
 #include "pm/challenge/ChallengePm.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "ui/cashRace/CashRaceView.h"
-#include "ui/contests/ContestPopup.h"
 
 CashRaceGameEndPopup::CashRaceGameEndPopup(Ref<CashRaceGameData> game, Ref<CashRaceDefinition> definition)
     : CustomizedPopup(definition->endPopupPakUrl, "com.orvanta.cashRace.EndPopup"), _game(game), _definition(definition)
 {
     closeButton("okButton");
-    getShownSignal()->addOnce(&ContestPopup::stopAutomaticSpins);
     postInit({this, &CashRaceGameEndPopup::fill});
 }
 

@@ -19,7 +19,6 @@
 #include "ui/contests/ContestRows.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/rooms/RaraPaksGC.h"
-#include "v00/ui/slot/SlotRoomManager.h"
 
 void ContestPopup::closeThen(Function<void()> then)
 {
@@ -101,12 +100,6 @@ void ContestPopup::popupHidden()
         RaraPaksGC::remove(task->pakName(), this);
         task->cancel();
     }
-}
-
-void ContestPopup::stopAutomaticSpins()
-{
-    if (auto room = SlotRoomManager::instance)
-        room->stopAutoSpin();
 }
 
 void ContestHistoryPopup::createHistory(Text linkage)

@@ -14,9 +14,6 @@ class ContestPopup : public BaseMessagePopup {
 public:
     // Closes the popup, unless it is already closed or closing. Calls the function when the popup is gone.
     void closeThen(Function<void()> then);
-    // Stops automatic spins, because they would go on costing coins behind the popup. Popups with results call this
-    // when they are shown. Does nothing outside slot rooms.
-    static void stopAutomaticSpins();
 
 protected:
     // Loads the feature's packages, then calls the function. The sounds of tournaments stay loaded when the popup

@@ -6,8 +6,6 @@
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 
-ContestResultPopup::ContestResultPopup() { getShownSignal()->addOnce(&ContestPopup::stopAutomaticSpins); }
-
 void ContestResultPopup::creditWin()
 {
     if (std::exchange(_isCredited, true))

@@ -11,8 +11,6 @@ class SmartButton;
 class ContestResultPopup : public ContestPopup {
     CLASS()
 protected:
-    ContestResultPopup();
-
     // How many milliseconds the popup stays open while its coins fly.
     static constexpr int COINS_FLIGHT = 750;
 

@@ -8,7 +8,6 @@
 #include "pm/RaraJackpotTrackingPm.h"
 #include "pm/UserPm.h"
 #include "ui/common/ClipView.h"
-#include "ui/contests/ContestPopup.h"
 
 RaraJackpotInfoPopup::RaraJackpotInfoPopup(Text pakUrl) : _pakUrl(pakUrl) { _closePopupOnBackButton = true; }
 
@@ -25,7 +24,6 @@ RaraJackpotEndedPopup::RaraJackpotEndedPopup(Ref<RaraJackpotData> jackpotData, R
     : _jackpotData(jackpotData)
 {
     _closePopupOnBackButton = true;
-    getShownSignal()->addOnce(&ContestPopup::stopAutomaticSpins);
     if (completeSignal)
         setCompleteSignal(completeSignal);
 }

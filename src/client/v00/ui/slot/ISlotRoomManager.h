@@ -64,7 +64,6 @@ class ISlotRoomManager : public virtual IRoomManager {
     virtual Ref<List<Ref<DemoHook>>> getSlotMachineDemoHooks() = 0;
     virtual void stopWinAnimations() = 0;
     virtual void replayLastSpin() = 0;
-    UNLISTED virtual void stopAutoSpin() = 0;
     virtual void onBackFromBonusGame() = 0;
     virtual void onBackFromFreeSpins() = 0;
     // True from the moment in which the slot room begins to destroy its parts.

@@ -34,6 +34,7 @@
 #include "v00/ui/slot/betleaderboard/SlotRoomBetLeaderboardPm.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
+#include "v00/ui/slot/flow/RegularSpinHandlerBase.h"
 #include "v00/ui/slot/starjackpot/SlotRoomRaraJackpotPm.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 #include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
@@ -319,8 +320,8 @@ void SlotMachinePm::stopAutoSpin()
 void SlotMachinePm::resumeAutoSpin()
 {
     _autoSpinActive = true;
-    if (auto spinRequest = slotRoomSignals->spinRequest())
-        spinRequest->dispatch();
+    if (auto flow = RegularSpinHandlerBase::instance)
+        flow->callForAutoSpinAfterDelay();
 }
 
 void SlotMachinePm::resumeAutoSpinIfNeeded()

@@ -90,7 +90,7 @@ public:
     PROPERTY void setAutoSpinsLeft(double count);
     bool isAutoSpinActive() const { return _autoSpinActive && _autoSpinsLeft > 0; }
     void stopAutoSpin();
-    // Pauses the automatic spins, but keeps the number of spins left. resumeAutoSpin() requests the next spin at once.
+    // Pauses the automatic spins, but keeps the number of spins left. resumeAutoSpin() requests the next spin.
     void pauseAutoSpin() { _autoSpinActive = false; }
     void resumeAutoSpin();
     void resumeAutoSpinIfNeeded();

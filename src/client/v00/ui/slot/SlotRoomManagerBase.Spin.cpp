@@ -66,12 +66,6 @@ bool SlotRoomManagerBase::isMainGameStateIdle()
         && slotPm->roomState()->isSpinSessionFinished();
 }
 
-void SlotRoomManagerBase::stopAutoSpin()
-{
-    if (slotPm)
-        slotPm->stopAutoSpin();
-}
-
 // ---- The request ----
 
 void SlotRoomManagerBase::onSpinRequest()

@@ -84,7 +84,6 @@ public:
     void replayLastSpin() override;
 
     // ---- Spin ----
-    UNLISTED void stopAutoSpin() override;
     PROPERTY Ref<SlotGameState> gameState() override;
     bool isMainGameStateIdle() override;
     bool isSupportingQuickStop() override;

@@ -7,6 +7,7 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/TimeoutHelper.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
@@ -39,6 +40,7 @@ void FreeSpinsHandlerBase::stop()
     destroySafely(std::exchange(_startPopup, nullptr), "_startPopup");
     destroySafely(std::exchange(_transition, nullptr), "_transition");
     _countersTimeout = clearTimeoutInRoom(_countersTimeout);
+    TimeoutHelper::clearTimeoutById(_nextSpinTimer);
 }
 
 // ---- The start of a spin ----
@@ -171,7 +173,7 @@ void FreeSpinsHandlerBase::continueOrEndFreeSpins()
 
 void FreeSpinsHandlerBase::callForSpin()
 {
-    if (!notifyAspect<"FreeSpinsHandler.callForSpin">())
+    if (!isPostponed({this, &FreeSpinsHandlerBase::callForSpin}) && !notifyAspect<"FreeSpinsHandler.callForSpin">())
         slotRoomSignals->spinRequest()->dispatch();
 }
 

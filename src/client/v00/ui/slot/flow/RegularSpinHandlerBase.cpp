@@ -38,7 +38,7 @@ void RegularSpinHandlerBase::destroy()
     contextDestroy();
     destroySafely(std::exchange(_spinResultSequence, nullptr), "_spinResultSequence");
     destroySafely(std::exchange(redeemHijackedSpinButtonTimeout, nullptr), "redeemHijackedSpinButtonTimeout");
-    TimeoutHelper::clearTimeoutById(_autoSpinTimeoutId);
+    TimeoutHelper::clearTimeoutById(_nextSpinTimer);
     if (instance == this)
         instance = nullptr;
 }
@@ -78,7 +78,7 @@ void RegularSpinHandlerBase::onSpinStarted()
     if (notifyAspect<"RegularSpinHandler.onSpinStarted.start">())
         return;
     // Otherwise the timer would request a second spin, or enable the controls, during this spin.
-    TimeoutHelper::clearTimeoutById(_autoSpinTimeoutId);
+    TimeoutHelper::clearTimeoutById(_nextSpinTimer);
     updateMessageAreaOnSpinStarted();
     if (shouldUpdateVisualBalanceFromModelOnSpinStarted())
         userPm->updateVisualBalanceFromModel(0.3);
@@ -254,7 +254,7 @@ void RegularSpinHandlerBase::onFlowEnded()
 
     if (slotPm->isAutoSpinActive()) {
         slotMainStage()->setSlotControlsEnabled(false);
-        _autoSpinTimeoutId = TimeoutHelper::invokeLater(
+        _nextSpinTimer = TimeoutHelper::invokeLater(
             {this, &RegularSpinHandlerBase::callForAutoSpinAfterDelay}, kPauseBetweenAutoSpinsMs);
         return;
     }
@@ -291,6 +291,8 @@ bool RegularSpinHandlerBase::completeContestIfOver()
 
 void RegularSpinHandlerBase::callForAutoSpinAfterDelay()
 {
+    if (slotPm->isAutoSpinActive() && isPostponed({this, &RegularSpinHandlerBase::callForAutoSpinAfterDelay}))
+        return;
     if (notifyAspect<"RegularSpinHandlerBase.callForAutoSpinAfterDelay">())
         return;
     if (slotPm->isAutoSpinActive())
@@ -314,7 +316,8 @@ void RegularSpinHandlerBase::updateVisualBalance() { userPm->updateVisualBalance
 
 void RegularSpinHandlerBase::callForSpin()
 {
-    if (!notifyAspect<"RegularSpinHandlerBase.callForSpin">())
+    if (!isPostponed({this, &RegularSpinHandlerBase::callForSpin})
+        && !notifyAspect<"RegularSpinHandlerBase.callForSpin">())
         signals->spinRequest()->dispatch();
 }
 

@@ -41,6 +41,8 @@ public:
     void onSpinEnded() override;
     void onBackFromBonusFeature(Text featureId) override;
     void checkSpinResult() override;
+    // Requests the next automatic spin, or enables the controls if automatic spins were stopped.
+    void callForAutoSpinAfterDelay();
 
     // How long to wait before the tasks that the player can't skip, and before those that the next spin cancels. Both
     // delays are in milliseconds.
@@ -127,7 +129,6 @@ private:
     // Updates the displayed score of the contest, and ends the contest after its last spin. Returns whether it has
     // ended.
     bool completeContestIfOver();
-    void callForAutoSpinAfterDelay();
     void updateContestVisualData();
     void updateLeaderboards();
 
@@ -140,7 +141,6 @@ private:
 
     Ref<TaskSequence> _spinResultSequence;
     Ref<TimeoutInfo> redeemHijackedSpinButtonTimeout;
-    unsigned _autoSpinTimeoutId = 0;
     // The clip in which the machine's artists have set how long a win is counted up. Null before the first win, or if
     // the machine has no such clip.
     Ref<RaraClip> _soundDictionary;

@@ -7,11 +7,13 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/TimeoutHelper.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinData.h"
 #include "data/slot/SpinResultFeature.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "data/slot/WinScale.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/log/Log.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/definition/starscript/SharedMap.h"
@@ -22,6 +24,7 @@
 #include "v00/ui/slot/features/match/MatchBoosterFeatureTask.h"
 #include "v00/ui/slot/features/starjackpot/RaraJackpotSendStarsToJackpotTask.h"
 #include "v00/ui/slot/flow/GameMetaFeature.h"
+#include "v00/ui/slot/paytable/PayTableView.h"
 #include "v00/ui/slot/playerjourney/PlayerJourneyPlayActivitiesTask.h"
 #include "v00/ui/slot/reels/painters/ShowcaseWinFeaturePainter.h"
 #include "v00/ui/slot/reels/painters/ToggleWinFeaturePainter.h"
@@ -32,6 +35,8 @@
 #include "v00/ui/slot/win/WinPresentationTask.h"
 
 static constinit Log logger(SpinHandlerBase::record);
+
+static constexpr int kPopupCheckMs = 150;
 
 Ref<SpinResult> SpinHandlerBase::currentSpinResult() { return slotPm->roomState()->getCurrentSpinResult(); }
 
@@ -203,6 +208,15 @@ Ref<ITask> SpinHandlerBase::createMatchBoosterTask()
 }
 
 // ---- For the two flows ----
+
+bool SpinHandlerBase::isPostponed(Function<void()> tryAgain)
+{
+    TimeoutHelper::clearTimeoutById(_nextSpinTimer);
+    if (!BaseMessagePopup::hasOpenModalWindow() && !PayTableView::onScreen())
+        return false;
+    _nextSpinTimer = TimeoutHelper::invokeLater(tryAgain, kPopupCheckMs);
+    return true;
+}
 
 Ref<TaskSequence> SpinHandlerBase::buildSteps(Function<Ref<TaskSequence>()> build)
 {

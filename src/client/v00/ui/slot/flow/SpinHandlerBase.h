@@ -61,6 +61,13 @@ protected:
     virtual Ref<ITask> createChallengeWinTask();
     virtual Ref<ITask> createMatchBoosterTask();
 
+    // ---- The next spin ----
+    // Every spin that starts by itself asks this first: automatic spins, respins and free spins. If a popup covers the
+    // game, calls the function again later and returns true, so that no spin is paid or played unseen.
+    bool isPostponed(Function<void()> tryAgain);
+    // The timer that requests the next spin, or 0.
+    unsigned _nextSpinTimer = 0;
+
     // ---- Helpers for the handlers ----
     // Returns the sequence that `build` creates, set to continue after a failure. Returns an empty sequence if `build`
     // fails.
