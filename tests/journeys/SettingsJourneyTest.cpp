@@ -20,6 +20,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "tests/client/starpak/SampleArt.h"
 #include "ui/application/facebook/MobileFacebookService.h"
+#include "ui/inbox/PlayerInboxPopup.h"
 
 struct SettingsJourney : Journey {
     void openSettings()
@@ -76,6 +77,35 @@ TEST_F(SettingsJourney, SoundAndLanguageChangeAtOnceAndAreKept)
     EXPECT_TRUE(SmartButton::getSmartButton(as<RaraClip>(find("volumeToggleButton")))->pressed());
     tap("volumeToggleButton");
     EXPECT_EQ(GameGlobalVolume::globalSoundVolume(), 1);
+}
+
+// Settings, languages and the inbox have one package for wide screens and another one for upright screens.
+TEST_F(SettingsJourney, PopupsOpenInTheLobbyAgainAfterAnUprightRoom)
+{
+    auto openAll = [&](const std::string& place) {
+        if (place != "room")
+            waitForLobby();
+        else
+            tap("sideBarButton");
+        tap("settingsButton");
+        tap("languagePopupButton");
+        tap("languageButton_0");
+        waitUntilGone("languageButtons");
+        picture("settings in the " + place);
+        tap("closeButton");
+        waitUntilGone("volumeToggleButton");
+        turn([] { make<PlayerInboxPopup>()->show(); });
+        waitFor("tabsContainer");
+        tap("closeButton");
+        waitUntilGone("tabsContainer");
+    };
+    start();
+    openAll("lobby");
+    enter("ZivavAVavaDuvire");
+    closePopups();
+    openAll("room");
+    leave();
+    openAll("lobby after the room");
 }
 
 // Japanese is in none of the program's fonts: this needs one on the system (tools/packages.txt).

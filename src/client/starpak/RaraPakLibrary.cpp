@@ -8,16 +8,21 @@
 #include "starpak/ui/AnimatedBitmap2.h"
 #include "starpak/ui/RaraClip.h"
 
+#include <ranges>
 #include <unordered_set>
 
 static constinit Log logger(RaraPakLibrary::record);
 
+// Returns whether the package is a copy that only one view uses.
+static bool isPrivate(const Ref<RaraPak>& pak) { return pak->name().orEmpty().starts_with('|'); }
+
 struct Library {
     // The packages in the order in which they were registered.
     Ref<Map<Text, Ref<RaraPak>>> packages = make<Map<Text, Ref<RaraPak>>>();
-    // All packages that export a name. The last one of them is used. This makes it fast to add and remove a package.
+    // All packages that export a name, first the private copies. See packageOf().
     std::unordered_map<Text, std::vector<Ref<RaraPak>>> exporters;
-    // For each external package, the registered packages that use it.
+    // Who uses the pictures and sounds of a package: the other packages that refer to it, and the requests that are
+    // loading it.
     std::unordered_map<Text, std::vector<Text>> users;
     // The packages that were requested by name.
     std::unordered_set<Text> wanted;
@@ -25,11 +30,9 @@ struct Library {
 
     void exportNames(const Ref<RaraPak>& pak)
     {
-        // A private copy must not hide the package that everybody else uses.
-        bool isPrivate = pak->name().orEmpty().starts_with('|');
         for (Text name : pak->allLinkageNames()) {
             auto& packages = exporters[name];
-            packages.insert(isPrivate ? packages.begin() : packages.end(), pak);
+            packages.insert(isPrivate(pak) ? packages.begin() : packages.end(), pak);
         }
     }
     void withdrawNames(const Ref<RaraPak>& pak)
@@ -172,7 +175,14 @@ void RaraPakLibrary::markWanted(Text pakName) { library().wanted.insert(pakName)
 Ref<RaraPak> RaraPakLibrary::packageOf(const Text& linkageName)
 {
     auto at = library().exporters.find(linkageName);
-    return at == library().exporters.end() ? nullptr : at->second.back();
+    if (at == library().exporters.end())
+        return nullptr;
+    // Popups have one package for upright screens and another one for wide screens, which export the same names. The
+    // pictures and sounds of one of them have usually been released. Scripts are always in memory.
+    for (auto& pak : at->second | std::views::reverse)
+        if (!isPrivate(pak) && (pak->mediaState() == RaraPakMediaState::InRAM || pak->getClassByFQDN(linkageName)))
+            return pak;
+    return at->second.back();
 }
 
 Ref<RaraPak> RaraPakLibrary::packageFor(const Text& linkageName, const char* missing, const char* end)

@@ -4,7 +4,7 @@
 
 // All packages in memory. Screens create clips, images, sounds and scripts here by their linkage names, such as
 // "com.orvanta.fish.SpinButton", whichever package exports them. If several packages export the same name, the one
-// registered last is used.
+// registered last is used. But clips, pictures and sounds come from a package that is in memory, if there is one.
 class RaraPakLibrary : public Object {
     CLASS()
 public:

@@ -8,6 +8,7 @@
 #include "starpak/LinkageItemNotFoundError.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPakAsyncReader.h"
+#include "starpak/definition/starscript/clazz/SvmClass.h"
 
 template <class F> static Text errorOf(F attempt)
 {
@@ -263,6 +264,27 @@ TEST_F(Packages, TheLibraryFindsThingsInAnyPackage)
         "*\nThe following paks are DownloadingToMobileDisk:\n    1. c\nThe following paks are AvailableToRAM:\n    "
         "none.\n"
         "The following paks are LoadingToRAM:\n    none.\nThe following paks are InRAM:\n    none.\n*\n");
+}
+
+TEST_F(Packages, TheLibraryPrefersWhatIsInMemory)
+{
+    auto wide = registered(exporting({"Popup"}), "wide"), upright = registered(exporting({"Popup"}), "upright"),
+         copy = registered(exporting({"Popup"}), "|1|wide");
+    for (auto& pak : {wide, upright, copy})
+        pak->registerNewClass(make<SvmClass>(0, "popups", "Script"));
+    RaraPakLibrary::rebuildLinkageMap();
+    auto foundIn = [](Text name) {
+        for (auto pak : RaraPakLibrary::allPaks())
+            if (pak->getLinkageItem(name) == RaraPakLibrary::getDefinition(name))
+                return pak->name();
+        return Text();
+    };
+    EXPECT_EQ(foundIn("Popup"), "upright") << "the last one if none is in memory";
+    copy->setMediaState(RaraPakMediaState::InRAM);
+    EXPECT_EQ(foundIn("Popup"), "upright") << "a private copy hides nothing";
+    wide->setMediaState(RaraPakMediaState::InRAM);
+    EXPECT_EQ(foundIn("Popup"), "wide");
+    EXPECT_EQ(foundIn("popups.Script"), "upright");
 }
 
 TEST_F(Packages, ASharedPackageIsReleasedWithItsLastUser)
