@@ -36,11 +36,15 @@ template <class F> void TextureAtlasGpuUploadTask::attempt(F&& work)
     try {
         work();
     } catch (const std::exception& error) {
-        Text text =
-            "Error while uploading " + name() + " (async=" + Text::of(_async) + ")\n" + Error::from(error).stackText();
-        logger.error("{0}", text);
-        dispatchError(text);
+        fail(Error::from(error).stackText());
     }
+}
+
+void TextureAtlasGpuUploadTask::fail(Text reason)
+{
+    Text text = "Error while uploading " + name() + " (async=" + Text::of(_async) + ")\n" + reason;
+    logger.error("{0}", text);
+    dispatchError(text);
 }
 
 void TextureAtlasGpuUploadTask::executeImpl(Ref<ExecutionContext>) { start(); }
@@ -86,7 +90,7 @@ void TextureAtlasGpuUploadTask::uploadPng()
     if (!bitmap)
         throw Error("The picture was not decoded");
     if (_async)
-        Texture::fromBitmapLater(bitmap, 1, {this, &TextureAtlasGpuUploadTask::onTexture});
+        Texture::fromBitmapLater(bitmap, 1, {this, &TextureAtlasGpuUploadTask::onUploaded});
     else
         onTexture(Texture::fromBitmap(bitmap));
 }
@@ -104,11 +108,19 @@ void TextureAtlasGpuUploadTask::uploadCtex()
         return;
     }
     logger.debug("Asynchronously uploading CTEX to GPU: {0}", name());
-    Texture::fromCompressedLater(bytes, {this, &TextureAtlasGpuUploadTask::onTexture});
+    Texture::fromCompressedLater(bytes, {this, &TextureAtlasGpuUploadTask::onUploaded});
     int callTime = CoreUtils::getTimer2() - _startTime;
     asyncCalls.time += callTime;
     ++asyncCalls.count;
     logger.debug("Async uploading took - {0}   avgSoFar: {1}", callTime, asyncCalls.time / asyncCalls.count);
+}
+
+void TextureAtlasGpuUploadTask::onUploaded(Ref<Texture> texture, Text error)
+{
+    if (texture)
+        onTexture(texture);
+    else
+        fail(error);
 }
 
 void TextureAtlasGpuUploadTask::onTexture(Ref<Texture> texture)

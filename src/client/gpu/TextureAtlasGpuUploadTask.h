@@ -28,7 +28,9 @@ private:
     bool waitsForGpu();
     void uploadPng();
     void uploadCtex();
+    void onUploaded(Ref<Texture> texture, Text error);
     void onTexture(Ref<Texture> texture);
+    void fail(Text reason);
     // Calls `work`. The task fails if it throws an error.
     template <class F> void attempt(F&& work);
 

@@ -69,8 +69,9 @@ Ref<Texture> Texture::fromColor(int color, double alpha, int width, int height)
 
 // Uploads an image to the GPU in several frames, so that the program doesn't stop meanwhile.
 struct Upload final : Object {
-    Upload(Ref<GpuImage> image, double scale, Function<void(Ref<Texture>)> done)
-        : image(std::move(image)), scale(scale), done(std::move(done))
+    using Done = Function<void(Ref<Texture>, Text)>;
+
+    Upload(Ref<GpuImage> image, double scale, Done done) : image(std::move(image)), scale(scale), done(std::move(done))
     {
     }
     void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(done); }
@@ -79,28 +80,36 @@ struct Upload final : Object {
     {
         // This takes a few milliseconds on a phone. A popup should appear within three frames.
         constexpr size_t bytesAFrame = 4 << 20;
-        if (Gpu::isThere() && !Gpu::the().upload(*image, bytesAFrame))
-            Loop::the().later({this, &Upload::step});
-        else
-            done(Texture::fromImage(image, scale));
+        Ref<Texture> texture;
+        Text error;
+        try {
+            if (Gpu::isThere() && !Gpu::the().upload(*image, bytesAFrame)) {
+                Loop::the().later({this, &Upload::step});
+                return;
+            }
+            texture = Texture::fromImage(image, scale);
+        } catch (const std::exception& exception) {
+            error = Error::from(exception).message();
+        }
+        done(texture, error);
     }
 
     Ref<GpuImage> image;
     double scale;
-    Function<void(Ref<Texture>)> done;
+    Done done;
 };
 
-void Texture::fromImageLater(Ref<GpuImage> image, double scale, Function<void(Ref<Texture>)> done)
+void Texture::fromImageLater(Ref<GpuImage> image, double scale, Function<void(Ref<Texture>, Text)> done)
 {
     Loop::the().later({make<Upload>(std::move(image), scale, std::move(done)), &Upload::step});
 }
 
-void Texture::fromBitmapLater(Ref<Bitmap> bitmap, double scale, Function<void(Ref<Texture>)> done)
+void Texture::fromBitmapLater(Ref<Bitmap> bitmap, double scale, Function<void(Ref<Texture>, Text)> done)
 {
     fromImageLater(imageOf(*bitmap), scale, std::move(done));
 }
 
-void Texture::fromCompressedLater(Ref<Bytes> data, Function<void(Ref<Texture>)> done)
+void Texture::fromCompressedLater(Ref<Bytes> data, Function<void(Ref<Texture>, Text)> done)
 {
     fromImageLater(imageOf(data), 1, std::move(done));
 }

@@ -6,6 +6,7 @@
 #include "gpu/GpuAccessState.h"
 #include "gpu/LoadBitmapDataBytesTask.h"
 #include "gpu/PakRAMLoadTask.h"
+#include "platform/display/Gpu.h"
 #include "starpak/definition/starclip/PlacedDefinitions.h"
 
 // Brings a package's bytes when the test says so.
@@ -57,6 +58,21 @@ public:
     Ref<Bytes> file = make<Bitmap>(8, 8)->toPng();
     Ref<Bitmap> bitmap;
     int asked = 0, rightFrom = 0;
+};
+
+// A GPU that takes only small pictures.
+class SmallGpu final : public Gpu {
+public:
+    bool takes(GpuImage::Format) const override { return true; }
+    bool upload(GpuImage& image, size_t) override
+    {
+        if (image.width > 8)
+            throw Error("too large");
+        return true;
+    }
+    void free(GpuImage&) override {}
+    void draw(const Frame&, int, int) override {}
+    double memory() const override { return 0; }
 };
 
 struct PackageRequests : Assets {
@@ -211,7 +227,7 @@ TEST_F(PackageRequests, WhatNobodyWaitsForAnyMoreIsReleased)
     EXPECT_TRUE(comes([&] { return stays->ended(); }));
     EXPECT_EQ(stays->completed, 1);
     auto pak = RaraPakLibrary::getLibrary("fish.starpak");
-    pak->disposeAllMediaFromGpuAndRam();
+    RaraPakLibrary::disposeLibraryMedia("fish.starpak");
 
     for (bool inUpload : {false, true}) {
         logged();
@@ -271,6 +287,20 @@ TEST_F(PackageRequests, AFailedUploadSparesWhatWasThereBefore)
         EXPECT_EQ(onGpu("fish.starpak"), inUse ? "lazyOne " : "");
         EXPECT_EQ(pak->mediaState() == RaraPakMediaState::InRAM, inUse);
     }
+}
+
+TEST_F(PackageRequests, APictureThatIsTooLargeForTheGpuHoldsNoOtherPackageUp)
+{
+    Gpu::install(make<SmallGpu>());
+    auto large = request("large.starpak");
+    deliveries->all->last()->deliver(withAtlases({"main", "more"}, make<Bitmap>(16, 16)->toPng()).write());
+    auto small = request("small.starpak");
+    deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
+    EXPECT_TRUE(comes([&] { return large->ended() && small->ended(); }));
+    EXPECT_TRUE(large->failure.contains("Error while uploading large.starpak/main-0 (async=true)\ntoo large"))
+        << large->failure.orEmpty();
+    EXPECT_EQ(small->completed, 1);
+    Gpu::install(nullptr);
 }
 
 TEST_F(PackageRequests, ThoseItRefersToComeWithIt)
