@@ -50,7 +50,7 @@ void RaraClip::constructRaraClip(Ref<RaraPak> pak, Ref<RaraClipDefinition> defin
 void RaraClip::init()
 {
     addEventListener("removedFromStage", {this, &RaraClip::onRemovedFromStage});
-    if (auto atlas = _definition->managedAtlas; atlas && atlas->disposeOffStage)
+    if (_definition->managedAtlas)
         addEventListener("addedToStage", {this, &RaraClip::bringAtlasBack});
     int frame = _definition->getInitialFrame();
     try {
@@ -119,14 +119,14 @@ void RaraClip::onRemovedFromStage()
     if (_isPlaying)
         requestToPlayWhenAddedToStage();
     if (auto atlas = _definition->managedAtlas; atlas && atlas->disposeOffStage)
-        atlas->disposeAtlas();
+        atlas->disposeAtlas(this);
 }
 
 // Necessary for clips that have stopped, because they would otherwise not load their pictures again.
 void RaraClip::bringAtlasBack()
 {
     if (_currentFrame >= 0 && _pak->mediaState() == RaraPakMediaState::InRAM)
-        _definition->managedAtlas->uploadTexturesIfNeeded(_currentFrame);
+        _definition->managedAtlas->uploadTexturesIfNeeded(this, _currentFrame);
 }
 
 void RaraClip::onAddedToStagePlayAgain()
@@ -248,7 +248,7 @@ void RaraClip::changeFrame(int frame)
     ClipNesting nesting(_pak);
     auto atlas = _definition->managedAtlas;
     if (atlas)
-        atlas->uploadTexturesIfNeeded(frame);
+        atlas->uploadTexturesIfNeeded(this, frame);
 
     int change = ++_changes;
     Ref<RaraClipFrame> next = frames()[frame];
@@ -257,7 +257,7 @@ void RaraClip::changeFrame(int frame)
     applyMasks(next->layers);
     _currentFrame = frame;
     if (atlas)
-        atlas->disposeTexturesIfNeeded(frame);
+        atlas->disposeTexturesIfNeeded(this, frame);
 
     if (_frameChanged)
         _frameChanged->dispatch();

@@ -1,6 +1,7 @@
 #include "tests/client/starpak/ui/ClipFixture.h"
 
 #include "common/tasks/ClipPlayTask.h"
+#include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 #include "starpak/ui/RaraClipCommandInvoker.h"
 
@@ -204,6 +205,36 @@ TEST_F(ClipTest, StopsWhileItsPicturesAreNotThere)
     stage->enterFrame();
     EXPECT_EQ(clip->currentFrame(), 0);
     EXPECT_FALSE(clip->isPlaying());
+}
+
+TEST_F(ClipTest, KeepsItsAtlasWhenAnotherClipNeedsItNoLonger)
+{
+    writer.add(atlasOf("glow", {"image-1"}, writer.addBytes(make<Bytes>("png"))));
+    for (Text name : {"Glow", "Shine"}) {
+        auto record = clipOf(emptyFrames(2), name);
+        record->managedAtlas = make<ManagedAtlas>();
+        record->managedAtlas->atlasName = "glow";
+        record->managedAtlas->disposeFrameNumber = 1;
+        record->managedAtlas->disposeOffStage = true;
+        writer.add(record);
+    }
+    definition("Glow");
+    RaraPakLibrary::registerLibrary(pak);
+    auto atlas = pak->texturesAtlasDefinitions()->first();
+    atlas->textureAtlasDatas[0]->setBitmapData(make<Bitmap>(8, 8));
+
+    auto first = show("Glow"), second = show("Glow"), other = show("Shine");
+    for (auto& clip : {first, second, other})
+        clip->gotoAndStopFrame(0);
+    first->removeFromParent();
+    EXPECT_TRUE(atlas->isUploadedInGpu()) << "two others show it";
+    second->gotoAndStopFrame(1);
+    EXPECT_TRUE(atlas->isUploadedInGpu()) << "a clip of another kind shows it";
+    other->removeFromParent();
+    EXPECT_FALSE(atlas->isUploadedInGpu());
+    stage->addChild(first);
+    EXPECT_TRUE(atlas->isUploadedInGpu());
+    RaraPakLibrary::clearLibrary();
 }
 
 TEST_F(ClipTest, AFrameThatFailsDoesNotPileUpChildren)

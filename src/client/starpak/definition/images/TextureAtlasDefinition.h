@@ -6,6 +6,7 @@
 #include "starpak/definition/images/CtexType.h"
 
 class BinaryDataDefinition;
+class DisplayObject;
 class RaraPak;
 class TextureAtlasDefinition;
 
@@ -91,6 +92,8 @@ public:
     Ref<List<int>> ctexSupportedPlatforms = make<List<int>>();
     Ref<List<Ref<TextureAtlasData>>> textureAtlasDatas = make<List<Ref<TextureAtlasData>>>();
     Ref<CtexType> ctexType;
+    // The clips that need the atlas at the moment, of those that upload and release it themselves. See ManagedAtlas.
+    std::vector<Weak<DisplayObject>> managingClips;
 
     // Gives each image of the atlas its number and its name, and finds its bytes in the package.
     void initByPak(Ref<RaraPak> pak);

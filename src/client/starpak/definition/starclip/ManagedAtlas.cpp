@@ -1,22 +1,35 @@
 #include "starpak/definition/starclip/ManagedAtlas.h"
 
+#include "platform/display/DisplayObject.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/images/TextureAtlasDefinition.h"
 
-void ManagedAtlas::uploadTexturesIfNeeded(int frame)
+void ManagedAtlas::uploadTexturesIfNeeded(Ref<DisplayObject> clip, int frame)
 {
-    if (textureAtlasDefinition && frame != disposeFrameNumber && !textureAtlasDefinition->isUploadedInGpu())
+    if (!textureAtlasDefinition || frame == disposeFrameNumber)
+        return;
+    auto& clips = textureAtlasDefinition->managingClips;
+    if (std::ranges::none_of(clips, [&](auto& known) { return known.get() == clip; }))
+        clips.emplace_back(clip);
+    if (!textureAtlasDefinition->isUploadedInGpu())
         textureAtlasDefinition->raraPak()->synchedUploadTextureAtlas(atlasName);
 }
 
-void ManagedAtlas::disposeTexturesIfNeeded(int frame)
+void ManagedAtlas::disposeTexturesIfNeeded(Ref<DisplayObject> clip, int frame)
 {
     if (frame == disposeFrameNumber)
-        disposeAtlas();
+        disposeAtlas(clip);
 }
 
-void ManagedAtlas::disposeAtlas()
+void ManagedAtlas::disposeAtlas(Ref<DisplayObject> clip)
 {
-    if (textureAtlasDefinition && textureAtlasDefinition->isUploadedInGpu())
+    if (!textureAtlasDefinition)
+        return;
+    auto& clips = textureAtlasDefinition->managingClips;
+    std::erase_if(clips, [&](auto& known) {
+        auto other = known.get();
+        return !other || other == clip || !other->stage();
+    });
+    if (clips.empty() && textureAtlasDefinition->isUploadedInGpu())
         textureAtlasDefinition->raraPak()->disposeTextureAtlas(atlasName);
 }
