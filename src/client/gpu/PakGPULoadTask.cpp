@@ -31,12 +31,12 @@ void PakGPULoadTask::executeImpl(Ref<ExecutionContext>)
     if (notifyAspect<"PakGPULoadTask.executeImpl">(this))
         return;
     logger.debug("Uploading pak textures to GPU {0}: {1}", _async ? "(async)" : "(sync)", _pakName);
-    auto pak = RaraPakLibrary::getLibrary(_pakName);
-    if (!pak) {
+    _pak = RaraPakLibrary::getLibrary(_pakName);
+    if (!_pak) {
         fail(_pakName + " is not registered");
         return;
     }
-    _tasks = createTaskList(*pak);
+    _tasks = createTaskList(*_pak);
     if (_tasks->isEmpty()) {
         logger.debug("No Textures to Load (either all lazy or no textures) {0}", _pakName);
         if (onCompleteSpecialCallback)
@@ -71,6 +71,8 @@ Ref<PakGPULoadTask::Uploads> PakGPULoadTask::createTaskList(RaraPak& pak)
 void PakGPULoadTask::uploadLater()
 {
     _unfinished = _tasks->size();
+    _wasReleased = false;
+    _pak->mediaStateChanged()->add(this, &PakGPULoadTask::onMediaStateChanged);
     auto onError = [this](Text text) {
         onUploadError(text);
         onUploadEnded();
@@ -112,38 +114,52 @@ void PakGPULoadTask::onAllUploadTaskCompleted()
 {
     if (notifyAspect<"PakGPULoadTask.onAllUploadTaskCompleted">(this))
         return;
+    _pak->mediaStateChanged()->remove(this, &PakGPULoadTask::onMediaStateChanged);
     finish();
-    // Release the tasks, because they hold this one as their listener.
-    _tasks = nullptr;
 }
 
 void PakGPULoadTask::finish()
 {
-    if (_errors.isNull() && RaraPakLibrary::getLibraryMediaState(_pakName)->isBelow(RaraPakMediaState::InRAM))
+    // Release the tasks afterwards, because they hold this one as their listener.
+    auto tasks = std::exchange(_tasks, nullptr);
+    bool isAbandoned = _async && getCompleteSignal()->listenerCount() == 0;
+    if (isAbandoned || ApplicationExecution::isTaskOutdated(this)) {
+        if (onCompleteSpecialCallback)
+            onCompleteSpecialCallback(_pakName);
+        logger.info("! No listeners for this GPU *Async* Upload task, disposing all media ! including from RAM ! - {0}",
+            _pakName);
+        disposeAllUploadedData(tasks);
+        return;
+    }
+    bool isInRam = RaraPakLibrary::getLibraryMediaState(_pakName) == RaraPakMediaState::InRAM;
+    if (_wasReleased && isInRam) {
+        logger.info("{0} was released and loaded again while it was uploaded, uploading it again", _pakName);
+        disposeAllUploadedData(tasks);
+        _errors = nullptr;
+        executeImpl(nullptr);
+        return;
+    }
+    if (_errors.isNull() && !isInRam)
         onUploadError(_pakName + " was released while it was uploaded");
     if (!_errors.isNull()) {
-        disposeAllUploadedData();
+        disposeAllUploadedData(tasks);
+        // If the package is in the GPU, others have uploaded it, and clips may be using it.
+        if (!_pak->isInGpu())
+            _pak->disposeAllMediaFromGpuAndRam();
         fail(_errors);
         return;
     }
     if (onCompleteSpecialCallback)
         onCompleteSpecialCallback(_pakName);
-    bool isAbandoned = _async && getCompleteSignal()->listenerCount() == 0;
-    if (isAbandoned || ApplicationExecution::isTaskOutdated(this)) {
-        logger.info("! No listeners for this GPU *Async* Upload task, disposing all media ! including from RAM ! - {0}",
-            _pakName);
-        disposeAllUploadedData();
-        return;
-    }
     logger.debug("All upload tasks completed, updating PAK with data {0}", _pakName);
-    updatePak();
+    updatePak(tasks);
     logSuccess();
     dispatchComplete();
 }
 
-void PakGPULoadTask::updatePak()
+void PakGPULoadTask::updatePak(Ref<Uploads> tasks)
 {
-    for (auto task : _tasks) {
+    for (auto task : tasks) {
         if (!task->texture())
             continue;
         logger.debug("Updating swd with texture {0}", task->name());
@@ -174,21 +190,15 @@ void PakGPULoadTask::logSuccess() const
     logger.info("{0}", JsonLogger::format("PAK uploaded to GPU", {"name", _pakName, "duration", duration, "id", _id}));
 }
 
-void PakGPULoadTask::disposeAllUploadedData()
+void PakGPULoadTask::disposeAllUploadedData(Ref<Uploads> tasks)
 {
     if (notifyAspect<"PakGPULoadTask.disposeAllUploadedData">(this))
         return;
-    for (auto task : _tasks)
+    for (auto task : tasks)
         if (task->texture()) {
             logger.debug("Disposing 'just loaded' texture of: {0}", task->name());
             task->texture()->dispose();
         }
-    auto pak = RaraPakLibrary::getLibrary(_pakName);
-    // If the package is in the GPU now, others have uploaded it, and clips may be using it.
-    if (!pak || pak->isInGpu())
-        return;
-    logger.debug("Disposing entire pak content fom GPU and from RAM - {0}", _pakName);
-    pak->disposeAllMediaFromGpuAndRam();
 }
 
 void PakGPULoadTask::fail(Text text)

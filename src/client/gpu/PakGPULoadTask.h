@@ -40,11 +40,13 @@ private:
     void uploadNow();
     void onUploadError(Text text) { _errors = (_errors.isNull() ? Text("") : _errors) + text + "\n\n"; }
     void onUploadEnded();
+    void onMediaStateChanged() { _wasReleased = true; }
     void onAllUploadTaskCompleted();
     void finish();
-    void updatePak();
+    void updatePak(Ref<Uploads> tasks);
     void logSuccess() const;
-    void disposeAllUploadedData();
+    // Releases the textures that the tasks have created.
+    void disposeAllUploadedData(Ref<Uploads> tasks);
     void fail(Text text);
 
     static inline double _totalDuration = 0;
@@ -55,6 +57,10 @@ private:
     bool _skipLazyDefinitions;
     bool _async;
     Text _atlasName;
+    // The package. Another one may have the same name when the upload ends.
+    Ref<RaraPak> _pak;
+    // Whether the pictures and sounds of the package were released during the upload.
+    bool _wasReleased = false;
     Ref<Uploads> _tasks;
     int _unfinished = 0;
     // The texts of all errors; null if there was none.

@@ -303,6 +303,29 @@ TEST_F(PackageRequests, APictureThatIsTooLargeForTheGpuHoldsNoOtherPackageUp)
     Gpu::install(nullptr);
 }
 
+TEST_F(PackageRequests, APackageThatIsReleasedDuringItsUploadComesBackWithItsPictures)
+{
+    auto file = withAtlases({"main", "more"}, picture()).write();
+    for (auto release : {&RaraPakLibrary::disposeLibraryMedia, &RaraPakLibrary::unregisterLibrary}) {
+        logged();
+        GpuAccessState::setGpuAccessAllowed(false);
+        auto first = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
+        ask(first);
+        deliveries->all->last()->deliver(file);
+        EXPECT_TRUE(comesInLog("waiting to re-activation signal"));
+        first->cancel();
+        release("fish.starpak");
+        auto second = request("fish.starpak");
+        deliveries->all->last()->deliver(file);
+        EXPECT_TRUE(comesInLog("Joining existing 'Load to GPU' task"));
+        GpuAccessState::setGpuAccessAllowed(true);
+        EXPECT_TRUE(comes([&] { return second->ended(); }));
+        EXPECT_EQ(second->completed, 1);
+        EXPECT_EQ(onGpu("fish.starpak"), "main more ");
+        RaraPakLibrary::unregisterLibrary("fish.starpak");
+    }
+}
+
 TEST_F(PackageRequests, ThoseItRefersToComeWithIt)
 {
     PackageWriter inner, outer, friendly;
@@ -389,6 +412,23 @@ TEST_F(PackageRequests, ARestartLeavesNoDeadStep)
     EXPECT_TRUE(comes([&] { return heard->ended(); }));
     EXPECT_EQ(heard->completed, 1);
     EXPECT_FALSE(former->ended() || another->ended()) << "nobody is left who waits for them";
+}
+
+TEST_F(PackageRequests, AnUploadFromBeforeARestartReleasesNothingOfTheNewRun)
+{
+    auto file = withAtlases({"main"}, picture()).write();
+    GpuAccessState::setGpuAccessAllowed(false);
+    request("splash.starpak");
+    deliveries->all->last()->deliver(file);
+    EXPECT_TRUE(comesInLog("waiting to re-activation signal"));
+    RaraPakLibrary::clearLibrary();
+    startIn("dev");
+    auto heard = request("splash.starpak", AvailabilityLevel::RAM);
+    deliveries->all->last()->deliver(file);
+    EXPECT_TRUE(comes([&] { return heard->ended(); }));
+    GpuAccessState::setGpuAccessAllowed(true);
+    EXPECT_TRUE(comesInLog("! No listeners for this"));
+    EXPECT_EQ(RaraPakLibrary::getLibraryMediaState("splash.starpak"), RaraPakMediaState::InRAM);
 }
 
 TEST_F(PackageRequests, OneWhoFailsWhenItsPackageComesHoldsNobodyUp)
