@@ -10,7 +10,8 @@ EmbeddedRaraPakAvailabilityHelper::EmbeddedRaraPakAvailabilityHelper(Ref<RaraPak
 {
     // If several definitions have the same name, use the last one.
     for (auto definition : library->definitions())
-        if (auto embedded = as<EmbeddedRaraPakDefinition>(definition); embedded && embedded->name == externalPakName)
+        if (auto embedded = as<EmbeddedRaraPakDefinition>(definition);
+            embedded && EmbeddedRaraPakDefinition::registeredName(library->name(), embedded->name) == externalPakName)
             if (auto binary = as<BinaryDataDefinition>(library->getDefinition(embedded->binaryDataDefinitionId)))
                 _bytes = binary->bytes();
 }

@@ -12,12 +12,11 @@ class IRaraPakAvailabilityHelper : public Interface {
     virtual Ref<IRaraPakBytesLoadTask> createPakBytesLoadTask(Text id) = 0;
 };
 
-// Loads a package that is embedded in another one. The names of such packages begin with "embedded_pak://".
+// Loads a package that is embedded in another one.
 class EmbeddedRaraPakAvailabilityHelper : public Object, public virtual IRaraPakAvailabilityHelper {
     CLASS()
 public:
-    static constexpr const char* kPrefix = "embedded_pak://";
-
+    // `externalPakName` is the name under which the embedded package will be in the library.
     EmbeddedRaraPakAvailabilityHelper(Ref<RaraPak> library, Text externalPakName);
     Ref<ITask> createMediaDownloadToDiskTask(Text id, Text pakName) override;
     Ref<IRaraPakBytesLoadTask> createPakBytesLoadTask(Text id) override;

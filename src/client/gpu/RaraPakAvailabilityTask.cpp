@@ -14,6 +14,7 @@
 #include "platform/log/Log.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/images/TextureAtlasDefinition.h"
+#include "starpak/definition/starclip/PlacedDefinitions.h"
 
 static constinit Log logger(RaraPakAvailabilityTask::record);
 
@@ -409,8 +410,11 @@ void RaraPakAvailabilityTask::loadExternalPaks()
         if (name.isEmpty() || name == _pakName || _askedFor->contains(name))
             continue;
         log("Loading external pak - ", name);
-        auto helper = _helper;
-        if (name.startsWith(EmbeddedRaraPakAvailabilityHelper::kPrefix))
+        RaraPakLibrary::markExternalPakUsage(name, _id);
+        // An embedded package can refer to others that aren't embedded.
+        auto helper = is<EmbeddedRaraPakAvailabilityHelper>(_helper) ? defaultHelper : _helper;
+        if (name.startsWith(
+                EmbeddedRaraPakDefinition::registeredName(_pakName, EmbeddedRaraPakDefinition::kPrefix).view()))
             helper = make<EmbeddedRaraPakAvailabilityHelper>(pak, name);
         auto request = make<RaraPakAvailabilityTask>(name, _targetLevel, helper);
         request->_askedFor = _askedFor->copy();

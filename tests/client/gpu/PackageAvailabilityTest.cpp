@@ -352,6 +352,31 @@ TEST_F(PackageRequests, ThoseItRefersToComeWithIt)
     EXPECT_TRUE(shell->failure.contains("friend.starpak can't be read")) << shell->failure.orEmpty();
 }
 
+TEST_F(PackageRequests, TwoPackagesCanContainOneOfTheSameName)
+{
+    RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileApplicationDirectory>();
+    install("sand.starpak", PackageWriter());
+    for (Text name : {"shell.starpak", "chest.starpak"}) {
+        PackageWriter inner, outer;
+        inner.add(clipOf({showFrame()}, "Pearl of " + name));
+        refersTo(inner, "sand.starpak");
+        auto embedded = make<EmbeddedRaraPakDefinition>();
+        embedded->name = "embedded_pak://pearl.starpak";
+        embedded->binaryDataDefinitionId = outer.addBytes(inner.write());
+        outer.add(embedded);
+        auto clip = make<ExternalRaraClipDefinition>();
+        clip->resourcePath = embedded->name;
+        clip->externalLinkageName = "Pearl of " + name;
+        int id = outer.add(clip);
+        install(name.chars(), outer);
+        auto heard = request(name);
+        EXPECT_TRUE(comes([&] { return heard->ended(); }));
+        auto pak = RaraPakLibrary::getLibrary(name);
+        EXPECT_TRUE(as<ExternalRaraClipDefinition>(pak->getDefinition(id))->createRaraClip(true, pak));
+    }
+    EXPECT_TRUE(RaraPakLibrary::getLibrary("sand.starpak")->allLinkageNames()->isEmpty()) << "it has its own content";
+}
+
 TEST_F(PackageRequests, WhatTheLobbyShowsStaysWhenAPopupWithSomeOfItCloses)
 {
     PackageWriter popup;

@@ -1,5 +1,6 @@
 #include "starpak/utils/RaraPakUtils.h"
 
+#include "starpak/definition/starclip/PlacedDefinitions.h"
 #include "starpak/ui/Images.h"
 #include "starpak/ui/RaraClip.h"
 
@@ -36,8 +37,10 @@ void RaraPakUtils::replaceVectorShape(Ref<RaraClip> clip)
 
 Text RaraPakUtils::joinPaths(Text pakName, Text externalPakName)
 {
-    if (externalPakName.isNull() || !externalPakName.startsWith("./"))
-        return externalPakName;
+    if (externalPakName.isNull())
+        return nullptr;
+    if (!externalPakName.startsWith("./"))
+        return EmbeddedRaraPakDefinition::registeredName(pakName, externalPakName);
     // Adds the folder of the package, if it has one.
     return pakName.substring(0, pakName.lastIndexOf("/") + 1) + externalPakName.substring(2);
 }

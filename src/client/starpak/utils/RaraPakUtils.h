@@ -16,7 +16,8 @@ public:
     // Turns the only picture of a mask into a texture mask, if the artwork asks for it. Such a mask doesn't cover
     // anything where the picture is transparent.
     static void replaceVectorShape(Ref<RaraClip> clip);
-    // Resolves a path that begins with "./" from the folder of the package. Returns any other path unchanged.
+    // Returns the name in the library of a package to which `pakName` refers by this path. A path that begins with "./"
+    // is resolved from the folder of `pakName`.
     static Text joinPaths(Text pakName, Text externalPakName);
     static Text getBitmapPngFilePath(int characterId) { return Text("image-") + characterId + ".png"; }
 };

@@ -4,6 +4,11 @@
 #include "starpak/definition/starclip/RaraClipDefinition.h"
 #include "starpak/ui/RaraClip.h"
 
+Text ExternalRaraClipDefinition::getResourcePath()
+{
+    return EmbeddedRaraPakDefinition::registeredName(pak()->name(), resourcePath);
+}
+
 Ref<RaraClip> ExternalRaraClipDefinition::createRaraClip(bool performInit, Ref<RaraPak> sourcePak)
 {
     Ref<LinkageItem> item;
@@ -12,7 +17,7 @@ Ref<RaraClip> ExternalRaraClipDefinition::createRaraClip(bool performInit, Ref<R
         if (!item)
             throw Error("Linkage " + externalLinkageName + " not found, source: " + sourcePak->name());
     } else {
-        auto package = RaraPakLibrary::getLibrary(resourcePath);
+        auto package = RaraPakLibrary::getLibrary(getResourcePath());
         if (!package)
             throw Error("The package " + resourcePath + " of the clip " + externalLinkageName
                 + " is not loaded, source: " + sourcePak->name());
@@ -27,6 +32,11 @@ Ref<RaraClip> ExternalRaraClipDefinition::createRaraClip(bool performInit, Ref<R
     auto clip = make<RaraClip>();
     clip->constructRaraClip(definition->pak(), definition, performInit);
     return clip;
+}
+
+Text EmbeddedRaraPakDefinition::registeredName(Text outerPak, Text path)
+{
+    return path.startsWith(kPrefix) ? outerPak + "/" + path : path;
 }
 
 void SimpleButtonDefinition::initModel(Ref<Map<int, Ref<IRaraPakMediaDefinition>>> definitionsById)

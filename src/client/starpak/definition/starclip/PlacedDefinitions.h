@@ -21,7 +21,8 @@ public:
 
     void initModel(Ref<RaraPak> pak) override { _pak = pak; }
     PROPERTY Ref<RaraPak> pak() const { return _pak.get(); }
-    Text getResourcePath() override { return resourcePath; }
+    // The name of the other package in the library, or "*".
+    Text getResourcePath() override;
     Text getExternalLinkageName() override { return externalLinkageName; }
     // Creates the clip. sourcePak is only named in the error if the clip can't be found.
     Ref<RaraClip> createRaraClip(bool performInit, Ref<RaraPak> sourcePak);
@@ -38,6 +39,12 @@ private:
 class EmbeddedRaraPakDefinition : public MediaDefinition {
     CLASS()
 public:
+    static constexpr const char* kPrefix = "embedded_pak://";
+    // Returns the name in the library of a package to which `outerPak` refers by this path. The name of an embedded
+    // package begins with that of the outer one, because other packages can contain one with the same path. Any other
+    // path is returned unchanged.
+    static Text registeredName(Text outerPak, Text path);
+
     // The name by which clips of the outer package refer to this one: "embedded_pak://...".
     Text name = "";
     int binaryDataDefinitionId = 0;
