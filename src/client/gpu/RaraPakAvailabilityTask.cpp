@@ -206,6 +206,8 @@ void RaraPakAvailabilityTask::executeImpl(Ref<ExecutionContext>)
     log("Starting (availability: ", _targetLevel->name(), ")");
     logger.info("{0}",
         JsonLogger::format("RaraPak Start", {"pakName", _pakName, "targetLevel", _targetLevel->name(), "id", _id}));
+    // Keeps the package if somebody else releases it meanwhile.
+    RaraPakLibrary::markExternalPakUsage(_pakName, _id);
     if (RetryManager::registerDefaultRetry)
         registerRetry(RetryType::Automatic, "RaraPakAvailabilityTask-" + _pakName,
             {this, &RaraPakAvailabilityTask::onRetryResponse});
@@ -245,6 +247,7 @@ void RaraPakAvailabilityTask::fail(Text text)
     if (_disabled)
         return;
     logger.error("{0}", text);
+    RaraPakLibrary::endUsageBy(_id);
     dispatchError(text);
 }
 
@@ -434,10 +437,10 @@ void RaraPakAvailabilityTask::loadExternalPaks()
 void RaraPakAvailabilityTask::onExternalPaksLoaded()
 {
     log("All external paks loaded!");
-    _externalPaksTasks = nullptr;
-    if (auto pak = RaraPakLibrary::getLibrary(_pakName))
-        for (Text name : pak->getExternalDefinitionPaks())
-            RaraPakLibrary::markExternalPakUsage(name, _pakName);
+    auto requests = std::exchange(_externalPaksTasks, nullptr)->getTasks();
+    if (_targetLevel != AvailabilityLevel::Disk)
+        for (auto request : requests)
+            RaraPakLibrary::markExternalPakUsage(as<RaraPakAvailabilityTask>(request)->_pakName, _pakName);
     completeTask();
 }
 
@@ -450,6 +453,7 @@ void RaraPakAvailabilityTask::completeTask()
     _disabled = true;
     if (_askedFor->isEmpty() && _targetLevel != AvailabilityLevel::Disk)
         RaraPakLibrary::markWanted(_pakName);
+    RaraPakLibrary::endUsageBy(_id);
     int duration = CoreUtils::getTimer2() - _startTime;
     log("Task completed! duration=", duration, "(pakName=", _pakName, ")");
     logger.debug("Task full log: {0}", _taskLog);
@@ -468,6 +472,7 @@ void RaraPakAvailabilityTask::cancel()
         leave(*step);
     if (_externalPaksTasks)
         _externalPaksTasks->cancel();
+    RaraPakLibrary::endUsageBy(_id);
     logger.debug("Canceled Task : {0}", _taskLog);
     leaveRetrySession();
 }

@@ -79,6 +79,7 @@ void RaraPakLibrary::unregisterLibrary(Text libraryName)
     if (!pak)
         return;
     logger.debug("UnRegistering RaraPak Library {0}", libraryName);
+    library().users.erase(libraryName);
     disposeLibraryMedia(libraryName);
     library().packages->remove(libraryName);
     library().withdrawNames(pak);
@@ -90,18 +91,10 @@ void RaraPakLibrary::disposeLibraryMedia(Text libraryName)
 {
     if (notifyAspect<"RaraPakLibrary.disposeLibraryMedia.before">(libraryName))
         return;
-    if (auto pak = getLibrary(libraryName)) {
+    library().wanted.erase(libraryName);
+    if (auto pak = getLibrary(libraryName); pak && !library().users.contains(libraryName)) {
         pak->disposeAllMediaFromGpuAndRam();
-        library().wanted.erase(libraryName);
-        std::vector<Text> unused;
-        for (auto& [external, users] : library().users)
-            if (std::erase(users, pak->name()) && users.empty())
-                unused.push_back(external);
-        for (auto& external : unused) {
-            library().users.erase(external);
-            if (!library().wanted.contains(external))
-                disposeLibraryMedia(external);
-        }
+        endUsageBy(libraryName);
     }
     notifyAspect<"RaraPakLibrary.disposeLibraryMedia.after">(libraryName);
 }
@@ -166,6 +159,19 @@ void RaraPakLibrary::markExternalPakUsage(Text externalPak, Text usingPak)
     users.push_back(usingPak);
     logger.debug(
         "Marking that external pak {0} is used by {1} (usage count: {2})", externalPak, usingPak, users.size());
+}
+
+void RaraPakLibrary::endUsageBy(Text user)
+{
+    std::vector<Text> unused;
+    for (auto& [used, users] : library().users)
+        if (std::erase(users, user) && users.empty())
+            unused.push_back(used);
+    for (auto& name : unused)
+        library().users.erase(name);
+    for (auto& name : unused)
+        if (!library().wanted.contains(name))
+            disposeLibraryMedia(name);
 }
 
 void RaraPakLibrary::markWanted(Text pakName) { library().wanted.insert(pakName); }

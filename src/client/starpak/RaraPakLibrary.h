@@ -12,7 +12,8 @@ public:
     static void registerLibrary(Ref<RaraPak> newLibrary);
     // Removes the package from the library. Does nothing if no package has this name.
     static void unregisterLibrary(Text libraryName);
-    // Releases the pictures and sounds of the package, which stays in the library.
+    // Releases the pictures and sounds of the package, which stays in the library. If others still use them, they are
+    // released later, with the last user.
     static void disposeLibraryMedia(Text libraryName);
     // Unregisters all packages. An error in one of them doesn't stop it.
     static void clearLibrary();
@@ -27,9 +28,12 @@ public:
     PROPERTY static Ref<List<Ref<RaraPak>>> allPaks();
     PROPERTY static Ref<List<Text>> allPaksNames();
     static Ref<RaraPakMediaState> getLibraryMediaState(Text name);
-    // Notes that the package `usingPak` shows pictures or plays sounds of the package `externalPak`. When no package
-    // uses them any more, they are released, unless markWanted() was called for their package.
+    // Notes that `usingPak` uses the pictures and sounds of the package `externalPak`. It is the name of a package that
+    // refers to the other one, or the id of a request that is loading it.
     static void markExternalPakUsage(Text externalPak, Text usingPak);
+    // Notes that this user doesn't use any package any more. Those without a user are released, unless markWanted() was
+    // called for them.
+    static void endUsageBy(Text user);
     // Keeps the pictures and sounds of a package in memory, even if no other package uses them any more. For example,
     // the lobby's symbols stay when a popup that uses some of them has closed.
     static void markWanted(Text pakName);

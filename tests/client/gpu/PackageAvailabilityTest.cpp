@@ -326,6 +326,54 @@ TEST_F(PackageRequests, APackageThatIsReleasedDuringItsUploadComesBackWithItsPic
     }
 }
 
+TEST_F(PackageRequests, ACancelledUploadLeavesThePackageToThoseWhoNeedItInMemory)
+{
+    GpuAccessState::setGpuAccessAllowed(false);
+    auto upload = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
+    ask(upload);
+    auto reader = request("fish.starpak", AvailabilityLevel::RAM);
+    deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
+    EXPECT_TRUE(comes([&] { return reader->ended(); }));
+    upload->cancel();
+    GpuAccessState::setGpuAccessAllowed(true);
+    EXPECT_TRUE(comesInLog("! No listeners for this"));
+    EXPECT_EQ(RaraPakLibrary::getLibraryMediaState("fish.starpak"), RaraPakMediaState::InRAM);
+}
+
+TEST_F(PackageRequests, SharedPicturesStayWhileAnotherPopupLoads)
+{
+    PackageWriter popup, next;
+    refersTo(popup, "shared.starpak");
+    refersTo(next, "shared.starpak");
+    refersTo(next, "slow.starpak");
+    auto inMemory = [](Text name) { return RaraPakLibrary::getLibraryMediaState(name) == RaraPakMediaState::InRAM; };
+    for (bool isCancelled : {false, true}) {
+        auto first = request("popup.starpak");
+        deliveries->all->last()->deliver(popup.write());
+        deliveries->all->last()->deliver(PackageWriter().write());
+        EXPECT_TRUE(comes([&] { return first->ended(); }));
+        auto loading = make<RaraPakAvailabilityTask>("next.starpak", AvailabilityLevel::GPU);
+        auto second = ask(loading);
+        deliveries->all->last()->deliver(next.write());
+        EXPECT_TRUE(comes([&] { return deliveries->all->last()->pakName == "slow.starpak"; }));
+
+        for (Text name : {"popup.starpak", "shared.starpak", "next.starpak"})
+            RaraPakLibrary::disposeLibraryMedia(name);
+        EXPECT_TRUE(inMemory("shared.starpak") && inMemory("next.starpak"));
+        if (isCancelled) {
+            loading->cancel();
+        } else {
+            deliveries->all->last()->deliver(PackageWriter().write());
+            EXPECT_TRUE(comes([&] { return second->ended(); }));
+            EXPECT_EQ(second->completed, 1);
+            EXPECT_TRUE(inMemory("shared.starpak") && inMemory("next.starpak"));
+            RaraPakLibrary::disposeLibraryMedia("next.starpak");
+        }
+        EXPECT_FALSE(inMemory("shared.starpak") || inMemory("next.starpak"));
+        RaraPakLibrary::clearLibrary();
+    }
+}
+
 TEST_F(PackageRequests, ThoseItRefersToComeWithIt)
 {
     PackageWriter inner, outer, friendly;
