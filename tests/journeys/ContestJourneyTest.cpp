@@ -387,7 +387,7 @@ TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)
     server.behave({{"what", kPoll}, {"how", "well"}});
 }
 
-TEST_F(TournamentJourney, WhoStaysInItsRoomAfterAutomaticSpinsHasTheControlsBack)
+TEST_F(TournamentJourney, WhoOnlyClosesItsStandingsIsBackInTheirOwnGame)
 {
     start("tournaments");
     game.player["boosters"]["tournament"] = 0;
@@ -403,9 +403,15 @@ TEST_F(TournamentJourney, WhoStaysInItsRoomAfterAutomaticSpinsHasTheControlsBack
     waitFor("'You have used all your spins");
     waitUntilGone("'You have used all your spins");
     press("Escape");
-    waitUntil("the end of the standings", [&] { return openPopups() == 0; });
+    waitUntil("the own game", [] {
+        auto model = SlotRoomTournamentPm::instance;
+        return model && !model->isTournamentActive();
+    });
+    waitForRoom();
     EXPECT_FALSE(SlotMachinePm::instance->isAutoSpinActive());
-    EXPECT_TRUE(SlotRoomManager::instance->slotMainStage()->spinButton()->enabled() && canTap("_spinButton"));
+    double balance = game.balance();
+    spin("loss");
+    EXPECT_EQ(game.balance(), balance - SlotMachinePm::instance->totalBet());
 }
 
 TEST_F(TournamentJourney, ResultsWaitForAPlayerWhoWasAway)

@@ -6,6 +6,7 @@
 #include "common/utils/ScriptingUtils.h"
 #include "data/lobby/RoomState.h"
 #include "data/matches/MatchData.h"
+#include "data/matches/MatchInvitation.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
 #include "data/slot/matches/MatchBooster.h"
@@ -19,8 +20,12 @@
 #include "sample/server/slots/Machine.h"
 #include "services/push/PushNotificationMessage.h"
 #include "tests/journeys/Journey.h"
+#include "ui/application/ApplicationGameView.h"
 #include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/features/match/MatchBoosterFeatureTask.h"
 #include "v00/ui/slot/matches/IContestSlotRoomHelper.h"
@@ -31,9 +36,11 @@
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
+#include "v00/ui/slot/rooms/vevizoze3da/Vevizoze3DAMachine.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 
 using sample::Json;
+using View = ApplicationGameView;
 
 static std::string call(const char* method) { return std::string("orvixMatchFacade.") + method; }
 
@@ -41,11 +48,16 @@ struct MatchJourney : Journey {
     Json& matches() { return game.player["matches"]; }
     Json& lastMatch() { return matches()["played"].back(); }
 
-    void search()
+    // On the machine of the open room, or on this one.
+    void search(const std::string& machine = "")
     {
         waitUntil("no popup", [] { return !BaseMessagePopup::hasOpenModalWindow(); });
         waitUntilGone("inviteRandomPlayerButton");
-        turn([] { MatchInvitationPm::instance->openRandomMatchInvitationPopup(); });
+        double roomId = machine.empty() ? -1 : game.machine(machine).roomId;
+        turn([&] {
+            MatchInvitationPm::instance->openMatchInvitationPopup(
+                nullptr, make<MatchInvitationInfo>(roomId, -1, false, false));
+        });
         wait(800);
         tap("inviteRandomPlayerButton");
     }
@@ -77,6 +89,19 @@ struct MatchJourney : Journey {
     }
     static bool roomHasSound() { return GameSoundMixer::instance()->currentState() == GameSoundsState::Play; }
     void waitForNoPopup() { waitUntilGone("invitationStatusLabel"); }
+    void makeMatchesShort()
+    {
+        matches().update({{"spins", 2}, {"rivalWins", {10}}, {"asksForRematch", false}});
+        game.player["boosters"]["match"] = 0;
+    }
+    void spinToTheResult()
+    {
+        do
+            spin("loss");
+        while (lastMatch()["left"] > 0 && lastMatch()["deadline"] > game.now());
+        waitUntil("the result", [&] { return lastMatch()["isPaid"] == true; });
+        wait(3500);
+    }
     static bool stripsHold(const Ref<SymbolId>& symbol)
     {
         auto reels = SlotRoomManager::instance->slotReelsManager()->getSlotReelView();
@@ -487,6 +512,145 @@ TEST_F(MatchJourney, ABoosterCostsNoMatchOnAMachineThatHasNoArtForIt)
     waitForMatch();
 }
 
+// ---- The machine after a match ----
+
+TEST_F(MatchJourney, FreeSpinsWaitUntilAMatchOnTheirMachineIsOver)
+{
+    for (std::string from : {"the lobby", "another room", "the free spins", "the spin that wins them"}) {
+        SCOPED_TRACE(from);
+        start(from == "the spin that wins them" ? "free-spins" : "free-spins-begun");
+        makeMatchesShort();
+        auto left = [&]() -> int { return game.player["rooms"]["Fish"]["state"]["freeSpinsData"]["spinsRemaining"]; };
+        if (from == "the lobby")
+            waitForLobby();
+        else
+            enter(from == "another room" ? "VezirUV" : "Fish");
+        if (from == "the spin that wins them")
+            beginSpin();
+        search("Fish");
+        waitUntil("an opponent", [&] { return !matches()["played"].empty(); });
+        int waiting = left();
+        EXPECT_GT(waiting, 0);
+        waitForMatch();
+        EXPECT_EQ(lastMatch()["played"], 0);
+        spinToTheResult();
+        EXPECT_EQ(left(), waiting);
+
+        double balance = game.balance();
+        closePopups();
+        waitUntil("the free spins", [] { return SlotView::currentView() == SlotView::FreeSpins; });
+        picture("match: the free spins after it, from " + from);
+        waitUntil("their end", [&] {
+            if (auto start = placeToTap("startButton"))
+                tapAt(*start);
+            return left() == 0;
+        });
+        EXPECT_GE(game.balance(), balance) << "they cost nothing";
+    }
+}
+
+TEST_F(MatchJourney, ABonusGameWaitsUntilAMatchOnItsMachineIsOver)
+{
+    start("lucky-box");
+    makeMatchesShort();
+    enter("NYC2");
+    beginSpin();
+    tap("okButton");
+    tap("box1");
+    waitFor("'DECK 2");
+    search();
+    waitForMatch();
+    spinToTheResult();
+    closePopups();
+    waitFor("'DECK 2");
+}
+
+TEST_F(MatchJourney, AutomaticSpinsDontCountAsThoseOfAMatch)
+{
+    start();
+    makeMatchesShort();
+    enter("Fish");
+    turn([] {
+        SlotMachinePm::instance->setAutoSpinsLeft(100);
+        SlotRoomManager::instance->signals()->spinRequest()->dispatch();
+    });
+    search();
+    waitForMatch();
+    wait(5000);
+    EXPECT_EQ(lastMatch()["played"], 0);
+    spinToTheResult();
+    closePopups();
+    int spins = server.timesAsked("roomFacade.performSpin");
+    wait(5000);
+    EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), spins);
+}
+
+TEST_F(MatchJourney, ARoomThatWasEnteredForAMatchIsEnteredAgainHoweverTheMatchEnds)
+{
+    for (std::string end : {"its last spin", "its time", "the Escape key", "a rematch", "a login that fails"}) {
+        SCOPED_TRACE(end);
+        start("match-running");
+        game.enterScene("rara-jackpot");
+        makeMatchesShort();
+        matches()["asksForRematch"] = end == "a rematch";
+        lastMatch().update({{"rivalPace", 100}, {"rivalWins", std::vector(12, 0)}});
+        enter("Fish");
+        waitForMatch();
+        EXPECT_FALSE(sees("player_you/scoreLabel"));
+        if (end == "its time")
+            lastMatch()["deadline"] = game.now();
+        spinToTheResult();
+        if (end == "the Escape key")
+            press("Escape");
+        if (end == "a login that fails") {
+            expectError("The sample server was told to fail");
+            server.behave({{"what", "roomFacade.loginToRoom"}, {"how", "error"}});
+        }
+        if (end == "a rematch") {
+            waitFor("'ACCEPT REMATCH");
+            tap("rematchButton");
+            waitForMatch();
+            EXPECT_EQ(matches()["played"].size(), 2u);
+            spinToTheResult();
+        }
+        closePopups();
+        if (end == "a login that fails") {
+            waitForLobby();
+            enter("Fish");
+        }
+        waitFor("player_you/scoreLabel");
+        waitForRoom();
+        double balance = game.balance();
+        spin("loss");
+        EXPECT_EQ(game.balance(), balance - NewTotalBetManager::instance->totalBet());
+        waitUntilAtRest();
+    }
+}
+
+TEST_F(MatchJourney, AMachineKeepsWhatItHasCollectedThroughAMatch)
+{
+    start("match");
+    makeMatchesShort();
+    enter("Vevizoze3DA");
+    spin("X,X,X W2,L1,X X,X,X");
+    wait(3000);
+    auto sticks = [] { return as<Vevizoze3DARoom>(MechanicRoom::instance)->dynamiteView->collected(); };
+    EXPECT_EQ(sticks(), 2);
+    auto shown = SlotRoomManager::instance->getVisibleReels()->toString();
+    search();
+    waitForMatch();
+    spin("X,X,X L1,L1,W1 X,X,X");
+    waitForScore();
+    EXPECT_EQ(sticks(), 1);
+    spinToTheResult();
+    closePopups();
+    EXPECT_EQ(sticks(), 2);
+    EXPECT_EQ(SlotRoomManager::instance->getVisibleReels()->toString(), shown);
+    spin("X,X,X L1,L1,W1 X,X,X");
+    wait(3000);
+    EXPECT_EQ(sticks(), 3);
+}
+
 // With LONG_RUN all of them.
 TEST_F(MatchJourney, MachinesOfEachKindPlayAMatchWithABooster)
 {
@@ -514,6 +678,8 @@ TEST_F(MatchJourney, MachinesOfEachKindPlayAMatchWithABooster)
         wait(500);
         press("Escape");
         lastMatch()["isPaid"] = true;
+        waitUntil("the room to be entered again", [] { return View::currentView() != View::Room; });
+        waitForRoom();
         EXPECT_FALSE(stripsHold(SymbolId::MatchBooster));
         spin("loss");
         waitUntilAtRest();

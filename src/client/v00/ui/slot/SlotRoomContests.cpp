@@ -5,13 +5,16 @@
 #include "common/sound/GameSoundMixerSource.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomLoginResponse.h"
 #include "data/lobby/RoomState.h"
 #include "data/matches/MatchData.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 #include "pm/FriendMatchInvitationPm.h"
 #include "pm/MatchTrackingPm.h"
 #include "pm/TournamentPm.h"
 #include "pm/UserPm.h"
+#include "ui/rooms/SharedRoomManager.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "ui/tournaments/TournamentLeaderBoardPopup.h"
 #include "v00/ui/slot/ISlotMainStage.h"
@@ -29,8 +32,11 @@
 #include "v00/ui/slot/matches/MatchCompletedPopup.h"
 #include "v00/ui/slot/matches/MatchPlayersView.h"
 #include "v00/ui/slot/matches/SlotRoomMatchPm.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/tournaments/SlotRoomTournamentPm.h"
 #include "v00/ui/slot/tournaments/TournamentDataView.h"
+
+static constexpr int kPopupCheckMs = 100;
 
 bool SlotRoomContests::isDuringTournament()
 {
@@ -51,6 +57,12 @@ bool SlotRoomContests::isDuringMatch()
     if (auto replaced = notifyAspect<"SlotRoomManagerBase.isDuringMatch", bool>(_room))
         return *replaced;
     return _room->slotRoomMatchPm->isMatchActiveAndYetCompleted();
+}
+
+bool SlotRoomContests::isEnteredForMatch()
+{
+    auto match = _room->roomLoginResponse()->roomState->roomStateMatch;
+    return match && match->matchData;
 }
 
 // ---- When the room is built ----
@@ -161,13 +173,15 @@ void SlotRoomContests::onTournamentCompletedByUser()
 {
     if (notifyAspect<"SlotRoomManagerBase.onTournamentCompletedByUser">(_room))
         return;
-    // The player can close the standings without leaving the room.
-    _room->giveControlsBack();
+    _room->slotPm->stopAutoSpin();
+    _room->slotMainStage()->setSlotControlsEnabled(false);
     double id = _room->slotRoomTournamentPm->tournamentId();
     auto definition = TournamentPm::instance->getTournamentDefinitionByTournamentId(id);
-    make<TournamentLeaderBoardPopup>(
-        id, definition ? definition->tournamentType : nullptr, TournamentLeaderBoardPopup::TOURNAMENT_ENDED)
-        ->show();
+    auto standings = make<TournamentLeaderBoardPopup>(
+        id, definition ? definition->tournamentType : nullptr, TournamentLeaderBoardPopup::TOURNAMENT_ENDED);
+    // Their buttons leave the room, but the Escape key only closes them.
+    standings->getCompleteSignal()->addOnce(this, &SlotRoomContests::enterAgain);
+    standings->show();
 }
 
 // ---- Matches ----
@@ -176,6 +190,8 @@ void SlotRoomContests::onMatchStarting(Ref<MatchData> matchData)
 {
     if (notifyAspect<"SlotRoomManagerBase.onMatchStarting">(_room, matchData))
         return;
+    if (!isEnteredForMatch())
+        _ownGame = _room->slotPm->roomState();
     // The fee is paid, so the match has to begin, even if something fails here.
     turn([&] { prepareForMatch(matchData, false); });
     _room->regularSpinHandler()->stopSpinResultSequence();
@@ -201,10 +217,48 @@ void SlotRoomContests::onMatchCompleted(Ref<MatchData> matchData)
     if (notifyAspect<"SlotRoomManagerBase.onMatchCompleted">(_room))
         return;
     // The popup credits the prize and enables the controls, so it has to open even if these steps fail.
-    turn([this] { endReels(); });
+    turn([this] { _room->slotMainStage()->setSlotControlsEnabled(false); });
+    turn([this] { restoreOwnGame(); });
     turn([this] { _room->slotMainStage()->gotoMatchOutroduction(); });
     make<MatchCompletedPopup>(matchData)->show();
     _room->performOnMatchCompleted();
+}
+
+void SlotRoomContests::restoreOwnGame()
+{
+    auto state = std::exchange(_ownGame, nullptr);
+    // Must come before the strips change, because machines choose their symbols by it.
+    if (state)
+        _room->slotPm->setRoomState(state);
+    endReels();
+    if (!state)
+        return;
+    if (auto result = state->getCurrentSpinResult()) {
+        _room->slotReelsManager()->clearPreviousWinAnimations();
+        _room->slotReelsManager()->refreshCurrentSpinResult(result);
+    }
+    _room->regularSpinHandler()->restoreState();
+}
+
+bool SlotRoomContests::returnToOwnGame()
+{
+    if (!isEnteredForMatch() || _room->slotRoomMatchPm->isMatchActive())
+        return false;
+    enterAgain();
+    return true;
+}
+
+void SlotRoomContests::enterAgain()
+{
+    auto enter = [this] {
+        // Entering a room closes all popups, and one of them may still lead to another match.
+        if (BaseMessagePopup::hasOpenModalWindow())
+            enterAgain();
+        else if (!_room->slotRoomMatchPm->isMatchActive())
+            SharedRoomManager::loginToRoom(_room->roomId());
+    };
+    // This call is dropped if the player is leaving the room.
+    invokeLaterInRoom({this, enter}, kPopupCheckMs);
 }
 
 void SlotRoomContests::onMatchesMainPopupShowing()
@@ -227,6 +281,7 @@ void SlotRoomContests::onMatchesMainPopupHiding()
         return;
     _isPausedForMatchPopup = false;
     GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::Matches);
+    returnToOwnGame();
 }
 
 // ---- The strips of contests ----

@@ -4,10 +4,15 @@
 
 class IContestSlotRoomHelper;
 class MatchData;
+class RoomState;
 class SlotRoomManagerBase;
 
 // Runs the contests in a slot room: tournaments, ace tournaments, matches and leaderboards. During a contest, the main
 // game uses different reel strips. Machines can change those by overriding functions of SlotRoomManagerBase.
+//
+// A contest leaves the machine as it was. On the server, it has a room state of its own. If a match begins in the open
+// room, the client keeps the state of the player's own game until the match has ended. If the room was entered for a
+// contest, only the server knows that state, so the room is entered again.
 class SlotRoomContests : public Object {
     CLASS()
 public:
@@ -16,6 +21,8 @@ public:
     bool isDuringTournament();
     bool isDuringAceTournament();
     bool isDuringMatch();
+    // Returns true if the room's login has brought the state of a match, and not that of the player's own game.
+    bool isEnteredForMatch();
 
     // ---- When the room is built ----
     void initMatchRelated();
@@ -28,6 +35,8 @@ public:
     bool enter();
     void onMatchStarting(Ref<MatchData> matchData);
     void onMatchCompleted(Ref<MatchData> matchData);
+    // If the room was entered for a match that has ended, enters it again for the player's own game, and returns true.
+    bool returnToOwnGame();
 
     void destroy();
 
@@ -40,10 +49,15 @@ private:
     void prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels);
     void onMatchesMainPopupShowing();
     void onMatchesMainPopupHiding();
+    void restoreOwnGame();
+    // Enters the room for the player's own game, as soon as no popup is open.
+    void enterAgain();
     void startReels(bool shouldDraw);
     void endReels();
 
     const Ref<SlotRoomManagerBase> _room;
     Ref<IContestSlotRoomHelper> _reels;
+    // The state of the player's own game while a match is played that has begun in the open room. Otherwise null.
+    Ref<RoomState> _ownGame;
     bool _isPausedForMatchPopup = false;
 };

@@ -22,6 +22,7 @@
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomContests.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/bonusGames/BonusGameHandler.h"
@@ -110,6 +111,8 @@ void SlotRoomManagerBase::handleRegularSpinRequest()
 // Returns true if the bet was placed.
 bool SlotRoomManagerBase::beginSpinSession()
 {
+    if (_contests->returnToOwnGame())
+        return false;
     if (slotRoomMatchPm->isMatchActive() && slotRoomMatchPm->isUserCompletedMatch()) {
         slotRoomMatchPm->completeMatch();
         return false;
@@ -196,15 +199,10 @@ void SlotRoomManagerBase::onSpinFailedNotEnoughMoney()
     InsufficientFundsHelper::showInsufficientFundsPopups("spin", Brand::Mirtaz->isActive() ? "Energy" : "Coins");
     // The request has ended the display of the last win, so the balance must be complete.
     userPm->updateVisualBalanceFromModel();
-    giveControlsBack();
-    slotPm->changeBetToFitUserBalance();
-}
-
-void SlotRoomManagerBase::giveControlsBack()
-{
     slotPm->stopAutoSpin();
     slotMainStage()->autoSpinButton()->setSelected(false);
     slotMainStage()->setSlotControlsEnabled(true);
+    slotPm->changeBetToFitUserBalance();
 }
 
 // The player may stay in the room after the error popup, so the state before the spin is restored.

@@ -252,8 +252,6 @@ private:
     void startRegularSpinAnimation();
     void onBeforeDispatchingSpinRequest();
     void onSpinFailedNotEnoughMoney();
-    // Ends automatic spins, and enables the controls.
-    void giveControlsBack();
     HANDLES void onSpinRefused(Ref<SpinRefusedMessage> message);
     void incSpinsPlayed(Ref<RoomState> roomState);
     void onQuickStopRequest();

@@ -14,8 +14,9 @@ static constexpr int kAttempts = 40;
 void DefaultContestSlotRoomHelper::init(bool shouldDrawContestReels)
 {
     _reelsManager = SlotRoomManager::instance->slotReelsManager();
-    _shouldDrawContestReels = shouldDrawContestReels;
     createContestReelStripes();
+    if (shouldDrawContestReels)
+        _reelsManager->getSlotReelView()->drawSymbolsForFirstTime();
     listenForReelStoppingBoosterSounds();
 }
 
@@ -84,11 +85,8 @@ Ref<ReelStripeCollection> DefaultContestSlotRoomHelper::stripesToShow()
 
 void DefaultContestSlotRoomHelper::showStripes()
 {
-    auto reels = _reelsManager->getSlotReelView();
     if (auto stripes = stripesToShow())
-        reels->changeStrips(stripes);
-    if (_shouldDrawContestReels)
-        reels->drawSymbolsForFirstTime();
+        _reelsManager->getSlotReelView()->changeStrips(stripes);
 }
 
 void DefaultContestSlotRoomHelper::restoreUiReels()

@@ -40,7 +40,6 @@ private:
     void onReelStopping(int reelNumber);
 
     Ref<ISlotReelsManager> _reelsManager;
-    bool _shouldDrawContestReels = false;
     Ref<Map<Text, Ref<ReelStripeCollection>>> _originals = make<Map<Text, Ref<ReelStripeCollection>>>();
     // The symbols on each reel of the set that is being replaced, without duplicates.
     std::vector<Ref<SymbolList>> _originalSymbols;

@@ -297,6 +297,13 @@ void ReelsManagerCrazy::performExtraAnticipationHighlight(int reelNumber, Ref<Re
 
 // ---- A win in the main game ----
 
+void RegularSpinHandlerCrazy::restoreState()
+{
+    MechanicSpinHandler::restoreState();
+    if (auto last = MachineRoom::state()->getCurrentSpinResult())
+        crazy()->sideReelsManager->confirm(last);
+}
+
 void RegularSpinHandlerCrazy::appendOwnWinSteps(Ref<TaskSequence> tasks)
 {
     if (int delay = CrazyRoom::delayBeforeWin())

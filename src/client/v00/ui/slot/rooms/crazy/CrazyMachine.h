@@ -188,6 +188,7 @@ class RegularSpinHandlerCrazy : public MechanicSpinHandler {
     CLASS()
 public:
     RegularSpinHandlerCrazy() : MechanicSpinHandler(MachineSpec::named("Crazy")) {}
+    void restoreState() override;
 
 protected:
     void appendOwnWinSteps(Ref<TaskSequence> tasks) override;

@@ -29,8 +29,10 @@ static int countOf(Text sent) { return std::max(NumberUtils::parseInt(sent, 0), 
 
 DynamiteView::DynamiteView() : _rack(MachineRoom::stageClip("dynamiteRack")), _sticks(_rack->fishClipsByIndex("stick"))
 {
-    showCollected(countOf(MachineRoom::state()->getProperty("DynamiteCollected")));
+    restoreState();
 }
+
+void DynamiteView::restoreState() { showCollected(countOf(MachineRoom::state()->getProperty("DynamiteCollected"))); }
 
 void DynamiteView::showCollected(int count)
 {
@@ -108,7 +110,12 @@ Ref<ITask> ReelsManagerVevizoze3DA::createBeforeStartSlotSpinTask()
     return make<TaskSequence>("ReelsManagerVevizoze3DA.createBeforeStartSlotSpinTask.tasks");
 }
 
-Ref<ITask> RegularSpinHandlerVevizoze3DA::createFeatureTask()
+static Ref<DynamiteView> dynamite() { return as<Vevizoze3DARoom>(MechanicRoom::instance)->dynamiteView; }
+
+void RegularSpinHandlerVevizoze3DA::restoreState()
 {
-    return make<DynamiteFeatureTask>(as<Vevizoze3DARoom>(MechanicRoom::instance)->dynamiteView);
+    MechanicSpinHandler::restoreState();
+    dynamite()->restoreState();
 }
+
+Ref<ITask> RegularSpinHandlerVevizoze3DA::createFeatureTask() { return make<DynamiteFeatureTask>(dynamite()); }

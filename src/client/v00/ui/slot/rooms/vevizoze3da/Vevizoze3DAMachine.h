@@ -19,6 +19,8 @@ public:
     DynamiteView();
     PROPERTY int collected() const { return _collected; }
     PROPERTY int capacity() const { return _sticks->size(); }
+    // Shows the sticks that the player has collected so far.
+    void restoreState();
     // Shows this many sticks of dynamite in the rack, without an animation.
     void showCollected(int count);
     // Adds a stick of dynamite to the rack, and lights it. Does nothing if the rack is full.
@@ -73,6 +75,7 @@ class RegularSpinHandlerVevizoze3DA : public MechanicSpinHandler {
     CLASS()
 public:
     RegularSpinHandlerVevizoze3DA() : MechanicSpinHandler(MachineSpec::named("Vevizoze3DA")) {}
+    void restoreState() override;
 
 protected:
     Ref<ITask> createFeatureTask() override;
