@@ -99,6 +99,17 @@ static std::vector<std::string> testsMatching(const std::string& filter)
     return names;
 }
 
+// Explains to somebody who has used the name of a file which filters select its tests.
+static void reportNoMatch(const std::string& filter)
+{
+    std::printf("No test matches \"%s\".\n", filter.c_str());
+    std::string file = filter.substr(0, filter.find_first_of(".*"));
+    auto& all = *testing::UnitTest::GetInstance();
+    for (int i = 0; i < all.total_test_suite_count(); ++i)
+        if (auto& suite = *all.GetTestSuite(i); fs::path(suite.GetTestInfo(0)->file()).stem() == file)
+            std::printf("The tests in %s.cpp match \"%s.*\".\n", file.c_str(), suite.name());
+}
+
 static void tellOfCrash(const std::string& test, int status)
 {
     std::ifstream log(logOf(test));
@@ -155,6 +166,10 @@ int main(int count, char** arguments)
     fs::create_directories(logOf("").parent_path());
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     auto tests = testsMatching(GTEST_FLAG_GET(filter));
+    if (tests.empty()) {
+        reportNoMatch(GTEST_FLAG_GET(filter));
+        return 1;
+    }
     // For a debugger.
     if (std::getenv("TEST_IN_PLACE") && tests.size() == 1)
         return run(tests[0]);
@@ -203,5 +218,5 @@ int main(int count, char** arguments)
     for (auto& test : failed)
         std::printf("failed: %s\n", logOf(test).c_str());
     std::printf("%zu passed, %zu failed\n", tests.size() - failed.size(), failed.size());
-    return failed.empty() && !tests.empty() && !isInterrupted ? 0 : 1;
+    return failed.empty() && !isInterrupted ? 0 : 1;
 }
