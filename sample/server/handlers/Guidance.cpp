@@ -38,7 +38,8 @@ SHARE("spin", "journey")
         answer["playerJourneyActivities"] = {giftInSight(), hint("General", "gift")};
     if (spins == kSpinsUntilGift)
         answer["playerJourneyActivities"].push_back(wire("1a5u",
-            {{"miniGameData", awardMiniGame(game, "CurrencyAward", {{"amount", 10'000}})},
+            {{"miniGameData",
+                 awardMiniGame(game, game.player.value("journeyGift", "CurrencyAward"), {{"amount", 10'000}})},
                 {"indicatorProgramName", "gift"}}));
 }
 

@@ -84,12 +84,13 @@ constexpr FireReward kFireRewards[] = {
     {kEmber, "POT", FireReward::OfPlayer, 30, 0.2, 0, 0, 0.005},
 };
 
-// They run until "endTime". "next" orders the rewards of the next spins, each a list of names; after these, chance
-// decides if it is "lucky". "gathered" is by reward, and "changes" are laid over FIRE at a room's login.
+// They run until "endTime", and BONUS is a "miniGame" of this kind. "next" orders the rewards of the next spins, each a
+// list of names; after these, chance decides if it is "lucky". "gathered" is by reward, and "changes" are laid over
+// FIRE at a room's login.
 SHARE("newPlayer", "fire jackpots")
 {
     answer["fireJackpots"] = {{"endTime", 0}, {"next", Json::array()}, {"lucky", true}, {"gathered", Json::object()},
-        {"changes", Json::object()}};
+        {"miniGame", "CurrencyAward"}, {"changes", Json::object()}};
 }
 
 static bool fireRuns(Game& game) { return game.player["fireJackpots"]["endTime"] > game.now(); }
@@ -175,7 +176,7 @@ static void award(Game& game, const FireReward& reward, SpinAnswer& spin, Json& 
     game.player["fireJackpots"]["gathered"].erase(reward.name);
     Json more = Json::object();
     if (reward.kind == FireReward::MiniGame)
-        more["miniGameData"] = awardMiniGame(game, "CurrencyAward", {{"amount", win}});
+        more["miniGameData"] = awardMiniGame(game, game.player["fireJackpots"]["miniGame"], {{"amount", win}});
     else
         spin.payBeside(win);
     if (reward.kind == FireReward::BetFactor)

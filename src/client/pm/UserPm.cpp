@@ -61,6 +61,7 @@ void UserPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseMessa
     logger.info("@! This Login Response User Id is: {0} <--- UserId", user->id);
     ledger()->restart(response->callTimes());
     updateBasicUser(user);
+    celebratedLevelNumber = levelNumber();
     if (message->userIdChanged())
         userIdChangedSignal->dispatch();
     notifyAspect<"UserPm.onApplicationLoginResponseMessage">(response);
@@ -175,6 +176,10 @@ void UserPm::onBackToLobby()
     CoinLedger::showOutcome();
     updateVisualBalanceFromModel();
     userBalanceUpdatedSignal->dispatch(_userBalanceVisual, 0.5);
+    // A new level only appears when it is celebrated.
+    updateVisualUserScore(celebratedLevelNumber < levelNumber(), true);
+    if (VipLevelPm::instance)
+        VipLevelPm::instance->dispatchVipLevelChanged();
 }
 
 // ---- Score and level ----

@@ -49,8 +49,8 @@ public:
     void updateVisualBalanceFromModel(double tickupSeconds = 0.5);
     void updateOnlyVisualBalance(double visualAmount, double tickupSeconds = 0);
     void updateUserBalanceFromServer();
-    // Shows the current balance, even if it hasn't changed, because the lobby has new displays. Called when the player
-    // returns to the lobby.
+    // Shows what the player has now: the balance, even if it hasn't changed, because the lobby has new displays, the
+    // score and the VIP level. Called when the player returns to the lobby.
     void onBackToLobby();
 
     // ---- Score and level. The levels are null if there is no table of levels ----
@@ -73,6 +73,9 @@ public:
     // Returns the room that opens with the player's level, or null.
     Ref<Room> getRoomOpenOnCurrentLevel();
     void updateVisualUserScore(bool levelAdvancedOnSpin = false, bool forceStayInLevel = false);
+    // The number of the level that was celebrated last, or that the player had at the login. It is lower than
+    // levelNumber() until the celebration of a new level begins.
+    int celebratedLevelNumber = 0;
 
     // Sets the player's score and balance. A value of -1 leaves the score or balance as it is. Returns whether the
     // level has changed.

@@ -109,6 +109,17 @@ int ChallengeData::getGoalIndex(Ref<ChallengeGoalData> goal)
 
 Ref<ChallengeGoalData> ChallengeData::getGoalById(double goalId) { return firstIn(getAllGoals(), hasId(goalId)); }
 
+std::vector<Ref<MiniGameData>> ChallengeData::miniGamesWonNow()
+{
+    std::vector<Ref<MiniGameData>> games;
+    for (auto goal : getAllGoals())
+        if (goal->isGoalCompletedNow() && goal->miniGameData)
+            games.push_back(goal->miniGameData);
+    if (isEndedNow() && miniGameData)
+        games.push_back(miniGameData);
+    return games;
+}
+
 bool ChallengeData::hasChildren()
 {
     return bool(firstIn(getAllGoals(),

@@ -107,6 +107,8 @@ public:
     int getGoalIndex(Ref<ChallengeGoalData> goal);
     Ref<ChallengeGoalData> getGoalById(double goalId);
     Ref<List<Ref<ChallengeGoalData>>> getAllGoals();
+    // Returns the mini-games that are the prizes for the goals, and for the challenge, that were completed just now.
+    UNLISTED std::vector<Ref<MiniGameData>> miniGamesWonNow();
     bool hasChildren();
 
     bool isExpired();

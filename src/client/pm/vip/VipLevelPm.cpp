@@ -66,8 +66,14 @@ Ref<List<Ref<VipLevel>>> VipLevelPm::findLevelsToShow(int columnsToShow) const
 
 void VipLevelPm::onSpinResponse(Ref<SpinResponse> spinResponse)
 {
-    if (auto state = spinResponse->roomState; state && state->user && !hasVipBoost())
-        updateScore(state->user->vipScore);
+    if (auto state = spinResponse->roomState)
+        takeScoreOf(state->user);
+}
+
+void VipLevelPm::takeScoreOf(Ref<BasicUser> player)
+{
+    if (player && !hasVipBoost())
+        updateScore(player->vipScore);
 }
 
 void VipLevelPm::updateScore(double vipScore)

@@ -3,6 +3,7 @@
 #include "data/vip/VipLevel.h"
 
 class ApplicationLoginResponseMessage;
+class BasicUser;
 class SpinResponse;
 class UserPm;
 
@@ -28,6 +29,8 @@ public:
 
     // ---- The score ----
     void updateScore(double vipScore);
+    // Takes over the score from an answer of the server, except during a boost. Does nothing for null.
+    void takeScoreOf(Ref<BasicUser> player);
     // Whether the last change of the score has changed the level. The popup that celebrates the new level sets this to
     // false.
     bool levelUpNotificationNeeded = false;

@@ -59,6 +59,7 @@
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/lobby/LobbyHelper.h"
 #include "ui/lobby/SelvinaLobbyManager.h"
+#include "ui/lobby/UnseenPrizesTask.h"
 #include "ui/lobby/roomloader/RoomsLoaderHandler.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
@@ -473,7 +474,10 @@ Ref<ITask> TandivoGameControllerBase::finishExit()
     auto next = BackToLobbyHelper::task();
     if (BackToLobbyHelper::mode()->isStayInLobby()) {
         reShowLobby();
-        return next ? next : lobbyView()->getBackToLobbyNormalFlowTask();
+        auto tasks = make<TaskSequence>();
+        tasks->appendTask(make<UnseenPrizesTask>());
+        tasks->appendTask(next ? next : lobbyView()->getBackToLobbyNormalFlowTask());
+        return tasks;
     }
     auto tasks = make<TaskSequence>();
     tasks->setSkipsFailures(true);

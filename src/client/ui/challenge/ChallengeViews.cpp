@@ -120,11 +120,8 @@ static void appendMiniGame(TaskSequence& tasks, const Text& source, const Ref<Mi
 
 static void appendPrizes(TaskSequence& tasks, ChallengeData& challenge)
 {
-    for (auto goal : challenge.getAllGoals())
-        if (goal->isGoalCompletedNow())
-            appendMiniGame(tasks, "ChallengeGoal", goal->miniGameData);
-    if (challenge.isEndedNow())
-        appendMiniGame(tasks, "Challenge", challenge.miniGameData);
+    for (auto& game : challenge.miniGamesWonNow())
+        appendMiniGame(tasks, "Challenge", game);
 }
 
 static void updateViews(const Ref<ChallengeData>& challenge, bool beforeCompletionFlow)

@@ -7,6 +7,7 @@
 #include "data/promotion/RewardPayloads.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
+#include "ui/minigame/MiniGamePm.h"
 
 constexpr const char* kReadySignal = "HiddenObjects.readyToBeContainer";
 
@@ -40,6 +41,7 @@ void HiddenObjectsManager::onReadyToBeContainer(Ref<RaraClip> clip)
 
 void HiddenObjectsManager::enqueueRevealTask(Ref<HiddenObjectsMiniGameData> data)
 {
+    MiniGamePm::onStarted(data);
     if (auto task = createHiddenObjectTask(data))
         _queue->enqueueTask(task, 0);
 }

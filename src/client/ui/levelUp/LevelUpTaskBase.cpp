@@ -41,6 +41,7 @@ void LevelUpTaskBase::executeImpl(Ref<ExecutionContext>)
 
 void LevelUpTaskBase::startFlow()
 {
+    userPm->celebratedLevelNumber = levelNumberAfter;
     int levelNumber = userPm->userXpLevel()->levelNumber;
     logger.info("Firing Level Up Event - Level Number is: {0}", levelNumber);
     GameSignals::instance->leveledUp->dispatch(levelNumber);

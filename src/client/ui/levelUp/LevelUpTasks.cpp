@@ -44,6 +44,15 @@ VideoPokerLevelUpTask::VideoPokerLevelUpTask()
 {
 }
 
+// ---- The lobby ----
+
+LobbyLevelUpTask::LobbyLevelUpTask()
+    : LevelUpTaskBase(UserPm::instance->celebratedLevelNumber, UserPm::instance->levelNumber())
+{
+}
+
+bool LobbyLevelUpTask::wantsToStart(Ref<ExecutionContext>) { return levelNumberBefore < levelNumberAfter; }
+
 // ---- Tables ----
 
 void TableLevelUpTask::processTasks(Ref<TaskSequence> sequence)

@@ -25,6 +25,14 @@ public:
     VideoPokerLevelUpTask();
 };
 
+// Celebrates in the lobby what the last room couldn't celebrate, because the player has left it too early.
+class LobbyLevelUpTask : public LevelUpTaskBase {
+    CLASS()
+public:
+    LobbyLevelUpTask();
+    bool wantsToStart(Ref<ExecutionContext> context = nullptr) override;
+};
+
 // Celebrates a new level at a table, where the new score comes with the result of the game. The XP bar is filled first;
 // then the model gets the new score.
 class TableLevelUpTask : public LevelUpTaskBase {

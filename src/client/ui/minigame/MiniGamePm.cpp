@@ -1,10 +1,18 @@
 #include "ui/minigame/MiniGamePm.h"
 
+#include "GameSignals.h"
+#include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
 #include "common/utils/HashSet.h"
+#include "common/utils/ListSearch.h"
+#include "data/challenge/ChallengeData.h"
+#include "data/lingojackpot/LingoJackpotData.h"
 #include "data/minigame/MiniGameData.h"
+#include "data/playerjourney/PlayerJourneyActivityData.h"
+#include "data/slot/SpinResponse.h"
 #include "rpc/CallFailure.h"
+#include "ui/fireJackpot/FireJackpot.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/minigame/PrizedMiniGamesHelper.h"
 
@@ -14,7 +22,59 @@ void MiniGamePm::init()
     _claimedMiniGames = make<HashMap>();
     _claimedSessions = make<HashSet>();
     _unplayedSessions = make<HashSet>();
+    GameSignals::instance->spinResponse->add(this, &MiniGamePm::onSpinResponse);
 }
+
+// ---- Won in a spin ----
+
+static std::vector<Ref<MiniGameData>> gamesWonIn(SpinResponse& response)
+{
+    std::vector<Ref<MiniGameData>> games;
+    for (auto challenge : listOf<ChallengeData>(response.getAppendixValue("challengeDataList")))
+        std::ranges::copy(challenge->miniGamesWonNow(), std::back_inserter(games));
+    for (auto& jackpot : presentIn(response.lingoJackpots))
+        if (jackpot->hasBeenWon())
+            games.push_back(jackpot->miniGameData);
+    for (auto& reward :
+        presentIn(response.fireJackpotSpinData ? response.fireJackpotSpinData->winningRewards : nullptr))
+        if (auto miniGame = as<MiniGameFireJackpotRewardData>(reward))
+            games.push_back(miniGame->miniGameData);
+    for (auto& activity : presentIn(response.playerJourneyActivities))
+        if (auto gift = as<PlayerJourneyMiniGameActivityData>(activity))
+            games.push_back(gift->miniGameData);
+    std::erase(games, nullptr);
+    return games;
+}
+
+void MiniGamePm::onSpinResponse(Ref<SpinResponse> response)
+{
+    // A response with the results of several spins comes once for each of them.
+    if (std::exchange(_lastSpin, response) == response)
+        return;
+    for (auto& game : gamesWonIn(*response))
+        _unstartedGames->push(game);
+}
+
+void MiniGamePm::onStarted(Ref<MiniGameData> game)
+{
+    if (instance)
+        instance->_unstartedGames->remove(game);
+}
+
+Ref<ITask> MiniGamePm::createUnstartedGamesTask()
+{
+    auto tasks = make<TaskSequence>("MiniGamePm.unstartedGames");
+    tasks->setSkipsFailures(true);
+    for (auto game : _unstartedGames)
+        tasks->appendAsyncTask({this, [game]() -> Ref<ITask> {
+                                    // Also if the game can't be played here.
+                                    onStarted(game);
+                                    return MiniGameTaskFactory::createMiniGamePopupOrTask("BackToLobby", game);
+                                }});
+    return tasks;
+}
+
+// ---- Won in another mini-game ----
 
 void MiniGamePm::claimPrizedMiniGame(Value source, Text sessionId,
     Function<void(Ref<MiniGameSessionClaimResponse>)> onClaimed, Function<void()> onFailed)

@@ -2,17 +2,28 @@
 
 class HashMap;
 class HashSet;
+class ITask;
 class MiniGameData;
 class MiniGameSessionClaimResponse;
 class MiniGameSessionData;
+class SpinResponse;
 
-// Claims mini-games that were won in other mini-games, and keeps them by their session ids.
+// The mini-games that the player has won. Those that were won in a spin are kept until they start. Those that were won
+// in other mini-games are claimed from the server, and kept by their session ids.
 class MiniGamePm : public Object {
     CLASS()
 public:
     // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<MiniGamePm> instance;
 
+    // ---- Won in a spin ----
+    // Must be called when a mini-game starts, or when its prize is granted without playing it.
+    static void onStarted(Ref<MiniGameData> game);
+    // Returns a task that plays the mini-games that a spin has won, but that haven't started. They usually start when
+    // the reels have stopped, which the player may not have waited for.
+    Ref<ITask> createUnstartedGamesTask();
+
+    // ---- Won in another mini-game ----
     // Claims a mini-game that was won. `onClaimed` is called before getMiniGameData() can return the game. `onFailed`
     // is called when all attempts have failed.
     void claimPrizedMiniGame(Value source, Text sessionId, Function<void(Ref<MiniGameSessionClaimResponse>)> onClaimed,
@@ -28,7 +39,10 @@ public:
 private:
     ON_INIT void init();
     ON_DESTROY void destroyByContext() { instance = nullptr; }
+    void onSpinResponse(Ref<SpinResponse> response);
 
+    Ref<SpinResponse> _lastSpin;
+    const Ref<List<Ref<MiniGameData>>> _unstartedGames = make<List<Ref<MiniGameData>>>();
     Ref<HashMap> _claimedMiniGames;
     // The session ids of all mini-games that were claimed, and of those that claimUnplayed() has claimed. An id is
     // added when the call is sent, before the server has answered.

@@ -17,6 +17,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
 #include "ui/minigame/AbstractMiniGameTask.h"
+#include "ui/minigame/MiniGamePm.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 
 static constinit Log logger(MiniGamePopup::record);
@@ -60,6 +61,7 @@ void MiniGamePopup::prepareOnStageHolder(Ref<RaraClip> holder)
 
 void MiniGamePopup::showImpl()
 {
+    MiniGamePm::onStarted(_miniGameTask->gameData());
     if (notifyAspect<"MiniGamePopup.show.before">(this))
         return;
     if (Text programName = _miniGameTask->gameData()->programName; isNotBlank(programName))
@@ -213,6 +215,7 @@ MiniGameExecutor::MiniGameExecutor(Ref<IMiniGameTask> miniGameTask, bool hasView
 
 void MiniGameExecutor::executeImpl(Ref<ExecutionContext>)
 {
+    MiniGamePm::onStarted(_miniGameTask->gameData());
     _isPlaying = true;
     _miniGameTask->getCompleteSignal()->addOnce(this, &MiniGameExecutor::onMiniGameTaskCompleted);
     ApplicationRestartHelper::onNextRestart({this, &MiniGameExecutor::dismiss});

@@ -14,6 +14,7 @@
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/AbstractMiniGameTask.h"
+#include "ui/minigame/MiniGamePm.h"
 #include "ui/minigame/MiniGamePopup.h"
 
 static constinit Log logger(MiniGameTaskFactory::record);
@@ -62,6 +63,7 @@ static Text summaryOf(const Text& source, MiniGameData& data)
 // Grants the prize without playing the game, because the server has paid it in any case.
 static void payInsteadOf(const Ref<IMiniGameTask>& game, const Ref<MiniGameData>& data)
 {
+    MiniGamePm::onStarted(data);
     data->runtimeHints->put(kPaidUnplayed, true);
     AbstractMiniGameTask::dismiss(game, true);
 }
@@ -71,8 +73,11 @@ static void payInsteadOf(const Ref<IMiniGameTask>& game, const Ref<MiniGameData>
 Ref<ITask> MiniGameTaskFactory::createMiniGamePopupOrTask(
     Text source, Ref<MiniGameData> miniGameData, Ref<RaraClip> waitingPopupHolder)
 {
-    if (auto replaced = notifyAspect<"MiniGameTaskFactory.createMiniGamePopupOrTask", Ref<ITask>>(source, miniGameData))
+    if (auto replaced =
+            notifyAspect<"MiniGameTaskFactory.createMiniGamePopupOrTask", Ref<ITask>>(source, miniGameData)) {
+        MiniGamePm::onStarted(miniGameData);
         return *replaced;
+    }
     miniGameData->source = source;
     miniGameData->putAppendix("source", source);
     miniGameData->popupWaitingMessage =

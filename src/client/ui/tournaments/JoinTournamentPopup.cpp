@@ -216,8 +216,11 @@ void JoinTournamentPopup::enterRoom()
                 steps->appendTask(task);
     };
     auto tellOfLevel = [this] {
-        if (_leveledUp)
-            GameSignals::instance->leveledUp->dispatch(UserPm::instance->levelNumber());
+        if (!_leveledUp)
+            return;
+        auto player = UserPm::instance;
+        player->celebratedLevelNumber = player->levelNumber();
+        GameSignals::instance->leveledUp->dispatch(player->levelNumber());
     };
     steps->appendFrameDelay(200);
     highlight(true);

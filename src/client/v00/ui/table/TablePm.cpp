@@ -5,6 +5,7 @@
 #include "data/user/Economy.h"
 #include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
+#include "pm/vip/VipLevelPm.h"
 #include "v00/ui/table/TableSignals.h"
 
 void TablePm::destroy()
@@ -15,7 +16,7 @@ void TablePm::destroy()
     // No result follows that would show the balance, and the player may go straight to another room.
     CoinLedger::showOutcome();
     if (UserPm::instance)
-        UserPm::instance->updateVisualBalanceFromModel();
+        UserPm::instance->updateUserData(_unseenScore, -1, true, false);
 }
 
 void TablePm::loseSeat()
@@ -31,10 +32,16 @@ void TablePm::takeBetLevel(Ref<List<double>> betAmounts, double betLevelId)
     _betLevelId = betLevelId;
 }
 
-void TablePm::noteLevelBeforeGame() { levelNumberBeforeGame = UserPm::instance->levelNumber(); }
+void TablePm::noteLevelBeforeGame()
+{
+    levelNumberBeforeGame = UserPm::instance->levelNumber();
+    _unseenScore = -1;
+}
 
 void TablePm::completeGame(double gameId, Ref<TablePlayerData> player)
 {
+    _unseenScore = player->user ? player->user->score : -1;
+    VipLevelPm::instance->takeScoreOf(player->user);
     auto level = player->user ? UserPm::instance->getXpLevelForScore(player->user->score) : nullptr;
     levelNumberAfterGame = level ? level->levelNumber : levelNumberBeforeGame;
     _completedGameIds.push_back(gameId);

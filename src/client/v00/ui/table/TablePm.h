@@ -58,6 +58,9 @@ private:
 
     Ref<List<double>> _betAmounts;
     double _betLevelId = 0;
+    // The player's score after a completed game whose result is being shown, or -1. The views take it over, unless the
+    // player leaves before that.
+    double _unseenScore = -1;
     int _playedGames = 0;
     bool _hasLostSeat = false;
 };

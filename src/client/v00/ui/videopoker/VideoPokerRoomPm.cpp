@@ -12,6 +12,7 @@
 #include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
 #include "pm/XpPromotionPm.h"
+#include "pm/vip/VipLevelPm.h"
 #include "rpc/OrvixRPC.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationPm.h"
@@ -138,6 +139,7 @@ void VideoPokerRoomPm::onDealResponse(Ref<VideoPokerDealResponse> response)
     if (!response->dealData || !response->dealData->getMainHand() || !response->user)
         throw Error("The answer to a deal came without a hand, or without the player");
     _dealResponse = response;
+    VipLevelPm::instance->takeScoreOf(response->user);
     _levelNumberAfterSpin = _userPm->levelNumber();
     int wait = MINIMUM_TIME_BEFORE_SHOWING_RESULT - (CoreUtils::getTimer2() - dealRequestSendingTime);
     invokeLaterInRoom({this, &VideoPokerRoomPm::showResult}, std::max(wait, 0));
