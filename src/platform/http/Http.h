@@ -29,4 +29,7 @@ public:
     virtual Ref<HttpLoad> get(Text url) = 0;
     // Sends the fields as a URL-encoded form.
     virtual Ref<HttpLoad> post(Text url, Ref<Map<Text, Text>> fields) = 0;
+    // Later requests use new connections. Call this when the present ones may be dead, which nobody notices if the
+    // device has changed its network: for example when a response doesn't arrive in time.
+    virtual void renewConnections() {}
 };

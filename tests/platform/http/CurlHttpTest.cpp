@@ -5,7 +5,26 @@
 #include "tests/platform/Await.h"
 #include "tests/platform/http/LocalServer.h"
 
+#include <dlfcn.h>
 #include <filesystem>
+#include <netdb.h>
+
+constexpr auto kSlowName = "slow-lookup.test", kNameOfTwo = "two-addresses.test";
+
+static std::atomic<int> slowLookups = 0;
+
+// Looks up host names for this program: also one whose lookup doesn't end, and one with two addresses.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** result)
+{
+    static const auto lookUp = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    std::string_view wanted = name ? name : "";
+    if (wanted == kSlowName)
+        for (++slowLookups;; sleep(1)) {}
+    if (wanted != kNameOfTwo)
+        return lookUp(name, service, hints, result);
+    int failure = lookUp("127.0.0.2", service, hints, result);
+    return failure ? failure : lookUp("127.0.0.1", service, hints, &(*result)->ai_next);
+}
 
 // What a load tells, as one line.
 class HttpListener : public Object {
@@ -46,6 +65,24 @@ struct HttpExchanges : testing::Test {
     Ref<CurlHttp> http = make<CurlHttp>();
 
     Ref<HttpListener> get(const char* path) { return make<HttpListener>(http->get(local.url(path))); }
+};
+
+// With a certificate for "localhost".
+struct SecureHttpExchanges : HttpExchanges {
+    std::string folder = (std::filesystem::temp_directory_path() / "http-test-XXXXXX").string();
+    Ref<File> files = make<File>(mkdtemp(folder.data()));
+    std::string key = folder + "/key.pem", certificate = folder + "/certificate.pem";
+
+    void SetUp() override
+    {
+        ASSERT_EQ(std::system(("openssl req -x509 -nodes -days 2 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 "
+                               "-subj /CN=localhost -addext subjectAltName=DNS:localhost -keyout "
+                      + key + " -out " + certificate + " 2>/dev/null")
+                          .c_str()),
+            0);
+        http = make<CurlHttp>(certificate);
+    }
+    void TearDown() override { files->remove(); }
 };
 
 TEST_F(HttpExchanges, AFormIsPostedAndItsAnswerRead)
@@ -162,16 +199,8 @@ TEST_F(HttpExchanges, RedirectsAndPackedAnswersAreFollowedAndUnpacked)
     }
 }
 
-TEST_F(HttpExchanges, OnlyAServerWithAGoodCertificateIsBelieved)
+TEST_F(SecureHttpExchanges, OnlyAServerWithAGoodCertificateIsBelieved)
 {
-    std::string folder = (std::filesystem::temp_directory_path() / "http-test-XXXXXX").string();
-    auto files = make<File>(mkdtemp(folder.data()));
-    std::string key = folder + "/key.pem", certificate = folder + "/certificate.pem";
-    ASSERT_EQ(std::system(("openssl req -x509 -nodes -days 2 -newkey ec -pkeyopt ec_paramgen_curve:prime256v1 -subj "
-                           "/CN=localhost -addext subjectAltName=DNS:localhost -keyout "
-                  + key + " -out " + certificate + " 2>/dev/null")
-                      .c_str()),
-        0);
     LocalServer<httplib::SSLServer> secure(certificate.c_str(), key.c_str());
     secure.server.Get("/", [](const httplib::Request&, httplib::Response&) {});
     secure.server.Get("/plain",
@@ -180,13 +209,55 @@ TEST_F(HttpExchanges, OnlyAServerWithAGoodCertificateIsBelieved)
     secure.start();
     local.start();
 
-    auto unknown = make<HttpListener>(http->get(secure.url("/")));
+    auto unknown = make<HttpListener>(make<CurlHttp>()->get(secure.url("/")));
     EXPECT_NE(unknown->outcome().find("certificate"), std::string::npos) << unknown->log;
     EXPECT_EQ(unknown->log.find("200"), std::string::npos);
-    auto trusting = make<CurlHttp>(certificate);
-    EXPECT_EQ(make<HttpListener>(trusting->get(secure.url("/")))->outcome(), "200 completed");
+    EXPECT_EQ(make<HttpListener>(http->get(secure.url("/")))->outcome(), "200 completed");
     Text otherName = secure.url("/").replace("localhost", "127.0.0.1");
-    EXPECT_EQ(make<HttpListener>(trusting->get(otherName))->outcome().find("200"), std::string::npos);
-    EXPECT_NE(make<HttpListener>(trusting->get(secure.url("/plain")))->outcome().find("from https"), std::string::npos);
-    files->remove();
+    EXPECT_EQ(make<HttpListener>(http->get(otherName))->outcome().find("200"), std::string::npos);
+    for (auto address : {secure.url("/plain"), secure.url("/plain").replace("https", "HTTPS")})
+        EXPECT_NE(make<HttpListener>(http->get(address))->outcome().find("from https"), std::string::npos);
+}
+
+// As after a phone has changed its network: nobody tells that the connections are dead.
+TEST_F(SecureHttpExchanges, LeaveDeadConnections)
+{
+    for (std::string protocol : {"h2", "http/1.1"})
+        for (bool isGivenUp : {false, true}) {
+            SCOPED_TRACE(protocol + (isGivenUp ? ", given up" : ", repeated"));
+            HttpsServer secure(protocol, certificate, key);
+            auto ask = [&](const char* path) { return make<HttpListener>(http->get(secure.url(path))); };
+            std::vector<Ref<HttpListener>> first;
+            for (auto path : {"/", "/", "/"})
+                first.push_back(ask(path));
+            for (auto& each : first)
+                EXPECT_EQ(each->outcome(), "200 completed");
+            EXPECT_EQ(ask("/last")->outcome(), "200 completed");
+
+            auto lost = ask("/");
+            isGivenUp ? lost->load->close() : http->renewConnections();
+            EXPECT_EQ(ask("/")->outcome(), "200 completed");
+            EXPECT_EQ(ask("/")->outcome(), "200 completed");
+            EXPECT_EQ(lost->log, "");
+        }
+}
+
+TEST_F(HttpExchanges, GoToTheNextAddressIfOneDoesNotAnswer)
+{
+    server.Get("/", [](const httplib::Request&, httplib::Response&) {});
+    local.start();
+    SilentAddress silent("127.0.0.2", local.port);
+    http = make<CurlHttp>(nullptr, 2000);
+    auto heard = make<HttpListener>(http->get(local.url("/").replace("localhost", kNameOfTwo)));
+    EXPECT_EQ(heard->outcome(), "200 completed");
+}
+
+TEST_F(HttpExchanges, GoOnWhileAHostNameIsLookedUpForNobody)
+{
+    server.Get("/", [](const httplib::Request&, httplib::Response&) {});
+    local.start();
+    auto lost = make<HttpListener>(http->get(local.url("/").replace("localhost", kSlowName)));
+    EXPECT_TRUE(comes([] { return slowLookups > 0; }));
+    lost->load->close();
+    EXPECT_EQ(get("/")->outcome(), "200 completed");
 }

@@ -30,6 +30,7 @@
 #include "platform/display/Window.h"
 #include "platform/extensions/Device.h"
 #include "platform/files/File.h"
+#include "platform/http/Http.h"
 #include "platform/log/Log.h"
 #include "platform/loop/Loop.h"
 #include "pm/ClientActivityPm.h"
@@ -538,6 +539,8 @@ void TandivoGameControllerMobile::onDeactivate()
 void TandivoGameControllerMobile::onActivate()
 {
     logger.info("On Native Event - Event.ACTIVATE");
+    // The phone may have changed its network in the meantime.
+    Http::the().renewConnections();
     undoDeactivation();
     if (isRestartRequired()) {
         logger.info("### Restarting Application ###");

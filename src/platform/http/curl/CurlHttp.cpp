@@ -37,14 +37,19 @@ private:
     double _told = 0;
 };
 
+// Connections that one request after the other can use. They are closed when no request refers to them any more.
+using Connections = std::shared_ptr<CURLSH>;
+
 // One HTTP exchange, as the network thread handles it.
 struct Exchange {
-    unsigned id;
     std::string url, authorities;
+    int connectTimeoutMs;
     bool isPost;
     std::string form;
     size_t mostBytes = kMostBytes;
 
+    unsigned id = 0;
+    Connections connections;
     CURL* handle = nullptr;
     char trouble[CURL_ERROR_SIZE] = "";
     int redirects = 0;
@@ -52,6 +57,7 @@ struct Exchange {
     TransferNews news;
 
     void start(CURLM* all);
+    void stop(CURLM* all);
     // Returns the address that the server redirects to, or "" if it doesn't.
     std::string nextUrl();
     bool take(const char* bytes, size_t count);
@@ -60,28 +66,33 @@ struct Exchange {
 
 class Network {
 public:
-    unsigned open(std::unique_ptr<Exchange> exchange);
+    Ref<HttpLoad> open(Exchange exchange);
     void close(unsigned id);
+    void renewConnections();
     void tell(unsigned id, TransferNews news);
     void end();
 
-    // Only the main thread may use these, because they are objects.
-    std::unordered_map<unsigned, Ref<CurlLoad>> loads;
-
 private:
+    // Lets the network thread call this function.
+    void order(std::function<void()> job);
     void run();
-    // Returns false when the thread should end.
-    bool takeOrders();
+    void carryOutOrders();
+    void start(Exchange& exchange);
     void finish(CURL* handle, CURLcode result);
-    void drop(unsigned id);
+    void drop(unsigned id, bool isAnswered);
+
+    // Only the main thread may use these, because they are objects.
+    std::unordered_map<unsigned, Ref<CurlLoad>> _loads;
+    unsigned _lastId = 0;
 
     std::mutex _lock;
-    std::vector<std::unique_ptr<Exchange>> _opened;
-    std::vector<unsigned> _closed;
-    bool _ending = false;
+    std::vector<std::function<void()>> _orders;
 
-    unsigned _lastId = 0;
-    std::unordered_map<unsigned, std::unique_ptr<Exchange>> _running;
+    // Only the network thread may use these.
+    std::unordered_map<unsigned, Exchange> _running;
+    // Those that the next request uses. Null if it must make new ones.
+    Connections _connections;
+    bool _isEnding = false;
     CURLM* _all = (curl_global_init(CURL_GLOBAL_DEFAULT), curl_multi_init());
     std::thread _thread{[this] { run(); }};
 };
@@ -106,6 +117,12 @@ void Exchange::start(CURLM* all)
     set(CURLOPT_PROTOCOLS_STR, "http,https");
     set(CURLOPT_ACCEPT_ENCODING, ""); // Accept every compression that the library supports.
     set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_SHARE, connections.get());
+    // Otherwise, the next address of the server would only be tried after minutes.
+    set(CURLOPT_CONNECTTIMEOUT_MS, long(connectTimeoutMs));
+    // Otherwise, a request that ends while its host name is being looked up would stop this thread until the lookup
+    // ends.
+    set(CURLOPT_QUICK_EXIT, 1L);
     set(CURLOPT_ERRORBUFFER, trouble);
     if (!authorities.empty())
         set(CURLOPT_CAINFO, authorities.c_str());
@@ -119,6 +136,12 @@ void Exchange::start(CURLM* all)
             return static_cast<Exchange*>(self)->take(bytes, count) ? count : 0;
         });
     curl_multi_add_handle(all, handle);
+}
+
+void Exchange::stop(CURLM* all)
+{
+    curl_multi_remove_handle(all, handle);
+    curl_easy_cleanup(handle);
 }
 
 static int statusOf(CURL* handle)
@@ -149,6 +172,8 @@ bool Exchange::take(const char* bytes, size_t count)
     return true;
 }
 
+static bool isEncrypted(const char* url) { return curl_strnequal(url, "https:", std::size("https:") - 1); }
+
 std::string Exchange::nextUrl()
 {
     char* next = nullptr;
@@ -159,7 +184,7 @@ std::string Exchange::nextUrl()
         news.failure = "too many redirects";
         return "";
     }
-    if (url.starts_with("https:") && !std::string_view(next).starts_with("https:")) {
+    if (isEncrypted(url.c_str()) && !isEncrypted(next)) {
         news.failure = "redirected from https to an unencrypted address";
         return "";
     }
@@ -182,41 +207,51 @@ std::string Exchange::failureOf(CURLcode result) const
 
 void Network::run()
 {
-    while (takeOrders()) {
+    for (carryOutOrders(); !_isEnding; carryOutOrders()) {
         int running = 0;
         curl_multi_perform(_all, &running);
         int waiting = 0;
         while (CURLMsg* message = curl_multi_info_read(_all, &waiting))
             if (message->msg == CURLMSG_DONE)
                 finish(message->easy_handle, message->data.result);
-        curl_multi_poll(_all, nullptr, 0, 10000, nullptr);
+        // libcurl 7.88 isn't woken when the second address of a server answers, so ask it often.
+        curl_multi_poll(_all, nullptr, 0, running > 0 ? 100 : 10000, nullptr);
     }
 }
 
-bool Network::takeOrders()
+void Network::carryOutOrders()
 {
     std::unique_lock held(_lock);
-    auto opened = std::exchange(_opened, {});
-    auto closed = std::exchange(_closed, {});
-    if (_ending)
-        return false;
+    auto orders = std::exchange(_orders, {});
     held.unlock();
-    for (auto& exchange : opened) {
-        exchange->start(_all);
-        _running[exchange->id] = std::move(exchange);
-    }
-    for (unsigned id : closed)
-        drop(id);
-    return true;
+    for (auto& job : orders)
+        job();
 }
 
-void Network::drop(unsigned id)
+static Connections newConnections()
+{
+    Connections connections(curl_share_init(), curl_share_cleanup);
+    curl_share_setopt(connections.get(), CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT);
+    return connections;
+}
+
+void Network::start(Exchange& exchange)
+{
+    if (!_connections)
+        _connections = newConnections();
+    exchange.connections = _connections;
+    exchange.start(_all);
+}
+
+void Network::drop(unsigned id, bool isAnswered)
 {
     auto exchange = _running.extract(id);
     if (!exchange)
         return;
-    curl_multi_remove_handle(_all, exchange.mapped()->handle);
-    curl_easy_cleanup(exchange.mapped()->handle);
+    exchange.mapped().stop(_all);
+    // The connection may be dead. The others then are, too, because most die when the device changes its network.
+    if (!isAnswered && exchange.mapped().connections == _connections)
+        _connections = nullptr;
 }
 
 void Network::finish(CURL* handle, CURLcode result)
@@ -224,60 +259,62 @@ void Network::finish(CURL* handle, CURLcode result)
     Exchange* exchange = nullptr;
     curl_easy_getinfo(handle, CURLINFO_PRIVATE, &exchange);
     if (std::string next = result == CURLE_OK ? exchange->nextUrl() : ""; !next.empty()) {
-        curl_multi_remove_handle(_all, handle);
-        curl_easy_cleanup(handle);
+        exchange->stop(_all);
         exchange->url = next;
         exchange->news = {};
-        exchange->start(_all);
+        start(*exchange);
         return;
     }
     exchange->news.over = true;
     exchange->news.status = statusOf(handle);
     exchange->news.failure = exchange->failureOf(result);
     tell(exchange->id, std::move(exchange->news));
-    drop(exchange->id);
+    drop(exchange->id, result == CURLE_OK);
 }
 
 void Network::tell(unsigned id, TransferNews news)
 {
     auto told = std::make_shared<TransferNews>(std::move(news));
     Loop::the().laterFromThread([this, id, told] {
-        if (auto load = loads.find(id); load != loads.end())
+        if (auto load = _loads.find(id); load != _loads.end())
             Ref(load->second)->hear(*told);
     });
 }
 
 // ---- On the main thread -----------------------------------------------------------------------------------
 
-unsigned Network::open(std::unique_ptr<Exchange> exchange)
+void Network::order(std::function<void()> job)
 {
-    unsigned id = exchange->id = ++_lastId;
     {
         std::lock_guard held(_lock);
-        _opened.push_back(std::move(exchange));
+        _orders.push_back(std::move(job));
     }
     curl_multi_wakeup(_all);
-    return id;
+}
+
+Ref<HttpLoad> Network::open(Exchange exchange)
+{
+    unsigned id = exchange.id = ++_lastId;
+    order([this, id, exchange = std::move(exchange)]() mutable {
+        start(_running.emplace(id, std::move(exchange)).first->second);
+    });
+    return _loads[id] = make<CurlLoad>(id);
 }
 
 void Network::close(unsigned id)
 {
-    if (loads.erase(id) == 0)
-        return;
-    {
-        std::lock_guard held(_lock);
-        _closed.push_back(id);
-    }
-    curl_multi_wakeup(_all);
+    if (_loads.erase(id) > 0)
+        order([this, id] { drop(id, false); });
+}
+
+void Network::renewConnections()
+{
+    order([this] { _connections = nullptr; });
 }
 
 void Network::end()
 {
-    {
-        std::lock_guard held(_lock);
-        _ending = true;
-    }
-    curl_multi_wakeup(_all);
+    order([this] { _isEnding = true; });
     _thread.join();
 }
 
@@ -308,17 +345,10 @@ void CurlLoad::hear(TransferNews& news)
     completed->dispatch();
 }
 
-static Ref<HttpLoad> load(Exchange exchange)
-{
-    unsigned id = network().open(std::make_unique<Exchange>(std::move(exchange)));
-    auto load = make<CurlLoad>(id);
-    network().loads[id] = load;
-    return load;
-}
-
 Ref<HttpLoad> CurlHttp::get(Text url)
 {
-    return load({.url = url.str(), .authorities = std::string(_authorities.orEmpty())});
+    return network().open(
+        {.url = url.str(), .authorities = std::string(_authorities.orEmpty()), .connectTimeoutMs = _connectTimeoutMs});
 }
 
 Ref<HttpLoad> CurlHttp::post(Text url, Ref<Map<Text, Text>> fields)
@@ -326,9 +356,12 @@ Ref<HttpLoad> CurlHttp::post(Text url, Ref<Map<Text, Text>> fields)
     std::string form;
     for (auto [name, value] : fields)
         form += (form.empty() ? "" : "&") + encodeUriComponent(name).str() + "=" + encodeUriComponent(value).str();
-    return load({.url = url.str(),
+    return network().open({.url = url.str(),
         .authorities = std::string(_authorities.orEmpty()),
+        .connectTimeoutMs = _connectTimeoutMs,
         .isPost = true,
         .form = form,
         .mostBytes = kMostBytesOfForm});
 }
+
+void CurlHttp::renewConnections() { network().renewConnections(); }
