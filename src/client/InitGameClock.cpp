@@ -20,8 +20,11 @@ void InitGameClock::queryServerTime()
 {
     logger.debug("Querying server time, try {0}", ++_tryCount);
     try {
-        Text url = joinUrls(HostVarsManager::getString("orvixRPC_address"), "get-server-time");
-        _loader = Http::the().get(UrlUtils::convertHttpToHttps(url) + "?buster=" + GUID::create());
+        Text address = joinUrls(HostVarsManager::getString("orvixRPC_address"), "get-server-time");
+        Text url = UrlUtils::convertHttpToHttps(address);
+        if (!UrlUtils::isTrusted(url))
+            throw Error("outside of the labs, the server is only asked over https");
+        _loader = Http::the().get(url + "?buster=" + GUID::create());
         _loader->completed->add(this, &InitGameClock::onAnswer);
         _loader->failed->add(this, &InitGameClock::onError);
         _startTime = Clock::the().milliseconds();

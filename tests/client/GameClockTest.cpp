@@ -80,4 +80,9 @@ TEST_F(ServerClock, IsAskedOverHttpsAsCallsAre)
     HostVarsManager::addParameter("orvixRPC_address", "http://game.example/");
     make<InitGameClock>()->queryServerTime();
     EXPECT_TRUE(http->last()->url.startsWith("https://game.example/"));
+
+    int before = http->requests->size();
+    HostVarsManager::addParameter("orvixRPC_address", "game.example");
+    make<InitGameClock>()->queryServerTime();
+    EXPECT_EQ(http->requests->size(), before);
 }

@@ -20,6 +20,10 @@ void OrvixRpcConnection::load(Ref<FormRequest> urlRequest)
         onFailed("### Network is Disabled ###");
         return;
     }
+    if (!UrlUtils::isTrusted(urlRequest->url)) {
+        onFailed("outside of the labs, calls are only sent over https");
+        return;
+    }
     ApplicationRestartSignal::signal()->addOnce(this, &OrvixRpcConnection::destroy);
     _urlLoader = Http::the().post(urlRequest->url, urlRequest->data);
     _urlLoader->completed->add(this, &OrvixRpcConnection::onCompleted);
