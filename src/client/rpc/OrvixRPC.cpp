@@ -17,6 +17,7 @@
 #include "common/utils/TimeoutHelper.h"
 #include "common/utils/UrlUtils.h"
 #include "platform/events/Event.h"
+#include "platform/http/Http.h"
 #include "platform/log/Log.h"
 #include "rpc/OrvixRPCResponse.h"
 #include "rpc/OrvixRpcConfiguration.h"
@@ -25,6 +26,9 @@
 #include "runtime/Retire.h"
 
 static constinit Log logger(OrvixRPC::record);
+
+// If an attempt fails while an earlier one can still be answered, this time passes before the next step.
+constexpr int kForEarlierAttemptsMs = 2000;
 
 OrvixRPC::OrvixRPC(Text facade, Text method, Ref<OrvixRPCObject> request, Callback callback)
     : _facade(std::move(facade)), _requestObject(std::move(request)), _method(std::move(method)),
@@ -227,10 +231,14 @@ void OrvixRPC::sendRequestToServer()
     connection->onRequestNetworkError()->addOnce(this, &OrvixRPC::onNetworkError);
     if (_onProgress)
         connection->onProgress()->add(_onProgress, &Signal<Ref<ProgressEvent>>::dispatch);
+    bool isRepeated = !_connections->isEmpty();
     _connections->push(connection);
 
     if (notifyAspect<"OrvixRPC.sendRequestToServer">(this))
         return;
+    // The last attempt may have used a dead connection.
+    if (isRepeated)
+        Http::the().renewConnections();
     connection->load(_urlRequest);
     // Without a network, the request has already failed, and that may have ended the call.
     if (_disposed)
@@ -278,6 +286,12 @@ void OrvixRPC::onReconnectingTimeout()
         _reconnectingMessage->dispatch();
 }
 
+// Returns true if one of the attempts can still be answered.
+static bool isAnyOpen(const Ref<List<Ref<OrvixRpcConnection>>>& connections)
+{
+    return std::ranges::any_of(connections->items(), [](auto& connection) { return connection->isOpen(); });
+}
+
 void OrvixRPC::onNetworkError(Ref<OrvixRpcConnection> connection)
 {
     if (_responseConnection && _logEnabled)
@@ -290,7 +304,13 @@ void OrvixRPC::onNetworkError(Ref<OrvixRpcConnection> connection)
             {"endpoint", fullEndpoint(), "message", connection->errorMessage(), "attempt", _attemptIndex,
                 "totalAttempts", _attemptTimeouts->size(), "id", _requestId}));
     connection->destroy();
-    retryOnNetworkError();
+    if (_retryId == 0 || !isAnyOpen(_connections)) {
+        retryOnNetworkError();
+    } else if (connection == _connections->last()) {
+        TimeoutHelper::clearTimeoutById(_lastTimeoutSchedulerId);
+        _lastTimeoutSchedulerId =
+            TimeoutHelper::invokeLater({this, &OrvixRPC::onAttemptTimeout}, kForEarlierAttemptsMs, {_attemptIndex});
+    }
 }
 
 void OrvixRPC::retryOnNetworkError()
@@ -309,8 +329,7 @@ void OrvixRPC::retryOnNetworkError()
 // what comes next.
 void OrvixRPC::endIfNothingIsLeft()
 {
-    auto isOpen = [](auto& connection) { return connection->isOpen(); };
-    if (_attemptTimeouts[_attemptIndex - 1] != -1 || std::ranges::any_of(_connections->items(), isOpen))
+    if (_attemptTimeouts[_attemptIndex - 1] != -1 || isAnyOpen(_connections))
         return;
     if (_retryId != 0)
         RetryManager::onNetworkError(_retryId, retryName());

@@ -128,6 +128,16 @@ TEST_F(ServerCalls, PostTheRequestAsAForm)
         EXPECT_EQ(field(name), value) << name;
 }
 
+TEST_F(ServerCalls, AreOnlySentEncrypted)
+{
+    for (auto address : {"game.example", "ftp://game.example"}) {
+        HostVarsManager::addParameter("orvixRPC_address", address);
+        caller->call()->setAttemptTimeouts({-1})->call();
+        EXPECT_EQ(std::exchange(heard, ""), "failed IO null ");
+        EXPECT_EQ(requests(), 0);
+    }
+}
+
 TEST_F(ServerCalls, GiveTheFirstUsableAnswerToTheCaller)
 {
     struct {
@@ -384,6 +394,29 @@ TEST_F(RetriedCalls, AskThePlayerOnceForAll)
     EXPECT_EQ(heard + other->heard, "canceled canceled ");
     EXPECT_FALSE(RetryPopup::isOpen());
     EXPECT_TRUE(http->requests[3]->closed);
+}
+
+TEST_F(RetriedCalls, AskThePlayerOnlyWhileTheyNeedTo)
+{
+    int asked = 0, withdrawn = 0;
+    RetryPopup::view = {caller, [&](bool) {
+                            ++asked;
+                            RetryPopup::withdrawn()->addOnce(caller, [&] { ++withdrawn; });
+                        }};
+    for (bool isAnsweredInTime : {true, false}) {
+        heard.clear();
+        caller->call()->setAttemptTimeouts({3000, 20000})->withRetries(RetryType::Prompt)->call();
+        auto first = http->last();
+        clock->advance(3000);
+        http->last()->fail();
+        clock->advance(isAnsweredInTime ? 1000 : 2001);
+        EXPECT_EQ(asked, !isAnsweredInTime) << "the first attempt may still be answered";
+        EXPECT_EQ(RetryPopup::isOpen(), !isAnsweredInTime);
+        first->reply(kGood);
+        EXPECT_EQ(heard, "got coins ");
+        EXPECT_FALSE(RetryPopup::isOpen());
+    }
+    EXPECT_EQ(withdrawn, 1);
 }
 
 TEST_F(RetriedCalls, AreAnsweredThoughOneOfThemFails)

@@ -7,6 +7,7 @@ void RetryPopup::ask(bool withCancel, RetryCallback answered)
     bool isOpen = RetryPopup::isOpen();
     if (!isOpen) {
         _answered = make<Signal<Ref<RetryResponse>>>();
+        _withdrawn = make<Signal<>>();
         // A restart removes the popup from the screen.
         ApplicationRestartSignal::signal()->addOnce([] { _answered = nullptr; });
     }
@@ -23,6 +24,11 @@ void RetryPopup::answer(Ref<RetryResponse> response)
 
 void RetryPopup::stopAsking(RetryCallback answered)
 {
-    if (_answered)
-        _answered->remove(answered);
+    if (!_answered)
+        return;
+    _answered->remove(answered);
+    if (_answered->listenerCount() > 0)
+        return;
+    _answered = nullptr;
+    std::exchange(_withdrawn, nullptr)->dispatch();
 }

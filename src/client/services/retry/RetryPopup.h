@@ -15,7 +15,12 @@ public:
     // Passes the player's choice on to the retry sessions.
     static void answer(Ref<RetryResponse> response);
     static void stopAsking(RetryCallback answered);
+    // Dispatched if the question needs no answer any more because the calls that failed have ended. Each question has a
+    // signal of its own.
+    static Ref<Signal<>> withdrawn() { return _withdrawn; }
 
 private:
+    // Both are null while there is no question.
     static inline Ref<Signal<Ref<RetryResponse>>> _answered;
+    static inline Ref<Signal<>> _withdrawn;
 };

@@ -17,6 +17,7 @@ RetryQuestion::RetryQuestion(bool withCancel) : _withCancel(withCancel), _retrie
     // This popup asks the player whether to retry, so it must not belong to a retry session itself.
     setRetryType(nullptr);
     getCompleteSignal()->addOnce(this, &RetryQuestion::onGone);
+    RetryPopup::withdrawn()->addOnce(this, &RetryQuestion::onWithdrawn);
 }
 
 void RetryQuestion::showImpl()
@@ -36,6 +37,13 @@ void RetryQuestion::init()
 void RetryQuestion::onRetryClicked()
 {
     _retries = true;
+    closePopup();
+}
+
+void RetryQuestion::onWithdrawn()
+{
+    // There may already be another question, which this popup must not answer.
+    getCompleteSignal()->remove(this, &RetryQuestion::onGone);
     closePopup();
 }
 

@@ -19,6 +19,7 @@ protected:
 private:
     void init();
     void onRetryClicked();
+    void onWithdrawn();
     void onGone();
 
     const bool _withCancel;

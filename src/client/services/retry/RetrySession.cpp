@@ -18,8 +18,7 @@ RetrySession::RetrySession(Ref<RetryType> retryType, Text name)
 
 void RetrySession::destroy()
 {
-    TimeoutHelper::clearTimeoutById(_timeoutId);
-    RetryPopup::stopAsking({this, &RetrySession::answer});
+    stopDeciding();
     _members.clear();
 }
 
@@ -33,6 +32,9 @@ void RetrySession::removeResponseCallback(RetryCallback callback)
 {
     lastActivityTime = CoreUtils::getTimer2();
     std::erase_if(_members, [&](auto& member) { return member.callback == callback; });
+    // The response to an earlier attempt may have arrived.
+    if (std::ranges::none_of(_members, &Member::failed))
+        stopDeciding();
 }
 
 void RetrySession::onNetworkError(Text name)
@@ -47,6 +49,14 @@ void RetrySession::onNetworkError(Text name)
     bool asks = (_type == RetryType::Prompt || _type == RetryType::PromptWithCancel) && RetryPopup::view;
     int delay = asks || _type == RetryType::AutomaticCancel ? 0 : 1000 << std::min(_tries++, 3);
     _timeoutId = TimeoutHelper::invokeLater({this, &RetrySession::decide}, delay);
+}
+
+void RetrySession::stopDeciding()
+{
+    if (!std::exchange(_isDeciding, false))
+        return;
+    TimeoutHelper::clearTimeoutById(_timeoutId);
+    RetryPopup::stopAsking({this, &RetrySession::answer});
 }
 
 void RetrySession::decide()

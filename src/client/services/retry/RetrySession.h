@@ -32,6 +32,7 @@ public:
 
 private:
     void decide();
+    void stopDeciding();
     void answer(Ref<RetryResponse> response);
 
     Ref<RetryType> _type;

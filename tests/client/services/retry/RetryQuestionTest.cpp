@@ -71,6 +71,21 @@ TEST_F(RetryQuestionTest, AsksWhetherToTryAgain)
     }
 }
 
+TEST_F(RetryQuestionTest, GoesWhenNobodyWaitsForItsAnswer)
+{
+    auto session = failed(RetryType::Prompt);
+    question();
+    session->removeResponseCallback(member);
+    // This one needs a question of its own, which the first one must not answer.
+    auto next = failed(RetryType::PromptWithCancel);
+    pass(1);
+    EXPECT_EQ(answers, "");
+    tap(question()->getRaraClip("retryButton"));
+    pass(0.5);
+    EXPECT_EQ(answers, "retry ");
+    EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+}
+
 TEST_F(RetryQuestionTest, LooksTheSameAsOtherNotices)
 {
     fitsTheScreen([this] {
