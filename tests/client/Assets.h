@@ -131,7 +131,8 @@ struct Assets : Launched {
         return comes([&] {
             if (size_t at = log->lines.find("Download Retry"); at != std::string::npos) {
                 log->lines.erase(0, at + 1);
-                clock->advance(100);
+                while (log->lines.find("Download Attempt") == std::string::npos)
+                    clock->advance(100);
             }
             return heard->ended();
         });

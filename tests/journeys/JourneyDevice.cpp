@@ -24,14 +24,26 @@ extern "C" __attribute__((weak)) int dlclose(void*) noexcept { return 0; }
 
 class JourneyHttp::Load final : public HttpLoad {
 public:
-    void close() override { isOver = true; }
+    void close() override
+    {
+        isOver = true;
+        // The client doesn't use the connection of a request that it gives up.
+        if (isLost)
+            line.isDead = false;
+    }
     void visitReferences(ReferenceVisitor& visitor) override { HttpLoad::visitReferences(visitor); }
 
-    void goOn(SampleServer& server)
+    // `budget` is how many bytes the line can still carry.
+    void goOn(SampleServer& server, double& budget)
     {
         double now = Clock::the().uptime();
         if (isOver)
             return;
+        if (hasFailed) {
+            isOver = true;
+            failed->dispatch("no network");
+            return;
+        }
         if (reply.manner == Reply::Held)
             reply = server.heldAnswer(request).value_or(reply);
         if (now < due || reply.manner == Reply::Never || reply.manner == Reply::Held
@@ -42,12 +54,16 @@ public:
                 reply.manner = Reply::Whole, due = now + 100;
             return;
         }
+        size_t size = reply.body.size();
+        if (budget < 1 && size > 0)
+            return;
         if (sent == 0)
             statusReceived->dispatch(reply.status);
-        size_t size = reply.body.size();
-        sent = reply.manner == Reply::Whole  ? size
+        size_t before = sent;
+        sent = reply.manner == Reply::Whole  ? size_t(std::min(double(size), double(sent) + budget))
             : reply.manner == Reply::Trickle ? std::min(size, sent + reply.bytes)
                                              : (size + 1) / 2;
+        budget -= double(sent - before);
         due = now + reply.delay;
         if (!isOver)
             progressed->dispatch(double(sent), double(size));
@@ -67,7 +83,7 @@ public:
     sample::Request request;
     double due = 0;
     size_t sent = 0;
-    bool isOver = false;
+    bool isOver = false, hasFailed = false, isLost = false;
 };
 
 static void collectSecrets(const std::string& answer, std::set<std::string>& secrets)
@@ -84,6 +100,13 @@ static void collectSecrets(const std::string& answer, std::set<std::string>& sec
 Ref<HttpLoad> JourneyHttp::post(Text url, Ref<Map<Text, Text>> fields)
 {
     auto load = make<Load>();
+    _loads.push_back(load);
+    load->hasFailed = line.isDown;
+    load->isLost = line.isDead;
+    if (load->isLost)
+        load->reply.manner = Reply::Never;
+    if (load->hasFailed || load->isLost)
+        return load;
     std::string address = url.str(), host = _server->address().substr(std::size("http") - 1);
     // Where the builds of players get their assets.
     if (std::string cloud = "://assets.orvanta.example"; address.find(cloud) != address.npos)
@@ -106,14 +129,15 @@ Ref<HttpLoad> JourneyHttp::post(Text url, Ref<Map<Text, Text>> fields)
                 request.fields["OrvixRPC_facade"] + "." + request.fields["OrvixRPC_method"], load->reply.body);
     }
     load->due = Clock::the().uptime() + load->reply.delay;
-    _loads.push_back(load);
     return load;
 }
 
 void JourneyHttp::carry()
 {
+    double now = Clock::the().uptime(), passed = now - std::exchange(_carriedAt, now);
+    double budget = std::isinf(line.bytesPerSecond) ? INFINITY : line.bytesPerSecond * passed / 1000;
     for (auto& load : std::vector(_loads))
-        turn([&] { static_cast<Load*>(load.get())->goOn(*_server); });
+        turn([&] { static_cast<Load*>(load.get())->goOn(*_server, budget); });
     std::erase_if(_loads, [](auto& load) { return static_cast<Load*>(load.get())->isOver; });
 }
 

@@ -8,6 +8,17 @@
 
 class ITaskAggregator;
 
+// The line to the server, which a journey can make as bad as a real one.
+struct ServerLine {
+    // Each request fails at once.
+    bool isDown = false;
+    // The device has changed its network, and the connections are dead: requests aren't answered until the client uses
+    // new ones.
+    bool isDead = false;
+    // All responses share this. The server sends the oldest first.
+    double bytesPerSecond = INFINITY;
+};
+
 // Carries requests to the sample server and its replies back, each in its manner, without sockets.
 class JourneyHttp final : public Http {
     CLASS()
@@ -15,11 +26,14 @@ public:
     UNLISTED explicit JourneyHttp(Journey* journey) : _server(&journey->server), _spoiler(journey->spoiler) {}
     Ref<HttpLoad> get(Text url) override { return post(url, nullptr); }
     Ref<HttpLoad> post(Text url, Ref<Map<Text, Text>> fields) override;
+    void renewConnections() override { line.isDead = false; }
     void carry();
     bool isIdle() const;
     // Unlike isIdle(), this counts calls and downloads that will never be answered. They last until the client gives
     // up.
     bool isLoading() const { return !_loads.empty(); }
+
+    static inline ServerLine line;
 
     // What the server has told that no log may have.
     std::set<std::string> secrets;
@@ -30,6 +44,7 @@ private:
     UNSEEN SampleServer* _server;
     UNSEEN std::shared_ptr<AnswerSpoiler> _spoiler;
     std::vector<Ref<HttpLoad>> _loads;
+    double _carriedAt = 0;
 };
 
 // Sounds that nobody hears, and that take their time.

@@ -115,14 +115,14 @@ void ApplicationSplashScreen::startProgressFromStart()
     _progressTickup->getUpdateSignal()->add(this, &ApplicationSplashScreen::onTickupUpdated);
     _progressTickup->getCompleteSignal()->add(this, &ApplicationSplashScreen::onTickupCompleted);
     moveTo(kCreepsTo, kCreepingSeconds);
-
-    if (_reconnectingMC) {
-        _reconnectingMC->gotoAndStopIfExists("#Init");
-        GameSignals::instance->reconnectingMessage->addOnce(this, &ApplicationSplashScreen::onReconnecting);
-    }
+    hideReconnecting();
 }
 
-void ApplicationSplashScreen::onStartupProgress(int progress) { moveTo(progress, kProgressSeconds); }
+void ApplicationSplashScreen::onStartupProgress(int progress)
+{
+    moveTo(progress, kProgressSeconds);
+    hideReconnecting();
+}
 
 void ApplicationSplashScreen::moveTo(int progress, double seconds)
 {
@@ -177,10 +177,14 @@ void ApplicationSplashScreen::updateText(Text message)
         _messageLabel->setText(message);
 }
 
-void ApplicationSplashScreen::onReconnecting()
+void ApplicationSplashScreen::showReconnecting() { _reconnectingMC->gotoAndPlayIfExists("#Show"); }
+
+void ApplicationSplashScreen::hideReconnecting()
 {
-    if (_reconnectingMC)
-        _reconnectingMC->gotoAndPlayIfExists("#Show");
+    if (!_reconnectingMC)
+        return;
+    _reconnectingMC->gotoAndStopIfExists("#Init");
+    GameSignals::instance->reconnectingMessage->addOnce(this, &ApplicationSplashScreen::showReconnecting);
 }
 
 void ApplicationSplashScreen::showLoadPhase(Text text)

@@ -51,7 +51,8 @@ private:
     void onTickupCompleted();
     void showProgress(double progress, bool forced);
 
-    void onReconnecting();
+    void showReconnecting();
+    void hideReconnecting();
     void onDebugButtonTouched();
     void sendLogFile();
     void showLoadPhase(Text text);

@@ -29,10 +29,15 @@
 
 static constinit Log logger(DownloadAssetTaskMobile::record);
 
-// The average speed isn't checked before an attempt has lasted this long, because it says little until then.
-constexpr int kSpeedCountsAfterMs = 10000;
+// The speed is the average of this time, because it says little about a shorter one.
+constexpr int kBetweenSpeedChecksMs = 10000;
+// How long a file may stand still while others make progress. The server may send them first.
+constexpr int kLongestWaitForOthersMs = 60000;
 constexpr int kBetweenWarningsMs = 10000;
 constexpr int kBeforeRetryMs = 100;
+// How often a file is tried if the network fails. The pauses become longer each time, from one second to eight, because
+// a missing network fails immediately.
+constexpr int kAttemptsWithoutNetwork = 5;
 // Receiving fewer bytes than this doesn't count as progress, because a package would never be complete at that speed.
 constexpr int kLeastProgress = 256;
 
@@ -92,8 +97,9 @@ void DownloadAssetTaskMobile::startDownload()
     logger.info("{0}", JsonLogger::format("Download Attempt", {"url", _url, "attempt", _attemptCount, "id", _id}));
     _lastFailureWasCrcMismatch = _isRefused = false;
     _status = LoadingStatus::Loading;
-    _downloadStartTime = _lastProgressUpdateTime = _lastProgressLogTime = CoreUtils::getTimer2();
-    _bytesAtLastProgress = 0;
+    _downloadStartTime = _lastProgressUpdateTime = _lastProgressLogTime = _lastSpeedCheckTime = CoreUtils::getTimer2();
+    _bytesAtLastProgress = _bytesAtLastSpeedCheck = 0;
+    _allBytesAtLastSpeedCheck = _allBytes;
     checkProgressLater();
     ApplicationRestartSignal::signal()->addOnce(this, &DownloadAssetTaskMobile::onRestart);
     requestUrl();
@@ -118,6 +124,7 @@ void DownloadAssetTaskMobile::requestUrl()
         return;
     }
     loader = Http::the().get(_url);
+    ++_running;
     loader->progressed->add(this, &DownloadAssetTaskMobile::onProgress);
     loader->completed->add(this, &DownloadAssetTaskMobile::onLoaded);
     loader->statusReceived->add(this, [this](int status) { _isRefused = status >= 400 && status < 500; });
@@ -128,9 +135,10 @@ void DownloadAssetTaskMobile::requestUrl()
 void DownloadAssetTaskMobile::onProgress(double loaded, double total)
 {
     if (loaded >= _bytesAtLastProgress + kLeastProgress) {
-        _lastProgressUpdateTime = CoreUtils::getTimer2();
+        _lastProgressUpdateTime = _lastProgressOfAny = CoreUtils::getTimer2();
         _bytesAtLastProgress = loaded;
     }
+    _allBytes += loaded - _bytesLoadedSoFar;
     _bytesLoadedSoFar = loaded;
     _bytesTotal = total;
     if (total > 0)
@@ -151,8 +159,8 @@ void DownloadAssetTaskMobile::checkProgress()
     int attemptTime = now - _downloadStartTime;
     int speed = toInt32(_bytesLoadedSoFar / attemptTime * 1000 / 1024);
     int staleLimit = _downloadAttemptStaleTimeouts[std::min(_attemptCount, _downloadAttemptStaleTimeouts->size()) - 1];
-    int speedLimit =
-        _attemptCount <= _downloadAttemptMinKBPSs->size() ? _downloadAttemptMinKBPSs[_attemptCount - 1] : 0;
+    if (now - _lastProgressOfAny < staleLimit)
+        staleLimit = std::max(staleLimit, kLongestWaitForOthersMs);
 
     if (now - _lastProgressLogTime > kBetweenWarningsMs) {
         _lastProgressLogTime = now;
@@ -164,10 +172,27 @@ void DownloadAssetTaskMobile::checkProgress()
     if (staleTime >= staleLimit)
         onErrorWithReason(timeout + "; Staled without progress for " + staleTime
             + " millis; Overall Time=" + attemptTime + " millis");
-    else if (speedLimit > 0 && attemptTime > kSpeedCountsAfterMs && speed < speedLimit)
-        onErrorWithReason(timeout + "; Download KBPS is " + speed + " and minimum KBPS is " + speedLimit);
+    else if (Text tooSlow = checkSpeed(now); !tooSlow.isNull())
+        onErrorWithReason(timeout + tooSlow);
     else
         checkProgressLater();
+}
+
+Text DownloadAssetTaskMobile::checkSpeed(int now)
+{
+    int time = now - _lastSpeedCheckTime;
+    if (time <= kBetweenSpeedChecksMs)
+        return nullptr;
+    double ofAll = _allBytes - std::exchange(_allBytesAtLastSpeedCheck, _allBytes);
+    double own = _bytesLoadedSoFar - std::exchange(_bytesAtLastSpeedCheck, _bytesLoadedSoFar);
+    _lastSpeedCheckTime = now;
+    int speed = toInt32(ofAll / time * 1000 / 1024);
+    int limit = _attemptCount <= _downloadAttemptMinKBPSs->size() ? _downloadAttemptMinKBPSs[_attemptCount - 1] : 0;
+    // Only one is given up at a time, and not one that receives much more than the others.
+    if (speed >= limit || now - _lastTooSlowTime <= kBetweenSpeedChecksMs || own * _running > 1.5 * ofAll)
+        return nullptr;
+    _lastTooSlowTime = now;
+    return Text("; Download KBPS is ") + speed + " and minimum KBPS is " + limit;
 }
 
 void DownloadAssetTaskMobile::onLoaded()
@@ -313,8 +338,8 @@ void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError
     bool hasSession = retryId() > 0 && !_isRefused && !reason.startsWith(ErrorPopup::STORAGE_FAILURE);
     if (isNetworkError && hasSession)
         reportToRetrySession();
-    else if (_attemptCount < _downloadAttemptStaleTimeouts->size())
-        retryDownload(false);
+    else if (_attemptCount < (isNetworkError ? kAttemptsWithoutNetwork : _downloadAttemptStaleTimeouts->size()))
+        retryDownload(false, isNetworkError ? 1000 << (_attemptCount - 1) : kBeforeRetryMs);
     else if (hasSession)
         reportToRetrySession();
     else
@@ -346,14 +371,14 @@ void DownloadAssetTaskMobile::onRetryResponse(Ref<RetryResponse> response)
     if (notifyAspect<"DownloadAssetTaskMobile.onRetryResponse">(this, response))
         return;
     if (response->retry) {
-        retryDownload(true);
+        retryDownload(true, kBeforeRetryMs);
         return;
     }
     dispose(true);
     dispatchError("Retry Cancel");
 }
 
-void DownloadAssetTaskMobile::retryDownload(bool fromStart)
+void DownloadAssetTaskMobile::retryDownload(bool fromStart, int delay)
 {
     if (!fromStart)
         GameSignals::instance->reconnectingMessage->dispatch();
@@ -373,7 +398,7 @@ void DownloadAssetTaskMobile::retryDownload(bool fromStart)
     logger.error("{0}",
         JsonLogger::format(
             "Download Retry", {"url", _url, "attempt", _attemptCount, "id", _id, "retryFromStart", fromStart}));
-    _progressInfo = TimeoutHelper::invokeLater({this, &DownloadAssetTaskMobile::startDownload}, kBeforeRetryMs);
+    _progressInfo = TimeoutHelper::invokeLater({this, &DownloadAssetTaskMobile::startDownload}, delay);
 }
 
 // ---- The end -------------------------------------------------------------------------------------------------
@@ -384,8 +409,10 @@ void DownloadAssetTaskMobile::disposeLoader(bool withBytes)
         return;
     ApplicationRestartSignal::signal()->remove(this, &DownloadAssetTaskMobile::onRestart);
     TimeoutHelper::clearTimeoutById(std::exchange(_progressInfo, 0));
-    if (loader)
+    if (loader) {
         std::exchange(loader, nullptr)->close();
+        --_running;
+    }
     // The bytes are released, not cleared, because a file may still be written from them.
     if (withBytes)
         _byteArray = nullptr;

@@ -50,6 +50,8 @@ private:
     void onProgress(double loaded, double total);
     void checkProgressLater();
     void checkProgress();
+    // Returns a description if the downloads are too slow and this one should be tried again, otherwise null.
+    Text checkSpeed(int now);
     void onLoaded();
     // Check the downloaded bytes. Both functions return a description of what is wrong, or null.
     Text findFault();
@@ -64,12 +66,19 @@ private:
     void failForGood(Text failureText, Text reason);
     void reportToRetrySession();
     void onRetryResponse(Ref<RetryResponse> response);
-    void retryDownload(bool fromStart);
+    void retryDownload(bool fromStart, int delay);
 
     void disposeLoader(bool withBytes);
     void onRestart() { disposeLoader(true); }
     void dispose(bool withBytes);
     Text nativePath() const;
+
+    // The downloads share the line, so a single one can be slow or stand still although the network is fine. These are
+    // about all of them: how many are running, how many bytes were received, and when a file last made progress or was
+    // given up because it was too slow.
+    static inline int _running = 0;
+    static inline double _allBytes = 0;
+    static inline int _lastProgressOfAny = 0, _lastTooSlowTime = 0;
 
     Ref<List<int>> _downloadAttemptStaleTimeouts, _downloadAttemptMinKBPSs;
     Text _id;
@@ -86,8 +95,10 @@ private:
     // How long the download took, in milliseconds.
     double _downloadTime = 0;
     int _attemptCount = 1;
-    double _bytesLoadedSoFar = NaN, _bytesTotal = NaN;
+    double _bytesLoadedSoFar = 0, _bytesTotal = NaN;
     double _bytesAtLastProgress = 0;
+    int _lastSpeedCheckTime = 0;
+    double _bytesAtLastSpeedCheck = 0, _allBytesAtLastSpeedCheck = 0;
     // Id of the timer for the next progress check or the next attempt.
     unsigned _progressInfo = 0;
     Ref<FileBytesWriteTask> _fileBytesWriteTask;

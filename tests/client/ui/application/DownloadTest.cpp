@@ -108,6 +108,80 @@ TEST_F(Downloads, AFaultIsFollowedByAnotherAttempt)
     }
 }
 
+// On a network that the test moves by hand.
+struct DownloadsByHand : Downloads {
+    Ref<ManualHttp> http = make<ManualHttp>();
+
+    void SetUp() override
+    {
+        Downloads::SetUp();
+        Http::install(http);
+    }
+    void TearDown() override
+    {
+        http = nullptr;
+        Downloads::TearDown();
+    }
+    Ref<Outcome> begin(Text name)
+    {
+        publish(name.chars(), make<Bytes>("one"));
+        auto task = download(name);
+        auto heard = make<Outcome>(task);
+        task->execute();
+        return heard;
+    }
+    int requests() const { return http->requests->size(); }
+    // That many of the open requests receive so many kB in each second.
+    void receive(int count, double kilobytes, int seconds)
+    {
+        for (int second = 0; second < seconds; ++second) {
+            int left = count;
+            for (int i = 0; i < requests(); ++i)
+                if (auto request = http->requests[i]; !request->closed && left-- > 0)
+                    request->progress(_loaded[i] += kilobytes * 1024, 1e7);
+            clock->advance(1000);
+        }
+    }
+
+private:
+    std::map<int, double> _loaded;
+};
+
+TEST_F(DownloadsByHand, WaitLongerEachTimeThatTheNetworkFails)
+{
+    auto heard = begin(kFile);
+    for (int pause : {1000, 2000, 4000, 8000}) {
+        int before = requests();
+        http->last()->fail();
+        clock->advance(pause - 1);
+        EXPECT_EQ(requests(), before);
+        clock->advance(1);
+        EXPECT_EQ(requests(), before + 1);
+    }
+    http->last()->reply("one");
+    EXPECT_TRUE(ends(heard));
+    EXPECT_EQ(heard->completed, 1);
+}
+
+TEST_F(DownloadsByHand, ShareASlowLine)
+{
+    for (auto name : {"gpu/a.dat", "gpu/b.dat", "gpu/c.dat"})
+        begin(name);
+    receive(3, 20, 25);
+    receive(2, 30, 14);
+    EXPECT_EQ(requests(), 3) << "together they are fast enough, and the third one waits until the others have ended";
+}
+
+TEST_F(DownloadsByHand, AreTriedAgainOneByOneWhenAllAreTooSlow)
+{
+    for (auto name : {"gpu/a.dat", "gpu/b.dat", "gpu/c.dat"})
+        begin(name);
+    receive(3, 15, 13);
+    EXPECT_EQ(requests(), 4);
+    receive(3, 15, 11);
+    EXPECT_EQ(requests(), 5);
+}
+
 TEST_F(Downloads, AWrongFileIsAskedForPastTheCachesOnTheWay)
 {
     publish(kFile, make<Bytes>("one"));

@@ -102,14 +102,17 @@ TEST_F(SplashScreensTest, SendsTheLogAfterManyTouchesInACorner)
     }
 }
 
-TEST_F(SplashScreensTest, SaysThatItReconnectsOnceATry)
+TEST_F(SplashScreensTest, SaysThatItReconnectsUntilFilesArriveOrItTriesAgain)
 {
     EXPECT_EQ(part("reconnectingMC")->currentFrame(), 0);
-    GameSignals::instance->reconnectingMessage->dispatch();
-    pass(0.5);
-    EXPECT_GT(part("reconnectingMC")->currentFrame(), 10);
-    splash->startProgressFromStart();
-    EXPECT_EQ(part("reconnectingMC")->currentFrame(), 0);
+    for (bool triesAgain : {false, true}) {
+        GameSignals::instance->reconnectingMessage->dispatch();
+        pass(0.5);
+        GameSignals::instance->reconnectingMessage->dispatch();
+        EXPECT_GT(part("reconnectingMC")->currentFrame(), 10);
+        triesAgain ? splash->startProgressFromStart() : report(30);
+        EXPECT_EQ(part("reconnectingMC")->currentFrame(), 0);
+    }
 }
 
 TEST_F(SplashScreensTest, ShowsTheStepsOfTheStartFromTheChooserOn)
