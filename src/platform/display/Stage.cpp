@@ -138,9 +138,13 @@ void Stage::deliverTouches(std::span<const Report> reports)
         if (isNew) {
             touch->_chain = chainAt(report.position);
             touch->_target = touch->_chain.front();
-            if (report.id == MOUSE)
-                for (auto& object : std::exchange(_hovered, touch->_chain))
-                    if (!holds(_hovered, object))
+            auto pointer = touchOf(MOUSE);
+            // A finger takes the place of the pointer, which would otherwise hide it from the objects below both.
+            if (pointer && pointer != touch && !pointer->isDown())
+                std::erase(_touches, std::exchange(pointer, nullptr));
+            if (!pointer || pointer == touch)
+                for (auto& object : std::exchange(_hovered, pointer ? touch->_chain : Chain()))
+                    if (!holds(touch->_chain, object))
                         told.push_back(object);
         }
         reported.push_back(touch);

@@ -113,6 +113,34 @@ TEST_F(Touching, FingersKeepTheirTargets)
     }
 }
 
+TEST_F(Touching, AFingerIsFoundWhereThePointerRests)
+{
+    Text found;
+    button->addEventListener("touch", {stage, [&](Ref<Event> event) {
+                                           auto touch = as<TouchEvent>(event)->getTouch(button);
+                                           found = touch ? touch->phase()->name() : "none";
+                                       }});
+    struct {
+        const char* what;
+        Report report;
+        Text found;
+    } steps[] = {
+        {"the mouse clicks", {0, "Began", 10}, "Began"},
+        {"and stays there", {0, "Ended", 10}, "Ended"},
+        {"or comes back", {0, "Hover", 20}, "Hover"},
+        {"a finger", {1, "Began", 30}, "Began"},
+        {"the mouse is pushed", {0, "Hover", 25}, "Stationary"},
+        {"the finger moves", {1, "Moved", 35}, "Moved"},
+        {"and lifts", {1, "Ended", 35}, "Ended"},
+        {"a finger beside it", {1, "Began", 110}, "none"},
+    };
+    for (auto& [what, report, expected] : steps) {
+        this->report(report.id, report.phase, report.x);
+        stage->deliverInput();
+        EXPECT_EQ(found, expected) << what;
+    }
+}
+
 TEST_F(Touching, TheReleaseReachesWhatTheTouchBeganOnAlthoughItIsGone)
 {
     listenToTouches();
