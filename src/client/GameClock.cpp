@@ -2,20 +2,22 @@
 
 #include "platform/clock/Clock.h"
 
-GameClock::GameClock(double serverNow) : clientServerDelta(serverNow - Clock::the().now()) {}
+GameClock::GameClock(double serverNow)
+    : clientServerDelta(serverNow - Clock::the().now()), _processStart(Clock::the().now() - Clock::the().uptime())
+{
+}
+
+double GameClock::deviceTime() const { return std::round(_processStart + Clock::the().uptime()); }
 
 double GameClock::availableNow() { return instance ? instance->nowTime() : Clock::the().now(); }
-double GameClock::nowTime() const { return Clock::the().now() + clientServerDelta; }
+double GameClock::nowTime() const { return deviceTime() + clientServerDelta; }
 
 void GameClock::initAlternateNow(double alternateNowValue)
 {
     if (alternateNowValue < 0)
         return;
-    alternateNowDelta = alternateNowValue - Clock::the().now();
+    alternateNowDelta = alternateNowValue - deviceTime();
     alternateNowInUse = true;
 }
 
-double GameClock::alternateNowTime() const
-{
-    return alternateNowInUse ? Clock::the().now() + alternateNowDelta : nowTime();
-}
+double GameClock::alternateNowTime() const { return alternateNowInUse ? deviceTime() + alternateNowDelta : nowTime(); }

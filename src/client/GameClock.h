@@ -2,8 +2,8 @@
 
 #include "runtime/Runtime.h"
 
-// Knows the server's time: the device's clock plus the difference to the server, which is measured during start-up.
-// Times are milliseconds since 1970.
+// Knows the server's time: the device's time plus the difference to the server, which is measured during start-up.
+// Nothing changes if somebody sets the device's clock afterwards. Times are milliseconds since 1970.
 class GameClock : public Object {
     CLASS()
 public:
@@ -26,4 +26,10 @@ public:
     double clientServerDelta;
     double alternateNowDelta = 0;
     bool alternateNowInUse = false;
+
+private:
+    // The device's time, as if its clock had never been set since this object was created.
+    double deviceTime() const;
+
+    const double _processStart;
 };

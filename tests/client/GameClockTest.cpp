@@ -75,6 +75,20 @@ TEST_F(ServerClock, ShowsTestersAnotherDate)
     EXPECT_EQ(game->nowTime(), 1005);
 }
 
+TEST_F(ServerClock, GoesOnWhenTheDevicesClockIsSet)
+{
+    GameClock::init(5'000'000);
+    auto game = GameClock::instance;
+    game->initAlternateNow(1000);
+    for (double set : {3'600'000., -86'400'000.}) {
+        clock->epoch += set;
+        EXPECT_EQ(game->nowTime(), 5'000'000);
+        EXPECT_EQ(game->alternateNowTime(), 1000);
+    }
+    clock->advance(250);
+    EXPECT_EQ(game->nowTime(), 5'000'250);
+}
+
 TEST_F(ServerClock, IsAskedOverHttpsAsCallsAre)
 {
     HostVarsManager::addParameter("orvixRPC_address", "http://game.example/");

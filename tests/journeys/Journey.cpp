@@ -1,5 +1,6 @@
 #include "tests/journeys/JourneyDevice.h"
 
+#include "GameClock.h"
 #include "pm/CoinLedger.h"
 #include "tests/journeys/AnswerSpoiler.h"
 
@@ -157,6 +158,7 @@ void Journey::endProgram()
     // It ticks on the clock of this run.
     GameTimer::record().setStatic("_instance", nullptr);
     // A new process only knows what was written to the device.
+    GameClock::instance = nullptr;
     HostCookieManager::getAppCookie()->close();
     GiftSendDates::record().setStatic("_dates", nullptr);
     ApplicationPopupHelper::record().setStatic("_seen", nullptr);
