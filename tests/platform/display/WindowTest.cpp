@@ -20,11 +20,12 @@ static void pushMouse(uint32_t type, int x, int y)
     SDL_PushEvent(&event);
 }
 
-static void pushKey(SDL_Keycode key)
+static void pushKey(SDL_Keycode key, SDL_Scancode place = SDL_SCANCODE_UNKNOWN)
 {
     SDL_Event event{};
     event.type = SDL_KEYUP;
     event.key.keysym.sym = key;
+    event.key.keysym.scancode = place;
     event.key.keysym.mod = KMOD_LSHIFT;
     SDL_PushEvent(&event);
 }
@@ -168,6 +169,28 @@ TEST_F(WindowInUse, KeysReachTheStageAndTheFocus)
     clock->advanceFrames(1);
     EXPECT_EQ(heard, "stage:keyUp27s field:focusIn stage:keyUp81s field:keyUp81s field:textInput field:focusOut ");
     EXPECT_EQ(window->focus(), window->nativeStage());
+}
+
+TEST_F(WindowInUse, ALetterHasItsCodeInEachKeyboardLayout)
+{
+    int heard = 0;
+    stage->addEventListener("keyUp", {root, [&](Ref<KeyEvent> event) { heard = event->keyCode; }});
+    struct {
+        const char* what;
+        SDL_Keycode key;
+        SDL_Scancode place;
+        int code;
+    } cases[] = {
+        {"C", SDLK_c, SDL_SCANCODE_C, 'C'},
+        {"the Russian letter in the place of C", 0x441, SDL_SCANCODE_C, 'C'},
+        {"the French A, in the place of Q", SDLK_a, SDL_SCANCODE_Q, 'A'},
+        {"the French comma, in the place of M", SDLK_COMMA, SDL_SCANCODE_M, 188},
+    };
+    for (auto& [what, key, place, code] : cases) {
+        pushKey(key, place);
+        clock->advanceFrames(1);
+        EXPECT_EQ(heard, code) << what;
+    }
 }
 
 TEST_F(WindowInUse, BothLayersHearAClick)

@@ -2,8 +2,9 @@
 
 #include "platform/display/Touch.h"
 
-int keyCodeOf(SDL_Keycode key)
+int keyCodeOf(const SDL_Keysym& pressed)
 {
+    SDL_Keycode key = pressed.sym;
     struct Range {
         SDL_Keycode first, last;
         int code;
@@ -54,5 +55,7 @@ int keyCodeOf(SDL_Keycode key)
     case SDLK_AC_BACK: return KeyEvent::Back;
     case SDLK_AC_SEARCH: return KeyEvent::Search;
     }
+    if (pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z)
+        return 'A' + (pressed.scancode - SDL_SCANCODE_A);
     return 0;
 }

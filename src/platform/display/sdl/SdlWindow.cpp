@@ -419,7 +419,7 @@ void SdlWindow::cancelTouches()
 
 void SdlWindow::handleKey(const SDL_Event& event)
 {
-    int code = keyCodeOf(event.key.keysym.sym);
+    int code = keyCodeOf(event.key.keysym);
     if (!code)
         return;
     bool isDown = event.type == SDL_KEYDOWN;
