@@ -198,7 +198,7 @@ void InputField::onFocus(bool hasFocus)
 void InputField::onTouch(TouchEvent& event)
 {
     auto touch = event.getTouch(this);
-    if (!touch)
+    if (!touch || touch->isCancelled())
         return;
     bool begins = touch->phase() == TouchPhase::Began;
     if (begins)

@@ -151,6 +151,9 @@ TEST_F(Writing, BeginsWhereItIsTouched)
     EXPECT_EQ(seen(), "Anna[ Ot]to");
     touch(TouchPhase::Began, {290, 90});
     EXPECT_EQ(seen(), "Anna Otto|");
+    window->nativeStage()->cancelTouches();
+    clock->advanceFrames(1);
+    EXPECT_EQ(seen(), "Anna Otto|");
 }
 
 TEST_F(Writing, KeepsTheCaretInSight)
