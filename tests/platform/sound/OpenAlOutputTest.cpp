@@ -5,6 +5,9 @@
 #include "tests/Test.h"
 #include "tests/platform/Await.h"
 
+#include <filesystem>
+#include <unistd.h>
+
 // A sound of half a second: first a tone of 441 Hz, then one of 1764 Hz.
 struct Sounds : testing::Test {
     Ref<ManualClock> clock = ManualClock::install();
@@ -126,4 +129,25 @@ TEST_F(Sounds, TakeTheirTimeWithoutAnAudioDevice)
     EXPECT_EQ(ends->count, 0);
     EXPECT_TRUE(comes([&] { return channel->position() > 420; }));
     EXPECT_TRUE(comes([&] { return ends->count == 1; }));
+}
+
+TEST(SoundDevice, IsHeardAsSoonAsItIsConnected)
+{
+    // A device that writes what it plays to a file, and is missing as long as the file's folder is.
+    auto folder = std::filesystem::temp_directory_path() / ("loudspeakers-" + std::to_string(getpid()));
+    make<File>(folder.string() + ".conf")
+        ->writeText("drivers = wave\n[wave]\nfile = " + folder.string() + "/heard.wav\n");
+    setenv("ALSOFT_CONF", (folder.string() + ".conf").c_str(), 1);
+    ManualClock::install();
+    auto output = make<OpenAlOutput>();
+    auto music = output->load(make<File>("tests/data/two-tones.mp3")->read())->play(0, 1000);
+    EXPECT_TRUE(comes([&] { return music->position() > 100; }));
+
+    std::filesystem::create_directory(folder);
+    auto heard = folder / "heard.wav";
+    EXPECT_TRUE(comes([&] { return std::filesystem::exists(heard) && std::filesystem::file_size(heard) > 20'000; }));
+    music->stop();
+    output = nullptr;
+    std::filesystem::remove_all(folder);
+    std::filesystem::remove(folder.string() + ".conf");
 }

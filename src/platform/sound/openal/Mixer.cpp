@@ -15,6 +15,7 @@ using namespace std::chrono_literals;
 constexpr int kPieces = 4;
 constexpr int kPiecesPerSecond = 20;
 constexpr auto kBetweenMixes = 10ms;
+constexpr auto kBetweenSearches = 2s;
 
 Voice::Voice(std::shared_ptr<const Mp3> sound, double startMilliseconds, int passes, double volume)
     : volume(volume), position(startMilliseconds), _sound(sound), _reader(sound),
@@ -83,12 +84,17 @@ void Mixer::add(std::shared_ptr<Voice> voice)
 void Mixer::open()
 {
     _device = _byHand ? nullptr : alcOpenDevice(nullptr);
-    _isSilent = !_device;
-    const ALCint format[] = {
-        ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_FREQUENCY, kRate, 0};
-    if (_isSilent)
+    _context = _device ? alcCreateContext(_device, nullptr) : nullptr;
+    _isSilent = !_context;
+    if (_isSilent) {
+        // The device may be there, but in use by another program.
+        if (_device)
+            alcCloseDevice(_device);
+        const ALCint format[] = {
+            ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_FREQUENCY, kRate, 0};
         _device = alcLoopbackOpenDeviceSOFT(nullptr);
-    _context = alcCreateContext(_device, _isSilent ? format : nullptr);
+        _context = alcCreateContext(_device, format);
+    }
     alcSetThreadContext(_context);
 }
 
@@ -127,7 +133,7 @@ void Mixer::run()
             return;
     }
     open();
-    auto heard = std::chrono::steady_clock::now();
+    auto heard = std::chrono::steady_clock::now(), opened = heard;
     for (;;) {
         {
             std::unique_lock held(_lock);
@@ -140,8 +146,11 @@ void Mixer::run()
             if (_ending)
                 break;
         }
-        if (isUnplugged())
+        // Without a device, look again from time to time, because the player may have connected one.
+        if (isUnplugged() || (_isSilent && heard - opened > kBetweenSearches)) {
             changeDevice();
+            opened = std::chrono::steady_clock::now();
+        }
         mix();
         if (_isSilent) {
             auto now = std::chrono::steady_clock::now();
