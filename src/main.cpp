@@ -144,7 +144,7 @@ static bool isRunningAlready()
     try {
         return !File::storage()->resolve(Text(kApplicationId) + ".running")->reserve();
     } catch (const Error&) {
-        // Without a disk to write to, the game can still be played.
+        // The disk is full, or can't be written to. The game tells the player so once it is on the screen.
         return false;
     }
 }

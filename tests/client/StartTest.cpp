@@ -139,6 +139,14 @@ TEST_F(StartTest, SaysSoWhenThereIsNoSplash)
     EXPECT_TRUE(comesInLog("#MOBILE_APP_INIT_FAILED#_error=The splash screen can't be loaded")) << logged();
 }
 
+TEST_F(StartTest, GoesOnWhenItsFoldersCantBeCreated)
+{
+    write("in the way", "");
+    Directories::the().storage = Directories::the().cache = path + "/in the way/storage";
+    start();
+    EXPECT_TRUE(comes([&] { return application->steps.ends_with("context "); })) << application->steps;
+}
+
 // ---- The launch configuration ----
 
 TEST_F(StartTest, ShowsWhatIsWrongWithTheLaunchConfiguration)

@@ -15,8 +15,13 @@ static bool isIOS() { return Platform::current && Platform::current->isIOS(); }
 static Ref<File> folder(Ref<File> base, const Text& name, bool create)
 {
     auto folder = base->resolve(name);
-    if (create)
-        folder->createDirectory();
+    try {
+        if (create)
+            folder->createDirectory();
+    } catch (const std::exception& error) {
+        // Whoever needs a file there notices it, and tells the player if it matters.
+        logger.error("{0}", error.what());
+    }
     return folder;
 }
 

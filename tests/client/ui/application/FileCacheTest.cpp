@@ -118,6 +118,29 @@ TEST_F(FileCache, OldFilesGoThoughTheDiskIsFull)
     EXPECT_EQ(cached(), "");
 }
 
+TEST_F(FileCache, AFolderThatCantBeReadIsSkipped)
+{
+    put("locked/a-1.json");
+    put("gpu/b-1.json");
+    namespace fs = std::filesystem;
+    fs::path locked = path + "/storage/cache/locked";
+    fs::permissions(locked, fs::perms::none);
+    bool isRoot = geteuid() == 0;
+    if (isRoot) {
+        // Root can read every folder, so be nobody for a moment, who may use the others.
+        fs::permissions(path + "/storage/cache/gpu", fs::perms::all);
+        for (fs::path open = locked.parent_path(); open != open.root_path(); open = open.parent_path())
+            fs::permissions(open, fs::perms::all, fs::perm_options::add);
+        ASSERT_EQ(seteuid(65534), 0);
+    }
+    startIn("dev");
+    if (isRoot)
+        ASSERT_EQ(seteuid(0), 0);
+    fs::permissions(locked, fs::perms::owner_all);
+    EXPECT_TRUE(cache()->exists("gpu/b.json"));
+    EXPECT_FALSE(cache()->exists("locked/a.json"));
+}
+
 TEST_F(FileCache, APackagesFilesGoTogether)
 {
     for (auto name :

@@ -94,12 +94,12 @@ void OrvixFileCache::start()
 {
     logger.info("Starting Cache Initialization");
     _root = Mobile::getCacheRootDirectory();
-    _root->createDirectory();
     _bundleRoot = ApplicationBundledAssets::getBundleRootDirectory();
     _cacheEntries = make<Map<Text, Ref<FileCacheEntry>>>();
 
     processedFileIds = make<HashSet>();
-    readCacheDirectory(_root, true, false);
+    if (_root->isDirectory())
+        readCacheDirectory(_root, true, false);
     logger.info("Entering crc into crcEntries");
     _crcEntries = CacheCrcHelper::readCRC(_bundleRoot->resolve(CRC_FILE));
     for (auto [path, record] : _crcEntries)
@@ -140,6 +140,16 @@ void OrvixFileCache::destroy()
     processedFileIds = nullptr;
 }
 
+static Ref<List<Ref<File>>> filesIn(const Ref<File>& directory)
+{
+    try {
+        return directory->list();
+    } catch (const std::exception& error) {
+        logger.error("This folder of the cache is skipped: {0}", error.what());
+        return make<List<Ref<File>>>();
+    }
+}
+
 void OrvixFileCache::readCacheDirectory(Ref<File> directory, bool replaceFileOnDifferentCRC, bool printLog)
 {
     bool isBundled = ApplicationBundledAssets::isBundledFile(directory);
@@ -151,7 +161,7 @@ void OrvixFileCache::readCacheDirectory(Ref<File> directory, bool replaceFileOnD
         return;
     if (!isBundled)
         directory->removeUnfinished();
-    for (auto file : directory->list()) {
+    for (auto file : filesIn(directory)) {
         if (file->isDirectory()) {
             readCacheDirectory(file, replaceFileOnDifferentCRC, printLog);
             continue;
