@@ -85,7 +85,8 @@ Ref<ITask> OrvantaMobileApplication::createPreLaunchTask() { return make<MobileB
 
 void OrvantaMobileApplication::onLaunchFailed(const Error& error)
 {
-    onInitSequenceStarts();
+    // Only this class's part: a subclass may need what the failed launch hasn't created.
+    OrvantaMobileApplication::onInitSequenceStarts();
     _bootHelper->onFileLoadError(error.message(), true);
 }
 
