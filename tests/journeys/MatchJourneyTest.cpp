@@ -236,11 +236,15 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     picture("match: on a tablet");
     double width = boundsOf(find("_reelsFrameView")).width;
     EXPECT_LT(boundsOf(find("player0/scoreLabel")).right(), boundsOf(find("_reelsFrameView")).x);
-    lastMatch()["deadline"] = game.now();
     spin("win");
+    lastMatch()["deadline"] = game.now();
+    spin("loss");
     waitUntil("the loss", [&] { return lastMatch()["isPaid"] == true; });
     wait(3500);
     picture("match: lost");
+    EXPECT_GT(numberOf("player0/scoreLabel"), numberOf("player1/scoreLabel"));
+    EXPECT_FALSE(sees("player0/crown")) << "the player ran out of time";
+    EXPECT_TRUE(sees("player1/crown"));
     EXPECT_EQ(textOf("matchesWonByPlayer1"), "1");
     tap("closeButton");
     waitFor("inviteRandomPlayerButton");

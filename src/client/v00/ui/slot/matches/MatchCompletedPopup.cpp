@@ -91,6 +91,7 @@ void MatchCompletedPopup::showResult(Ref<MatchData> matchData)
 {
     ClipUtils::fishAndStop(_player1->component(), "playerMatchStatus", "#Completed");
     _rematchButton->setVisible(true);
+    _player0->showWinner(matchData->matchUserResult);
     matchData->updateMatchesWonInternally();
     _rematchInvitation = FriendMatchInvitationInfo::fromEndedMatch(matchData);
     MatchTrackingPm::instance->acknowledgeMatch(matchData->matchId);

@@ -230,12 +230,23 @@ Ref<DisplayObject> MatchPlayerView::getBoosterParticlesTarget()
 
 void MatchPlayerView::updateLeaderIndicator(bool animate)
 {
-    double mine = visualScore(), theirs = _opponent->visualScore();
-    bool leads = mine > theirs && mine > 0;
-    if (isAppUser() && leads && _leaderIndicator->isHidden())
+    if (isAppUser() && isLeading() && _leaderIndicator->isHidden())
         MatchSoundPlayer::play(MatchSoundRole::AppUserBecomesLeader);
-    _leaderIndicator->getVisibilityTask(leads, animate)->execute();
-    _opponent->_leaderIndicator->getVisibilityTask(theirs > mine && theirs > 0, animate)->execute();
+    _leaderIndicator->getVisibilityTask(isLeading(), animate)->execute();
+    _opponent->_leaderIndicator->getVisibilityTask(_opponent->isLeading(), animate)->execute();
+}
+
+bool MatchPlayerView::isLeading() const
+{
+    if (_result)
+        return isAppUser() ? _result->isAppUserWin() : _result->isOpponentWin();
+    return visualScore() > std::max(_opponent->visualScore(), 0.);
+}
+
+void MatchPlayerView::showWinner(Ref<MatchUserResult> result)
+{
+    _result = _opponent->_result = result;
+    updateLeaderIndicator(true);
 }
 
 // ---- The pair ----

@@ -8,6 +8,7 @@ class HashSet;
 class ITextField;
 class MatchData;
 class MatchPlayerRole;
+class MatchUserResult;
 class RaraClip;
 class TickupHelper;
 class VisibilityHelper;
@@ -37,6 +38,8 @@ public:
     void updateScoreToLastKnown();
     // Updates the marks that show which of the two players is leading.
     void updateLeaderIndicator(bool animate);
+    // From now on, the winner has the mark. Who has run out of time can have lost with the higher score.
+    UNLISTED void showWinner(Ref<MatchUserResult> result);
 
     PROPERTY Ref<VisibilityHelper> leaderIndicator() const { return _leaderIndicator; }
     PROPERTY Ref<RaraClip> component() const { return _view; }
@@ -52,6 +55,7 @@ public:
 
 private:
     bool isAppUser() const;
+    bool isLeading() const;
     void onSpinRequest();
     void onScoreVisuallyUpdating();
     void showGain(double delta);
@@ -71,6 +75,8 @@ private:
     const Ref<MatchPlayerRole> _role;
     Ref<MatchPlayerView> _opponent;
     Ref<DisplayObject> _boosterParticlesTarget, _bounds;
+    // Null while the match runs.
+    Ref<MatchUserResult> _result;
     bool _visuallyUpdatingScore = false, _isReceivingBooster = false, _followsRoom = false;
     Ref<TaskSequence> _spinsIncrease;
 };
