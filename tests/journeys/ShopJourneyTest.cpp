@@ -194,6 +194,9 @@ TEST_F(ShopJourney, WhoRunsOutOfCoinsBuysSomeAndSpinsOn)
     waitFor("expiryTimerTextField");
     wait(600);
     picture("the sale");
+    clock->stall(24 * 3'600'000);
+    waitFor("'ENDED");
+    picture("the sale has ended");
 }
 
 TEST_F(ShopJourney, EachPartOfScheduledContentDoesWhatItsNameSays)
