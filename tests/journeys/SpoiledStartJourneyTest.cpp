@@ -82,7 +82,7 @@ TEST_F(Journey, AGuestIsToldWhenTheDeviceCantKeepTheGame)
     allowError("");
     FullDisk full(1);
     start();
-    waitFor("'can't save your game");
+    waitFor("'can't be saved");
 }
 
 TEST_F(Journey, AFolderInACachedFilesPlaceIsClearedAway)

@@ -158,9 +158,7 @@ void TandivoGameControllerMobile::afterAdded(bool)
     GameProperties::putDeviceNativeId(configuration->getDeviceNativeId());
     GameProperties::putDeviceId(configuration->getDeviceId());
     if (configuration->isDeviceIdLost())
-        NativeStageMessage::showNotificationImpl(
-            "This device can't save your game. Free some space, or you will have to start over next time.", 0x660000,
-            15000);
+        NativeStageMessage::showNotificationImpl("Your game can't be saved. Disk full?", 0x660000, 15000);
     retrieveDeviceModel();
     SettingsButtonHelper::instance = make<SettingsButtonMobile>();
     if (OrvixEnvironment::current->isDesigners() && Platform::current->isAndroidOrIos())
