@@ -338,6 +338,15 @@ TEST_F(InboxJourney, ProfilesLetThePlayerLikeBefriendAndRename)
     press("Return");
     waitForText("statusLabel", "Feeling lucky");
     wait(800);
+    system->copied = "Nineteen characters👑";
+    tap("editNameButton");
+    wait(800);
+    press("a", kCtrl);
+    press("v", kCtrl);
+    press("Return");
+    waitFor("'Nineteen characters");
+    EXPECT_EQ(game.player["user"]["firstName"], "Nineteen characters");
+    wait(800);
     tap("selectInputLabelButton");
     press("c", kCtrl);
     EXPECT_EQ(system->copied, "4711004711") << "the short form of the id";

@@ -135,9 +135,16 @@ void PlayerProfilePopup::edit(Text prompt, Text text, Function<void(Text)> onApp
     dialog->show();
 }
 
+// Doesn't cut a character that consists of two units, such as an emoji, in the middle.
+static Text shortened(const Text& text, int longest)
+{
+    bool isSecondHalf = (text.unitAt(longest) & 0xfc00) == 0xdc00;
+    return text.substring(0, isSecondHalf ? longest - 1 : longest);
+}
+
 void PlayerProfilePopup::changeName(Text name)
 {
-    name = name.trim().substring(0, kLongestName);
+    name = shortened(name.trim(), kLongestName);
     if (!name || name == _user->fullName().trim())
         return;
     auto onAnswer = [this, name] {
@@ -152,7 +159,7 @@ void PlayerProfilePopup::changeName(Text name)
 
 void PlayerProfilePopup::changeStatusLine(Text statusLine)
 {
-    statusLine = statusLine.trim().substring(0, kLongestStatusLine);
+    statusLine = shortened(statusLine.trim(), kLongestStatusLine);
     auto onAnswer = [this, statusLine] {
         _user->statusLine = statusLine;
         draw();
