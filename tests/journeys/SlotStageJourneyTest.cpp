@@ -307,6 +307,9 @@ TEST_F(SlotStageJourney, TheControlsLieOnEveryScreenWithoutCoveringEachOther)
                 EXPECT_LT(bounds.intersected(other).width, 8) << name << " on the " << screen;
             taken.push_back(bounds);
         }
+        Rectangle reels = boundsOf(find("_reelsFrameView"));
+        EXPECT_NEAR(reels.x + reels.width / 2, StageHelper::stage()->stageWidth() / 2, reels.width / 20) << screen;
+        EXPECT_GT(boundsOf(find("_spinButton/buttonBg")).width, std::min(device.width, device.height) / 6) << screen;
     };
     for (auto& each : kDevices) {
         device = each;
@@ -315,12 +318,11 @@ TEST_F(SlotStageJourney, TheControlsLieOnEveryScreenWithoutCoveringEachOther)
         wait(2500);
         expectNoneCovered(each.name);
         waitUntilAtRest();
-        if (each.width < each.height)
-            continue;
-        turnDevice();
-        wait(1000);
-        expectNoneCovered(std::string(each.name) + " that was turned");
-        EXPECT_GT(boundsOf(find("_spinButton/buttonBg")).width, each.height / 6);
+        for (auto* state : {" that was turned", " that was turned back"}) {
+            turnDevice();
+            wait(1000);
+            expectNoneCovered(each.name + std::string(state));
+        }
     }
 }
 

@@ -65,7 +65,11 @@ TEST_F(LayoutConfigurationTest, TheMostParticularSectionWins)
     EXPECT_EQ(read(json)->priority(), 4);
 
     hold(Platform::WINDOWS, Brand::PLM, 1920, 1080);
-    EXPECT_EQ(read(R"({"priority": 1, "override": {"web": {"priority": 99}}})")->priority(), 99);
+    const char* window = R"({"priority": 1, "override": {"web": {"priority": 99}, "upright": {"gapX": 7}}})";
+    EXPECT_EQ(read(window)->priority(), 99);
+    EXPECT_EQ(read(window)->gapX(), 0);
+    resize(900, 1080);
+    EXPECT_EQ(read(window)->gapX(), 7);
 }
 
 TEST_F(LayoutConfigurationTest, APanelIsKeptWithinItsShareOfANarrowWindowOnly)

@@ -102,6 +102,9 @@ Ref<ComponentLayoutConfiguration> ComponentLayoutConfiguration::fromJson(
     apply(Platform::current->isCanvasOrWindows() ? "web" : "mobile");
     apply("brand_" + Brand::current->lowerCasedProgramName());
     apply(StageHelper::deviceOrientation()->name().toLower());
+    // A window can have another shape than the device.
+    if (StageHelper::virtualStageHeight() > StageHelper::virtualStageWidth())
+        apply("upright");
     if (roomUniqueName && !apply("room_" + roomUniqueName))
         apply("room_" + roomUniqueName.toLower());
     return result;

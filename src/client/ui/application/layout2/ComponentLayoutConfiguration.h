@@ -80,7 +80,7 @@ class IOrvixLayoutConfiguration : public virtual IEdgeLayoutConfiguration {
 };
 
 // The configuration that artists write into a clip as JSON: {"anchorEdge": "TOP_LEFT", "affectsHeight": true ...}. It
-// can contain sections with other values for a platform, an edition, an orientation or a room.
+// can contain sections with other values for a platform, an edition, an orientation, an upright screen or a room.
 class ComponentLayoutConfiguration : public Object, public virtual IOrvixLayoutConfiguration {
     CLASS()
 public:

@@ -126,11 +126,6 @@ Ref<PakRemoteAsset> SlotRoomManagerBase::getControlPanelPakRemoteAsset()
 {
     if (auto replaced = notifyAspect<"SlotRoomManagerBase.getControlPanelPakRemoteAsset", Ref<PakRemoteAsset>>(this))
         return *replaced;
-    // In portrait orientation, there is room for the large controls, whatever orientation the machine was drawn for.
-    Text upright = "gpu/${brand_or_core}/slot-skins/slot-control-panel-portrait.starpak";
-    if (StageHelper::virtualStageHeight() > StageHelper::virtualStageWidth()
-        && BrandHelper::hasBrandOrCoreFileVersion(upright))
-        return make<PakRemoteAsset>(BrandHelper::replaceUrlBrandOrCore(upright));
     if (Platform::current->isMobile())
         return make<PakRemoteAsset>(BrandHelper::replaceVelocityStringsInUrl(
             "gpu/${brand_or_core}/slot-skins/slot-control-panel-${landscape_or_portrait}.starpak"));

@@ -56,6 +56,7 @@ void SlotControlPanel::init()
     freeSpinsControlPanel = _component->fish("freeSpinsControlPanel");
     innerLeftPanel = _component->fish("leftPanel");
     innerRightPanel = _component->fish("rightPanel");
+    _spinPanel = _component->fish("spinPanel");
     _leftPanelBounds = fishAndHide(_component, "_leftPanelBounds");
     _centerPanelBounds = fishAndHide(_component, "_centerPanelBounds");
     _rightPanelBounds = fishAndHide(_component, "_rightPanelBounds");
@@ -77,6 +78,14 @@ void SlotControlPanel::init()
 void SlotControlPanel::createCommonPanel()
 {
     _component = GuiUtils::createClip("com.orvanta.room.ControlPanel");
+    prepareLayoutComponent();
+    RoomLayoutManager::instance->addLayoutComponent(this);
+    _bounds = fishAndHide(_component, "_controlPanelBottomBounds");
+}
+
+// Reads the configuration again each time, because it has a section for upright screens.
+void SlotControlPanel::prepareLayoutComponent()
+{
     auto configuration =
         ComponentLayoutConfiguration::fromJson(_component->getClientProperty("json_layoutConfiguration").as<MapBase>(),
             SlotRoomManager::instance->roomUniqueName());
@@ -84,8 +93,6 @@ void SlotControlPanel::createCommonPanel()
         throw Error("The clip com.orvanta.room.ControlPanel has no json_layoutConfiguration");
     configuration->setName(LAYOUT_COMPONENT_NAME);
     _layoutConfiguration = configuration;
-    RoomLayoutManager::instance->addLayoutComponent(this);
-    _bounds = fishAndHide(_component, "_controlPanelBottomBounds");
 }
 
 void SlotControlPanel::bindControls()
@@ -200,7 +207,9 @@ bool SlotControlPanel::tryToLayoutWithScale(double scale)
         DebugUtils::printDisplayObjectProps(_component, "ControlPanel", &logger);
     }
     dock(innerLeftPanel, 0);
-    dock(innerRightPanel, StageHelper::virtualStageWidth());
+    double width = StageHelper::virtualStageWidth();
+    dock(innerRightPanel, width);
+    dock(_spinPanel, StageHelper::virtualStageHeight() > width ? width / 2 : width);
     if (!_leftPanelBounds || !_centerPanelBounds || !_rightPanelBounds)
         return true;
     return !overlap(_leftPanelBounds, _centerPanelBounds) && !overlap(_centerPanelBounds, _rightPanelBounds);

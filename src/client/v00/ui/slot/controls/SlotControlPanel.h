@@ -46,9 +46,9 @@ public:
     PROPERTY Ref<DisplayObject> bounds() override { return _bounds; }
     PROPERTY Rectangle viewBounds() override;
     PROPERTY Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { return _layoutConfiguration; }
-    void prepareLayoutComponent() override {}
+    void prepareLayoutComponent() override;
     // On mobile devices, moves the sides of the panel to the edges of the screen, and scales it down until its middle
-    // part fits between them.
+    // part fits between them. The spin button is at the right edge, or in the middle of an upright screen.
     void layoutComponent(Ref<Dimension> containerSize, Ref<Insets> insets) override;
     void postLayout() override {}
     void layoutChildren() {}
@@ -67,7 +67,7 @@ private:
     Ref<RaraClip> _component;
     Ref<DisplayObject> _bounds;
     Ref<IOrvixLayoutConfiguration> _layoutConfiguration;
-    Ref<DisplayObject> innerLeftPanel, innerRightPanel;
+    Ref<DisplayObject> innerLeftPanel, innerRightPanel, _spinPanel;
     Ref<DisplayObject> mainGameControlPanel, freeSpinsControlPanel;
     Ref<DisplayObject> _leftPanelBounds, _centerPanelBounds, _rightPanelBounds;
     Ref<SlotSpinButton> _spinButton;
