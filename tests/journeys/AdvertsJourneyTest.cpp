@@ -159,6 +159,32 @@ TEST_F(AdvertsJourney, OnlyAVideoThatIsWatchedPaysAndTheSoundComesBackEitherWay)
     EXPECT_TRUE(isGameHeard());
 }
 
+TEST_F(AdvertsJourney, AVideoIsPaidThoughARestartInterruptsTheClaim)
+{
+    start("videos");
+    waitForLobby();
+    for (auto* how : {"refused", "never", "lost"}) {
+        SCOPED_TRACE(how);
+        if (how == std::string("refused"))
+            game.player["videos"]["unheardOf"] = 1;
+        else
+            server.behave({{"what", kClaim}, {"how", how}});
+        int claims = server.timesAsked(kClaim), paid = videosPaid();
+        auto video = adverts->videos.back();
+        turn([&] { video->loaded->dispatch(); });
+        askForVideo();
+        turn([&] { video->rewarded->dispatch(), video->closed->dispatch(); });
+        waitUntil("the claim", [&] { return server.timesAsked(kClaim) > claims; });
+        wait(500);
+        turn([] { ApplicationRestartHelper::requestRestart("test"); });
+        waitForLobby();
+        waitUntil("the reward", [&] { return videosPaid() == paid + 1; });
+        closePopups();
+        waitUntilAtRest();
+        EXPECT_EQ(videosPaid(), paid + 1);
+    }
+}
+
 TEST_F(AdvertsJourney, TheEmulatorPretendsVideosAsOftenAsTheServerAllows)
 {
     device = kPhone;

@@ -34,7 +34,7 @@ struct StoreAccount {
     std::deque<std::pair<std::string, std::function<void()>>> due;
     // By the name of such a step: how often it fails.
     std::map<std::string, int> failures;
-    bool cancels = false;
+    bool cancels = false, defers = false;
     std::vector<std::string> asked;
 
     void later(const std::string& step, std::function<void()> answer) { due.emplace_back(step, std::move(answer)); }
@@ -109,6 +109,9 @@ public:
     {
         _account.mayBreak();
         _account.later("pay", [=, this] {
+            tell({recordOf({productId, nullptr, payload}, "purchasing")});
+            if (_account.defers)
+                return tell({recordOf({productId, nullptr, payload}, "deferred")});
             if (_account.cancels || _account.fails("pay") || _account.owns(productId))
                 return tell({recordOf({productId, "unpaid", payload}, _account.cancels ? "cancelled" : "failed")});
             _account.later("tell", [this, paid = _account.pay(productId, payload)] { tell({recordOf(paid)}); });
@@ -237,6 +240,10 @@ struct StoresJourney : Journey {
     void settle()
     {
         waitForLobby();
+        finishPurchases();
+    }
+    void finishPurchases()
+    {
         answer();
         for (closePopups(); canTap("claimButton"); closePopups())
             tap("claimButton");
@@ -261,6 +268,23 @@ struct StoresJourney : Journey {
     {
         server.behave({{"what", validation}, {"how", "rubbish"}, {"times", times},
             {"body", R"({"success":true,"data":{"$":"339","success":false}})"}});
+    }
+    // A purchase that is only decided later, for example by the player's parents.
+    void buyDeferred()
+    {
+        account.defers = true;
+        buy();
+        answer();
+        account.defers = false;
+        EXPECT_EQ(outcomes, "cancel;");
+        EXPECT_FALSE(sees("claimButton"));
+    }
+    void decideDeferred(bool isApproved)
+    {
+        Text product = Text("coins_") + kOffer, payload = Text::of(kOffer) + "|0|0|";
+        auto record = isApproved ? StandInPhoneStore::recordOf(account.pay(product, payload))
+                                 : StandInPhoneStore::recordOf({product, "unpaid", payload}, "failed");
+        turn([&] { phoneStore->tell({record}); });
     }
     int credited() { return int(game.player.value("payments", Json::object()).size()); }
     Json lastRequest()
@@ -372,6 +396,24 @@ TEST_P(EachStoreJourney, AnOfferIsBoughtByTouch)
     EXPECT_TRUE(HostCookieManager::getAppCookie()->read("MobilePayment_coins_2906").isNull());
 }
 
+TEST_P(EachStoreJourney, WhatIsPaidDuringARestartIsCreditedInTheLobby)
+{
+    beginOn(GetParam());
+    settle();
+    for (auto* step : {"pay", "tell"}) {
+        SCOPED_TRACE(step);
+        double balance = game.balance() + sample::boughtCoins(game, 200'000);
+        buy();
+        answer(step);
+        turn([] { ApplicationRestartHelper::requestRestart("test"); });
+        answer("", 200);
+        settle();
+        EXPECT_EQ(credited(), account.charges);
+        EXPECT_EQ(shownBalance(), balance);
+        EXPECT_TRUE(account.owned.empty());
+    }
+}
+
 TEST_P(EachStoreJourney, ACheckThatARestartHasDroppedGoesOnInTheLobby)
 {
     beginOn(GetParam());
@@ -388,6 +430,73 @@ TEST_P(EachStoreJourney, ACheckThatARestartHasDroppedGoesOnInTheLobby)
         EXPECT_EQ(shownBalance(), balance);
         EXPECT_TRUE(account.owned.empty());
     }
+}
+
+TEST_F(StoresJourney, ADeferredPurchaseIsCreditedOnceItIsApproved)
+{
+    auto restart = [] { turn([] { ApplicationRestartHelper::requestRestart("test"); }); };
+    const struct {
+        const char* when;
+        std::function<void()> meanwhile;
+    } moments[] = {
+        {"in the lobby", [] {}},
+        {"in a room", [&] { enter("VezirUV"); }},
+        {"while another purchase is paid", [&] { buy(2905), answer("pay"); }},
+        {"while another purchase is checked",
+            [&] {
+                server.behave({{"what", validation}, {"how", "late"}, {"ms", 3000}});
+                buy(2905), answer("", 500);
+            }},
+        {"during a restart", restart},
+        {"after a restart", [&] { restart(), settle(); }},
+        {"after the program was killed", [&] { killAndStart(), settle(); }},
+        {"after a login as somebody else",
+            [&] { game.player["user"].update({{"id", 2002}, {"balance", 7'500'000}}), restart(), settle(); }},
+    };
+    for (auto* platform : {"ANDROID", "IOS"}) {
+        account = {};
+        beginOn(platform);
+        settle();
+        for (auto& [when, meanwhile] : moments) {
+            SCOPED_TRACE(std::string(when) + " on " + platform);
+            buyDeferred();
+            meanwhile();
+            double balance = game.balance();
+            decideDeferred(true);
+            finishPurchases();
+            EXPECT_EQ(credited(), account.charges);
+            EXPECT_GE(shownBalance(), balance + sample::boughtCoins(game, 200'000));
+            EXPECT_EQ(shownBalance(), game.balance());
+            EXPECT_TRUE(account.owned.empty());
+            if (when == std::string("in a room"))
+                leave();
+        }
+
+        buyDeferred();
+        buy(2905);
+        answer("pay");
+        decideDeferred(false);
+        finishPurchases();
+        EXPECT_EQ(outcomes, "success;") << "another one was refused";
+    }
+}
+
+TEST_F(StoresJourney, TwoPurchasesAtOnceAreBothCredited)
+{
+    beginOn("ANDROID");
+    settle();
+    for (auto* step : {"pay", "tell", "consume"}) {
+        SCOPED_TRACE(step);
+        buy(2905);
+        answer(step);
+        buy();
+        finishPurchases();
+        EXPECT_EQ(outcomes, "success;");
+        EXPECT_EQ(credited(), account.charges);
+        EXPECT_EQ(shownBalance(), game.balance());
+        EXPECT_TRUE(account.owned.empty());
+    }
+    EXPECT_EQ(account.charges, 6);
 }
 
 TEST_F(StoresJourney, TheEditionWithoutALobbyCreditsWhatWasLeftInItsRoom)

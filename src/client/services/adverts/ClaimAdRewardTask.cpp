@@ -1,6 +1,8 @@
 #include "services/adverts/ClaimAdRewardTask.h"
 
 #include "GameSignals.h"
+#include "common/ApplicationExecution.h"
+#include "common/retry/RetryManager.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/dynamiccontent/PurchaseSession.h"
 #include "platform/log/Log.h"
@@ -24,15 +26,35 @@ ClaimAdRewardTask::ClaimAdRewardTask(double productOfferId, Ref<PurchaseSession>
 
 void ClaimAdRewardTask::executeImpl(Ref<ExecutionContext>)
 {
+    if (!_running)
+        _running = make<List<Ref<ClaimAdRewardTask>>>();
+    if (!_running->contains(this))
+        _running->push(this);
     GameSignals::instance->paymentProcessing->dispatchInTurns(PaymentType::VideoAd);
-    claim();
+    if (!_call || _call->isDisposed())
+        return claim();
+    // A restart has interrupted this call. The server may have paid already, so it must get the same request again.
+    _call->setRetryId(0);
+    _call->withRetries(RetryType::Prompt)->onRetryResponse(RetryResponse::createRetry());
+}
+
+void ClaimAdRewardTask::resumeInterrupted()
+{
+    if (!_running)
+        return;
+    for (auto task : _running->copy())
+        if (ApplicationExecution::isTaskOutdated(task)) {
+            // The session belongs to the time before the restart, like its listeners.
+            task->_purchaseSession = nullptr;
+            task->execute();
+        }
 }
 
 void ClaimAdRewardTask::claim()
 {
     auto request = make<ClaimAdRewardRequest>(_productOfferId, ++_tries == kClaimTries);
-    make<OrvixRPC>("adRewardFacade", "claimAdReward", request)
-        ->withRetries(RetryType::Prompt)
+    _call = make<OrvixRPC>("adRewardFacade", "claimAdReward", request);
+    _call->withRetries(RetryType::Prompt)
         ->addCallback({this, &ClaimAdRewardTask::onResponse})
         ->onError({this, &ClaimAdRewardTask::onError})
         ->onCancel({this, &ClaimAdRewardTask::onCanceled})
@@ -54,7 +76,7 @@ void ClaimAdRewardTask::onResponse(Ref<ClaimAdRewardResponse> response)
         PaymentSuccessMessage::of(_productOfferId, response, _startTime));
     if (_purchaseSession)
         _purchaseSession->logPlayerPurchased(response->paymentId);
-    dispatchComplete();
+    end();
 }
 
 bool ClaimAdRewardTask::onError(Ref<OrvixRPCError> error)
@@ -66,12 +88,18 @@ bool ClaimAdRewardTask::onError(Ref<OrvixRPCError> error)
 void ClaimAdRewardTask::onCanceled()
 {
     GameSignals::instance->paymentCanceled->dispatchInTurns();
-    dispatchComplete();
+    end();
 }
 
 void ClaimAdRewardTask::fail(Text reason)
 {
     Log(record).error("The player doesn't get the reward for offer {0}: {1}", _productOfferId, reason);
     PaymentsService::fail(nullptr, reason);
+    end();
+}
+
+void ClaimAdRewardTask::end()
+{
+    _running->remove(this);
     dispatchComplete();
 }

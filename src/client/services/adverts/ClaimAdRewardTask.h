@@ -3,6 +3,7 @@
 #include "common/tasks/AbstractTask.h"
 
 class ClaimAdRewardResponse;
+class OrvixRPC;
 class OrvixRPCError;
 class PurchaseSession;
 
@@ -13,6 +14,8 @@ class ClaimAdRewardTask : public AbstractTask {
     CLASS()
 public:
     ClaimAdRewardTask(double productOfferId, Ref<PurchaseSession> purchaseSession, int startTime);
+    // Continues with the claims that the last restart has interrupted.
+    static void resumeInterrupted();
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
@@ -23,9 +26,15 @@ private:
     bool onError(Ref<OrvixRPCError> error);
     void onCanceled();
     void fail(Text reason);
+    void end();
+
+    // Claims that have not ended yet.
+    static inline Ref<List<Ref<ClaimAdRewardTask>>> _running;
 
     const double _productOfferId;
-    const Ref<PurchaseSession> _purchaseSession;
+    Ref<PurchaseSession> _purchaseSession;
     const int _startTime;
+    // The latest request.
+    Ref<OrvixRPC> _call;
     int _tries = 0;
 };

@@ -19,13 +19,6 @@ static constexpr const char* kCookiePrefix = "MobilePayment_";
 
 static PhoneStore& store() { return PhoneStore::the(); }
 
-static bool isPaid(const PhoneStorePurchase& purchase) { return purchase.transactionState == "purchased"; }
-
-static bool isUndecided(const PhoneStorePurchase& purchase)
-{
-    return purchase.transactionState == "purchasing" || purchase.transactionState == "deferred";
-}
-
 // ---- At the store ----
 
 void MobilePaymentTask::startPurchase(Ref<PaymentAttempt> paymentAttempt)
@@ -47,34 +40,32 @@ void MobilePaymentTask::askStore()
     _awaitedProductId = request->get("productId").to<Text>();
     _payload = request->get("developerPayload").to<Text>();
     saveCookie(_awaitedProductId, _payload);
-    store().purchasesUpdated->add(this, &MobilePaymentTask::onPurchasesUpdated);
     bool isTaken = store().buy(_awaitedProductId, request->get("quantity").toInt(), _payload);
     log("makePurchase. response=" + Text::of(isTaken));
 }
 
-void MobilePaymentTask::onPurchasesUpdated(PhoneStore::Purchases purchases)
+bool MobilePaymentTask::onPurchaseUpdated(Ref<PhoneStorePurchase> updated)
 {
-    log("onPurchasesUpdated");
-    for (auto& updated : presentIn(purchases)) {
-        logForPlayer("onPurchasesUpdated transactionState=" + updated->transactionState);
-        if (isUndecided(*updated))
-            continue;
-        // Stores can leave out the product if a purchase has failed.
-        bool isOwn =
-            _awaitedProductId && (updated->productId ? updated->productId == _awaitedProductId : !isPaid(*updated));
-        if (!isOwn) {
-            if (isPaid(*updated))
-                MobilePaymentsService::instance->addPendingPurchase(updated);
-            continue;
-        }
-        _awaitedProductId = nullptr;
-        if (isPaid(*updated))
-            onPurchaseSuccess(updated);
-        else if (updated->transactionState == "failed")
-            onPurchaseFailed(updated);
-        else
-            onPurchaseCancelled(updated);
-    }
+    // Stores can leave out the product if a purchase has failed.
+    bool isOwn =
+        _awaitedProductId && (updated->productId ? updated->productId == _awaitedProductId : !isPaid(*updated));
+    if (!isOwn)
+        return false;
+    Text state = updated->transactionState;
+    logForPlayer("onPurchasesUpdated transactionState=" + state);
+    if (state == "purchasing")
+        return true;
+    _awaitedProductId = nullptr;
+    if (isPaid(*updated))
+        onPurchaseSuccess(updated);
+    else if (state == "deferred")
+        // It can take days until somebody has agreed or paid. The purchase must stay in the store.
+        completeWithCancel();
+    else if (state == "failed")
+        onPurchaseFailed(updated);
+    else
+        onPurchaseCancelled(updated);
+    return true;
 }
 
 void MobilePaymentTask::onPurchaseFailed(Ref<PhoneStorePurchase> failed)
@@ -97,7 +88,7 @@ void MobilePaymentTask::processPendingPurchase(Ref<PhoneStorePurchase> pending)
     logForPlayer("Processing Pending Payment. Purhcase State: " + pending->transactionState);
     if (notifyAspect<"PaymentsService.processPendingPurchase.start">(named("thiz", this, "purchase", pending)))
         return;
-    if (isUndecided(*pending)) {
+    if (pending->transactionState == "purchasing" || pending->transactionState == "deferred") {
         endFlow();
     } else if (isPaid(*pending)) {
         GameSignals::instance->paymentProcessing->dispatch(PaymentType::Purchase);
@@ -132,7 +123,6 @@ void MobilePaymentTask::onConsumeFailed(Text errorCode, Text message)
 
 void MobilePaymentTask::destroy()
 {
-    store().purchasesUpdated->remove(this, &MobilePaymentTask::onPurchasesUpdated);
     store().consumed->remove(this, &MobilePaymentTask::onConsumeSuccessEvent);
     store().consumeFailed->remove(this, &MobilePaymentTask::onConsumeFailed);
 }
@@ -194,6 +184,7 @@ void MobilePaymentTask::onMobilePurchaseServerResponse(Ref<MobilePurchaseRespons
     }
     // The player has already received the coins. If the store fails now, it reports the purchase again and the server
     // recognises it.
+    MobilePaymentsService::instance->onAccepted(_purchase);
     turn([this] { finishAndConsume(); });
     saveCookie(_purchase->productId, nullptr);
     completeWithSuccess(response);

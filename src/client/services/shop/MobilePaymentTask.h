@@ -15,12 +15,15 @@ public:
     void destroy() override;
     PROPERTY Ref<PhoneStorePurchase> purchase() const { return _purchase; }
 
+    // Called when the store has changed the state of a purchase. Returns false if this task isn't waiting for it.
+    bool onPurchaseUpdated(Ref<PhoneStorePurchase> updated);
     void onPurchaseSuccess(Ref<PhoneStorePurchase> paid);
     void onPurchaseFailed(Ref<PhoneStorePurchase> failed);
     void onPurchaseCancelled(Ref<PhoneStorePurchase> cancelled);
     void onMobilePurchaseServerResponse(Ref<MobilePurchaseResponse> response);
     void onConsumeSuccessEvent() { log("consumePurchase Succeed"); }
 
+    static bool isPaid(const PhoneStorePurchase& purchase) { return purchase.transactionState == "purchased"; }
     // Returns a text for the log, without the receipt and the signature.
     static Text detailsOf(Ref<PhoneStorePurchase> purchase, bool isPending = false);
 
@@ -31,7 +34,6 @@ protected:
 
 private:
     void askStore();
-    void onPurchasesUpdated(PhoneStore::Purchases purchases);
     void findPayload();
     void finish(Ref<PhoneStorePurchase> ended);
     void finishAndConsume();

@@ -61,10 +61,7 @@ void MobilePaymentsService::listenToStore()
 {
     store().setUpCompleted->add(this, &MobilePaymentsService::onSetupSuccess);
     store().setUpFailed->add(this, &MobilePaymentsService::onSetupFailure);
-    store().purchasesUpdated->add([](PhoneStore::Purchases purchases) {
-        for (auto& purchase : presentIn(purchases))
-            logger.info("Purchase updated. {0}", MobilePaymentTask::detailsOf(purchase));
-    });
+    store().purchasesUpdated->add(this, &MobilePaymentsService::onPurchasesUpdated);
     store().purchaseFailed->add(
         [](Text code, Text message) { logger.info("Purchase failed: [{0}] {1}", code, message); });
     store().noted->add([](Text note) { logger.info("{0}", note); });
@@ -157,7 +154,24 @@ void MobilePaymentsService::onProductInvalid(Text errorCode, Text message)
     report("#MOBILE_PAYMENT_INVALID_PRODUCT#_errorCode=" + errorCode + ", message=" + message);
 }
 
-// ---- What earlier runs have left ----
+// ---- Pending purchases: an earlier run has left them, or nobody waited when the store reported the payment ----
+
+void MobilePaymentsService::onPurchasesUpdated(PhoneStore::Purchases purchases)
+{
+    for (auto& purchase : presentIn(purchases)) {
+        logger.info("Purchase updated. {0}", MobilePaymentTask::detailsOf(purchase));
+        auto task = as<MobilePaymentTask>(paymentTask);
+        if (!(task && task->onPurchaseUpdated(purchase)) && MobilePaymentTask::isPaid(*purchase))
+            addPendingPurchase(purchase);
+    }
+    continueWithPending();
+}
+
+void MobilePaymentsService::leavePending(Ref<StorePaymentTask> task)
+{
+    if (auto purchase = as<MobilePaymentTask>(task)->purchase(); purchase && MobilePaymentTask::isPaid(*purchase))
+        addPendingPurchase(purchase);
+}
 
 void MobilePaymentsService::collectPendingPurchases()
 {
@@ -210,7 +224,8 @@ void MobilePaymentsService::addPendingPurchase(Ref<PhoneStorePurchase> purchase)
 {
     auto isSame = [&](auto& other) { return other.transactionId && other.transactionId == purchase->transactionId; };
     auto task = as<MobilePaymentTask>(paymentTask);
-    if (!firstIn(pendingPurchases, isSame) && !(task && task->purchase() && isSame(*task->purchase())))
+    if (!firstIn(pendingPurchases, isSame) && !(task && task->purchase() && isSame(*task->purchase()))
+        && !(purchase->transactionId && _acceptedTransactionIds->contains(purchase->transactionId)))
         pendingPurchases->push(purchase);
 }
 

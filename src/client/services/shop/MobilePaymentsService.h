@@ -23,8 +23,8 @@ public:
     void purchaseProduct(Ref<PaymentAttempt> attempt) override;
     void processPendingPurchasesWhenReady() override;
     void paymentFlowEnded(Ref<StorePaymentTask> task) override;
-    // Adds a purchase that the store has reported while a task was waiting for another one.
-    void addPendingPurchase(Ref<PhoneStorePurchase> purchase);
+    // Called when the server has accepted a purchase. The store can report it again until it has consumed it.
+    void onAccepted(Ref<PhoneStorePurchase> purchase) { _acceptedTransactionIds->push(purchase->transactionId); }
 
     // Returns true on Android and false on iOS. Raises an Error on other systems, which have no store.
     UNLISTED static bool isOnAndroid();
@@ -33,6 +33,7 @@ public:
 
 protected:
     void processPendingPurchases() override;
+    void leavePending(Ref<StorePaymentTask> task) override;
 
 private:
     void listenToStore();
@@ -46,6 +47,8 @@ private:
     void onProductsFailed(Text errorCode, Text message);
     void onProductInvalid(Text errorCode, Text message);
 
+    void onPurchasesUpdated(PhoneStore::Purchases purchases);
+    void addPendingPurchase(Ref<PhoneStorePurchase> purchase);
     void collectPendingPurchases();
     void getPurchasesCompleteHandler(PhoneStore::Purchases purchases);
     void getPurchasesFailedHandler(Text errorCode, Text message);
@@ -65,4 +68,5 @@ private:
     // The id of the timer that repeats a failed request for prices. 0 if there is none.
     unsigned _queryTimeoutId = 0;
     PhoneStore::Purchases pendingPurchases = make<List<Ref<PhoneStorePurchase>>>();
+    Ref<List<Text>> _acceptedTransactionIds = make<List<Text>>();
 };

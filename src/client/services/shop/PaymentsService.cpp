@@ -4,6 +4,14 @@
 #include "common/utils/HostVarsManager.h"
 #include "common/utils/OrvixLoom.h"
 #include "pm/shop/PaymentAttempt.h"
+#include "services/adverts/ClaimAdRewardTask.h"
+
+void PaymentsService::resume()
+{
+    if (instance)
+        instance->processPendingPurchasesWhenReady();
+    ClaimAdRewardTask::resumeInterrupted();
+}
 
 void PaymentsService::fail(Ref<PaymentAttempt> attempt, Text code)
 {

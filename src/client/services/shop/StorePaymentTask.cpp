@@ -2,7 +2,6 @@
 
 #include "GameSignals.h"
 #include "com/kelvark/CoreUtils.h"
-#include "common/ApplicationRestartSignal.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/dynamiccontent/PurchaseSession.h"
 #include "data/redshift/RedshiftEvent.h"
@@ -63,7 +62,6 @@ Ref<PurchaseDeveloperPayload> PurchaseDeveloperPayload::fromDeveloperPayload(Tex
 StorePaymentTask::StorePaymentTask(Text store, int id) : _store(store), _id(id), _startTime(CoreUtils::getTimer2())
 {
     log("Created");
-    ApplicationRestartSignal::signal()->add(this, &StorePaymentTask::onRestart);
 }
 
 void StorePaymentTask::begin(Ref<PaymentAttempt> paymentAttempt, const std::function<void()>& askStore)
@@ -119,8 +117,6 @@ void StorePaymentTask::sendToServer(Ref<OrvixRPC> call)
         onErrorFromServer(error->errorMessage);
         return true;
     };
-    _recovery = {this, &StorePaymentTask::validateAgain};
-    _dueRecovery = nullptr;
     call->onError({this, onError})->onCancel({this, &StorePaymentTask::completeWithCancel})->call();
 }
 
@@ -133,29 +129,6 @@ void StorePaymentTask::onErrorFromServer(Text message)
         completeWithError("MOBILE_PAYMENT_SERVER_ERROR", message);
 }
 
-// ---- A restart within the process ----
-
-void StorePaymentTask::onRestart()
-{
-    _hasSeenRestart = true;
-    _dueRecovery = _recovery;
-}
-
-void StorePaymentTask::resume()
-{
-    if (auto recovery = std::exchange(_dueRecovery, nullptr))
-        recovery();
-}
-
-void StorePaymentTask::validateAgain()
-{
-    // The attempt belongs to the time before the restart, like its listeners.
-    attempt = nullptr;
-    _retryCount = 0;
-    GameSignals::instance->paymentProcessing->dispatch(PaymentType::Purchase);
-    validate();
-}
-
 // ---- Ends ----
 
 void StorePaymentTask::completeWithSuccess(Ref<MobilePurchaseResponse> response)
@@ -164,7 +137,7 @@ void StorePaymentTask::completeWithSuccess(Ref<MobilePurchaseResponse> response)
     logForPlayer("Purchase Completed Successful");
     count(event("completed"));
     auto message = PaymentSuccessMessage::of(response->productOfferId, response, _startTime);
-    message->mayBeCreditedAlready = !attempt || _hasSeenRestart;
+    message->mayBeCreditedAlready = !attempt;
     if (attempt && attempt->purchaseSession)
         turn([&] { attempt->purchaseSession->logPlayerPurchased(response->paymentId); });
     GameSignals::instance->paymentSuccess->dispatchInTurns(message);
@@ -209,15 +182,12 @@ void StorePaymentTask::endFlow()
     if (std::exchange(_hasEnded, true))
         return;
     log("Complete Payment flow");
-    ApplicationRestartSignal::signal()->remove(this, &StorePaymentTask::onRestart);
-    _recovery = _dueRecovery = nullptr;
     tellServiceOfEnd();
 }
 
 void StorePaymentTask::endFlowLater(int milliseconds)
 {
-    _recovery = {this, &StorePaymentTask::endFlow};
-    TimeoutHelper::invokeLater(_recovery, milliseconds);
+    TimeoutHelper::invokeLater({this, &StorePaymentTask::endFlow}, milliseconds);
 }
 
 // ---- Reports ----

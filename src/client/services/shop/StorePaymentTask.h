@@ -40,9 +40,6 @@ public:
 
     virtual void startPurchase(Ref<PaymentAttempt> paymentAttempt) = 0;
     PROPERTY int id() const { return _id; }
-    // Continues with a call or a wait that a restart has interrupted. destroy() only stops listening to the store, so a
-    // check that is under way continues.
-    void resume();
 
 protected:
     // The name of the store is "Mobile" or "Windows". Lines in the server's log and events for the analysts begin with
@@ -91,14 +88,10 @@ protected:
 
 private:
     void reportError(Text text) const;
-    void onRestart();
-    void validateAgain();
 
     Text _store;
     int _id;
     int _startTime;
     int _retryCount = 0;
-    bool _hasEnded = false, _hasSeenRestart = false;
-    // What to do if a restart interrupts the current step, and what is still to do after a restart.
-    Function<void()> _recovery, _dueRecovery;
+    bool _hasEnded = false;
 };

@@ -1,5 +1,6 @@
 #include "services/shop/StorePaymentsService.h"
 
+#include "common/ApplicationRestartSignal.h"
 #include "platform/log/Log.h"
 #include "pm/ClientActivityPm.h"
 #include "pm/shop/PaymentAttempt.h"
@@ -11,6 +12,7 @@ bool StorePaymentsService::beginInit(Ref<List<Text>> ids)
         return false;
     if (ids)
         productIds = ids;
+    ApplicationRestartSignal::signal()->add(this, &StorePaymentsService::onRestart);
     Log(record).info("Init. productIds: {0}", productIds->toString());
     return true;
 }
@@ -26,6 +28,8 @@ void StorePaymentsService::refuse(Ref<PaymentAttempt> attempt, Text marker, Text
 
 void StorePaymentsService::makeCurrent(Ref<StorePaymentTask> task)
 {
+    // A new player is in a room, and can buy something before the lobby is opened for the first time.
+    processPendingWhenReady = true;
     if (auto earlier = std::exchange(paymentTask, task))
         earlier->destroy();
 }
@@ -39,22 +43,33 @@ void StorePaymentsService::paymentFlowEnded(Ref<StorePaymentTask> task)
     else
         Log(record).error("completed flow of paymentTask {0}, currentPaymentTask is{1}, this shouldn't happen",
             task->id(), paymentTask ? Text::of(paymentTask->id()) : "");
-    processPendingPurchases();
+    continueWithPending();
+}
+
+// A restart ends the calls and timers of the task, and the room or popup that the purchase was made in is gone.
+void StorePaymentsService::onRestart()
+{
+    processPendingWhenReady = false;
+    if (auto task = std::exchange(paymentTask, nullptr)) {
+        task->destroy();
+        leavePending(task);
+    }
 }
 
 void StorePaymentsService::processPendingPurchasesWhenReady()
 {
-    if (paymentTask)
-        paymentTask->resume();
-    if (readyToProcessPendingPurchases)
-        processPendingPurchases();
-    else
-        processPendingWhenReady = true;
+    processPendingWhenReady = true;
+    continueWithPending();
 }
 
 void StorePaymentsService::becomeReadyForPending()
 {
     readyToProcessPendingPurchases = true;
-    if (processPendingWhenReady)
+    continueWithPending();
+}
+
+void StorePaymentsService::continueWithPending()
+{
+    if (readyToProcessPendingPurchases && processPendingWhenReady)
         processPendingPurchases();
 }

@@ -5,7 +5,7 @@
 class StorePaymentTask;
 
 // The common part of the services for real stores. They start once and survive restarts. They run one task at a time,
-// either for a new purchase or for one that an earlier run has left.
+// either for a new purchase or for a pending one: the player has paid for it, but no task is left that waits for it.
 class StorePaymentsService : public Object, public virtual IMobilePaymentsService {
     CLASS()
 public:
@@ -23,13 +23,19 @@ protected:
     void makeCurrent(Ref<StorePaymentTask> task);
     // Reports the failure of a purchase that was made before the store was ready. The report begins with the marker.
     void refuse(Ref<PaymentAttempt> attempt, Text marker, Text code, Text description);
-    // Called when the store has reported the purchases that earlier runs have left, or can't report them. Processes
-    // them now if processPendingPurchasesWhenReady() was called before.
+    // Called when the store has reported the purchases that earlier runs have left, or can't report them.
     void becomeReadyForPending();
-    // Starts a task for the next purchase that an earlier run has left, unless a task is running.
+    // Continues with the pending purchases, unless the player isn't logged in yet or the store hasn't reported them.
+    void continueWithPending();
+    // Starts a task for the next pending purchase, unless a task is running.
     virtual void processPendingPurchases() = 0;
+    // If the player has paid for the purchase of this task, adds it to the pending ones.
+    virtual void leavePending(Ref<StorePaymentTask> task) = 0;
 
     Ref<List<Text>> productIds = make<List<Text>>();
     bool initialized = false, initializing = false;
     bool readyToProcessPendingPurchases = false, processPendingWhenReady = false;
+
+private:
+    void onRestart();
 };

@@ -14,6 +14,8 @@ public:
     void startPurchase(Ref<PaymentAttempt> paymentAttempt) override;
     void processLeftPurchase(Ref<WindowsStorePurchase> left);
     void destroy() override;
+    // The purchase, when the player has paid for it; null before.
+    PROPERTY Ref<WindowsStorePurchase> purchase() const { return _purchase; }
 
     void onMakePurchaseCompleted(WindowsStore::Purchases purchases);
     void onMakePurchaseError(int code, Text message, WindowsStore::Purchases purchases);

@@ -54,6 +54,7 @@ void WindowsPaymentsService::setup()
     store().productsFailed->add(this, &WindowsPaymentsService::onGetProductsError);
     store().purchasesLoaded->add(this, &WindowsPaymentsService::onGetPurchasesCompleted);
     store().purchasesFailed->add(this, &WindowsPaymentsService::onGetPurchasesError);
+    store().bought->add(this, &WindowsPaymentsService::onBought);
     store().consumed->add(this, &WindowsPaymentsService::onConsumed);
     store().consumeFailed->add(this, &WindowsPaymentsService::onConsumeFailed);
     store().logged->add(this, &WindowsPaymentsService::onLog);
@@ -108,7 +109,7 @@ void WindowsPaymentsService::onDebugLog(Text text)
         logger.info("Store debug log: {0}", text);
 }
 
-// ---- What earlier runs have left ----
+// ---- Pending purchases ----
 
 void WindowsPaymentsService::getPruchasesOnInit()
 {
@@ -118,6 +119,19 @@ void WindowsPaymentsService::getPruchasesOnInit()
     bool isTaken = store().queryPurchases();
     logger.info("getPruchasesOnInit - Called. response={0}", isTaken);
     notifyAspect<"WindowsPaymentsService.getPruchasesOnInit.after">(this);
+}
+
+// A restart may have ended the task that waited for this purchase.
+void WindowsPaymentsService::onBought()
+{
+    if (!paymentTask)
+        getPruchasesOnInit();
+}
+
+void WindowsPaymentsService::leavePending(Ref<StorePaymentTask> task)
+{
+    if (auto purchase = as<WindowsPaymentTask>(task)->purchase())
+        _leftPurchases->push(purchase);
 }
 
 void WindowsPaymentsService::onGetPurchasesCompleted(WindowsStore::Purchases purchases)

@@ -32,6 +32,7 @@ public:
 
 protected:
     void processPendingPurchases() override;
+    void leavePending(Ref<StorePaymentTask> task) override;
 
 private:
     void setup();
@@ -39,6 +40,7 @@ private:
     void onGetProductsCompleted(WindowsStore::Products products);
     void onGetProductsError(int code, Text message);
     void getPruchasesOnInit();
+    void onBought();
     void onGetPurchasesCompleted(WindowsStore::Purchases purchases);
     void onGetPurchasesError(int code, Text message);
     void onConsumed();

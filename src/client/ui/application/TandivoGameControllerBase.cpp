@@ -432,8 +432,8 @@ void TandivoGameControllerBase::onLoaderRoomHidden()
     // The memory of the lobby and the room loader can be released now.
     Lives::collectSoon();
     // In other editions, the lobby processes these purchases.
-    if (Brand::Mirtaz->isActive() && PaymentsService::instance && !TutorialHelper::instance->isLoadInTutorialMode())
-        PaymentsService::instance->processPendingPurchasesWhenReady();
+    if (Brand::Mirtaz->isActive() && !TutorialHelper::instance->isLoadInTutorialMode())
+        PaymentsService::resume();
 }
 
 // ---- Returning to the lobby ----

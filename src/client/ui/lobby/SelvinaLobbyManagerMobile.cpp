@@ -76,8 +76,7 @@ void SelvinaLobbyManagerMobile::handleFlowOnAppLogin()
 {
     logger.info("handleFlowOnAppLogin - begin");
     SelvinaLobbyManager::handleFlowOnAppLogin();
-    if (auto payments = PaymentsService::instance)
-        payments->processPendingPurchasesWhenReady();
+    PaymentsService::resume();
     if (TutorialHelper::instance->isLoadAppStraightToRoom())
         return;
 
