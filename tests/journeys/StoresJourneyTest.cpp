@@ -87,8 +87,8 @@ public:
             for (Text id : ids) {
                 products->push(make<PhoneStoreProduct>());
                 auto& product = *products->last();
-                product.id = id, product.price = 2.49, product.currencyCode = "EUR", product.currencySymbol = "€";
-                product.priceText = "€2.49";
+                product.id = id, product.price = 300, product.currencyCode = "JPY", product.currencySymbol = "¥";
+                product.priceText = "¥300";
             }
             productsLoaded->dispatch(products);
         });
@@ -379,10 +379,11 @@ TEST_P(EachStoreJourney, AnOfferIsBoughtByTouch)
 
     bool isWindows = GetParam() == std::string("WINDOWS");
     tap("shopButton");
-    EXPECT_EQ(textOf("tab1_offer5/priceLabel"), isWindows ? "$1.99" : "EUR2.49");
+    EXPECT_EQ(textOf("tab1_offer5/priceLabel"), isWindows ? "$1.99" : "JPY300.00");
     double balance = game.balance() + numberOf("tab1_offer5/coinsLabel");
     tap("tab1_offer5/buyButton");
     answer();
+    EXPECT_EQ(numberOf("vipPointsLabel"), 20);
     tap("claimButton");
     settle();
     EXPECT_EQ(shownBalance(), balance);

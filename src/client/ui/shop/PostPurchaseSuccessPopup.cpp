@@ -97,7 +97,7 @@ void PostPurchaseSuccessPopup::determineHeader()
 void PostPurchaseSuccessPopup::determineVipPoints()
 {
     auto step =
-        _offer && _offer->currencyId <= 0 ? UserPm::instance->economy()->findPurchasePrice(_offer->price()) : nullptr;
+        _offer && _offer->currencyId <= 0 ? UserPm::instance->economy()->findPurchasePrice(_offer->rawPrice) : nullptr;
     if (!step || !(step->vipScoreAddition > 0))
         return;
     auto clip = createClip("com.orvanta.purchase.success.VipPoints", popup->pak());
