@@ -542,6 +542,25 @@ TEST_F(EventsJourney, APuzzleIsBoughtPieceByPiece)
     EXPECT_FALSE(sees("piecesLabel"));
 }
 
+TEST_F(EventsJourney, APieceIsNotSoldAgainThoughItsPaymentEndedOutsideTheRoom)
+{
+    start("puzzle-sale");
+    enter("VezirUV");
+    server.behave({{"what", "mobileShopFacade.doPurchase"}, {"how", "late"}, {"ms", 4500}});
+    tap("featureBar_TOP_RIGHT/button");
+    tap("offer1/buyButton");
+    waitUntil("the purchase", [&] { return server.timesAsked("mobileShopFacade.doPurchase") == 1; });
+    closePopups();
+    leave();
+    tap("claimButton");
+    closePopups();
+    enter("VezirUV");
+    waitForText("piecesLabel", "2 / 3");
+    tap("featureBar_TOP_RIGHT/button");
+    waitFor("piece1");
+    EXPECT_FALSE(sees("offer1/buyButton"));
+}
+
 TEST_F(EventsJourney, LuckyBoxesAreEnteredFromASpinFoundAgainAndLeftForTheReels)
 {
     start("lucky-box");

@@ -40,6 +40,7 @@ static constexpr ModuleStep kFeatureModels[] = {
     {"LobbyBonusArea2", "registerToInit"},
     {"ModuleAdvertsPm", "init", NewObject},
     {"ModuleShopPm", "init", NewObject},
+    {"PuzzleSale", "install"},
     {"SpinStatsReporter", "install"},
     {"RpcTimeoutsReporter", "install"},
     {"ModulesRetryManagerImpl", "init", NewObject},

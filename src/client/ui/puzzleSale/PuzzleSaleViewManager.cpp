@@ -16,6 +16,14 @@
 #include "v00/ui/slot/SlotMainStage.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
 
+void PuzzleSale::install()
+{
+    GameSignals::instance->applicationLoginResponseArrived->add([](Ref<ApplicationLoginResponse> login) {
+        if (auto sale = login->getAppendixValue("puzzleSale").as<PuzzleSale>())
+            GameSignals::instance->paymentSuccess->add(sale, &PuzzleSale::onPaymentSuccess);
+    });
+}
+
 Ref<List<double>> PuzzleSale::pieceOfferIds() const
 {
     auto sold = dynamicAsset ? dynamicAsset->matchingSegmentation : nullptr;
@@ -26,6 +34,15 @@ int PuzzleSale::piecesOwned() const
 {
     auto pieces = pieceOfferIds();
     return int(std::ranges::count_if(pieces->items(), [this](double id) { return boughtOfferIds->contains(id); }));
+}
+
+void PuzzleSale::onPaymentSuccess(Ref<PaymentSuccessMessage> message)
+{
+    double offer = message->productOfferId;
+    if (!pieceOfferIds()->contains(offer) || boughtOfferIds->contains(offer))
+        return;
+    boughtOfferIds->push(offer);
+    pieceBought->dispatch();
 }
 
 // ---- The button in the feature bar ----
@@ -39,7 +56,7 @@ void PuzzleSaleIndicatorView::init()
 {
     if (!isOn())
         return;
-    GameSignals::instance->paymentSuccess->add(this, &PuzzleSaleIndicatorView::onPaymentSuccess);
+    _sale->pieceBought->add(this, &PuzzleSaleIndicatorView::onPieceBought);
     load(_sale->roomPakUrl, {this, &PuzzleSaleIndicatorView::putUp});
 }
 
@@ -79,12 +96,8 @@ void PuzzleSaleIndicatorView::openPopup()
     popup->show();
 }
 
-void PuzzleSaleIndicatorView::onPaymentSuccess(Ref<PaymentSuccessMessage> message)
+void PuzzleSaleIndicatorView::onPieceBought()
 {
-    double offer = message->productOfferId;
-    if (!_sale->pieceOfferIds()->contains(offer) || _sale->boughtOfferIds->contains(offer))
-        return;
-    _sale->boughtOfferIds->push(offer);
     refresh();
     if (auto room = PuzzleSaleViewManager::instance; room && _sale->isCompleted())
         room->puzzleCompletedSignal()->dispatch();

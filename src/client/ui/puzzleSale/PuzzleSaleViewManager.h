@@ -14,6 +14,9 @@ class PaymentSuccessMessage;
 class PuzzleSale : public BaseOrvixRPCObject {
     CLASS()
 public:
+    // Lets the sale of each login know what the player buys, whether or not the player is in a room by then.
+    static void install();
+
     RECEIVED Text roomPakUrl;
     // Whether the room opens without waiting for the package with the sale's art.
     RECEIVED bool roomPakLazyLoading = false;
@@ -27,6 +30,11 @@ public:
     Ref<List<double>> pieceOfferIds() const;
     int piecesOwned() const;
     bool isCompleted() const { return piecesOwned() >= pieceOfferIds()->size(); }
+    // Dispatched when the player has bought another piece.
+    const Ref<Signal<>> pieceBought = make<Signal<>>();
+
+private:
+    void onPaymentSuccess(Ref<PaymentSuccessMessage> message);
 };
 
 // The button of a puzzle sale, in a feature bar at the side of the room. It is the clip
@@ -45,7 +53,7 @@ private:
     void putUp();
     void refresh() override;
     void openPopup();
-    void onPaymentSuccess(Ref<PaymentSuccessMessage> message);
+    void onPieceBought();
 
     const Ref<PuzzleSale> _sale;
     Ref<FeatureSign> _sign;
