@@ -8,6 +8,7 @@
 #include "common/utils/ListSearch.h"
 #include "pm/PiggyBankPm.h"
 #include "pm/UserPm.h"
+#include "sample/server/handlers/Scheduled.h"
 #include "services/facebook/FacebookService.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "starpak/definition/starscript/SharedMap.h"
@@ -192,6 +193,60 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     waitFor("facebookConnectButton");
     EXPECT_FALSE(isConnected() || isRemembered());
     EXPECT_EQ(playerId(), 2002);
+}
+
+TEST_F(AccountsJourney, NothingCoversTheMessageThatTheAccountHasChanged)
+{
+    for (bool isTutorial : {true, false}) {
+        SCOPED_TRACE(isTutorial);
+        uninstall();
+        network = install<HandSocialLogin>();
+        start(isTutorial ? "tutorial" : "");
+        game.enterScene("another-game");
+        game.player["otherGame"]["lifetimeSpins"] = 5000;
+        game.player["lobby"]["scheduled"].push_back(sample::scheduled(
+            "410", 2904, "ApplicationPopup", "shop/news", {{"scheduling", "EveryTime"}, {"events", {"BackToLobby"}}}));
+        if (isTutorial) {
+            tap("playButton");
+        } else {
+            enter("VezirUV");
+            turn([] { FacebookService::instance->getConnectToFacebookPopupsFlowTask()->execute(); });
+        }
+        connect();
+        waitUntil("the lobby", [] { return !SharedRoomManager::isActive(); });
+        wait(3000);
+        picture(isTutorial ? "another account in the tutorial" : "another account in a room");
+        EXPECT_TRUE(canTap("closeButton"));
+        EXPECT_FALSE(sees("'New rooms just opened"));
+        tap("closeButton");
+        waitForRestart();
+        waitForLobby();
+    }
+}
+
+TEST_F(AccountsJourney, TheSameAccountCanBeChosenAgainLater)
+{
+    start("another-game");
+    auto guest = game.player["user"];
+    for (int time = 1; time <= 2; ++time) {
+        SCOPED_TRACE(time);
+        waitForLobby();
+        tap("connectToFacebookButton");
+        connect();
+        int logins = server.timesAsked(kLogin);
+        tap("closeButton");
+        waitUntil("the restart", [&] { return server.timesAsked(kLogin) > logins; });
+        waitForLobby();
+        EXPECT_EQ(playerId(), 2002);
+        waitUntilAtRest();
+        EXPECT_EQ(shownBalance(), 7'500'000);
+
+        tap("settingsButton");
+        tap("facebookDisconnectButton");
+        game.player["user"] = guest;
+        game.enterScene("another-game");
+        turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    }
 }
 
 TEST_F(AccountsJourney, AQuietChangeOfTheGameRestartsItAtOnce)

@@ -3,6 +3,7 @@
 #include "ApplicationRestartHelper.h"
 #include "GameSignals.h"
 #include "common/persistent/HostCookieManager.h"
+#include "common/tasks/NoOpTask.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "platform/clock/Clock.h"
 #include "rpc/OrvixRPC.h"
@@ -38,19 +39,25 @@ void AccountTakeover::takeOver(Ref<ApplicationLoginResponse> response, bool user
         throw;
     }
     if (userChanged && BackToLobbyHelper::isExitNeeded())
-        BackToLobbyHelper::goBackWithDefaultTask();
+        // Without the lobby's usual popups, because they would cover the one that reports the success.
+        BackToLobbyHelper::goBackWithTask_StayInLobby(make<NoOpTask>());
 }
 
 bool AccountTakeover::restartFor(double userId, Text reason)
 {
-    static constinit double lastUserId = NaN;
-    if (userId == lastUserId)
+    if (userId == _awaitedUserId)
         return false;
-    lastUserId = userId;
+    _awaitedUserId = userId;
     // The next boot login sends this id.
     HostCookieManager::getAppCookie()->write("USER_ID", userId);
     ApplicationRestartHelper::requestRestartOnNativeThread(reason);
     return true;
+}
+
+void AccountTakeover::onFirstLogin(double userId)
+{
+    if (userId == _awaitedUserId)
+        _awaitedUserId = NaN;
 }
 
 bool AccountTakeover::restartIfPlayerChanged()

@@ -25,9 +25,16 @@ public:
     static void takeOver(Ref<ApplicationLoginResponse> response, bool userChanged);
 
     // Restarts the application for the player with this id. Returns false if the last such restart was for the same
-    // player: the server didn't log that player in then, and wouldn't do so now.
+    // player, whom the server hasn't logged in since: it wouldn't do so now.
     static bool restartFor(double userId, Text reason);
+    // Called when the application has started and the server has logged in the player with this id.
+    static void onFirstLogin(double userId);
     // Called when the popup that reports the success has closed. Restarts the application if the login has changed the
     // player. Returns false if the player is still the same, so that the caller can continue.
     static bool restartIfPlayerChanged();
+
+private:
+    // The player for whom the application was restarted, until the server has logged that player in. NaN if there is
+    // none.
+    static constinit inline double _awaitedUserId = NaN;
 };

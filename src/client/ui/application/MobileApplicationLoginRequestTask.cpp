@@ -21,6 +21,7 @@
 #include "rpc/OrvixRPC.h"
 #include "services/appsFlyer/MobileAppsFlyerService.h"
 #include "services/device/IDFAService.h"
+#include "services/lobby/AccountTakeover.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "ui/application/LoadAppLoginStaticDataTask.h"
 #include "ui/application/TandivoGameControllerMobile.h"
@@ -145,6 +146,7 @@ void MobileApplicationLoginRequestTask::dispatchApplicationLoginResponse(Ref<App
     auto message = make<ApplicationLoginResponseMessage>(response, true, true);
     ApplicationLoginResponseMessage::responseSignal()->dispatchWithData(message);
     dispatchMessage(message);
+    AccountTakeover::onFirstLogin(response->user->id);
     GameSignals::instance->applicationModelsInitialized->dispatch();
     notifyAspect<"ApplicationModelsInitialized">();
 }
