@@ -1,6 +1,7 @@
 #include "ApplicationRestartHelper.h"
 #include "GameSignals.h"
 #include "common/gui/StageHelper.h"
+#include "common/tasks/ITask.h"
 #include "common/utils/ListSearch.h"
 #include "data/buddy/Buddy.h"
 #include "data/buddy/BuddyTeam.h"
@@ -21,9 +22,11 @@
 #include "sample/server/handlers/Buddies.h"
 #include "sample/server/handlers/Friends.h"
 #include "sample/server/handlers/MiniGames.h"
+#include "services/facebook/FacebookService.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
 #include "tests/journeys/Journey.h"
+#include "ui/application/ApplicationConfigurationService.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/application/demo/DemoHookManagerNew.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
@@ -381,6 +384,52 @@ TEST_F(MirtazJourney, APrizeCountsOnceThoughTheReelsTurnBehindItsPopup)
         turn([] { SlotRoomSignals::instance->spinRequest()->dispatch(); });
         waitUntil("the spin", [&] { return game.player["prepared"].empty() && !isPlaying(); });
         tapUntilGone(button);
+        expectInStep();
+    }
+}
+
+TEST_F(MirtazJourney, WhatALoginContainsIsNotAddedAgain)
+{
+    arrive();
+    // The celebration itself offers to connect.
+    spinFor("levelUp");
+    wait(3000);
+    tap("collectButton");
+    closePopups();
+    expectInStep();
+    spinFor("levelUp");
+    wait(3000);
+    tap("connectToFacebookButton");
+    tap("facebookConnectButton");
+    waitFor("welcomeLabel");
+    tap("closeButton");
+    waitUntilGone("welcomeLabel");
+    wait(600);
+    picture("a celebration after connecting");
+    EXPECT_FALSE(sees("connectToFacebookButton"));
+    tap("collectButton");
+    waitFor("nextButton");
+    tapUntilGone("nextButton");
+    expectInStep();
+
+    // During a spin, and while a chest is opened.
+    for (Json event : {Json("shield"), Json("energy"), Json{{"kind", "MirtazChest"}, {"royal", true}}}) {
+        SCOPED_TRACE(event.dump());
+        turn([] { FacebookService::instance->disconnectFromFacebook(); });
+        game.player["user"]["fbUserId"] = nullptr;
+        serverTeam()["prepared"] = Json::array({event});
+        beginSpin("loss");
+        waitUntil("the answer",
+            [] { return SlotRoomManager::instance->gameState() == SlotGameState::SpinningResultArrived; });
+        turn([] {
+            ApplicationConfigurationService::configurationService->setConnectedToFacebook(true);
+            FacebookService::instance->getConnectToFacebookQuietlyTask()->execute();
+        });
+        waitUntil("the login", [] { return FacebookService::instance->isUserConnected(); });
+        if (event.is_object()) {
+            waitFor("nextButton");
+            tapUntilGone("nextButton");
+        }
         expectInStep();
     }
 }

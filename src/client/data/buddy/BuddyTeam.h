@@ -53,6 +53,9 @@ public:
     // Takes over some of the signals of the previous login's team, so that their listeners stay connected.
     void copyTransient(Ref<BuddyTeam> old);
 
+    // Returns whether the team already includes what this answer has brought, because the player has logged in since.
+    bool includes(Ref<BaseOrvixRPCObject> answer) const { return answer->callTimes().sent < callTimes().sent; }
+
     RECEIVED Text id;
     RECEIVED Text name;
     RECEIVED double slotRoomId = 0;

@@ -12,6 +12,7 @@
 #include "common/utils/ListSearch.h"
 #include "common/utils/ScriptingUtils.h"
 #include "common/utils/TimeoutHelper.h"
+#include "data/app/ApplicationLoginResponse.h"
 #include "data/buddy/Buddy.h"
 #include "data/buddy/BuddyChallenge.h"
 #include "data/buddy/BuddyTeam.h"
@@ -60,6 +61,7 @@ void SlotRoomBuddyPm::iocInit()
         return;
     instance = this;
     ghostDefinitions = make<Map<Text, Ref<RaraClipDefinition>>>();
+    GameSignals::instance->applicationLoginResponseArrived->add(this, &SlotRoomBuddyPm::onApplicationLoginResponse);
     GameSignals::instance->roomLoginResponse->add(this, &SlotRoomBuddyPm::onRoomLoginResponse);
     GameSignals::instance->spinResponse->add(this, &SlotRoomBuddyPm::onSpinResponse);
     GameSignals::instance->callEnded->add(this, &SlotRoomBuddyPm::onCallEnded);
@@ -105,6 +107,12 @@ void SlotRoomBuddyPm::addNews(Ref<AspectJoinPoint> point)
 }
 
 // ---- The game's data ----
+
+void SlotRoomBuddyPm::onApplicationLoginResponse(Ref<ApplicationLoginResponse> response)
+{
+    for (auto* sheet : {&_energy, &_gems})
+        sheet->restart(response->callTimes());
+}
 
 void SlotRoomBuddyPm::onRoomLoginResponse(Ref<RoomLoginResponse> response)
 {

@@ -3,6 +3,7 @@
 #include "gameBase/IocBean.h"
 #include "pm/CoinLedger.h"
 
+class ApplicationLoginResponse;
 class AspectJoinPoint;
 class BuddyChallenge;
 class BuddyChallengeView;
@@ -29,6 +30,8 @@ public:
     void iocInit() override;
     void iocDestroy() override;
     void onInitializeRoom();
+    // Called when the player has signed in while in the room. The login contains the energy and gems.
+    void onApplicationLoginResponse(Ref<ApplicationLoginResponse> response);
     void onRoomLoginResponse(Ref<RoomLoginResponse> response);
     void onSpinResponse(Ref<SpinResponse> response);
 

@@ -55,7 +55,8 @@ void BuddySpinResultTask::payPrizes()
 {
     auto room = SlotRoomBuddyView::instance;
     if (_data->shieldWon) {
-        BuddyTeam::team->incShieldCount();
+        if (!BuddyTeam::team->includes(_data))
+            BuddyTeam::team->incShieldCount();
         if (room)
             room->showPrize("#Shield", 1);
     }
@@ -101,7 +102,8 @@ Ref<ITask> BuddySpinResultTask::createStrikes()
         news->push(entry);
 
         if (!strike->buddy) {
-            BuddyTeam::team->decShieldCount();
+            if (!BuddyTeam::team->includes(_data))
+                BuddyTeam::team->decShieldCount();
         } else if (auto buddy = Buddy::getBuddy(strike->buddy)) {
             buddy->freezeData = make<FreezeData>();
             buddy->freezeData->revivePrice = strike->revivePrice;

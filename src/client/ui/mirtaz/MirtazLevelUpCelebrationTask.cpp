@@ -95,6 +95,7 @@ void Celebration::buildView()
     _collectButton = _view->fishSmartButton("collectButton");
     placeView();
     placeConnectPanel();
+    FacebookService::instance->connectionStateChangedSignal()->add(this, &Celebration::placeConnectPanel);
     run();
 }
 

@@ -116,7 +116,8 @@ void LastAction::grantImpl()
             addCoins(amount("coins"));
         if (_energyTickup || !_mainView)
             addEnergy(toInt32(amount("energy")));
-    } else if (_data->actionType == kAttackCard && !ChestBenefitSequenceV2::current && BuddyTeam::team) {
+    } else if (_data->actionType == kAttackCard && !ChestBenefitSequenceV2::current && BuddyTeam::team
+        && !BuddyTeam::team->includes(_data)) {
         BuddyTeamPm::instance->addAttackCards(property("buddy"), addition(), property("buddyUnlocked") == "true");
     }
 }

@@ -209,14 +209,16 @@ void Sequence::creditNext(Ref<RaraClip> source)
             StickerAlbumPm::instance->updateAlbum(benefit.packs->stickerAlbum);
     } else if (!team) {
         return;
-    } else if (benefit.booster) {
-        BuddyTeamPm::instance->addAttackCards(benefit.booster->programName, amount, benefit.booster->buddyUnlocked);
     } else if (benefit.label == "#Energy") {
         SlotRoomBuddyPm::credit(amount, 0, _chest->gameData());
         Chest::fly(source, 0, amount);
     } else if (benefit.label == "#Gems") {
         SlotRoomBuddyPm::credit(0, amount, _chest->gameData());
         Chest::fly(source, 0, 0, amount);
+    } else if (team->includes(_chest->gameData())) {
+        return;
+    } else if (benefit.booster) {
+        BuddyTeamPm::instance->addAttackCards(benefit.booster->programName, amount, benefit.booster->buddyUnlocked);
     } else {
         (benefit.label == "#Capacity" ? team->energyMaxCapacity : team->energyRefillAmount) += amount;
         team->energyUpdated->dispatch();
