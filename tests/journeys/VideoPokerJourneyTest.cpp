@@ -269,6 +269,25 @@ TEST_F(VideoPokerJourney, WhatGoesWrongLeavesThePlayerWithCoinsAndControls)
     waitUntilAtRest();
 }
 
+TEST_F(VideoPokerJourney, ALevelIsCelebratedOnceThoughTheHandHasSeveralDraws)
+{
+    start("level-up");
+    game.player["videoPoker"]["draws"] = 3;
+    walkTo("Jacks");
+    tap("dealButton");
+    waitForText("bonus0", "Coins +35,000");
+    closePopups();
+    for (int draw = 0; draw < 3; ++draw) {
+        waitUntil("the cards", [&] { return canTap("dealButton"); });
+        EXPECT_EQ(textOf("dealButton"), "DRAW");
+        tap("dealButton");
+        wait(4000);
+        EXPECT_FALSE(sees("bonus0")) << draw;
+    }
+    waitForText("dealButton", "DEAL");
+    waitUntilAtRest();
+}
+
 TEST_F(VideoPokerJourney, AHandWhoseAnswerWasLostIsAskedForAgain)
 {
     startRich();

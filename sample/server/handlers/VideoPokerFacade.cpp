@@ -161,7 +161,18 @@ Json deal(Game& game, const PokerRoom& room, const Json& request)
     addScore(game, std::ceil(bet / 10) * xpFactor(game));
     bool isHooked = request.contains("hookedHand") && game.player["testPlayer"] == true;
     Cards cards = isHooked ? cardsOf(request["hookedHand"]) : draw(game, {});
-    return dealData(Json::array({handOf(room, cards, bet)}), 1, bet);
+    return dealData(Json::array({handOf(room, cards, bet)}), game.player["videoPoker"].value("draws", 1), bet);
+}
+
+// Before the last draw, there is only one hand.
+Json drawAgain(Game& game, const PokerRoom& room, const Json& dealt, const Json& held)
+{
+    const Cards before = cardsOf(dealt["hands"][0]);
+    Cards cards = draw(game, before);
+    for (size_t position : held)
+        cards.at(position) = before.at(position);
+    return dealData(
+        Json::array({handOf(room, cards, dealt["totalBets"])}), int(dealt["drawRoundsLeft"]) - 1, dealt["totalBets"]);
 }
 
 // Each hand draws from a deck of its own, without the five that were dealt.
@@ -188,7 +199,7 @@ SHARE("tableRooms", "video poker")
         answer.push_back(tableRoom("6ary", room.id, room.name, room.title, "VideoPoker"));
 }
 
-// The latest game of each room.
+// The latest game of each room. "draws" is how often the player can draw, if it isn't once.
 SHARE("newPlayer", "video poker")
 {
     for (auto& room : kRooms)
@@ -212,7 +223,8 @@ PAYING_CALL("videoPokerFacade.deal")
     auto& room = roomOf(request);
     const Json before = game.player["videoPoker"][room.name];
     Json now = before["drawRoundsLeft"] == 0 ? deal(game, room, request)
-                                             : drawAndPay(game, room, before, request["heldCardIndices"]);
+        : before["drawRoundsLeft"] == 1      ? drawAndPay(game, room, before, request["heldCardIndices"])
+                                             : drawAgain(game, room, before, request["heldCardIndices"]);
     game.player["videoPoker"][room.name] = now;
     return wire("ekfW", {{"dealData", now}, {"user", userOf(game)}});
 }

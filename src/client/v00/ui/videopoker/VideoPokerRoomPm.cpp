@@ -86,11 +86,7 @@ int VideoPokerRoomPm::findIndexToFitUserBalance() const
 
 bool VideoPokerRoomPm::isBetPossible() const { return _userPm->userBalanceModel() >= _currentTotalBet; }
 
-void VideoPokerRoomPm::placeBet()
-{
-    CoinLedger::stake(_currentTotalBet, kDeal);
-    _levelNumberBeforeSpin = _userPm->levelNumber();
-}
+void VideoPokerRoomPm::placeBet() { CoinLedger::stake(_currentTotalBet, kDeal); }
 
 // ---- Deals and draws ----
 
@@ -100,6 +96,8 @@ void VideoPokerRoomPm::sendDealRequest(double roomId, Ref<List<int>> heldCardInd
         roomId, heldCardIndices, _currentTotalBet, std::exchange(VideoPokerHookHolder::hand, nullptr));
     _roomId = roomId;
     _isDealing = true;
+    // Also for a draw, because the level that the deal has completed was celebrated before it.
+    _levelNumberBeforeSpin = _userPm->levelNumber();
     // A draw costs nothing, but the player must not see its win yet.
     CoinLedger::stake(0, kDeal);
     _localExperience = 0;
