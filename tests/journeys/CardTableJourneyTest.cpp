@@ -496,6 +496,13 @@ TEST_F(CardTableJourney, TheTableIsBuiltAnewAtAnotherBetLevel)
         waitFor("heart/sign");
         EXPECT_EQ(requests(call("sendLike")).size(), 1u);
 
+        if (kind == "baccarat") {
+            prepare({{"player", {10, 9}}, {"banker", {10, 8}}});
+            tap("chip0");
+            tap("group_Tie/area");
+            waitForNextGame();
+            EXPECT_TRUE(canTap("rebetButton"));
+        }
         tap("changeBetLevelButton");
         waitFor("level0/current");
         wait(500);
@@ -516,13 +523,15 @@ TEST_F(CardTableJourney, TheTableIsBuiltAnewAtAnotherBetLevel)
         EXPECT_EQ(SharedRoomManager::instance->getMainStageClip(), mainClip);
         EXPECT_EQ(SharedRoomManager::instance->roomContainer()->numChildren(), parts);
         resize(device.width - 20, device.height);
+        EXPECT_FALSE(sees("rebetButton") && canTap("rebetButton")) << "this table has no such small chips";
 
+        double before = game.balance();
         tap("chip0");
         if (kind == "baccarat")
             tap("group_Tie/area");
         wait(2500);
         picture(kind + " on a " + device.name);
-        EXPECT_EQ(game.balance(), 249'000);
+        EXPECT_EQ(game.balance(), before - 1000);
         expectServersBalance();
     }
 }

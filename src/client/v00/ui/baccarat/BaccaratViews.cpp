@@ -76,7 +76,15 @@ void BaccaratBetControlPanel::update()
         ContainerUtils::setVisible(chip->raraClip(), "chosen", worth == table().betDenominator());
     bool hasBets = table().getAppUserTotalBet() > 0;
     enable(_clearButton, hasBets);
-    enable(_rebetButton, !hasBets && table().previousGameBets());
+    enable(_rebetButton, !hasBets && canRepeatBets());
+}
+
+// The last bets may come from a table with smaller chips.
+bool BaccaratBetControlPanel::canRepeatBets() const
+{
+    auto bets = presentIn(table().previousGameBets());
+    return !bets.empty() && !_chips.empty()
+        && std::ranges::all_of(bets, [this](auto& bet) { return bet->betAmount >= _chips[0].worth; });
 }
 
 // ---- The cards ----

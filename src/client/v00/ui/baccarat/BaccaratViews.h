@@ -21,6 +21,7 @@ protected:
 
 private:
     void repeatBets();
+    bool canRepeatBets() const;
     void update();
 
     Ref<RaraClip> _clip;
