@@ -6,12 +6,14 @@
 #include "GameSignals.h"
 #include "common/sound/SoundDefinition.h"
 #include "common/utils/AspectHooks.h"
+#include "data/friends/PlayerActivity.h"
 #include "data/lobby/Room.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/display/TextField.h"
 #include "pm/LobbyPm.h"
 #include "pm/LotteryPm.h"
 #include "pm/UserPm.h"
+#include "pm/playersactivity/PlayersActivityPm.h"
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/slots/Machine.h"
 #include "services/facebook/FacebookService.h"
@@ -152,6 +154,28 @@ TEST_F(LobbyJourney, ADesktopsWindowChangesItsSizeAndTellsWhatOthersPlay)
     tap("friendsButton");
     wait(400);
     EXPECT_FALSE(canTap("inviteButton"));
+}
+
+TEST_F(LobbyJourney, APlayerWithoutAPictureDoesNotGetThatOfAnother)
+{
+    auto isShown = [&](const char* holder) {
+        return find(std::string(holder) + "/imageHolder") && as<RaraClip>(find(holder))->currentLabel() == "#Replace";
+    };
+    device = kDesktop;
+    start();
+    waitForLobby();
+    tap("friendsButton");
+    waitUntil("a picture", [&] { return isShown("friend0/profileImage"); });
+    wait(500);
+    picture("friends with pictures");
+    tap("friendsButton");
+    for (auto player : PlayersActivityPm::instance->playerActivityList())
+        player->profileImage = nullptr;
+    wait(1000);
+    tap("friendsButton");
+    wait(1000);
+    picture("friends without pictures");
+    EXPECT_FALSE(isShown("friend0/profileImage"));
 }
 
 TEST_F(LobbyJourney, WhatIsDockedAtTheSideOfADesktopPullsNoClosedDrawerIntoView)

@@ -17,8 +17,10 @@
 #include "pm/MatchInvitationPm.h"
 #include "pm/NewTotalBetManager.h"
 #include "rpc/serialization/JSONObject.h"
+#include "sample/server/handlers/Friends.h"
 #include "sample/server/slots/Machine.h"
 #include "services/push/PushNotificationMessage.h"
+#include "starpak/ui/RaraClip.h"
 #include "tests/journeys/Journey.h"
 #include "ui/application/ApplicationGameView.h"
 #include "v00/ui/slot/ISlotMainStage.h"
@@ -141,6 +143,21 @@ TEST_F(MatchJourney, ATileOfTheLobbyOffersAMatchInItsRoomForItsFee)
         EXPECT_EQ(views->player0()->leaderIndicator()->isHidden(), lead <= 0) << lead;
         EXPECT_EQ(views->player1()->leaderIndicator()->isHidden(), lead >= 0) << lead;
     }
+}
+
+TEST_F(MatchJourney, ASuggestedPlayerWithoutAPictureDoesNotGetThatOfAnother)
+{
+    start("match");
+    const int secondSuggested = sample::kFirstPerson + 21;
+    game.player["faceless"] = secondSuggested;
+    enter("Fish");
+    auto label = [&] { return as<RaraClip>(find("suggestButton/profileImage"))->currentLabel(); };
+    waitFor("suggestButton");
+    waitUntil("the picture", [&] { return label() == "#Replace"; });
+    waitForText("suggestButton/playerNameLabel", sample::personOf(game, secondSuggested)["firstName"]);
+    wait(500);
+    picture("match: a suggestion without a picture");
+    EXPECT_EQ(label(), "#Init");
 }
 
 TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)

@@ -640,10 +640,13 @@ TEST_F(MirtazJourney, ATestPlayerGoesToAnotherChapter)
 TEST_F(MirtazJourney, ARaidGoesToAnotherChapterAndPaysByItsAccuracy)
 {
     arrive("mirtaz-raid");
+    game.player["faceless"] = sample::kFirstPerson;
     spin("loss");
     waitFor("stopButton");
     wait(1000);
     picture("a raid");
+    auto partsOfPicture = [&] { return as<Container>(find("selectedPlayer/playerImageHolder"))->numChildren(); };
+    int parts = partsOfPicture();
     tap("revengePopupButton");
     wait(600);
     picture("the raiders");
@@ -651,6 +654,7 @@ TEST_F(MirtazJourney, ARaidGoesToAnotherChapterAndPaysByItsAccuracy)
     waitForText("playerNameLabel", sample::personOf(game, sample::kFirstPerson)["firstName"]);
     wait(600);
     picture("another target");
+    EXPECT_LT(partsOfPicture(), parts) << "this player has no picture";
     Point smash = *placeToTap("stopButton");
     while (std::abs(find("marker")->x()) > 12)
         clock->advanceFrames(1);

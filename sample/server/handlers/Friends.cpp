@@ -17,8 +17,11 @@ template <size_t count> static const char* pick(const char* const (&names)[count
     return names[size_t(std::abs(id - kFirstPerson)) % count];
 }
 
+// The player with the id "faceless" has none.
 std::string portraitOf(Game& game, int id)
 {
+    if (game.player.value("faceless", 0) == id)
+        return "";
     // A game may be played without a server.
     std::string file = game.addressOf ? game.addressOf(game.assets().begin()->first) : "";
     return file.substr(0, file.find("/local-file/")) + "/portrait/" + std::to_string(id);

@@ -71,8 +71,10 @@ void FriendsStripePanel::showPlayers()
         ContainerUtils::updateSmartTextFieldWithSingleParam(place, "levelLabel", player->levelNumber);
         if (auto badge = place->fishRaraClip("badge"))
             badge->gotoAndStopIfExists(player->getBadgeLabel());
-        if (auto holder = place->fishRaraClip("profileImage"))
+        if (auto holder = place->fishRaraClip("profileImage")) {
+            ProfilePicturesCache::clear(holder);
             _pictures->setOrLoad(holder, player->profileImage);
+        }
     }
 }
 

@@ -141,8 +141,10 @@ void MatchInvitationPlayerView::showPlayer(Text name, int levelNumber, Text imag
     ContainerUtils::updateSmartTextField(_clip, "playerNameLabel", Text(name.orEmpty()).toUpper());
     ContainerUtils::setVisible(_clip, "level", levelNumber > 0);
     ContainerUtils::updateSmartTextFieldWithSingleParam(_clip, "levelLabel", levelNumber);
-    if (auto holder = _clip->fishRaraClip("profileImage"))
+    if (auto holder = _clip->fishRaraClip("profileImage")) {
+        ProfilePicturesCache::clear(holder);
         _pictures->setOrLoad(holder, imageUrl);
+    }
 }
 
 void MatchInvitationPlayerView::updateInvitingUser(Text firstName, Text, int levelNumber)

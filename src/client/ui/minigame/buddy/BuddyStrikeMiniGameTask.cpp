@@ -46,8 +46,10 @@ Ref<RaraClipsImageCache> Strike::PhotoCache2() { return MirtazImageCaches::named
 
 static void showPicture(Ref<RaraClip> container, Text imageUrl)
 {
-    if (auto holder = container->fishRaraClip("profileImage"))
+    if (auto holder = container->fishRaraClip("profileImage")) {
+        Strike::PhotoCache2()->unloadImageHolder(holder);
         Strike::PhotoCache2()->setOrLoad(holder, imageUrl);
+    }
 }
 
 void Strike::setMiniGameData(Ref<MiniGameData> data)

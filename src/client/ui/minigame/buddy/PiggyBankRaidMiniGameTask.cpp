@@ -92,7 +92,9 @@ void Raid::initSelectedFriend()
 {
     auto clip = _mainView->fishRaraClip("selectedPlayer");
     ContainerUtils::updateSmartTextField(clip, "playerNameLabel", _selected->firstName);
-    _images->setOrLoad(clip->fishRaraClip("playerImageHolder"), _selected->profileImageUrl);
+    auto holder = clip->fishRaraClip("playerImageHolder");
+    _images->unloadImageHolder(holder);
+    _images->setOrLoad(holder, _selected->profileImageUrl);
 }
 
 void Raid::startGameImpl()

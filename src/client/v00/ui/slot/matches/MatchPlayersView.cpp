@@ -94,6 +94,7 @@ void MatchPlayerView::updateInitialData(Ref<MatchData> matchData)
     auto& pictures = ProfilePicturesCache::gameRoomSharedInstance;
     if (!pictures)
         pictures = make<ProfilePicturesCache>(2, "Slot Match Player");
+    ProfilePicturesCache::clear(profileImage);
     pictures->setOrLoad(profileImage, player->profileImageUrl);
     _visuallyUpdatingScore = false;
 }

@@ -56,8 +56,11 @@ void MatchSuggestButton::showNewSuggestion()
     _matchUser = pm->currentSuggestedPlayer();
     _isShown = true;
     ContainerUtils::updateSmartTextField(_suggestion, "playerNameLabel", _matchUser->playerName);
-    if (auto pictures = ProfilePicturesCache::gameRoomSharedInstance)
-        pictures->setOrLoad(_suggestion->fishRaraClip("profileImage"), _matchUser->profileImageUrl);
+    if (auto pictures = ProfilePicturesCache::gameRoomSharedInstance) {
+        auto holder = _suggestion->fishRaraClip("profileImage");
+        ProfilePicturesCache::clear(holder);
+        pictures->setOrLoad(holder, _matchUser->profileImageUrl);
+    }
     ClipUtils::gotoVisible(_suggestion, true, true);
     pm->onSuggestionShown();
     _hideTimeout = TimeoutHelper::invokeLater(
