@@ -249,6 +249,23 @@ TEST_F(LobbyJourney, AnotherEditionHasItsWayBackInThePanel)
     expectTidy();
 }
 
+TEST_F(LobbyJourney, TheArcadesPageHasAWayBackInEveryEdition)
+{
+    for (auto* brand : {"plm", "brontly", "corvalle", "orvanta"}) {
+        SCOPED_TRACE(brand);
+        launchValues["brand"] = brand;
+        device = brand == std::string("corvalle") ? kUprightPhone : kPhone;
+        start();
+        list("Arcade", {entry("VezirUV")});
+        tap("controlPanelButton_ARCADE");
+        waitFor("arcadeLobbyPanel/room_VezirUV");
+        tap("backToLobbyButton");
+        waitFor("slotsLobbyPanel/room_VezirUV");
+        wait(600);
+        EXPECT_FALSE(sees("backToLobbyButton"));
+    }
+}
+
 TEST_F(LobbyJourney, TheLotterysButtonWorksWhileALotteryRuns)
 {
     for (auto* brand : {"corvalle", "orvanta"}) {

@@ -230,7 +230,8 @@ void TopBarViewBase::changeToLobbyState(Ref<LobbyType> lobbyType)
     if (auto back = backToLobbyButton->button())
         back->setButtonState(ButtonState::Up);
     if (!BrandHelper::zephrineOrWinHarvaleTopBar()) {
-        backToLobbyButton->setVisible(false);
+        // The control panel has buttons that lead back from the other pages.
+        backToLobbyButton->setVisible(lobbyType == LobbyType::Arcade);
         return;
     }
     bool isHome = lobbyType == LobbyType::Slots;
