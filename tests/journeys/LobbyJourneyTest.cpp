@@ -316,6 +316,10 @@ TEST_F(LobbyJourney, SpeaksTheLanguageThatIsChosen)
         EXPECT_TRUE(sees(std::string("'") + collect));
         EXPECT_TRUE(sees(std::string("'") + level));
         EXPECT_FALSE(sees("'{x}"));
+        std::string word(level, std::string_view(level).find(' '));
+        swipe(-1);
+        EXPECT_TRUE(sees("'" + word + " ")) << "the next screen stayed as it was";
+        swipe(1);
     }
 }
 
