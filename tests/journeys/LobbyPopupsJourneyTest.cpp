@@ -2,6 +2,7 @@
 
 #include "tests/journeys/Journey.h"
 
+#include "ApplicationRestartHelper.h"
 #include "GameClock.h"
 #include "GameSignals.h"
 #include "common/gui/StageHelper.h"
@@ -27,6 +28,7 @@
 #include "ui/lobby/popups/FacebookConnectFailedPopup.h"
 #include "ui/lobby/popups/FacebookConnectPopup.h"
 #include "ui/lobby/popups/FacebookConnectSucceedPopup.h"
+#include "ui/rooms/SharedRoomManager.h"
 
 using sample::Json;
 using sample::kDay;
@@ -185,6 +187,12 @@ TEST_F(LobbyPopups, ALinkToARoomEndsThemEarly)
     dismiss("Your coins are here", "closeButton");
     waitForRoom();
     EXPECT_FALSE(sees("'Share your email") || sees("'New rooms just opened"));
+
+    turn([] { ApplicationRestartHelper::requestRestart("test"); });
+    dismiss("Your coins are here", "closeButton");
+    dismiss("Share your email", "closeButton");
+    dismiss("New rooms just opened", "_smartCloseButton");
+    EXPECT_FALSE(SharedRoomManager::isActive()) << "the link leads there once";
 }
 
 TEST_F(LobbyPopups, AVersionThatIsRefusedLeadsOnlyToTheStore)

@@ -85,6 +85,12 @@ Ref<Room> LobbyPm::getRoomByURL()
     return room;
 }
 
+void LobbyPm::forgetRoomOfURL()
+{
+    HostVarsManager::clearProperty("roomId");
+    HostVarsManager::clearProperty("roomName");
+}
+
 Ref<Room> LobbyPm::getRoomOpenOnLevel(int levelNumber)
 {
     if (auto replaced = notifyAspect<"LobbyPm.getRoomOpenOnLevel", Ref<Room>>())

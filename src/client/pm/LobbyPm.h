@@ -33,6 +33,8 @@ public:
     // Returns the room that the launch parameter "roomId" or "roomName" refers to, or null if there is none.
     Ref<Room> getRoomByURL();
     bool hasRoomInUrl() { return bool(getRoomByURL()); }
+    // Forgets these parameters. Called when the room was requested, because every restart would lead there again.
+    static void forgetRoomOfURL();
 
     // ---- Rooms on the pages of the slot machines ----
     Ref<Room> getRoomOpenOnLevel(int levelNumber);

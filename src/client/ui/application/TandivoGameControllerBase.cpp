@@ -162,6 +162,7 @@ void TandivoGameControllerBase::loginStraightToRoom()
                                               : TutorialHelper::instance->getTutorialRoomId();
     SharedSlotRoomVars::instance()->loadInTutorialMode = TutorialHelper::instance->isLoadInTutorialMode();
     loginToRoom(toInt32(roomId));
+    LobbyPm::forgetRoomOfURL();
     if (auto manager = SharedRoomManager::instance)
         manager->roomLoadProgressUpdated()->add(this, &TandivoGameControllerBase::onRoomLoadProgressOfStart);
 }

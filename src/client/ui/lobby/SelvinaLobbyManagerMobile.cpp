@@ -99,6 +99,7 @@ void SelvinaLobbyManagerMobile::continueLoginFlowAfterFacebook()
     turn([&] { SharedMap::invoke("Challenge.addLobbySystemChallengePopupOnAppLogin", arrayOf(tasks)); });
     if (auto room = lobbyPm->getRoomByURL()) {
         tasks->appendMethod({lobbyPm, &LobbyPm::requestLoginToRoomById}, {room->id});
+        tasks->appendMethod([] { LobbyPm::forgetRoomOfURL(); });
     } else {
         tasks->appendTask(make<ShowPromotionsOnLoginTask>());
         tasks->appendTask(make<EmailCapturePopup>());
