@@ -235,6 +235,21 @@ TEST_F(InboxJourney, AClaimThatWasPaidUnheardIsInTheBalanceAndRefusalsLeaveItUsa
     picture("inbox: after refusals");
 }
 
+TEST_F(InboxJourney, APlayerWhoWasRefusedCanBeAskedLater)
+{
+    start("inbox");
+    game.player["inbox"] = Json::array();
+    game.player["friends"]["asking"] = {8030};
+    waitForLobby();
+    openInbox();
+    tapFirst("rejectButton");
+    closePopups();
+    turn([] { make<PlayerProfilePopup>(8030)->show(); });
+    tap("addFriendButton");
+    waitFor("requestSentMark");
+    EXPECT_EQ(game.player["friends"]["asked"], Json({8030}));
+}
+
 TEST_F(InboxJourney, UrgentMessagesOpenItOnceAndAPollBringsNoSettledOneBack)
 {
     start("urgent-message");

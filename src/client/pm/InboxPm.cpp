@@ -241,6 +241,8 @@ void InboxPm::approveFriendRequest(Ref<FriendRequestInboxMessage> message,
 void InboxPm::removeFriendRequest(Ref<FriendRequestInboxMessage> message)
 {
     PlayerFriendsPm::instance->removeFriend(message->requesterId);
+    // Otherwise, the player couldn't ask that player later.
+    PlayerFriendsPm::instance->removeFriendRequestsById(message->requesterId);
     removeMessageById(message->id);
 }
 
