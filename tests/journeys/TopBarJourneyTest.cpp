@@ -441,6 +441,26 @@ TEST_F(TopBarJourney, AVipBoostIsShownUntilTheServerEndsIt)
     wait(1000);
     EXPECT_EQ(server.timesAsked("userFacade.queryVipStatus"), 1);
     EXPECT_EQ(as<RaraClip>(find("logoBadge"))->currentLabel(), "#Bronze");
+
+    // The first question fails, and the second one finds the server's clock behind.
+    start("vip-boost");
+    waitForLobby();
+    allowError("");
+    Json boost = wire("CPtL", game.player["vipBoost"]);
+    Json status{{"success", true}, {"data", wire("uFrg", {{"keys", {"vipBoost"}}, {"values", {boost}}})}};
+    int questions = server.timesAsked("userFacade.queryVipStatus");
+    for (Json mishap : {Json{{"how", "error"}}, Json{{"how", "rubbish"}, {"body", status.dump()}}}) {
+        mishap["what"] = "userFacade.queryVipStatus";
+        server.behave(mishap);
+        waitUntil("the question", [&] { return server.timesAsked("userFacade.queryVipStatus") > questions; }, 125'000);
+        wait(1000);
+        questions = server.timesAsked("userFacade.queryVipStatus");
+        EXPECT_EQ(as<RaraClip>(find("logoBadge"))->currentLabel(), "#Platinum");
+        EXPECT_FALSE(sees("vipBoost"));
+    }
+    wait(120'000);
+    EXPECT_EQ(as<RaraClip>(find("logoBadge"))->currentLabel(), "#Bronze");
+    EXPECT_EQ(server.timesAsked("userFacade.queryVipStatus"), questions + 1);
 }
 
 TEST_F(TopBarJourney, OffersFollowVipLevelAndCoupon)

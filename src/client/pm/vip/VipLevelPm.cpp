@@ -2,6 +2,8 @@
 
 #include "GameSignals.h"
 #include "common/utils/ListSearch.h"
+#include "common/utils/TimeSpan.h"
+#include "common/utils/TimeoutHelper.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinResponse.h"
@@ -10,6 +12,8 @@
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
 #include "ui/vip/PlayerVipView.h"
+
+static constexpr int kQueryIntervalMs = 30'000;
 
 void VipLevelPm::init()
 {
@@ -102,12 +106,21 @@ void VipLevelPm::activateVipBoost(Ref<VipBoost> vipBoost)
 
 void VipLevelPm::queryVipStatus()
 {
-    make<OrvixRPC>("userFacade", "queryVipStatus")->addCallback({this, &VipLevelPm::onVipStatus})->call();
+    TimeoutHelper::clearTimeoutById(_queryTimer);
+    _queryTimer = TimeoutHelper::invokeLater({this, &VipLevelPm::queryVipStatus}, kQueryIntervalMs);
+    make<OrvixRPC>("userFacade", "queryVipStatus")
+        ->addCallback({this, &VipLevelPm::onVipStatus})
+        ->ignoreErrors()
+        ->call();
 }
 
 void VipLevelPm::onVipStatus(Ref<HashMap> status)
 {
-    if (auto boost = status->getValue("vipBoost").to<Ref<VipBoost>>())
+    auto boost = status->getValue("vipBoost").to<Ref<VipBoost>>();
+    // If the server still reports a boost that is over, its clock is behind.
+    if (!boost || TimeSpan::computeTimeLeftUntilDate(boost->expiryDate))
+        TimeoutHelper::clearTimeoutById(_queryTimer);
+    if (boost)
         return activateVipBoost(boost);
     _vipBoost = nullptr;
     if (Value score = status->getValue("vipScore"); score.isNumber())

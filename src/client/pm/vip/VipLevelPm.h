@@ -40,8 +40,8 @@ public:
     PROPERTY Ref<VipBoost> vipBoost() const { return _vipBoost; }
     PROPERTY bool hasVipBoost() const { return bool(_vipBoost); }
     void activateVipBoost(Ref<VipBoost> vipBoost);
-    // Asks the server whether the player's VIP boost is still active. Must be called when the time of the boost has run
-    // out, because only the server ends it.
+    // Asks the server whether the player's VIP boost is still active, and again until the server has ended it. Must be
+    // called when the time of the boost has run out, because the client doesn't know the player's own score.
     void queryVipStatus();
     const Ref<Signal<>> vipBoostChanged = make<Signal<>>();
 
@@ -59,4 +59,5 @@ private:
     bool _isEnabled = false;
     bool _showUpgradeMessage = false;
     Ref<VipBoost> _vipBoost;
+    unsigned _queryTimer = 0;
 };
