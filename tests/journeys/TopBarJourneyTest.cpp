@@ -806,6 +806,25 @@ TEST_F(TopBarJourney, FeatureBarsOrderTheirEntriesAndShowThemWhereTheyBelong)
     EXPECT_NEAR(yOf("low"), first, 2);
 }
 
+TEST_F(TopBarJourney, AnEventWhoseArtFailedHasItsEntranceInTheNextRoom)
+{
+    for (auto [package, entrance] :
+        {std::pair{"happy-hour.starpak", "happyHourPopupButton"}, {"top-bar-sale.starpak", "openShopButton"}}) {
+        SCOPED_TRACE(package);
+        uninstall();
+        start("happy-hour");
+        sample::addSign(game.player["login"], 3, "content/top-bar-sale", "Both");
+        allowError("");
+        server.behave({{"what", package}, {"how", "status"}, {"status", 404}, {"chance", 1}});
+        waitForLobby();
+        wait(5000);
+        EXPECT_FALSE(sees(entrance));
+        server.behave({{"what", package}, {"how", "well"}});
+        enter("VezirUV");
+        waitFor(entrance);
+    }
+}
+
 TEST_F(TopBarJourney, ManySignsStayReadableAndCoverNothingOfTheLobby)
 {
     start("lobby-festival");

@@ -32,6 +32,7 @@ void FeatureBarEntryView::load()
         return;
     _loading = make<RaraPakAvailabilityTask>(_entry->pakUrl(), AvailabilityLevel::GPU);
     _loading->getCompleteSignal()->addOnce(this, &FeatureBarEntryView::showView);
+    _loading->getErrorSignal()->addOnce(this, [this] { _loading = nullptr; });
     _loading->execute();
 }
 

@@ -20,7 +20,7 @@ public:
     // Dispatched when the view has been created, or when another entry has replaced this one.
     const Ref<Signal<>> changed = make<Signal<>>();
 
-    // Creates the entry's view, after loading its package if necessary. If loading fails, it isn't tried again.
+    // Creates the entry's view, after loading its package if necessary. If loading fails, the next call tries it again.
     void load();
     void replaceEntry(Ref<IFeatureBarEntry> entry);
     void destroy() override;

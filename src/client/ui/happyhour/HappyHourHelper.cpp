@@ -1,5 +1,6 @@
 #include "ui/happyhour/HappyHourHelper.h"
 
+#include "GameSignals.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
@@ -67,9 +68,16 @@ void HappyHourHelper::install(Ref<Container> container)
             return;
         _holder->removeAll();
     }
+    load();
+}
+
+void HappyHourHelper::load()
+{
     auto loading = RaraPakAvailabilityTask::getTaskRace(_asset->pakNames(), AvailabilityLevel::GPU);
     _loading = loading;
     loading->getCompleteSignal()->addOnce(this, &HappyHourHelper::onPaksLoaded);
+    loading->getErrorSignal()->addOnce(
+        this, [this] { GameSignals::instance->gameViewChanged->addOnce(this, &HappyHourHelper::load); });
     loading->execute();
 }
 

@@ -29,6 +29,8 @@ public:
     void destroy() override;
 
 private:
+    // Loads the packages of the panel, and then shows it. If this fails, it is tried again in the next room.
+    void load();
     void onPaksLoaded();
     void createPanel();
     void onHappyHourEnded();
