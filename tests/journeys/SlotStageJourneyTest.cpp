@@ -402,6 +402,27 @@ TEST_F(SlotStageJourney, TheWinOfEarlierSpinsIsShownAgainAfterTheLastRespin)
         numberOf("winAmountPanel/winAmountLabel"), game.player["rooms"]["VezirUV"]["state"]["spinData"]["winSoFar"]);
 }
 
+TEST_F(SlotStageJourney, WhoComesBackBeforeARespinFindsTheWinAgain)
+{
+    startIn();
+    game.player["prepared"] = {"Low", "loss"};
+    game.player["giftOfRespins"] = 1;
+    tap("_spinButton");
+    waitUntil("the answer", [] { return state() == SlotGameState::SpinningResultArrived; });
+    press("Backspace", kAlt);
+    waitForLobby();
+    double win = game.player["rooms"]["VezirUV"]["state"]["spinData"]["winSoFar"];
+    askForRoom("VezirUV");
+    waitForRoom();
+    waitUntil("the respin", [] { return !state()->isReadyToSpin(); });
+    picture("back before a respin");
+    EXPECT_TRUE(sees("_spinButton/stop"));
+    EXPECT_EQ(numberOf("winAmountPanel/winAmountLabel"), win);
+    waitUntilAtRest();
+    EXPECT_FALSE(sees("_spinButton/stop"));
+    EXPECT_EQ(numberOf("winAmountPanel/winAmountLabel"), win);
+}
+
 TEST_F(SlotStageJourney, TheFreeSpinsCounterRisesOneByOneAndTheWinIncludesARunningRespin)
 {
     startWithOlderParts();

@@ -37,6 +37,7 @@
 #include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
 #include "v00/ui/slot/flow/IFreeSpinsHandler.h"
 #include "v00/ui/slot/flow/IRegularSpinHandler.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/tutorial/RoomTutorialManager.h"
 
 void SlotRoomManagerBase::onSlotRoomAddedToStage()
@@ -130,7 +131,7 @@ void SlotRoomManagerBase::onEnterRoomWithRegularSpin()
     regularSpinHandler()->restoreState();
     showLoginToRoomMessage();
     if (isRespinDue())
-        handleRegularSpinRequest();
+        resumeRespins();
     slotPm->roomState()->freeSpinsData = nullptr;
     // The layout is notified of the stage first, so the first layout has usually ended by now.
     if (_layoutManager->isInitialized())
@@ -139,6 +140,20 @@ void SlotRoomManagerBase::onEnterRoomWithRegularSpin()
         signals()->roomLayoutEnded()->addOnce(this, &SlotRoomManagerBase::runRoomEnteredTasks);
     if (isWaitingForRandomMatchInvitation())
         matchInvitationPm->openRandomMatchInvitationPopup();
+}
+
+void SlotRoomManagerBase::resumeRespins()
+{
+    turn([this] {
+        auto spin = slotPm->roomState()->spinData;
+        auto messageArea = slotMainStage()->slotMessageArea();
+        if (spin->winSoFar > 0)
+            messageArea->setWinAmount(spin->winSoFar);
+        else
+            messageArea->setLocalizedText("respin");
+        slotReelsManager()->refreshCurrentSpinResult(spin->spinResult);
+    });
+    handleRegularSpinRequest();
 }
 
 void SlotRoomManagerBase::showLoginToRoomMessage()

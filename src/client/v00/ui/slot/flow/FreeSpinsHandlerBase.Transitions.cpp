@@ -270,6 +270,9 @@ void FreeSpinsHandlerBase::restoreState()
     if (notifyAspect<"FreeSpinsHandler.restoreState">())
         return;
     turn([this] { restoreFreeSpinsViewState(); });
+    // Some machines hold symbols of the last result during a respin.
+    if (!roomState()->wasLastSpinAcknowledged())
+        turn([this] { slotReelsManager->refreshCurrentSpinResult(freeSpinResult()); });
     auto tasks = make<TaskSequence>();
     tasks->appendMethod({this, &FreeSpinsHandlerBase::dispatchFreeSpinsContinueBeforeStarting});
     tasks->appendAsyncMethod({this, &FreeSpinsHandlerBase::gotoFreeSpinsContinue});

@@ -134,9 +134,6 @@ static Ref<GenericSpinResultFeature> featureOfRespinToCome(const Text& name)
 void CrazyReelGroupLockManager::lockReelsOnCatRespin()
 {
     auto chance = featureOfRespinToCome("CatSecondChance");
-    // A player who comes back to the room finds other symbols on the reels.
-    if (chance)
-        MachineRoom::reels()->refreshCurrentSpinResult(MachineRoom::state()->getCurrentSpinResult());
     for (auto group : as<SlotReelView>(MachineRoom::reels()->getSlotReelView())->reelGroups())
         group->locked = chance && chance->getSymbolLocationAtReel(group->ownerGroupNumber());
 }
