@@ -157,7 +157,10 @@ void SlotSpinButton::onSlotAddedToStage()
     if (notifyAspect<"SlotSpinButton.onSlotAddedToStage">(this))
         return;
     _isRoomShown = true;
-    SlotRoomManager::instance->slotReelsManager()->allSlotReelsStopped()->add(this, &SlotSpinButton::onAllReelsStopped);
+    auto reels = SlotRoomManager::instance->slotReelsManager();
+    // Respins and free spins start by themselves.
+    reels->spinStarted()->add(this, [this] { changeButtonCaption("#Stop_Disabled"); });
+    reels->allSlotReelsStopped()->add(this, &SlotSpinButton::onAllReelsStopped);
     findDisabledAnimationClicker();
     notifyAspect<"SlotSpinButton.onSlotAddedToStage.after">(this);
 }
