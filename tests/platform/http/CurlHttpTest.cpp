@@ -242,6 +242,16 @@ TEST_F(SecureHttpExchanges, LeaveDeadConnections)
         }
 }
 
+// A server doesn't keep connections for ever, and can close one just when a request is on its way.
+TEST_F(SecureHttpExchanges, AreRepeatedIfTheServerClosesAKeptConnection)
+{
+    for (std::string protocol : {"h2", "http/1.1"}) {
+        HttpsServer secure(protocol, certificate, key);
+        for (auto path : {"/last", "/close"})
+            EXPECT_EQ(make<HttpListener>(http->get(secure.url(path)))->outcome(), "200 completed") << protocol;
+    }
+}
+
 TEST_F(HttpExchanges, GoToTheNextAddressIfOneDoesNotAnswer)
 {
     server.Get("/", [](const httplib::Request&, httplib::Response&) {});

@@ -3,21 +3,20 @@
 //     node https-server.js SOCKET CERTIFICATE KEY PROTOCOL
 //
 // It answers every request, until it has answered "/last": all connections that are open then are dead. They stay open,
-// but later requests on them get no answer.
-const http2 = require("http2"), fs = require("fs");
+// but later requests on them get no answer, and "/close" closes them.
+const fs = require("fs");
 const [, , socket, certificate, key, protocol] = process.argv;
 const open = new Set(), dead = new Set();
 
-const options = {
-    cert: fs.readFileSync(certificate),
-    key: fs.readFileSync(key),
-    allowHTTP1: true,
-    ALPNProtocols: [protocol],
-};
-const server = http2.createSecureServer(options, (request, response) => {
+const options = {cert: fs.readFileSync(certificate), key: fs.readFileSync(key)};
+const create = protocol === "h2" ? require("http2").createSecureServer : require("https").createServer;
+const server = create(options, (request, response) => {
     const connection = request.stream?.session ?? request.socket;
-    if (dead.has(connection))
+    if (dead.has(connection)) {
+        if (request.url === "/close")
+            connection.destroy();
         return;
+    }
     open.add(connection);
     response.writeHead(200, {"Content-Length": "answered".length}).end("answered");
     if (request.url === "/last")

@@ -53,6 +53,7 @@ struct Exchange {
     CURL* handle = nullptr;
     char trouble[CURL_ERROR_SIZE] = "";
     int redirects = 0;
+    bool isRepeated = false;
     std::chrono::steady_clock::time_point toldAt;
     TransferNews news;
 
@@ -60,6 +61,9 @@ struct Exchange {
     void stop(CURLM* all);
     // Returns the address that the server redirects to, or "" if it doesn't.
     std::string nextUrl();
+    // Returns true if the request was sent over a kept connection that ended before the answer began. The server may
+    // have closed it at the same moment.
+    bool hasMissedServer() const;
     bool take(const char* bytes, size_t count);
     std::string failureOf(CURLcode result) const;
 };
@@ -194,6 +198,14 @@ std::string Exchange::nextUrl()
     return next;
 }
 
+bool Exchange::hasMissedServer() const
+{
+    long newConnections = 0, bytesSent = 0;
+    curl_easy_getinfo(handle, CURLINFO_NUM_CONNECTS, &newConnections);
+    curl_easy_getinfo(handle, CURLINFO_REQUEST_SIZE, &bytesSent);
+    return bytesSent > 0 && newConnections == 0 && statusOf(handle) == 0;
+}
+
 std::string Exchange::failureOf(CURLcode result) const
 {
     std::string reason = news.failure;
@@ -258,7 +270,13 @@ void Network::finish(CURL* handle, CURLcode result)
 {
     Exchange* exchange = nullptr;
     curl_easy_getinfo(handle, CURLINFO_PRIVATE, &exchange);
-    if (std::string next = result == CURLE_OK ? exchange->nextUrl() : ""; !next.empty()) {
+    std::string next = result == CURLE_OK ? exchange->nextUrl() : "";
+    if (result != CURLE_OK && exchange->hasMissedServer() && !std::exchange(exchange->isRepeated, true)) {
+        // Try the same address again, and not with the next kept connection, which may have ended, too.
+        next = exchange->url;
+        _connections = nullptr;
+    }
+    if (!next.empty()) {
         exchange->stop(_all);
         exchange->url = next;
         exchange->news = {};
