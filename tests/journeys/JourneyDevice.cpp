@@ -44,6 +44,9 @@ public:
             failed->dispatch("no network");
             return;
         }
+        isLost |= line.isDead;
+        if (isLost)
+            return;
         if (reply.manner == Reply::Held)
             reply = server.heldAnswer(request).value_or(reply);
         if (now < due || reply.manner == Reply::Never || reply.manner == Reply::Held
@@ -103,8 +106,6 @@ Ref<HttpLoad> JourneyHttp::post(Text url, Ref<Map<Text, Text>> fields)
     _loads.push_back(load);
     load->hasFailed = line.isDown;
     load->isLost = line.isDead;
-    if (load->isLost)
-        load->reply.manner = Reply::Never;
     if (load->hasFailed || load->isLost)
         return load;
     std::string address = url.str(), host = _server->address().substr(std::size("http") - 1);
@@ -143,8 +144,10 @@ void JourneyHttp::carry()
 
 bool JourneyHttp::isIdle() const
 {
-    return std::ranges::all_of(
-        _loads, [](auto& load) { return static_cast<Load*>(load.get())->reply.manner == Reply::Never; });
+    return std::ranges::all_of(_loads, [](auto& each) {
+        auto* load = static_cast<Load*>(each.get());
+        return load->isLost || load->reply.manner == Reply::Never;
+    });
 }
 
 // ---- The sound ----

@@ -12,7 +12,7 @@ class ITaskAggregator;
 struct ServerLine {
     // Each request fails at once.
     bool isDown = false;
-    // The device has changed its network, and the connections are dead: requests aren't answered until the client uses
+    // The device has changed its network, and all connections are dead: no request is answered until the client uses
     // new ones.
     bool isDead = false;
     // All responses share this. The server sends the oldest first.

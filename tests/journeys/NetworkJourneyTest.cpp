@@ -2,6 +2,7 @@
 
 #include "tests/journeys/JourneyDevice.h"
 
+#include "platform/loop/Loop.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationSplashScreen.h"
 
@@ -36,7 +37,7 @@ TEST_F(Journey, AMomentWithoutNetworkKeepsNobodyOutOfARoom)
 
 TEST_F(Journey, ASpinIsAnsweredThoughTheConnectionsAreDead)
 {
-    allowError("RPC TIMEOUT");
+    allowError("RPC TIMEOUT"), allowError("Download");
     start();
     enter("VezirUV");
     line.isDead = true;
@@ -65,4 +66,42 @@ TEST_F(Journey, TheQuestionWhetherToTryAgainGoesWhenTheAnswerComes)
     waitUntilGone("retryButton");
     waitUntilAtRest();
     spin();
+}
+
+// As on a train: the network often fails for a moment, and sometimes the connections die.
+TEST_F(Journey, AFlickeringNetworkStopsNobody)
+{
+    allowError("");
+    start();
+    double changed = 0;
+    Loop::the().add(Loop::Events, {clock, [&] {
+                                       double now = clock->uptime();
+                                       line.isDown = std::fmod(now, 3700) < 700;
+                                       if (now - changed > 15'000)
+                                           line.isDead = true, changed = now;
+                                   }});
+    auto waitPatiently = [this](const std::string& what, const std::function<bool()>& condition) {
+        waitUntil(what, [&] {
+            if (canTap("'TRY AGAIN"))
+                tap("'TRY AGAIN");
+            return condition();
+        });
+    };
+    auto isIn = [](Ref<ApplicationGameView> view) {
+        return ApplicationGameView::currentView() == view && !ApplicationSplashScreen::instance;
+    };
+    for (std::string room : {"room_VezirUV", "room_Fish", "room_Buffalo"}) {
+        waitPatiently("the lobby", [&] { return isIn(ApplicationGameView::Lobby); });
+        closePopups();
+        tap(room);
+        waitPatiently("the room", [&] { return isIn(ApplicationGameView::Room); });
+        for (int i = 0; i < 5; ++i) {
+            waitPatiently("the next spin", [&] { return canTap("_spinButton") && !isPlaying(); });
+            tap("_spinButton");
+            wait(500);
+        }
+        waitPatiently("the reels to stop", [&] { return !isPlaying(); });
+        press("Backspace", kAlt);
+    }
+    line = {};
 }

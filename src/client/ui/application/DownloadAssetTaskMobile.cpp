@@ -31,7 +31,8 @@ static constinit Log logger(DownloadAssetTaskMobile::record);
 
 // The speed is the average of this time, because it says little about a shorter one.
 constexpr int kBetweenSpeedChecksMs = 10000;
-// How long a file may stand still while others make progress. The server may send them first.
+// How long a file may stand still while others make progress. The server may send them first, so this isn't a failure.
+// But its connection may also be dead.
 constexpr int kLongestWaitForOthersMs = 60000;
 constexpr int kBetweenWarningsMs = 10000;
 constexpr int kBeforeRetryMs = 100;
@@ -159,8 +160,7 @@ void DownloadAssetTaskMobile::checkProgress()
     int attemptTime = now - _downloadStartTime;
     int speed = toInt32(_bytesLoadedSoFar / attemptTime * 1000 / 1024);
     int staleLimit = _downloadAttemptStaleTimeouts[std::min(_attemptCount, _downloadAttemptStaleTimeouts->size()) - 1];
-    if (now - _lastProgressOfAny < staleLimit)
-        staleLimit = std::max(staleLimit, kLongestWaitForOthersMs);
+    bool waitsForOthers = now - _lastProgressOfAny < staleLimit;
 
     if (now - _lastProgressLogTime > kBetweenWarningsMs) {
         _lastProgressLogTime = now;
@@ -169,7 +169,9 @@ void DownloadAssetTaskMobile::checkProgress()
             _url, attemptTime, toInt32(_bytesLoadedSoFar / 1024), toInt32(_bytesTotal / 1024), speed, _attemptCount);
     }
     Text timeout = "TIMEOUT downloading Asset's Bytes from: " + _url;
-    if (staleTime >= staleLimit)
+    if (waitsForOthers && staleTime >= kLongestWaitForOthersMs)
+        retryDownload(true, kBeforeRetryMs);
+    else if (!waitsForOthers && staleTime >= staleLimit)
         onErrorWithReason(timeout + "; Staled without progress for " + staleTime
             + " millis; Overall Time=" + attemptTime + " millis");
     else if (Text tooSlow = checkSpeed(now); !tooSlow.isNull())
