@@ -205,6 +205,8 @@ TEST_F(FreeSpinsJourney, NoneIsPlayedUnseenWhenThePlayerLeavesBeforeTheirStart)
     waitForLobby();
     EXPECT_EQ(spinsAsked(), 1);
     enter(machine);
+    picture("the spin that has won free spins is shown again");
+    EXPECT_EQ(textOf("messageLabel"), "Good luck!");
     playToTheEnd();
 }
 

@@ -88,6 +88,7 @@ void SlotRoomManagerBase::onEnterRoomWithFreeSpins()
     slotMainStage()->betControlPanel()->setTotalBetLabelText(NumberFormatUtils::shortenAndFormatNumber(totalBet));
     if (state->isFreeSpinsFirstActivation() && isSimulatingFreeSpinsActivationOnRoomEntrance()) {
         regularSpinHandler()->restoreState();
+        slotMainStage()->slotMessageArea()->displayWinAmountOrMessage(0);
         replayLastSpin();
     } else {
         freeSpinsHandler()->restoreState();
