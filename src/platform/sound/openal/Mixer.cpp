@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <dlfcn.h>
 #include <utility>
 
 using namespace std::chrono_literals;
@@ -122,6 +123,15 @@ bool Mixer::isUnplugged() const
     return !isConnected;
 }
 
+static void ignoreAlsaError(const char*, int, const char*, int, const char*, ...) {}
+
+// Otherwise, ALSA would write several lines to the terminal each time that no device is found.
+static void silenceAlsa()
+{
+    if (void* setHandler = dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"))
+        reinterpret_cast<int (*)(decltype(&ignoreAlsaError))>(setHandler)(&ignoreAlsaError);
+}
+
 void Mixer::run()
 {
     auto hasWork = [this] { return _ending || !_arrived.empty(); };
@@ -133,6 +143,7 @@ void Mixer::run()
             return;
     }
     open();
+    silenceAlsa();
     auto heard = std::chrono::steady_clock::now(), opened = heard;
     for (;;) {
         {

@@ -79,6 +79,8 @@ OpenAlOutput::OpenAlOutput(bool byHand) : _mixer(std::make_shared<Mixer>(ended, 
 {
     if (byHand)
         return;
+    // OpenAL would report every search for a device on the terminal.
+    setenv("ALSOFT_LOGLEVEL", "0", false);
     // Stop the thread before the libraries that it uses are shut down.
     static auto& last = *new std::weak_ptr<Mixer>;
     static const int atEnd = std::atexit([] {
