@@ -43,8 +43,8 @@ private:
     float _gain = -1;
 };
 
-// Plays sounds (voices) on the loudspeakers. Without a sound device, nothing can be heard, but each voice still takes
-// its time.
+// Plays sounds (voices) on the loudspeakers. As long as there is no sound device, nothing can be heard, but each voice
+// still takes its time, and the mixer looks for a device every two seconds.
 class Mixer {
 public:
     // `ended` is called on the mixer's thread when a voice has ended. If `byHand` is true, there is no device and no
