@@ -122,7 +122,7 @@ void SlotRoomManagerKites::onSpinResultArrived(Ref<RoomState> roomState)
         // While its neighbours stop, a reel would show slices of the giants that fly by.
         for (auto group : groups)
             for (auto reel : group->getAllReels())
-                takeGiantsOff(reel);
+                turn([&] { takeGiantsOff(reel); });
     }
     VideoRoomManager::onSpinResultArrived(roomState);
 }
