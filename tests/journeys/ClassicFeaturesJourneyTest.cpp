@@ -223,9 +223,14 @@ TEST_F(ClassicFeatures, TheMusicOfFreeSpinsPlaysAloneAndComesBackAfterAPause)
         });
         tap("closeButton");
         waitUntil("the main game", [] { return room()->isMainGameStateIdle(); });
-        if (key == "ZavidER")
-            waitUntil("its music", [&] { return ofMainGame->isPlaying(); }, 10'000);
         waitUntilAtRest();
+        if (key != "ZavidER")
+            continue;
+        waitUntil("its music", [&] { return ofMainGame->isPlaying(); }, 10'000);
+        GameSoundMixer::instance()->requestPause(GameSoundMixerSource::DoubleUp);
+        EXPECT_FALSE(ofMainGame->isPlaying());
+        GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::DoubleUp);
+        EXPECT_TRUE(ofMainGame->isPlaying());
     }
 }
 
