@@ -2,7 +2,7 @@
 // happens, LONG_RUN the number of actions: see tools/soak.
 
 #include "tests/journeys/BlindPlayer.h"
-#include "tests/journeys/Journey.h"
+#include "tests/journeys/JourneyDevice.h"
 
 #include "GameSignals.h"
 #include "gameBase/popups/BaseMessagePopup.h"
@@ -108,10 +108,23 @@ struct RandomPlayer : Journey {
         server.behave(behaviour);
     }
 
+    void spoilTheLine()
+    {
+        auto& line = JourneyHttp::line;
+        int change = below(3);
+        if (change == 0)
+            tell("changes the network"), line.isDead = true;
+        else if (change == 1)
+            tell("loses the network"), line.isDown = true, wait(oneOf(std::array{200, 3000, 30'000})),
+                                       line.isDown = false;
+        else
+            tell("meets another line"), line.bytesPerSecond = oneOf(std::array{20e3, 100e3, 1e9});
+    }
+
     void act()
     {
         static const char* const kKeys[] = {"Escape", "AC Back", "Space", "Return", "Left", "Right"};
-        int roll = below(200);
+        int roll = below(204);
         if (roll < 70)
             play();
         else if (roll < 150)
@@ -130,8 +143,10 @@ struct RandomPlayer : Journey {
             tell("resizes"), resize(640 + below(900), 640 + below(500));
         else if (roll < 199)
             tell("looks away"), lookAway(oneOf(std::array{500, 20'000, 400'000, 2'000'000}));
-        else
+        else if (roll < 200)
             tell("is killed"), startAgain(), wait(100);
+        else
+            spoilTheLine();
         rest(below(50) == 0 ? 20'000 : oneOf(std::array{0, 50, 300, 700, 700, 1500, 4000}));
         if (system && system->exitCode >= 0)
             tell("comes back"), startAgain(), wait(100);
@@ -300,6 +315,7 @@ TEST_F(RandomPlayer, ReachesTheLobbyAgainWithTheServersBalanceAndNothingMore)
     RecordProperty("Questions for the balance", server.timesAsked(kQuestion));
     RecordProperty("Comparisons of the balance", _comparisons);
     server.behave({{"what", "*"}, {"how", "well"}});
+    JourneyHttp::line = {};
     goHome();
     waitUntilAtRest();
     if (home == View::Lobby)
