@@ -46,6 +46,20 @@ TEST_F(Journey, ARestartLeavesNothingOnTheStageThoughItsFirstStepFails)
     EXPECT_EQ(Window::the().stage()->numChildren(), 1) << "the virtual stage";
 }
 
+TEST_F(Journey, TheSplashScreenAppearsThoughTheGameRestartsTwiceWithinAMoment)
+{
+    // The pictures of the first one are uploaded at one of these times.
+    for (int milliseconds = 60; milliseconds <= 150; milliseconds += 10) {
+        start();
+        wait(milliseconds);
+        for (int i = 0; i < 2; ++i) {
+            turn([] { ApplicationRestartHelper::requestRestart("test"); });
+            wait(5);
+        }
+        waitFor("progressBar", 1000);
+    }
+}
+
 TEST_F(Journey, TheStartLeadsToTheLobbyOnceTheServerIsBack)
 {
     const std::string script = "modules/entry.starpak";
