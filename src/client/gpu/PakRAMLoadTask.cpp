@@ -112,13 +112,13 @@ void PakRAMLoadTask::loadBinaryDataToMediaObjects()
 {
     if (notifyAspect<"PakRAMLoadTask.loadBinaryDataToMediaObjects">(this) || ApplicationExecution::isTaskOutdated(this))
         return;
-    auto pak = RaraPakLibrary::getLibrary(_pakName);
-    if (!pak) {
+    _pak = RaraPakLibrary::getLibrary(_pakName);
+    if (!_pak) {
         fail(_pakName + " was unregistered while it was loaded");
         return;
     }
-    loadSounds(*pak);
-    loadPictures(*pak);
+    loadSounds(*_pak);
+    loadPictures(*_pak);
 }
 
 void PakRAMLoadTask::loadSounds(RaraPak& pak) const
@@ -161,12 +161,11 @@ void PakRAMLoadTask::onMediaLoaded()
         release();
         return;
     }
-    auto pak = RaraPakLibrary::getLibrary(_pakName);
-    if (!pak) {
-        dispatchError(_pakName + " was unregistered while it was loaded");
-        return;
-    }
-    pak->setMediaState(RaraPakMediaState::InRAM);
+    // It may have been unregistered meanwhile, for example because the player left a room. Those who wait for it now
+    // need it again.
+    if (!RaraPakLibrary::containsLibrary(_pakName))
+        turn([this] { RaraPakLibrary::registerLibrary(_pak); });
+    _pak->setMediaState(RaraPakMediaState::InRAM);
     int now = CoreUtils::getTimer2();
     _totalDuration += now - _startTime;
     ++_count;
@@ -179,11 +178,8 @@ void PakRAMLoadTask::onMediaLoaded()
 void PakRAMLoadTask::release()
 {
     logger.debug("! No listeners for this binaries task, disposing all media ! pak:{0}", _pakName);
-    auto pak = RaraPakLibrary::getLibrary(_pakName);
-    if (!pak)
-        return;
-    pak->disposeAllTexturesFromRAM();
-    for (auto sound : pak->sounds())
+    _pak->disposeAllTexturesFromRAM();
+    for (auto sound : _pak->sounds())
         sound->disposeSound();
-    pak->setMediaState(RaraPakMediaState::AvailableToRAM);
+    _pak->setMediaState(RaraPakMediaState::AvailableToRAM);
 }

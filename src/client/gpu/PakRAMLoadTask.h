@@ -43,6 +43,8 @@ private:
     static inline int _count = 0, _soundCount = 0;
 
     Text _pakName;
+    // The package, as soon as it has been read.
+    Ref<RaraPak> _pak;
     Ref<IRaraPakBytesLoadTask> _loadBytesTask;
     Text _id;
     Ref<GreenThreadPriority> _greenThreadPriority;

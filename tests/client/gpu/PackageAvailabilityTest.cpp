@@ -326,6 +326,19 @@ TEST_F(PackageRequests, APackageThatIsReleasedDuringItsUploadComesBackWithItsPic
     }
 }
 
+TEST_F(PackageRequests, APackageThatIsUnregisteredWhileItLoadsIsThereForTheNextRequest)
+{
+    auto first = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
+    ask(first);
+    deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
+    first->cancel();
+    RaraPakLibrary::unregisterLibrary("fish.starpak");
+    auto second = request("fish.starpak");
+    EXPECT_TRUE(comes([&] { return second->ended(); }));
+    EXPECT_EQ(second->completed, 1) << second->failure.orEmpty();
+    EXPECT_EQ(onGpu("fish.starpak"), "main ");
+}
+
 TEST_F(PackageRequests, ACancelledUploadLeavesThePackageToThoseWhoNeedItInMemory)
 {
     GpuAccessState::setGpuAccessAllowed(false);
