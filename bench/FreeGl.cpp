@@ -20,6 +20,7 @@ void glGetIntegerv(GLenum what, GLint* value) { *value = what == GL_MAX_TEXTURE_
 void glGetShaderiv(GLuint, GLenum, GLint* value) { *value = 1; }
 GLuint glCreateShader(GLenum) { return 1; }
 GLuint glCreateProgram() { return 1; }
+GLenum glGetError() { return GL_NO_ERROR; }
 GLint glGetUniformLocation(GLuint, const GLchar*) { return 0; }
 void glGenBuffers(GLsizei, GLuint* name) { *name = 1; }
 void glGenTextures(GLsizei, GLuint* name) { *name = 1; }

@@ -4,6 +4,19 @@
 #include "platform/display/Texture.h"
 #include "tests/platform/Await.h"
 
+#include <GLES3/gl3.h>
+#include <SDL.h>
+#include <dlfcn.h>
+
+// These replace the functions of the libraries in all tests, and fail when a test wants it.
+static bool isGpuFull = false, isGpuLost = false;
+extern "C" GLenum glGetError() { return std::exchange(isGpuFull, false) ? GL_OUT_OF_MEMORY : GL_NO_ERROR; }
+extern "C" SDL_GLContext SDL_GL_CreateContext(SDL_Window* window)
+{
+    static auto create = reinterpret_cast<decltype(&SDL_GL_CreateContext)>(dlsym(RTLD_NEXT, "SDL_GL_CreateContext"));
+    return isGpuLost ? nullptr : create(window);
+}
+
 using TextureUpload = WindowTest;
 
 TEST_F(TextureUpload, ALargePictureLooksTheSameWhateverBecomesOfItsBitmapMeanwhile)
@@ -54,4 +67,38 @@ TEST_F(TextureUpload, APictureFromAFileIsThereAgainAfterTheGpuWasLost)
     EXPECT_EQ(decoded->forGpu->alphaAt(598, 400, 600), plain->pixels[(400 * 600 + 598) * 4 + 3]);
     window->renewContext();
     EXPECT_TRUE(picture()->pixels == expected);
+}
+
+TEST_F(TextureUpload, AFullGpuRefusesOnePictureAndShowsTheOthers)
+{
+    isGpuFull = true;
+    EXPECT_THROW(Texture::fromColor(0xff0000), Error);
+    for (int i = 0; i < 2; ++i) {
+        auto image = make<Image>(Texture::fromColor(0x00ff00, 1, 20, 20));
+        image->setX(i * 20);
+        root->addChild(image);
+    }
+    window->renewContext();
+    Ref<Object> self = make<Container>();
+    int errors = 0;
+    uncaughtErrors()->add(self, [&] { ++errors; });
+    isGpuFull = true;
+    auto shown = picture();
+    EXPECT_NE(pixelAt(shown, 10, 10), 0x00ff00);
+    EXPECT_EQ(pixelAt(shown, 30, 10), 0x00ff00);
+    EXPECT_EQ(errors, 1);
+    uncaughtErrors()->removeAll();
+}
+
+TEST_F(TextureUpload, TheGameIsDrawnAgainWhenTheGpuComesBackLate)
+{
+    root->addChild(make<Image>(Texture::fromColor(0x00ff00, 1, 20, 20)));
+    clock->advanceFrames(1);
+    isGpuLost = true;
+    EXPECT_THROW(window->renewContext(), Error);
+    int before = window->framesDrawn();
+    isGpuLost = false;
+    clock->advanceFrames(1);
+    EXPECT_EQ(window->framesDrawn(), before + 1);
+    EXPECT_EQ(pixelAt(picture(), 10, 10), 0x00ff00);
 }

@@ -221,13 +221,18 @@ bool GlesGpu::upload(GpuImage& image, size_t bytes)
         image.context = _context;
         image.rowsThere = 0;
         image.placeOnPage = {};
+        _memory += double(image.pixels().size());
         glBindTexture(GL_TEXTURE_2D, image.handle);
         glTexStorage2D(GL_TEXTURE_2D, 1, format, image.width, image.height);
+        if (glGetError() == GL_OUT_OF_MEMORY) {
+            free(image);
+            throw Error("there is no memory on the GPU for an image of " + Text::of(image.width) + " x " + image.height
+                + " pixels, because other images take " + _memory + " bytes");
+        }
         for (uint32_t way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
             glTexParameteri(GL_TEXTURE_2D, way, GL_CLAMP_TO_EDGE);
         for (uint32_t way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
             glTexParameteri(GL_TEXTURE_2D, way, GL_LINEAR);
-        _memory += double(image.pixels().size());
     }
     if (image.rowsThere == image.height)
         return true;
@@ -402,7 +407,14 @@ void GlesGpu::planCalls(const Frame& frame)
         GpuImage& image = step.image ? *step.image : *_white;
         if (image.isDisposed())
             continue;
-        upload(image, SIZE_MAX);
+        try {
+            upload(image, SIZE_MAX);
+        } catch (const std::exception& error) {
+            // Draw the other images. Trying again in each frame would take too long.
+            reportUncaught(error);
+            image.dispose();
+            continue;
+        }
 
         FrameStep::Look look = step.look;
         look.image = &image;

@@ -110,12 +110,12 @@ void SdlWindow::showMessage(const Text& title, const Text& message)
 
 void SdlWindow::renewContext()
 {
-    SDL_GL_DeleteContext(_context);
+    Painter::askForFrame();
+    SDL_GL_DeleteContext(std::exchange(_context, nullptr));
     _context = SDL_GL_CreateContext(_window);
     if (!_context)
         throw sdlError("the GPU is lost");
     Gpu::install(make<GlesGpu>());
-    Painter::askForFrame();
 }
 
 void SdlWindow::renewWindow()
@@ -455,6 +455,9 @@ void SdlWindow::draw()
         && (!_stage || !Painter::hasChanged(*_stage));
     if (!_rendering || isSame || SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED)
         return;
+    // The phone may not have been ready yet when the context was lost.
+    if (!_context)
+        renewContext();
     // Store this first, as drawing may itself ask for another frame.
     _askedBefore = Painter::asked();
     paint();
