@@ -16,9 +16,9 @@ public:
     // The atlas itself. Null if the package has none with this name. Then nothing is uploaded or released.
     Ref<TextureAtlasDefinition> textureAtlasDefinition;
 
-    // These are called before and after a clip shows a frame. They upload the atlas if the clip needs it there, and
-    // otherwise release it.
+    // Uploads the atlas if the clip needs it for this frame. Must be called before the frame is shown.
     void uploadTexturesIfNeeded(Ref<DisplayObject> clip, int frame);
+    // Releases the atlas if this frame is `disposeFrameNumber`, unless another clip on the stage needs it.
     void disposeTexturesIfNeeded(Ref<DisplayObject> clip, int frame);
     // Releases the atlas, unless another clip on the stage needs it.
     void disposeAtlas(Ref<DisplayObject> clip);
