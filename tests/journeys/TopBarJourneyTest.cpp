@@ -31,6 +31,7 @@
 #include "pm/UserPm.h"
 #include "pm/currencies/CurrencyPm.h"
 #include "pm/shop/ShopCouponPm.h"
+#include "pm/vip/VipLevelPm.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Scheduled.h"
@@ -461,6 +462,14 @@ TEST_F(TopBarJourney, AVipBoostIsShownUntilTheServerEndsIt)
     wait(120'000);
     EXPECT_EQ(as<RaraClip>(find("logoBadge"))->currentLabel(), "#Bronze");
     EXPECT_EQ(server.timesAsked("userFacade.queryVipStatus"), questions + 1);
+
+    // It is behind at the login already.
+    start();
+    Json vip = game.call("mobileLobbyFacade.loginToApplication", Json::object())["appLoginVipLevel"];
+    vip["vipBoost"] = wire("CPtL", {{"vipScore", 72500}, {"expiryDate", game.now() - 1000}});
+    game.player["login"]["appLoginVipLevel"] = vip;
+    waitForLobby();
+    EXPECT_FALSE(VipLevelPm::instance->hasVipBoost());
 }
 
 TEST_F(TopBarJourney, OffersFollowVipLevelAndCoupon)

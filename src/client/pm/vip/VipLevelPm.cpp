@@ -15,6 +15,9 @@
 
 static constexpr int kQueryIntervalMs = 30'000;
 
+// The server can still report a boost that is over, because its clock is behind.
+static bool isOver(const VipBoost& boost) { return !TimeSpan::computeTimeLeftUntilDate(boost.expiryDate); }
+
 void VipLevelPm::init()
 {
     instance = this;
@@ -33,6 +36,8 @@ void VipLevelPm::onApplicationLoginResponseMessage(Ref<ApplicationLoginResponseM
     if (message->firstLogin())
         _showUpgradeMessage = data->showUpgradeMessage;
     _vipBoost = data->vipBoost;
+    if (_vipBoost && isOver(*_vipBoost))
+        queryVipStatus();
     dispatchVipLevelChanged();
 }
 
@@ -117,8 +122,7 @@ void VipLevelPm::queryVipStatus()
 void VipLevelPm::onVipStatus(Ref<HashMap> status)
 {
     auto boost = status->getValue("vipBoost").to<Ref<VipBoost>>();
-    // If the server still reports a boost that is over, its clock is behind.
-    if (!boost || TimeSpan::computeTimeLeftUntilDate(boost->expiryDate))
+    if (!boost || !isOver(*boost))
         TimeoutHelper::clearTimeoutById(_queryTimer);
     if (boost)
         return activateVipBoost(boost);
