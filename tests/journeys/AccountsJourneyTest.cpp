@@ -8,6 +8,8 @@
 #include "common/utils/ListSearch.h"
 #include "pm/PiggyBankPm.h"
 #include "pm/UserPm.h"
+#include "pm/shop/PaymentAttempt.h"
+#include "pm/shop/ShopPm.h"
 #include "sample/server/handlers/Scheduled.h"
 #include "services/facebook/FacebookService.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
@@ -247,6 +249,29 @@ TEST_F(AccountsJourney, TheSameAccountCanBeChosenAgainLater)
         game.enterScene("another-game");
         turn([] { ApplicationRestartHelper::requestRestart("test"); });
     }
+}
+
+TEST_F(AccountsJourney, WhatTheFormerPlayerHasBoughtIsNotAddedToTheOtherGame)
+{
+    start("another-game");
+    waitForLobby();
+    server.behave({{"what", "mobileShopFacade.doPurchase"}, {"how", "late"}, {"ms", 4000}});
+    turn([] {
+        auto shop = ShopPm::instance;
+        shop->performPurchase(make<PaymentAttempt>(shop->shop->productOffers->first(), nullptr));
+    });
+    wait(1500);
+    turn([] { FacebookService::instance->getConnectToFacebookPopupsFlowTask()->execute(); });
+    connect();
+    tap("claimButton");
+    wait(3000);
+    EXPECT_EQ(server.timesAsked(kLogin), 1);
+    EXPECT_EQ(shownBalance(), 7'500'000);
+    tap("closeButton");
+    waitForRestart();
+    waitForLobby();
+    waitUntilAtRest();
+    EXPECT_EQ(shownBalance(), 7'500'000);
 }
 
 TEST_F(AccountsJourney, AQuietChangeOfTheGameRestartsItAtOnce)
