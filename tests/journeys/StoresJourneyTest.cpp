@@ -415,6 +415,24 @@ TEST_P(EachStoreJourney, WhatIsPaidDuringARestartIsCreditedInTheLobby)
     }
 }
 
+TEST_P(EachStoreJourney, TwoPurchasesAtOnceAreBothCredited)
+{
+    beginOn(GetParam());
+    settle();
+    for (auto* step : {"pay", "tell", "consume"}) {
+        SCOPED_TRACE(step);
+        buy(2905);
+        answer(step);
+        buy();
+        finishPurchases();
+        EXPECT_EQ(outcomes, "success;");
+        EXPECT_EQ(credited(), account.charges);
+        EXPECT_EQ(shownBalance(), game.balance());
+        EXPECT_TRUE(account.owned.empty());
+    }
+    EXPECT_EQ(account.charges, 6);
+}
+
 TEST_P(EachStoreJourney, ACheckThatARestartHasDroppedGoesOnInTheLobby)
 {
     beginOn(GetParam());
@@ -480,24 +498,6 @@ TEST_F(StoresJourney, ADeferredPurchaseIsCreditedOnceItIsApproved)
         finishPurchases();
         EXPECT_EQ(outcomes, "success;") << "another one was refused";
     }
-}
-
-TEST_F(StoresJourney, TwoPurchasesAtOnceAreBothCredited)
-{
-    beginOn("ANDROID");
-    settle();
-    for (auto* step : {"pay", "tell", "consume"}) {
-        SCOPED_TRACE(step);
-        buy(2905);
-        answer(step);
-        buy();
-        finishPurchases();
-        EXPECT_EQ(outcomes, "success;");
-        EXPECT_EQ(credited(), account.charges);
-        EXPECT_EQ(shownBalance(), game.balance());
-        EXPECT_TRUE(account.owned.empty());
-    }
-    EXPECT_EQ(account.charges, 6);
 }
 
 TEST_F(StoresJourney, TheEditionWithoutALobbyCreditsWhatWasLeftInItsRoom)

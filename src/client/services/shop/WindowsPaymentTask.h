@@ -14,6 +14,7 @@ public:
     void startPurchase(Ref<PaymentAttempt> paymentAttempt) override;
     void processLeftPurchase(Ref<WindowsStorePurchase> left);
     void destroy() override;
+    PROPERTY const Text& productId() const { return _productId; }
     // The purchase, when the player has paid for it; null before.
     PROPERTY Ref<WindowsStorePurchase> purchase() const { return _purchase; }
 

@@ -121,10 +121,11 @@ void WindowsPaymentsService::getPruchasesOnInit()
     notifyAspect<"WindowsPaymentsService.getPruchasesOnInit.after">(this);
 }
 
-// A restart may have ended the task that waited for this purchase.
-void WindowsPaymentsService::onBought()
+// A restart or another purchase can have ended the task that waited for this one.
+void WindowsPaymentsService::onBought(WindowsStore::Purchases purchases)
 {
-    if (!paymentTask)
+    auto task = as<WindowsPaymentTask>(paymentTask);
+    if (!task || !firstIn(purchases, [&](auto& purchase) { return purchase.productId == task->productId(); }))
         getPruchasesOnInit();
 }
 

@@ -40,7 +40,7 @@ private:
     void onGetProductsCompleted(WindowsStore::Products products);
     void onGetProductsError(int code, Text message);
     void getPruchasesOnInit();
-    void onBought();
+    void onBought(WindowsStore::Purchases purchases);
     void onGetPurchasesCompleted(WindowsStore::Purchases purchases);
     void onGetPurchasesError(int code, Text message);
     void onConsumed();
