@@ -89,6 +89,7 @@ struct MirtazJourney : Journey {
         EXPECT_EQ(team->energy, game.player["currencies"]["Energy"]);
         EXPECT_EQ(team->gems, game.player["currencies"]["Gems"]);
         EXPECT_EQ(team->shieldCount, serverTeam()["shields"]);
+        EXPECT_EQ(numberOf("gems/gemsLabel"), team->gems);
         EXPECT_EQ(team->challengeLevel(), serverTeam()["level"]);
         EXPECT_EQ(team->energyMaxCapacity, serverTeam()["capacity"]);
         for (auto buddy : team->mirtaz) {

@@ -86,7 +86,7 @@ TEST_F(Team, EnergyIsWholeAndNeverBelowZero)
     EXPECT_THAT(told, ElementsAre(7, 0));
 }
 
-TEST_F(Team, ALaterLoginKeepsWhoListensToItsEnergy)
+TEST_F(Team, ALaterLoginKeepsWhoListensToItsBalances)
 {
     ModuleAppendices::install();
     auto model = make<BuddyTeamPm>();
@@ -100,14 +100,14 @@ TEST_F(Team, ALaterLoginKeepsWhoListensToItsEnergy)
 
     logIn(false);
     BuddyTeam::team->addToGems(1);
-    EXPECT_EQ(told, "energy ");
+    EXPECT_EQ(told, "energy gems gems ");
     EXPECT_EQ(model->getBuddyTeamByBuddyId("B"), BuddyTeam::team);
     EXPECT_FALSE(model->getBuddyTeamByProgramName("t"));
 
     answer.erase("buddyTeams");
     logIn(false);
     EXPECT_FALSE(BuddyTeam::team);
-    EXPECT_EQ(told, "energy ");
+    EXPECT_EQ(told, "energy gems gems ");
     model->destroy();
 }
 

@@ -75,6 +75,8 @@ void BuddyTeam::buildLadder()
 void BuddyTeam::copyTransient(Ref<BuddyTeam> old)
 {
     energyUpdated = old->energyUpdated;
+    gemsUpdated = old->gemsUpdated;
+    shieldCountUpdated = old->shieldCountUpdated;
     pendingEnergyRefill = old->pendingEnergyRefill;
     xpScoreChanged = old->xpScoreChanged;
     cardsAlbumFeatureUnlocked = old->cardsAlbumFeatureUnlocked;

@@ -71,7 +71,7 @@ public:
     void addToGems(int amount) { setGems(toInt32(double(gems) + amount)); }
     void deductGems(double amount) { setGems(std::max(toInt32(gems - amount), 0)); }
     void setGems(int value);
-    const Ref<Signal<>> gemsUpdated = make<Signal<>>();
+    Ref<Signal<>> gemsUpdated = make<Signal<>>();
 
     RECEIVED int xpScore = 0;
     void setXpScore(int score);
@@ -80,7 +80,7 @@ public:
     RECEIVED int shieldCount = 0;
     void incShieldCount();
     void decShieldCount();
-    const Ref<Signal<>> shieldCountUpdated = make<Signal<>>();
+    Ref<Signal<>> shieldCountUpdated = make<Signal<>>();
 
     // The balance of the player's account.
     PROPERTY double coins() const;

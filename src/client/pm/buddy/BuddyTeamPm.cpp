@@ -113,8 +113,9 @@ void BuddyTeamPm::takeTeams(Ref<List<Ref<BuddyTeam>>> teams)
     // Reading each team has changed the shared value, so it must be set again for the current one.
     current->setChallengeLevel(current->challengeLevel());
     logTeam();
-    current->energyUpdated->dispatch();
-    current->xpScoreChanged->dispatch();
+    for (auto& changed :
+        {current->energyUpdated, current->gemsUpdated, current->shieldCountUpdated, current->xpScoreChanged})
+        changed->dispatch();
 }
 
 void BuddyTeamPm::logTeam()
