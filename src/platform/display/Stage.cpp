@@ -138,14 +138,16 @@ void Stage::deliverTouches(std::span<const Report> reports)
         if (isNew) {
             touch->_chain = chainAt(report.position);
             touch->_target = touch->_chain.front();
+            bool isMouse = report.id == MOUSE;
             auto pointer = touchOf(MOUSE);
-            // A finger takes the place of the pointer, which would otherwise hide it from the objects below both.
-            if (pointer && pointer != touch && !pointer->isDown())
-                std::erase(_touches, std::exchange(pointer, nullptr));
-            if (!pointer || pointer == touch)
-                for (auto& object : std::exchange(_hovered, pointer ? touch->_chain : Chain()))
+            if (isMouse || (pointer && !pointer->isDown())) {
+                // A finger takes the place of the pointer, which would otherwise hide it from the objects below both.
+                if (!isMouse)
+                    std::erase(_touches, pointer);
+                for (auto& object : std::exchange(_hovered, isMouse ? touch->_chain : Chain()))
                     if (!holds(touch->_chain, object))
                         told.push_back(object);
+            }
         }
         reported.push_back(touch);
     }
