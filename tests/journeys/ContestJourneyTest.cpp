@@ -799,6 +799,18 @@ TEST_F(LeaderboardJourney, ResultsWaitForAPlayerWhoWasAwayAndArePaidOnce)
     EXPECT_EQ(game.balance(), before + bets + slots);
 }
 
+TEST_F(LeaderboardJourney, AResultShowsTheBetLevelOnWhichThePlayerHasPlayed)
+{
+    start("leaderboard-results");
+    game.player["leaderboards"]["slot"]["scores"] = Json::object();
+    // The last one on each level, but there is only one where that took some spins.
+    game.player["leaderboards"]["bet"]["scores"] = {{"0", {{"1", 2000}}}};
+    waitFor("'YOU FINISHED 40th");
+    wait(1000);
+    picture("leaderboard result of the last one");
+    EXPECT_EQ(numberOf(ownRow()->name().str() + "/scoreLabel"), 2000);
+}
+
 // ---- The ace tournament ----
 
 struct AceJourney : ContestJourney {

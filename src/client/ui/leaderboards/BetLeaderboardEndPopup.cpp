@@ -16,8 +16,12 @@ BetLeaderboardEndPopup::BetLeaderboardEndPopup(Ref<BetLeaderboardLogin> ended)
 
 std::vector<Standing> BetLeaderboardEndPopup::standings() const
 {
-    auto best = firstIn(_ended->leaderboard->betLevels,
-        [&](auto& level) { return level.getAppUser() && level.getAppUser()->rank == _rank; });
+    // The player can have the same rank on levels without any spin, for example the last one.
+    Ref<BetLeaderboardBetLevel> best;
+    for (auto& level : presentIn(_ended->leaderboard->betLevels))
+        if (auto own = level->getAppUser(); own && own->rank == _rank)
+            if (!best || own->score > best->getAppUser()->score)
+                best = level;
     return best ? Standing::allOf(best->appUserList) : std::vector<Standing>();
 }
 
