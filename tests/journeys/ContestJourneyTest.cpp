@@ -650,6 +650,24 @@ TEST_F(LeaderboardJourney, AutomaticSpinsWaitBehindTheResult)
     EXPECT_TRUE(SlotRoomManager::instance->slotMainStage()->spinButton()->enabled());
 }
 
+TEST_F(LeaderboardJourney, ASpinThatIsAnsweredLateBringsNoOldStandingsBack)
+{
+    start("leaderboards");
+    enter("Kites");
+    waitFor(in(kBets, "expandedView"));
+    auto time = [] { return SlotRoomBetLeaderboardPm::instance->getLeaderboardByDefinitionId(2)->time; };
+    allowError("RPC TIMEOUT");
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "answerHeld"}});
+    beginSpin("loss");
+    const double spun = game.now();
+    waitUntil("a poll", [&] { return time() > spun; });
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "well"}});
+    waitUntil("the end of the spin", [&] {
+        EXPECT_GT(time(), spun);
+        return SlotRoomManager::instance->isMainGameStateIdle();
+    });
+}
+
 TEST_F(LeaderboardJourney, AViewThatFailsHoldsUpNoSpin)
 {
     start("leaderboards");
@@ -967,6 +985,26 @@ TEST_F(AceJourney, CrossingAnswersLoseNothingAndARefusedLastSpinLeavesTheNextRac
     EXPECT_EQ(openPopups(), 0);
     spinToRest("win");
     EXPECT_GT(run()["spinsScore"], 0);
+}
+
+TEST_F(AceJourney, ASpinThatIsAnsweredAfterTheResultChangesNothing)
+{
+    enterToWatch(40, 0);
+    tap("joinButton1");
+    waitUntil("the start", [&] { return sees("player_appUser") && canSpin(); });
+    auto data = [] { return SlotRoomAceTournamentPm::instance->tournamentData(); };
+    wait(data()->endTime - game.now() - 1000);
+    allowError("RPC TIMEOUT");
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "answerHeld"}, {"chance", 1}});
+    beginSpin("loss");
+    waitFor("playAgainButton");
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "well"}});
+    waitUntil("the end of the spin", [&] {
+        EXPECT_TRUE(data()->closed);
+        return SlotRoomManager::instance->isMainGameStateIdle();
+    });
+    wait(1000);
+    EXPECT_FALSE(sees("'Counting the scores"));
 }
 
 TEST_F(AceJourney, AFailingServerLeavesAWayOut)

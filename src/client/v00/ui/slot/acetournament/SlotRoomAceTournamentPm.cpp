@@ -48,8 +48,14 @@ void SlotRoomAceTournamentPm::onRoomLoginResponse(Ref<SlotRoomLoginResponse> res
 
 void SlotRoomAceTournamentPm::onSpinResponse(Ref<SpinResponse> response)
 {
-    if (isActive() && response->aceTournament)
-        updateTournamentData(response->aceTournament, true);
+    auto data = response->aceTournament;
+    if (!isActive() || !data)
+        return;
+    // The answer to a spin can be late, so that a poll has already brought newer data.
+    if (data->time <= _tournamentData->time)
+        keepFlyingObjectsOf(data);
+    else
+        updateTournamentData(data, true);
 }
 
 void SlotRoomAceTournamentPm::onTournamentResponse(Ref<AceTournamentData> data)

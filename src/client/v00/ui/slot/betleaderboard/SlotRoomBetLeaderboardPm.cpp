@@ -58,7 +58,9 @@ void SlotRoomBetLeaderboardPm::onSpinResponse(Ref<SpinResponse> response)
 {
     _lastSpinResponseTime = CoreUtils::getTimer2();
     for (auto& leaderboard : presentIn(response->betLeaderboards))
-        if (auto entry = entryOf(leaderboard->definitionId)) {
+        // The answer to a spin can be late, so that a poll has already brought newer standings.
+        if (auto entry = entryOf(leaderboard->definitionId);
+            entry && !(entry->leaderboard && entry->leaderboard->time >= leaderboard->time)) {
             entry->leaderboardId = leaderboard->leaderboardId;
             entry->leaderboardOnSpin = leaderboard;
         }
