@@ -59,10 +59,12 @@ void NumberTickupHelper::onCompleted()
     // A listener may start the next count or destroy this helper.
     auto finished = _tween;
     _completeSignal->dispatch();
-    if (auto callback = _onCompleteCallback; callback && _tween == finished)
+    if (_tween != finished)
+        return;
+    auto callback = _onCompleteCallback;
+    clear();
+    if (callback)
         callback();
-    if (_tween == finished)
-        clear();
 }
 
 void NumberTickupHelper::complete(double durationSeconds)

@@ -64,7 +64,11 @@ TEST_F(Tickup, ANewCountTakesOver)
     EXPECT_EQ(written(), "second");
 
     // Also when it begins as the last one ends.
-    helper->tickup(10, 0.1, {helper, [&] { helper->tickup(20, 0.1, logs("next")); }});
+    auto countOn = [&] {
+        EXPECT_FALSE(helper->isTickupRunning());
+        helper->tickup(20, 0.1, logs("next"));
+    };
+    helper->tickup(10, 0.1, {helper, countOn});
     clock->advance(250);
     EXPECT_EQ(label->text(), "20");
     EXPECT_EQ(written(), "next");
