@@ -332,6 +332,30 @@ TEST_F(TournamentJourney, RivalsOvertakeAPlayerWhoRests)
     EXPECT_EQ(own(kPanel, "rankLabel"), SlotRoomTournamentPm::instance->getTournamentData()->appUser()->rank);
 }
 
+TEST_F(TournamentJourney, AWinThatComesWhileTheRowClimbsIsShownAfterwards)
+{
+    start("tournaments");
+    game.player["boosters"]["tournament"] = 0;
+    joinCup();
+    wait(3000);
+    spin("Medium");
+    waitUntil("the first win", [&] { return own(kPanel, "scoreLabel") > 0; });
+    auto held = SlotRoomTournamentPm::instance->getTournamentData()->appUser();
+    auto next = make<SpinResponse>();
+    next->tournamentData = make<TournamentData>();
+    next->tournamentData->id = SlotRoomTournamentPm::instance->tournamentId();
+    auto player = make<TournamentPlayer>();
+    player->id = held->id, player->rank = 1, player->spinsLeft = held->spinsLeft;
+    player->score = held->score + 5000, player->totalSpinsPlayed = held->totalSpinsPlayed + 1;
+    next->tournamentData->players = make<List<Ref<TournamentPlayer>>>(std::initializer_list{player});
+    turn([&] {
+        SlotRoomTournamentPm::instance->onSpinResponse(next);
+        SlotRoomTournamentPm::instance->visuallyUpdateAppUserData();
+    });
+    wait(4500);
+    EXPECT_EQ(own(kPanel, "scoreLabel"), player->score);
+}
+
 TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)
 {
     start("tournaments");

@@ -176,6 +176,9 @@ void TournamentDataView::clearAppUserAnimationsFlag()
 {
     logger.debug("Clearing 'App-User Animations' Flag, which is currently {0}", _isAppUserAnimationsRunning);
     _isAppUserAnimationsRunning = nullptr;
+    // Shows what has arrived during the animation. If the reels are turning, this must wait for the result of the spin.
+    if (SlotRoomManager::instance->isMainGameStateIdle())
+        onVisuallyUpdateAppUserData();
 }
 
 void TournamentDataView::moveAppUserEntryAndUpdateView(Ref<TournamentPlayer> player, Ref<TournamentData> data)
