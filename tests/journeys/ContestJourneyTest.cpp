@@ -356,6 +356,23 @@ TEST_F(TournamentJourney, AWinThatComesWhileTheRowClimbsIsShownAfterwards)
     EXPECT_EQ(own(kPanel, "scoreLabel"), player->score);
 }
 
+TEST_F(TournamentJourney, AnOfferWhoseTimeIsUpHasNoHeadingForIt)
+{
+    start("tournaments");
+    openTournaments();
+    tap("tournamentsLobbyPanel/room_VezirUV");
+    waitFor("'ENDS IN");
+    tap("closeButton");
+    waitUntilGone("'ENDS IN");
+    for (auto definition : TournamentPm::instance->tournamentsDefinitions())
+        definition->tournamentExpiryTime = game.now() + 3000;
+    tap("tournamentsLobbyPanel/room_VezirUV");
+    waitFor("'ENDS IN");
+    wait(3000);
+    EXPECT_FALSE(sees("'ENDS IN"));
+    picture("tournament offer that has ended");
+}
+
 TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)
 {
     start("tournaments");

@@ -125,8 +125,9 @@ void JoinTournamentPopup::showTime()
         ContainerUtils::updateSmartTextField(
             popup, "durationLabel", TimeSpan::fromSeconds(_definition->maxDurationInSecs)->toHourMinuteSecondsString());
     else
-        CountdownTimer::installUntilRemovedFromStage(
-            popup->fishSmartTextField("durationLabel"), _definition->tournamentExpiryTime);
+        CountdownTimer::installUntilRemovedFromStage(popup->fishSmartTextField("durationLabel"),
+            _definition->tournamentExpiryTime,
+            {this, [this] { ContainerUtils::hideObject(popup, "durationLabelHeader"); }});
 }
 
 void JoinTournamentPopup::popupHidden()
