@@ -33,6 +33,8 @@
 #include "ui/application/ErrorPopup.h"
 #include "ui/leaderboards/SlotLeaderboardEndPopup.h"
 #include "ui/polling/DataPollingRequest.h"
+#include "ui/rooms/SharedSlotRoomVars.h"
+#include "ui/tournaments/JoinTournamentPopup.h"
 #include "ui/tournaments/TournamentEndedPopup.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
@@ -1248,6 +1250,15 @@ TEST_F(ContestRules, WhatIsAbsentFromTheLoginOrAPollCostsThatFeatureOnly)
     EXPECT_FALSE(BetLeaderboardTrackingPm::instance->hasNotificationsToShow());
     expectError("No ace tournament has the id 7");
     AceTournamentPm::instance->loginToTournament(7);
+
+    // A tournament whose room doesn't exist must not begin in the next room.
+    expectError("The ace tournament 8 has an unknown room");
+    expectError("The tournament 9 has an unknown room");
+    AceTournamentPm::instance->updateDefinition(read<AceTournamentDefinition>("jD1e", {{"id", 8}, {"roomId", 12345}}));
+    AceTournamentPm::instance->loginToTournament(8);
+    JoinTournamentPopup::enterTournamentRoom(9, 12345);
+    EXPECT_EQ(SharedSlotRoomVars::instance()->aceTournamentDefinitionId, -1);
+    EXPECT_EQ(SharedSlotRoomVars::instance()->tournamentId, -1);
 
     // A result without the player's row, its offer, its room or its kind.
     game.player["tournaments"]["spins"] = 1;

@@ -37,6 +37,8 @@ void AceTournamentPm::loginToTournament(double tournamentDefinitionId)
     auto definition = getDefinition(tournamentDefinitionId);
     if (!definition)
         return logger.error("No ace tournament has the id {0}", tournamentDefinitionId);
+    if (!LobbyPm::instance->isRoomExists(definition->roomId))
+        return logger.error("The ace tournament {0} has an unknown room: {1}", definition->id, definition->roomId);
     auto enter = [definition] {
         SharedSlotRoomVars::instance()->aceTournamentDefinitionId = definition->id;
         LobbyPm::instance->requestLoginToRoomById(definition->roomId);

@@ -35,6 +35,8 @@ static constinit Log logger(JoinTournamentPopup::record);
 
 void JoinTournamentPopup::enterTournamentRoom(double tournamentId, double roomId)
 {
+    if (!LobbyPm::instance->isRoomExists(roomId))
+        return logger.error("The tournament {0} has an unknown room: {1}", tournamentId, roomId);
     // Set the tournament only after the lobby has been left, because leaving a room resets these values.
     auto enter = [tournamentId, roomId] {
         SharedSlotRoomVars::instance()->tournamentId = tournamentId;
