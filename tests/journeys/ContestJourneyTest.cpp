@@ -29,6 +29,7 @@
 #include "runtime/Context.h"
 #include "services/betleaderboard/BetLeaderboardPm.h"
 #include "services/betleaderboard/BetLeaderboardTrackingPm.h"
+#include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/leaderboards/SlotLeaderboardEndPopup.h"
@@ -425,6 +426,9 @@ TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)
     EXPECT_EQ(server.timesAsked(kAcknowledge), 1);
     press("AC Back");
     waitUntilGone("roomImageHolder");
+    picture("tournament's final standings");
+    auto showsWinner = [&](auto& rank) { return as<ITextField>(rank)->text() == "1" && placeToTap(rank); };
+    EXPECT_TRUE(std::ranges::any_of(findAll("rankLabel"), showsWinner));
     tap("backToLobbyButton");
     waitForLobby();
     server.behave({{"what", kPoll}, {"how", "well"}});
@@ -483,7 +487,7 @@ TEST_F(TournamentJourney, ResultsWaitForAPlayerWhoWasAway)
     waitFor("closePopupButton");
     wait(1500);
     picture("tournament standings on a desktop");
-    EXPECT_EQ(textOf("timeRemainingLabel"), "--:--:--");
+    EXPECT_FALSE(sees("timeRemainingLabel"));
     EXPECT_FALSE(sees("collectButton")) << "it is acknowledged";
     EXPECT_LT(findAll("background").size(), 35u) << "of 60 rows";
     EXPECT_TRUE(ownRow() && placeToTap(ownRow())) << "the list opens at the player's own row";

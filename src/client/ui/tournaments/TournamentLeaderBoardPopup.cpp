@@ -125,6 +125,7 @@ void TournamentLeaderBoardPopup::onTimerTick()
         return;
     Text timeLeft = data->ended ? nullptr : TimeSpan::formatTimeLeftUntilDate(data->expiryTime);
     ContainerUtils::updateSmartTextField(popup, "timeRemainingLabel", timeLeft ? timeLeft : "--:--:--");
+    ContainerUtils::setVisible(popup, "clock", bool(timeLeft));
 
     bool isOver = data->isOver();
     const char* whileRunning = data->tournamentType == TournamentType::SitAndGo ? "#MaxPrizes" : "#CurrentPrizes";

@@ -13,6 +13,7 @@
 #include "pm/ProfilePicturesCache.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/contests/ContestRows.h"
+#include "ui/tournaments/TournamentLeaderBoardPopup.h"
 
 // ---- A row ----
 
@@ -102,7 +103,8 @@ void TournamentLeaderBoardView::update(Ref<TournamentData> data)
         _entries->pop()->destroy();
 
     _scrollPane->setContentHeightOrWidth(count * height);
-    bool centres = wasEmpty && own >= 0;
+    // At the end of the tournament, the list begins with the winner.
+    bool centres = wasEmpty && own >= 0 && _source != TournamentLeaderBoardPopup::TOURNAMENT_ENDED;
     _scrollPane->changeContentPosition(
         centres ? _scrollPane->viewPortSize() / 2 - (own + 0.5) * height : _scrollPane->contentPos());
 }

@@ -46,7 +46,7 @@ class TournamentLeaderBoardView : public Object, public virtual Destroyable {
 public:
     TournamentLeaderBoardView(Ref<Container> container, Text source);
 
-    // Shows the current standings. The first time, scrolls to the player's row.
+    // Shows the current standings. The first time, scrolls to the player's row, except at the end of the tournament.
     void update(Ref<TournamentData> data);
     PROPERTY Ref<ScrollPane> scrollPane() const { return _scrollPane; }
     void destroy() override;

@@ -1,6 +1,7 @@
 #include "v00/ui/slot/tournaments/TournamentDataView.h"
 
 #include "Platform.h"
+#include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/TickupHelper.h"
@@ -217,6 +218,7 @@ void TournamentDataView::onTimerTick()
         return;
     Text timeLeft = TimeSpan::formatTimeLeftUntilDate(data->expiryTime);
     _timeRemainingLabel->setText(timeLeft ? timeLeft : "--:--:--");
+    ContainerUtils::setVisible(_mainClip, "clock", bool(timeLeft));
 }
 
 void TournamentDataView::onLeaderBoardClick()
