@@ -276,6 +276,23 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     EXPECT_GT(boundsOf(find("_reelsFrameView")).width, width + 20) << "the match's panel has given its place back";
 }
 
+TEST_F(MatchJourney, SymbolsHaveNoStarsForARaceThatTheMatchDoesNotCountFor)
+{
+    start("match");
+    game.enterScene("cash-race");
+    game.player["boosters"]["prepared"] = Json::array();
+    enter("Fish");
+    auto spinStar = [&] {
+        std::string star = game.player["cashRace"]["symbol"];
+        spin(star + ",H1,H2,H3,H1\nH2," + star + ",H3,H1,H2\nH3,H2,H1,H2,H3");
+        return sees("CashRace17");
+    };
+    EXPECT_TRUE(spinStar());
+    search();
+    waitForMatch();
+    EXPECT_FALSE(spinStar());
+}
+
 TEST_F(MatchJourney, OneThatIsPaidBeginsAndEndsThoughScriptsFail)
 {
     start("match");

@@ -20,7 +20,6 @@
 #include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
-#include "v00/ui/slot/tournaments/ContestHelper.h"
 
 using Model = SlotRoomCashRacePm;
 
@@ -90,7 +89,7 @@ void Model::addLazyPaks(Ref<RemoteAssets> assets)
 
 void Model::addReelDecorators()
 {
-    if (!isActive() || ContestHelper::isContestActive())
+    if (!isActive())
         return;
     auto reels = SlotRoomManager::instance->slotReelsManager()->getSlotReelView();
     for (auto race : _definitions)

@@ -31,6 +31,7 @@
 #include "v00/ui/slot/reels/ReelsClickableLayer.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
 
 static constexpr const char* kStar = "com.orvanta.cashRace.Star";
 constexpr int kFlightMs = 500;
@@ -295,6 +296,9 @@ Text CashRaceReelSymbolDecorator::id() { return _definition->getViewId(); }
 
 void CashRaceReelSymbolDecorator::decorate(Ref<ReelSymbol> reelSymbol, int, Ref<ResultStrip>)
 {
+    // The spins of a match or tournament don't count for the race.
+    if (ContestHelper::isContestActive())
+        return;
     auto room = SlotRoomCashRacePm::instance;
     auto game = room ? room->getGameDataByDefinition(_definition->gameDefinitionId) : nullptr;
     if (!game || !game->mission || game->mission->symbolName != reelSymbol->symbolId->payTableIdentifier)
