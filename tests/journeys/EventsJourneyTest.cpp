@@ -3,6 +3,8 @@
 #include "tests/journeys/Journey.h"
 
 #include "GameSignals.h"
+#include "common/gui/GuiUtils.h"
+#include "common/gui/SmartButton.h"
 #include "common/utils/ScriptingUtils.h"
 #include "data/cashRace/CashRaceData.h"
 #include "data/cashback/CashBackData.h"
@@ -10,6 +12,7 @@
 #include "data/lobby/RoomState.h"
 #include "data/piggyBanks/PiggyBank.h"
 #include "data/slot/SpinResult.h"
+#include "data/stickerAlbum/StickerAlbum.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "pm/CashBackPm.h"
 #include "pm/HappyHourPm.h"
@@ -23,6 +26,7 @@
 #include "ui/cashRace/CashRaceGameEndPopup.h"
 #include "ui/polling/DataPollingService.h"
 #include "ui/puzzleSale/PuzzleSaleViewManager.h"
+#include "ui/stickerAlbum/StickerAlbumView.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
@@ -383,7 +387,20 @@ TEST_F(EventsJourney, PacksFillTheAlbumAndMovesGoRoundTheBoard)
     tap("openPackButton");
     waitFor("pick1/newMark");
     look("a pack is opened");
+    auto button = as<RaraClip>(find("openPackButton"));
+    EXPECT_FALSE(SmartButton::getSmartButton(button)->enabled()) << "the next pack would replace this one";
+    // A script can do so.
+    Ref<StickerAlbumView> view;
+    for (Ref<Container> clip = button->parent(); clip && !view; clip = clip->parent())
+        view = GuiUtils::getViewManager(as<RaraClip>(clip)).as<StickerAlbumView>();
+    auto next = make<StickerPackOpenResponse>();
+    next->picks = make<List<Ref<StickerPick>>>(std::initializer_list{make<StickerPick>()});
+    int ended = 0;
+    for (int pack = 0; pack < 2; ++pack)
+        turn([&] { StickerAlbumView::showOpenResponse(view, next, {clock, [&] { ++ended; }}); });
+    EXPECT_EQ(ended, 1);
     tap("continueButton");
+    EXPECT_EQ(ended, 2);
     EXPECT_FALSE(sees("sticker2/missing"));
     tap("nextButton");
     EXPECT_EQ(textOf("page/nameLabel"), "Sky");

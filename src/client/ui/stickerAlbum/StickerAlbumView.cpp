@@ -187,7 +187,7 @@ void StickerAlbumView::refresh()
     write("newsLabel", news());
     countDownTo(_album->endTime);
     write("packsLabel", packs);
-    enable("openPackButton", packs > 0 && !_isOpening && !isOver(*_album));
+    enable("openPackButton", packs > 0 && !_isOpening && !_revealed && !isOver(*_album));
     show("reveal", bool(_revealed));
 }
 
@@ -244,8 +244,10 @@ void StickerAlbumView::showOpenResponse(
         return callback ? callback() : void();
     view->_revealed = response;
     view->_picksShown = 0;
-    view->_onRevealed = callback;
+    auto interrupted = std::exchange(view->_onRevealed, callback);
     view->revealNextPicks();
+    if (interrupted)
+        interrupted();
 }
 
 void StickerAlbumView::revealNextPicks()

@@ -62,8 +62,8 @@ public:
     static void initByStartClipProgramName(Ref<RaraClip> clip);
     // Shows the album in a popup, with the clip "com.orvanta.stickerAlbum.Popup" from the album's package.
     static void showInPopup(Ref<StickerAlbum> album);
-    // Shows the stickers that were drawn, and calls `callback` when the player has seen them all. If `view` is null,
-    // calls it at once.
+    // Shows the stickers that were drawn, and calls `callback` when the player has seen them all, or when other
+    // stickers are shown instead. If `view` is null, calls it at once.
     static void showOpenResponse(
         Ref<StickerAlbumView> view, Ref<StickerPackOpenResponse> response, Function<void()> callback);
 
