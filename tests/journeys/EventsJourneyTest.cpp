@@ -14,6 +14,7 @@
 #include "data/slot/SpinResult.h"
 #include "data/stickerAlbum/StickerAlbum.h"
 #include "gameBase/popups/BaseMessagePopup.h"
+#include "platform/display/TextField.h"
 #include "pm/CashBackPm.h"
 #include "pm/HappyHourPm.h"
 #include "pm/LotteryPm.h"
@@ -460,6 +461,12 @@ TEST_F(EventsJourney, AClubIsJoinedHelpedTalkedInAndLeftForOnesOwn)
     tap("askButton");
     waitFor("message2/claimButton");
     look("the forum");
+    tap("input");
+    type("Hello everybody, this is quite a long message, which needs two lines to stay readable on a phone");
+    tap("sendButton");
+    waitFor("'Hello everybody");
+    look("a long message");
+    EXPECT_GT(as<TextField>(find("message3/textLabel"))->textBounds().height, 50);
     tap("message2/claimButton");
     waitUntilGone("message2/claimButton");
     tap("closeButton");

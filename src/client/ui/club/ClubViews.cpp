@@ -95,6 +95,8 @@ void ClubGroupView::listenToPage()
     for (int row = 0; row < rowCount("message"); ++row) {
         onClick(Text("message") + row + ".giveButton", {this, &ClubGroupView::actOnMessage, row, true});
         onClick(Text("message") + row + ".claimButton", {this, &ClubGroupView::actOnMessage, row, false});
+        if (auto field = as<TextField>(part(Text("message") + row)->fish("textLabel")))
+            field->setWordWrap(true);
     }
     onClick("previousButton", {this, &ClubGroupView::turnClubs, -1});
     onClick("nextButton", {this, &ClubGroupView::turnClubs, 1});
