@@ -4,11 +4,13 @@
 #include "common/tasks/ITask.h"
 #include "common/utils/ListSearch.h"
 #include "data/buddy/Buddy.h"
+#include "data/buddy/BuddyOffers.h"
 #include "data/buddy/BuddyTeam.h"
 #include "data/lobby/DemoHook.h"
 #include "data/minigame/MiniGameData.h"
 #include "data/stickerAlbum/StickerAlbum.h"
 #include "gameBase/popups/BaseMessagePopup.h"
+#include "pm/NewTotalBetManager.h"
 #include "pm/StickerAlbumPm.h"
 #include "pm/UserPm.h"
 #include "pm/buddy/BuddyTeamPm.h"
@@ -287,6 +289,27 @@ TEST_F(MirtazJourney, EnergyRunsOutAndComesBackAndAFailedSpinCostsNothing)
     spin("loss");
     expectInStep();
     EXPECT_EQ(BuddyTeam::team->energy, 4);
+}
+
+TEST_F(MirtazJourney, TheHighBetsOfABetBlastEndWithIt)
+{
+    start("mirtaz-frozen");
+    serverTeam()["offersEnd"] = game.now() + 30'000;
+    waitForRoom();
+    closePopups();
+    auto bets = NewTotalBetManager::instance;
+    turn([&] { bets->changeToMaxBet(); });
+    EXPECT_EQ(bets->totalBet(), 20);
+    picture("a bet blast");
+    // In the middle of a spin, the bet stays.
+    wait(BuddyTeam::team->betBlast->endTime - game.now() - 500);
+    beginSpin("loss");
+    wait(1000);
+    EXPECT_EQ(bets->totalBet(), 20);
+    expectInStep();
+    EXPECT_EQ(bets->totalBet(), BuddyTeam::team->maxBet());
+    EXPECT_LT(bets->totalBet(), 20);
+    EXPECT_EQ(numberOf("totalBetLabel"), bets->totalBet());
 }
 
 TEST_F(MirtazJourney, APurchasePaysWhatItShows)

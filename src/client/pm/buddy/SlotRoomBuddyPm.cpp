@@ -15,6 +15,7 @@
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/buddy/Buddy.h"
 #include "data/buddy/BuddyChallenge.h"
+#include "data/buddy/BuddyOffers.h"
 #include "data/buddy/BuddyTeam.h"
 #include "data/buddy/News.h"
 #include "data/lobby/RoomLoginRequest.h"
@@ -25,6 +26,7 @@
 #include "gpu/AvailabilityLevel.h"
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
+#include "pm/NewTotalBetManager.h"
 #include "pm/buddy/MirtazBalances.h"
 #include "rpc/OrvixRPC.h"
 #include "starpak/RaraPakLibrary.h"
@@ -33,6 +35,7 @@
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/GameTimer.h"
 #include "ui/application/imageCache/RaraClipsImageCache.h"
 #include "ui/minigame/buddy/SnagMiniGameTask.h"
 #include "ui/mirtaz/BuddyPopups.h"
@@ -94,7 +97,10 @@ void SlotRoomBuddyPm::addRoomFeatures(Ref<List<Ref<RemoteAsset>>> assets)
 
 void SlotRoomBuddyPm::onInitializeRoom()
 {
-    SlotRoomManager::instance->signals()->roomLayoutEnded()->addOnce(this, &SlotRoomBuddyPm::placeChallengeView);
+    auto signals = SlotRoomManager::instance->signals();
+    signals->roomLayoutEnded()->addOnce(this, &SlotRoomBuddyPm::placeChallengeView);
+    signals->gameStateChanged()->add(this, &SlotRoomBuddyPm::endBetBlast);
+    GameTimer::instance()->application()->add(this, &SlotRoomBuddyPm::endBetBlast);
     if (challenge() && BuddyXpScoreView::instance)
         BuddyXpScoreView::instance->initOnRoomInitialize(challenge()->getEnemyGoal());
 }
@@ -263,6 +269,23 @@ void SlotRoomBuddyPm::updateModelOnChallengeLevelUp()
     _buddyGameData->challenge = levelUp->nextChallenge;
     team()->updateChallengeOnLevelUp(levelUp->nextChallenge->levelNumber);
     team()->levelUp->dispatch();
+}
+
+void SlotRoomBuddyPm::updateBets()
+{
+    auto bets = NewTotalBetManager::instance;
+    bets->reConfigByMirtaz();
+    // The bet buttons are only updated by this signal.
+    bets->betChanged()->dispatch(bets->totalBet());
+}
+
+void SlotRoomBuddyPm::endBetBlast()
+{
+    auto room = SlotRoomManager::instance;
+    auto blast = room && team() ? team()->betBlast : nullptr;
+    if (blast && !blast->isActive() && NewTotalBetManager::instance->getMaxTotalBet() > team()->maxBet()
+        && room->isMainGameStateIdle())
+        updateBets();
 }
 
 Ref<RaraClip> SlotRoomBuddyPm::createRaraClip(Text linkageName)

@@ -53,6 +53,8 @@ public:
     PROPERTY Ref<BuddyChallenge> challenge() const;
     PROPERTY Ref<BuddyTeam> team() const;
     void updateModelOnChallengeLevelUp();
+    // Offers the bets of the player's current level, and those of a bet blast.
+    void updateBets();
     // Lets the views show the challenge. They don't follow it automatically, because the answer to a spin arrives
     // before its reels have stopped.
     void showChallenge();
@@ -86,6 +88,8 @@ private:
 
     void addRoomFeatures(Ref<List<Ref<RemoteAsset>>> assets);
     void preload();
+    // Takes back the higher bets of a bet blast that has ended. During a spin, does nothing.
+    void endBetBlast();
     void onCallEnded(Ref<OrvixRPC> call);
     void askIfNeeded();
     bool isIdle() const;

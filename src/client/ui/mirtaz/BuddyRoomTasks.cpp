@@ -11,7 +11,6 @@
 #include "data/buddy/News.h"
 #include "data/minigame/MiniGameData.h"
 #include "data/stickerAlbum/StickerAlbum.h"
-#include "pm/NewTotalBetManager.h"
 #include "pm/StickerAlbumPm.h"
 #include "pm/UserPm.h"
 #include "pm/buddy/BuddyTeamPm.h"
@@ -186,9 +185,7 @@ void BuddyChallengeLevelUpTask::beginNextLevel()
     auto team = BuddyTeam::team;
     SlotRoomBuddyPm::instance->updateModelOnChallengeLevelUp();
     SlotRoomBuddyPm::instance->showChallenge();
-    NewTotalBetManager::instance->reConfigByMirtaz();
-    // The bet buttons are only updated by this signal.
-    NewTotalBetManager::instance->betChanged()->dispatch(NewTotalBetManager::instance->totalBet());
+    SlotRoomBuddyPm::instance->updateBets();
 
     auto pages = _completed->levelUpUnlockedCardsPages;
     auto album = StickerAlbumPm::instance->getStickerAlbum(team->cardsStickerAlbumId);
