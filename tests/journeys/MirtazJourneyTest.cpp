@@ -886,7 +886,10 @@ TEST_F(Journey, StickerPacksAreCollectedFlyOffOrAreOpenedAtOnce)
             tap("continueButton");
             waitUntilGone("stickerAlbumView");
         } else if (how == "flying") {
-            waitUntil("the end", [&] { return !BaseMessagePopup::hasOpenModalWindow(); });
+            EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+            waitUntil("the packs' arrival", [&] {
+                return StickerAlbumPm::instance->getStickerPackById(1)->quantity == game.player["album"]["packs"];
+            });
         } else {
             tap("openAlbumButton");
             waitFor("openPackButton");

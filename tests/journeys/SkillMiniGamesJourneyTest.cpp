@@ -375,6 +375,8 @@ TEST_F(FlyingPrizes, HiddenObjectsArePaidAtOnceWhileThePlayerGoesOn)
     wait(3000);
     catchPrizes(2);
     picture("prizes over the lobby");
+    EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+    turn([] { GameSignals::instance->hidePopupsRequest->dispatch(); });
     wait(1500);
     EXPECT_EQ(server.timesAsked("flyingPrizesFacade.claimSinglePrize"), 2);
     EXPECT_GT(won(), 0);

@@ -481,6 +481,12 @@ void BaseMessagePopup::onHideAllPopupsRequest()
         closePopup();
 }
 
+void BaseMessagePopup::stopBeingModal()
+{
+    modal = false;
+    _openModalWindows->remove(this);
+}
+
 bool BaseMessagePopup::ignoreHideAllPopupsRequest()
 {
     return notifyAspect<"BaseMessagePopup.ignoreHideAllPopupsRequest", bool>(this).value_or(false);

@@ -159,6 +159,9 @@ protected:
         Ref<ITask> task, Function<void()> initFunction, bool showWaitingPopup, int showCloseButtonAfterInMs = -1);
     virtual void noOp() {}
 
+    // Lets the player use the rest of the game, as if the popup were not open.
+    void stopBeingModal();
+
     // ---- The single steps, which subclasses can replace ----
     void executeImpl(Ref<ExecutionContext> context) override;
     virtual void showPopupOnStage();

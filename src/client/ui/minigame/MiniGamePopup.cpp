@@ -119,6 +119,12 @@ void MiniGamePopup::downloadAssetsAhead()
 
 bool MiniGamePopup::shouldInstallDimmer() { return !_popupContainer && BaseMessagePopup::shouldInstallDimmer(); }
 
+bool MiniGamePopup::ignoreHideAllPopupsRequest()
+{
+    bool goesOnInBackground = _stage == Stage::Completed && !closesOnComplete(*_miniGameTask);
+    return goesOnInBackground || BaseMessagePopup::ignoreHideAllPopupsRequest();
+}
+
 void MiniGamePopup::onMiniGameTaskCompleted()
 {
     _stage = Stage::Completed;
@@ -130,9 +136,11 @@ void MiniGamePopup::onMiniGameTaskCompleted()
         setCompleteSignal(make<Signal<>>());
         getCompleteSignal()->addOnce(followUps, [followUps] { followUps->execute(); });
     }
-    if (followUps->isEmpty() && !closesOnComplete(*_miniGameTask))
+    if (followUps->isEmpty() && !closesOnComplete(*_miniGameTask)) {
+        // The game goes on in the background.
+        stopBeingModal();
         dispatchComplete();
-    else if (!isClosing())
+    } else if (!isClosing())
         closePopup();
     notifyAspect<"MiniGamePopup.onMiniGameTaskCompleted.after">(this);
 }

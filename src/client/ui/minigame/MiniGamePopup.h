@@ -22,6 +22,7 @@ public:
 protected:
     void showImpl() override;
     bool shouldInstallDimmer() override;
+    PROPERTY bool ignoreHideAllPopupsRequest() override;
     void onRemovedFromStage() override;
     void beforeClosePopup() override;
     void popupHidden() override;
