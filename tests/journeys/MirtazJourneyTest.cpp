@@ -362,6 +362,10 @@ TEST_F(MirtazJourney, ABattleIsWonAndOneIsLost)
         tap("startButton");
         wait(700);
         picture("the shuffle");
+        waitFor("'HIT!");
+        wait(500);
+        picture("the opponent strikes");
+        EXPECT_EQ(as<RaraClip>(find("hitButton"))->currentLabel(), "#Disabled");
         waitFor("'Your turn");
         picture("the player's turn");
         tap("hitButton");

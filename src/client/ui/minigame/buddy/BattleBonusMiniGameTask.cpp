@@ -86,7 +86,7 @@ void Battle::initGamePanel()
 {
     _hitButton = _mainView->fishSmartButton("hitButton");
     _hitButton->clicked()->addOnce(this, &Battle::onHitClicked);
-    _hitButton->setResponsive(false);
+    _hitButton->setEnabled(false);
     auto bar = make<BattleBonusPointsBar>(_mainView);
     auto panel = make<BattleBonusUpperPanel>(_mainView);
     auto [playerBrick, opponentBrick] = calculateLastBrickIndices();
@@ -131,7 +131,7 @@ void Battle::onOpponentHit()
 {
     _opponent->attackCompleteSignal->addOnce(this, [this] {
         ClipUtils::gotoAndPlay(_hitHint, "#Show");
-        _hitButton->setResponsive(true);
+        _hitButton->setEnabled(true);
     });
     _opponent->createHitAnimation()->execute();
 }
@@ -140,7 +140,7 @@ void Battle::onHitClicked()
 {
     _mainView->gotoAndPlayIfExists("#Tap");
     ClipUtils::gotoAndPlay(_hitHint, "#Hide");
-    _hitButton->setResponsive(false);
+    _hitButton->setEnabled(false);
     auto steps = createSteps();
     steps->appendTask(make<SignalBasedTask>(_player->attackCompleteSignal));
     steps->appendMethod({_data->isPlayerWin() ? _player : _opponent, &BattleBonusHitter::celebrate});
