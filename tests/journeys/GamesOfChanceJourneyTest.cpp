@@ -453,7 +453,13 @@ TEST_F(GamesOfChance, AHiddenObjectPaysWhoTouchesItAndNeverKeepsTheNextOneWaitin
     waitFor("hidden");
     wait(1000);
     picture("a hidden object");
-    wait(5800);
+    turnDevice();
+    wait(300);
+    picture("a hidden object: upright");
+    Rectangle hidden = boundsOf(find("hidden")), stage{0, 0, double(device.height), double(device.width)};
+    EXPECT_TRUE(stage.contains({hidden.x + hidden.width / 2, hidden.y + hidden.height / 2}));
+    turnDevice();
+    wait(5500);
     EXPECT_EQ(server.timesAsked(kClaim), 0);
     server.behave({{"what", kClaim}, {"how", "error"}});
     touch();

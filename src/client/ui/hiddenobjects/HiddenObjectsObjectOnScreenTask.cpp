@@ -95,8 +95,7 @@ static Ref<HiddenObjectsContainer> createCenterContainer()
 {
     auto container = make<HiddenObjectsContainer>(GuiUtils::empty());
     container->markerTypeToAdd = "marker_bottom";
-    GuiUtils::addChildAtLocation(StageHelper::virtualStage(), container->component,
-        {StageHelper::virtualStageWidth() / 2., StageHelper::virtualStageHeight() / 2.});
+    StageHelper::virtualStage()->addChild(container->component);
     return container;
 }
 
@@ -138,6 +137,7 @@ void HiddenObjectsObjectOnScreenTask::reveal()
         _ownsContainer = true;
     }
     placeObject();
+    StageHelper::resize()->add(this, &HiddenObjectsObjectOnScreenTask::placeObject);
     _sounds->play("ObjectReveal");
     AbstractMiniGameTask::play(clip, "#Reveal", {this, &HiddenObjectsObjectOnScreenTask::onRevealed});
 }
@@ -145,6 +145,8 @@ void HiddenObjectsObjectOnScreenTask::reveal()
 void HiddenObjectsObjectOnScreenTask::placeObject()
 {
     auto clip = _object->component, place = _container->component;
+    if (_ownsContainer)
+        GuiUtils::setLocation(place, {StageHelper::virtualStageWidth() / 2., StageHelper::virtualStageHeight() / 2.});
     place->addChild(clip);
     auto room = SharedRoomManager::instance ? SharedRoomManager::instance->getMainStageClip() : nullptr;
     double scale = room ? GuiUtils::getRealScaleX(room) / GuiUtils::getRealScaleX(place) : 1;
