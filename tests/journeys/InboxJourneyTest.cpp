@@ -119,6 +119,39 @@ TEST_F(InboxJourney, EveryKindOfMessageIsShownAndSettled)
     waitUntilAtRest();
 }
 
+TEST_F(InboxJourney, NoRowJumpsUnderTheFinger)
+{
+    start("inbox");
+    waitForLobby();
+    openInbox();
+    // The first row offers to send a gift back, and the second one goes.
+    tapFirst("claimButton");
+    waitFor("sendBackButton");
+    tapFirst("claimButton");
+    auto third = find("'100,000 coins")->parent();
+    double before = boundsOf(third).y;
+    wait(200);
+    picture("inbox: the gap closes");
+    EXPECT_TRUE(sees("sendBackButton"));
+    EXPECT_GT(before - boundsOf(third).y, 5);
+    EXPECT_FALSE(canTapAny("claimButton") || canTapAny("sendBackButton"));
+    wait(500);
+    picture("inbox: the gap is closed");
+    EXPECT_TRUE(canTapAny("claimButton"));
+
+    // The offer also outlasts a look at the other tab.
+    tap("tab1Button");
+    waitFor("selectAllFriendsButton");
+    tap("tab0Button");
+    tap("sendBackButton");
+    waitFor("sentMark");
+    tapFirst("claimButton");
+    EXPECT_FALSE(sees("sentMark"));
+    closePopups();
+    openInbox();
+    EXPECT_FALSE(sees("sendBackButton"));
+}
+
 TEST_F(InboxJourney, WhateverFailsNoGiftIsLostOrPaidTwice)
 {
     start("many-gifts");

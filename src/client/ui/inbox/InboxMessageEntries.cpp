@@ -99,6 +99,7 @@ BuiltInInboxMessageEntry::BuiltInInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<I
     ContainerUtils::updateSmartTextField(_view, "ageLabel", ageOf(*message));
     onClick("deleteButton", {this, [this, message] {
                                  InboxPm::instance->deleteMessageFromServer(message);
+                                 _tab->giftsToReturn->remove(message);
                                  _tab->refreshListAfterClaim();
                              }});
 }
@@ -206,9 +207,10 @@ PlayerGiftInboxMessageEntry::PlayerGiftInboxMessageEntry(Ref<InboxPopupTab> tab,
     onClick("sendBackButton", {this, [this] {
                                    LobbySoundPlayer::instance()->playSound(LobbySoundRole::SendGift);
                                    InboxPm::instance->sendGiftBack(_message->senderId);
+                                   _tab->giftsToReturn->remove(_message);
                                    showOnly("sentMark");
                                }});
-    showOnly("claimButton");
+    showOnly(message->sendBackMode ? "sendBackButton" : "claimButton");
 }
 
 void PlayerGiftInboxMessageEntry::onClaimed(Ref<InboxMessageClaimResponse> answer)
@@ -221,6 +223,8 @@ void PlayerGiftInboxMessageEntry::onClaimed(Ref<InboxMessageClaimResponse> answe
     }
     pay(_message->coins, answer);
     showOnly(_message->sendBackMode ? "sendBackButton" : "collectedMark");
+    if (_message->sendBackMode)
+        _tab->giftsToReturn->push(_message);
 }
 
 void PlayerGiftInboxMessageEntry::showOnly(Text name)

@@ -94,8 +94,7 @@ public:
     CRMUserInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<CRMUserInboxMessage> message);
 };
 
-// A gift from another player. After it was claimed, the entry stays until the list is built again, and offers to send a
-// gift back.
+// A gift from another player. After it was claimed, the entry stays and offers to send a gift back.
 class PlayerGiftInboxMessageEntry : public BuiltInInboxMessageEntry {
     CLASS()
 public:

@@ -7,8 +7,10 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ListSearch.h"
+#include "common/utils/TimeoutHelper.h"
 #include "data/lobby/InboxMessage.h"
 #include "platform/log/Log.h"
+#include "platform/tween/Tween.h"
 #include "pm/InboxPm.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "ui/application/imageCache/RaraClipsImageCache.h"
@@ -17,6 +19,8 @@
 #include "ui/inbox/SendGiftsTab.h"
 
 static constinit Log logger(InboxPopupTab::record);
+
+static constexpr double kSlideSeconds = 0.5;
 
 InboxPopupTab::InboxPopupTab(Ref<PlayerInboxPopup> popup) : _popup(popup) {}
 
@@ -75,6 +79,7 @@ void InboxPopupTab::afterHidden()
     _loadingMessage = _emptyInbox = nullptr;
     _list = nullptr;
     _entries.clear();
+    _rows->clear();
 }
 
 void InboxPopupTab::destroy()
@@ -94,21 +99,65 @@ void InboxPopupTab::refreshListImpl()
 {
     if (!_list || notifyAspect<"InboxPopup.refreshList.before">(this))
         return;
-    _list->removeChildren();
+    auto messages = shownMessages();
+    auto former = std::exchange(_rows, make<Rows>());
+    auto leaving = _list->children();
+    std::vector<std::pair<Ref<RaraClip>, double>> placesBefore;
     _entries.clear();
     GuiUtils::removeFromParent(std::exchange(_emptyInbox, nullptr));
     double height = 0;
-    int index = 0;
-    for (auto& message : presentIn(InboxPm::instance->messages())) {
-        if (InboxPm::instance->isBeingSettled(message->id))
-            continue;
-        logger.debug("Creating content for message #{0} {1}", index++, message->id);
-        height += addEntry(message, height);
+    for (size_t i = 0; i < messages.size(); ++i) {
+        auto row = former->get(messages[i]);
+        if (row) {
+            std::erase(leaving, row->view());
+            placesBefore.push_back({row->view(), row->view()->y() + _scrollPane->contentPos()});
+        } else {
+            logger.debug("Creating content for message #{0} {1}", i, messages[i]->id);
+        }
+        height += addEntry(messages[i], row, height);
     }
+    for (auto& clip : leaving)
+        clip->removeFromParent();
+    // Rows that stay are disabled if the refresh follows a claim.
+    enableEntries();
     setListLength(_scrollPane, _scrollBar, std::max(height, _list->height()));
-    if (index == 0)
+    slideFrom(placesBefore);
+    if (messages.empty())
         return showEmptyInbox();
     notifyAspect<"InboxPopup.refreshList.after">(this);
+}
+
+std::vector<Ref<InboxMessage>> InboxPopupTab::shownMessages() const
+{
+    auto messages = presentIn(InboxPm::instance->messages());
+    std::erase_if(messages, [](auto& message) { return InboxPm::instance->isBeingSettled(message->id); });
+    for (auto gift : giftsToReturn) {
+        auto isOlder = [&](auto& message) { return message->dateSent < gift->dateSent; };
+        messages.insert(std::ranges::find_if(messages, isOlder), gift);
+    }
+    return messages;
+}
+
+// Lets the rows slide from these places in the visible area to their new ones. Touches are ignored meanwhile, because
+// they would hit another row than the player has aimed at.
+void InboxPopupTab::slideFrom(const std::vector<std::pair<Ref<RaraClip>, double>>& places)
+{
+    bool anyMoves = false;
+    for (auto& [clip, before] : places) {
+        Playing::killTweensOf(clip);
+        double y = clip->y(), from = before - _scrollPane->contentPos();
+        if (from == y)
+            continue;
+        clip->setY(from);
+        Tween::to(clip, kSlideSeconds, {{"y", y}});
+        anyMoves = true;
+    }
+    if (!anyMoves)
+        return;
+    _list->setTouchable(false);
+    TimeoutHelper::clearTimeoutById(_slideTimer);
+    auto end = [list = _list] { list->setTouchable(true); };
+    _slideTimer = TimeoutHelper::invokeLater({this, end}, kSlideSeconds * 1000);
 }
 
 void InboxPopupTab::showEmptyInbox()
@@ -119,15 +168,16 @@ void InboxPopupTab::showEmptyInbox()
     notifyAspect<"InboxPopup.refreshList.createEmpty">(this);
 }
 
-double InboxPopupTab::addEntry(Ref<InboxMessage> message, double y)
+double InboxPopupTab::addEntry(Ref<InboxMessage> message, Ref<InboxMessageEntry> row, double y)
 {
     try {
-        auto entry = createMessageContent(message);
+        auto entry = row ? row : createMessageContent(message);
         if (!entry)
             return 0;
         _entries.push_back(entry);
-        if (notifyAspect<"InboxPopup.newMessageAddedToEntries">(this, entry, message))
+        if (!row && notifyAspect<"InboxPopup.newMessageAddedToEntries">(this, entry, message))
             return 0;
+        _rows->set(message, entry);
         auto clip = entry->view();
         auto bounds = clip->getChildByName("bounds");
         bounds->setVisible(false);

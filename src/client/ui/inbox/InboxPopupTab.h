@@ -11,8 +11,8 @@ class ScrollBar;
 class ScrollPane;
 class StageOrientation;
 
-// The list of the inbox's messages. It is built when the tab is shown and after each claim. Its entries may outlive the
-// tab while they wait for the server.
+// The list of the inbox's messages. It is brought up to date when the tab is shown and after each claim. Its entries
+// may outlive the tab while they wait for the server.
 class InboxPopupTab : public Object, public virtual ITabContent {
     CLASS()
 public:
@@ -39,14 +39,19 @@ public:
     void enableEntries() { setEntriesEnabled(true); }
     void showLoadingMessage() { setLoading(true); }
     void hideLoadingMessage() { setLoading(false); }
+    // Gifts that were claimed. They stay in the list until the player has sent a gift back, or closes the inbox.
+    const Ref<List<Ref<InboxMessage>>> giftsToReturn = make<List<Ref<InboxMessage>>>();
     // The cache that loads the pictures of players.
     Ref<RaraClipsImageCache> imageCache;
 
 private:
     void createList();
     void showEmptyInbox();
-    // Adds an entry for the message to the list, and returns the height of the entry.
-    double addEntry(Ref<InboxMessage> message, double y);
+    std::vector<Ref<InboxMessage>> shownMessages() const;
+    // Puts the message's entry into the list, and returns the height of the entry. `row` is the entry that was already
+    // in the list, or null.
+    double addEntry(Ref<InboxMessage> message, Ref<InboxMessageEntry> row, double y);
+    UNLISTED void slideFrom(const std::vector<std::pair<Ref<RaraClip>, double>>& places);
     Ref<InboxMessageEntry> createMessageContent(Ref<InboxMessage> message);
     void setEntriesEnabled(bool enabled);
     void setLoading(bool loading);
@@ -56,5 +61,9 @@ private:
     Ref<Container> _list;
     Ref<ScrollPane> _scrollPane;
     Ref<ScrollBar> _scrollBar;
+    // All entries. `_rows` contains those that this class has placed in the list. Scripts can place others.
     std::vector<Ref<InboxMessageEntry>> _entries;
+    using Rows = Map<Ref<InboxMessage>, Ref<InboxMessageEntry>>;
+    Ref<Rows> _rows = make<Rows>();
+    unsigned _slideTimer = 0;
 };
