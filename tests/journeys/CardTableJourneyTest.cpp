@@ -213,6 +213,8 @@ TEST_F(CardTableJourney, BlackjackIsPlayedFromTheLobbyToThePayoutAndBack)
     prepare({{"player", {10, 10}}, {"dealer", {10, 7}}});
     tap("rebetButton");
     tap("dealButton");
+    waitFor("place2/hand1/score");
+    EXPECT_FALSE(sees("'is playing")) << "before all cards were dealt";
     waitFor("actionPanel");
     leave();
     expectServersBalance();

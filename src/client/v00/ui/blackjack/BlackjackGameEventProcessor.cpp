@@ -155,13 +155,16 @@ void BlackjackGameEventProcessor::askPlayers()
 void BlackjackGameEventProcessor::updateControls()
 {
     auto panel = _stage->betControlPanel();
-    auto own = _game->getAppUser(), other = _game->getPlayer(_game->currentPlayerIdTurn);
+    auto own = _game->getAppUser();
     if (panel->isOpen())
         _stage->betTimer()->runUntilBetsClose(own->betEndTime > 0 ? own->betEndTime : _game->placingBetsEndTime);
     else
         _stage->betTimer()->stop();
     _stage->changeBetLevelButton()->setEnabled(panel->stake() == 0);
 
+    // The server begins with the first player's turn while the cards are still being dealt.
+    auto places = _stage->playersView()->taken();
+    auto inTurn = std::ranges::find_if(places, &BlackjackPlayerView::isShownInTurn);
     auto bar = _stage->informationBar();
     if (panel->isOpen() || _stage->insuranceView()->isOpen() || _game->isAppUserCurrentlyPlaying()
         || _game->isCompleted())
@@ -170,8 +173,8 @@ void BlackjackGameEventProcessor::updateControls()
         bar->showMessage("#Shuffling");
     else if (_game->gameStatus == BlackjackGameStatus::Playing && !own->isPlayingInGame())
         bar->showMessage("#NextHand");
-    else if (_game->gameStatus == BlackjackGameStatus::Playing && other && other != own)
-        bar->showMessage("#Turn", other->firstName);
+    else if (_game->gameStatus == BlackjackGameStatus::Playing && inTurn != places.end())
+        bar->showMessage("#Turn", (*inTurn)->player()->firstName);
     else
         bar->showMessage(_game->gameStatus == BlackjackGameStatus::PlacingBets ? "#BetsClosed" : "#None");
 }

@@ -235,6 +235,7 @@ void BlackjackPlayerView::showTurn(Ref<BlackjackGameData> game)
     if (game->gameStatus != BlackjackGameStatus::Playing || game->currentPlayerIdTurn != _player->userId
         || !_player->isActive())
         return endTurn();
+    _isShownInTurn = true;
     _seat->setHighlighted(true);
     for (int index = 0; index < 2; ++index)
         part(_hands[size_t(index)].clip, "marker")->setVisible(index == _player->getActivePlayingHand());
@@ -244,6 +245,7 @@ void BlackjackPlayerView::showTurn(Ref<BlackjackGameData> game)
 
 void BlackjackPlayerView::endTurn()
 {
+    _isShownInTurn = false;
     _seat->setHighlighted(false);
     _turnTimer->stop();
     for (auto& hand : _hands)

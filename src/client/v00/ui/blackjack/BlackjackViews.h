@@ -72,8 +72,10 @@ public:
     bool showInsurance(bool animate);
     // Shows the player's next move: a split, a double, a card or a bust. Returns false if all moves have been shown.
     bool showNextMove(bool animate);
+    // Shows that it is this player's turn, if that is so.
     void showTurn(Ref<BlackjackGameData> game);
     void endTurn();
+    bool isShownInTurn() const { return _isShownInTurn; }
     PROPERTY Ref<TableCountdown> turnTimer() const { return _turnTimer; }
 
     void showOutcomes(Ref<BlackjackGameData> game);
@@ -104,7 +106,7 @@ private:
     Ref<TableCountdown> _turnTimer;
     Ref<ChipStack> _insurance;
     std::vector<Hand> _hands;
-    bool _isSplit = false, _isInsured = false;
+    bool _isSplit = false, _isInsured = false, _isShownInTurn = false;
 };
 
 // Shows the players at their places, the clips "place0", "place1" and so on. The signed-in player has the one in the
