@@ -143,6 +143,28 @@ TEST_F(SettingsJourney, TheLobbyAndTheInboxSpeakThePlayersLanguage)
     picture("the inbox in German");
 }
 
+TEST_F(SettingsJourney, TheControlsOfAMachineSpeakThePlayersLanguage)
+{
+    for (auto& screen : {kPhone, kUprightPhone, kDesktop}) {
+        device = screen;
+        start();
+        waitForLobby();
+        for (auto language : LocalizationPm::instance->languages()->copy()) {
+            turn([&] { LocalizationPm::instance->setPreferredLanguage(language, "Manual"); });
+            enter("VezirUV");
+            spin("win");
+            waitFor("doubleUpButton");
+            wait(1000);
+            picture(std::string("controls on a ") + screen.name + " in " + language->name.str());
+            for (auto* button : {"maxBetButton", "_spinButton", "_autoSpinButton", "_fastPlayButton", "doubleUpButton",
+                     "_matchesMenuPanel"})
+                if (language->name == "Russian")
+                    EXPECT_THAT(textOf(button), testing::Not(testing::ContainsRegex("[A-Z]"))) << button;
+            leave();
+        }
+    }
+}
+
 TEST_F(SettingsJourney, BitmapFontsChangeWithTheLanguageOrNothingDoes)
 {
     start("tester");
