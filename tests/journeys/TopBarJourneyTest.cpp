@@ -909,3 +909,25 @@ TEST_F(TopBarJourney, OutsideMirtazTheBottomBarTakesNoRoom)
 }
 
 #include "tests/journeys/TopBarJourneyTest.classes.h"
+
+TEST_F(TopBarJourney, InANarrowWindowOfADesktopTheBarStaysReadable)
+{
+    device = kDesktop;
+    start();
+    enter("Kites");
+    resize(420, 740);
+    wait(1000);
+    picture("a narrow window");
+    EXPECT_GT(boundsOf(find("backToLobbyButton")).width, 30);
+    EXPECT_LT(boundsOf(find("tournamentsButton")).width, 80);
+    tap("sideBarButton");
+    tap("settingsButton");
+    waitFor("volumeToggleButton");
+    wait(500);
+    picture("the settings in a narrow window");
+    closePopups();
+    resize(device.width, device.height);
+    wait(1000);
+    EXPECT_TRUE(canTap("fullScreenButton"));
+    leave();
+}

@@ -15,6 +15,7 @@
 #include "common/utils/DebugUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "platform/log/Log.h"
+#include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
@@ -41,7 +42,20 @@ constexpr int kMostTries = 100;
 constexpr double kShrinking = 0.975;
 constexpr int kPictures = 20;
 
+static constexpr const char* kDesktopBar = "com.orvanta.lobby.TopBar";
+
 static bool isMobile() { return GameProperties::getPlatform()->isMobile(); }
+
+// Returns the name of the clip for the current screen. In an upright window, the bar for desktops would be tiny, so the
+// one for upright phones is used if the art has it.
+static Text chooseBar()
+{
+    const Text name = kDesktopBar, upright = name + "_Portrait";
+    if (isMobile())
+        return name + "_" + StageHelper::deviceOrientation()->name();
+    bool isUpright = StageHelper::virtualStageHeight() > StageHelper::virtualStageWidth();
+    return isUpright && RaraPakLibrary::hasLinkage(upright) ? upright : name;
+}
 
 void TopBarViewBase::init()
 {
@@ -86,8 +100,8 @@ void TopBarViewBase::recreateView()
 
 void TopBarViewBase::createNewView()
 {
-    Text symbol = "com.orvanta.lobby.TopBar";
-    _view = GuiUtils::createClip(isMobile() ? symbol + "_" + StageHelper::deviceOrientation()->name() : symbol);
+    _barName = chooseBar();
+    _view = GuiUtils::createClip(_barName);
     _bounds = _view->fish("topBarBounds");
     if (!_bounds)
         throw Error("The top bar " + _view->getFullyQualifiedName() + " has no topBarBounds");
@@ -158,7 +172,12 @@ void TopBarViewBase::onAddedToStage()
     doLayout();
 }
 
-void TopBarViewBase::doLayout() { isMobile() ? doLayoutMobile() : doLayoutWeb(); }
+void TopBarViewBase::doLayout()
+{
+    if (!isMobile() && _barName != chooseBar())
+        return recreateView();
+    _barName == kDesktopBar ? doLayoutWeb() : doLayoutMobile();
+}
 
 void TopBarViewBase::doLayoutWeb()
 {

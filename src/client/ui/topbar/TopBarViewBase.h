@@ -22,8 +22,8 @@ class UserXpView;
 class VipPopupButton;
 
 // The bar above the lobby and the rooms. It exists until the application ends or restarts. When the device is rotated,
-// the bar creates a new clip and connects its parts to it. The origin of the clip is the middle of the screen's upper
-// edge.
+// or a window becomes upright, the bar creates a new clip and connects its parts to it. The origin of the clip is the
+// middle of the screen's upper edge.
 class TopBarViewBase : public Object, public virtual ITopBarView {
     CLASS()
 public:
@@ -88,6 +88,8 @@ private:
     bool tryScale(double scale);
 
     Ref<RaraClip> _view;
+    // The linkage name of the clip.
+    Text _barName;
     Ref<DisplayObject> _bounds;
     std::vector<Panel> _panels;
     // The parts of the bar in three groups, from left to right, which must not overlap. Empty if the art doesn't define
