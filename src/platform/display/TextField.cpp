@@ -71,7 +71,10 @@ void TextField::dispose()
 void TextField::draw(double scale)
 {
     auto picture = TextPicture::draw(layout(), scale, _format.color, _compositor ? _compositor->effects() : nullptr);
-    _texture = picture.bitmap ? Texture::fromBitmap(picture.bitmap, scale) : nullptr;
+    _texture = nullptr;
+    // If the GPU refuses the picture, draw the rest of the frame without this text.
+    if (picture.bitmap)
+        turn([&] { _texture = Texture::fromBitmap(picture.bitmap, scale); });
     _corner = {double(picture.left), double(picture.top)};
     _drawnScale = scale;
 }

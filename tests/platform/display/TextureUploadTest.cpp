@@ -1,6 +1,7 @@
 #include "tests/platform/display/WindowTest.h"
 
 #include "platform/display/GpuPixels.h"
+#include "platform/display/TextField.h"
 #include "platform/display/Texture.h"
 #include "tests/platform/Await.h"
 
@@ -86,6 +87,20 @@ TEST_F(TextureUpload, AFullGpuRefusesOnePictureAndShowsTheOthers)
     auto shown = picture();
     EXPECT_NE(pixelAt(shown, 10, 10), 0x00ff00);
     EXPECT_EQ(pixelAt(shown, 30, 10), 0x00ff00);
+    EXPECT_EQ(errors, 1);
+    uncaughtErrors()->removeAll();
+}
+
+TEST_F(TextureUpload, ATextThatTheGpuRefusesHidesNothingElse)
+{
+    root->addChild(make<Image>(Texture::fromColor(0x00ff00, 1, 20, 20)));
+    picture();
+    root->addChild(make<TextField>(100, 20, "Hello"));
+    Ref<Object> self = make<Container>();
+    int errors = 0;
+    uncaughtErrors()->add(self, [&] { ++errors; });
+    isGpuFull = true;
+    EXPECT_EQ(pixelAt(picture(), 10, 10), 0x00ff00);
     EXPECT_EQ(errors, 1);
     uncaughtErrors()->removeAll();
 }
