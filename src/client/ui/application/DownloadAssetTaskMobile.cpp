@@ -31,9 +31,10 @@ static constinit Log logger(DownloadAssetTaskMobile::record);
 
 // The speed is the average of this time, because it says little about a shorter one.
 constexpr int kBetweenSpeedChecksMs = 10000;
-// How long a file may stand still while others make progress. The server may send them first, so this isn't a failure.
-// But its connection may also be dead.
+// How long a file may stand still while others make progress that were requested at the same time or earlier. The
+// server may send them first, so this isn't a failure.
 constexpr int kLongestWaitForOthersMs = 60000;
+constexpr int kSameTimeMs = 1000;
 constexpr int kBetweenWarningsMs = 10000;
 constexpr int kBeforeRetryMs = 100;
 // How often a file is tried if the network fails. The pauses become longer each time, from one second to eight, because
@@ -41,6 +42,14 @@ constexpr int kBeforeRetryMs = 100;
 constexpr int kAttemptsWithoutNetwork = 5;
 // Receiving fewer bytes than this doesn't count as progress, because a package would never be complete at that speed.
 constexpr int kLeastProgress = 256;
+
+// The downloads that are waiting for data. They share the line, so a single one can be slow or stand still although the
+// network is fine.
+static auto& running()
+{
+    static auto& tasks = *new std::vector<Weak<DownloadAssetTaskMobile>>;
+    return tasks;
+}
 
 constexpr auto kStudioFolder = "/bremogaming/";
 
@@ -125,7 +134,7 @@ void DownloadAssetTaskMobile::requestUrl()
         return;
     }
     loader = Http::the().get(_url);
-    ++_running;
+    running().push_back(Ref(this));
     loader->progressed->add(this, &DownloadAssetTaskMobile::onProgress);
     loader->completed->add(this, &DownloadAssetTaskMobile::onLoaded);
     loader->statusReceived->add(this, [this](int status) { _isRefused = status >= 400 && status < 500; });
@@ -136,7 +145,7 @@ void DownloadAssetTaskMobile::requestUrl()
 void DownloadAssetTaskMobile::onProgress(double loaded, double total)
 {
     if (loaded >= _bytesAtLastProgress + kLeastProgress) {
-        _lastProgressUpdateTime = _lastProgressOfAny = CoreUtils::getTimer2();
+        _lastProgressUpdateTime = CoreUtils::getTimer2();
         _bytesAtLastProgress = loaded;
     }
     _allBytes += loaded - _bytesLoadedSoFar;
@@ -160,7 +169,6 @@ void DownloadAssetTaskMobile::checkProgress()
     int attemptTime = now - _downloadStartTime;
     int speed = toInt32(_bytesLoadedSoFar / attemptTime * 1000 / 1024);
     int staleLimit = _downloadAttemptStaleTimeouts[std::min(_attemptCount, _downloadAttemptStaleTimeouts->size()) - 1];
-    bool waitsForOthers = now - _lastProgressOfAny < staleLimit;
 
     if (now - _lastProgressLogTime > kBetweenWarningsMs) {
         _lastProgressLogTime = now;
@@ -169,6 +177,7 @@ void DownloadAssetTaskMobile::checkProgress()
             _url, attemptTime, toInt32(_bytesLoadedSoFar / 1024), toInt32(_bytesTotal / 1024), speed, _attemptCount);
     }
     Text timeout = "TIMEOUT downloading Asset's Bytes from: " + _url;
+    bool waitsForOthers = staleTime >= staleLimit && othersProgressedAfter(now - staleLimit);
     if (waitsForOthers && staleTime >= kLongestWaitForOthersMs)
         retryDownload(true, kBeforeRetryMs);
     else if (!waitsForOthers && staleTime >= staleLimit)
@@ -178,6 +187,16 @@ void DownloadAssetTaskMobile::checkProgress()
         onErrorWithReason(timeout + tooSlow);
     else
         checkProgressLater();
+}
+
+bool DownloadAssetTaskMobile::othersProgressedAfter(int time) const
+{
+    return std::ranges::any_of(running(), [&](auto& each) {
+        auto other = each.get();
+        // Later ones may use another connection, and this one's may be dead.
+        return other && other->_downloadStartTime <= _lastProgressUpdateTime + kSameTimeMs
+            && other->_lastProgressUpdateTime > time;
+    });
 }
 
 Text DownloadAssetTaskMobile::checkSpeed(int now)
@@ -191,7 +210,8 @@ Text DownloadAssetTaskMobile::checkSpeed(int now)
     int speed = toInt32(ofAll / time * 1000 / 1024);
     int limit = _attemptCount <= _downloadAttemptMinKBPSs->size() ? _downloadAttemptMinKBPSs[_attemptCount - 1] : 0;
     // Only one is given up at a time, and not one that receives much more than the others.
-    if (speed >= limit || now - _lastTooSlowTime <= kBetweenSpeedChecksMs || own * _running > 1.5 * ofAll)
+    if (speed >= limit || now - _lastTooSlowTime <= kBetweenSpeedChecksMs
+        || own * double(running().size()) > 1.5 * ofAll)
         return nullptr;
     _lastTooSlowTime = now;
     return Text("; Download KBPS is ") + speed + " and minimum KBPS is " + limit;
@@ -413,7 +433,7 @@ void DownloadAssetTaskMobile::disposeLoader(bool withBytes)
     TimeoutHelper::clearTimeoutById(std::exchange(_progressInfo, 0));
     if (loader) {
         std::exchange(loader, nullptr)->close();
-        --_running;
+        std::erase_if(running(), [this](auto& each) { return !each.get() || each.get() == this; });
     }
     // The bytes are released, not cleared, because a file may still be written from them.
     if (withBytes)

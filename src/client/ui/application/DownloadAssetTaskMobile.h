@@ -50,6 +50,8 @@ private:
     void onProgress(double loaded, double total);
     void checkProgressLater();
     void checkProgress();
+    // Returns true if a download that may use the same connection has made progress after this time.
+    bool othersProgressedAfter(int time) const;
     // Returns a description if the downloads are too slow and this one should be tried again, otherwise null.
     Text checkSpeed(int now);
     void onLoaded();
@@ -73,12 +75,10 @@ private:
     void dispose(bool withBytes);
     Text nativePath() const;
 
-    // The downloads share the line, so a single one can be slow or stand still although the network is fine. These are
-    // about all of them: how many are running, how many bytes were received, and when a file last made progress or was
-    // given up because it was too slow.
-    static inline int _running = 0;
+    // About all downloads together: how many bytes they have received, and when one was last given up because they were
+    // too slow.
     static inline double _allBytes = 0;
-    static inline int _lastProgressOfAny = 0, _lastTooSlowTime = 0;
+    static inline int _lastTooSlowTime = 0;
 
     Ref<List<int>> _downloadAttemptStaleTimeouts, _downloadAttemptMinKBPSs;
     Text _id;

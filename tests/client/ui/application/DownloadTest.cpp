@@ -172,6 +172,20 @@ TEST_F(DownloadsByHand, ShareASlowLine)
     EXPECT_EQ(requests(), 3) << "together they are fast enough, and the third one waits until the others have ended";
 }
 
+// As when the phone has changed its network meanwhile.
+TEST_F(DownloadsByHand, DoNotWaitForFilesThatWereRequestedLater)
+{
+    begin("gpu/a.dat");
+    receive(1, 60, 3);
+    clock->advance(1000);
+    begin("gpu/b.dat");
+    for (int second = 1; second <= 6; ++second) {
+        http->requests[1]->progress(second * 60e3, 1e7);
+        clock->advance(1000);
+    }
+    EXPECT_EQ(requests(), 3) << "the connection of the first one may be dead";
+}
+
 TEST_F(DownloadsByHand, AreTriedAgainOneByOneWhenAllAreTooSlow)
 {
     for (auto name : {"gpu/a.dat", "gpu/b.dat", "gpu/c.dat"})
