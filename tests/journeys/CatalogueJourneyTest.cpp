@@ -253,3 +253,40 @@ TEST_F(CatalogueJourney, ABonusGameIsPlayedWithoutSymbolsThatWonItAndWithoutItsS
     waitUntilAtRest();
     spin("loss");
 }
+
+TEST_F(CatalogueJourney, WhatComesWithABonusGameIsShownOnceAfterIt)
+{
+    startHigh("challenge");
+    game.player["challenge"].update({{"spins", 1}, {"goalPrize", "DoubleXp"}});
+    enter("Harvale");
+    beginSpin("feature");
+    playUntilTheMainGame({"dealButton", "collectButton"});
+    waitFor("'Keep going");
+    closePopups();
+    EXPECT_TRUE(sees("xpPromotionTimer"));
+    waitUntilAtRest();
+    leave();
+    EXPECT_EQ(logged("Creating Mini Game Task"), 1);
+}
+
+TEST_F(CatalogueJourney, ABonusGameIsPlayedAfterTheFreeSpinsThatWereWonWithIt)
+{
+    startHigh();
+    enter("Harvale");
+    game.player["giftOfFreeSpins"] = 2;
+    beginSpin("feature");
+    game.player["prepared"] = {"loss", "loss"};
+    waitUntil("the last free spin", [&] {
+        if (auto place = placeToTap("startButton"))
+            tapAt(*place);
+        return server.timesAsked("roomFacade.performSpin") == 3;
+    });
+    waitUntil("the bonus game", [&] {
+        if (auto place = placeToTap("closeButton"))
+            tapAt(*place);
+        return canTap("dealButton");
+    });
+    playUntilTheMainGame({"dealButton", "collectButton"});
+    waitUntilAtRest();
+    spin("loss");
+}

@@ -98,7 +98,9 @@ static bool triggersBonusGame(Game& game, Deal& deal)
 
 MACHINE_FEATURE("pokerBonus")
 {
-    deal.roomState = wire("102", {{"bonusGame", nullptr}, {"doubleOrNothingGame", nullptr}});
+    // A game that was won together with free spins is played after them.
+    if (!deal.isFreeSpin)
+        deal.roomState = wire("102", {{"bonusGame", nullptr}, {"doubleOrNothingGame", nullptr}});
     if (!triggersBonusGame(game, deal))
         return;
     deal.roomState["bonusGame"] = wire("198",
@@ -153,7 +155,8 @@ MACHINE_FEATURE("luckyBox")
 {
     if (!game.player.contains("luckyBox"))
         return;
-    deal.roomState = wire("92", {{"luckyBoxGame", nullptr}});
+    if (!deal.isFreeSpin)
+        deal.roomState = wire("92", {{"luckyBoxGame", nullptr}});
     if (triggersBonusGame(game, deal))
         deal.roomState["luckyBoxGame"] =
             wire("202", {{"currentLevelNumber", 1}, {"winAmount", 0}, {"gameOver", false}, {"levels", Json::array()}});

@@ -282,6 +282,7 @@ void SlotMachinePm::onSpinResponse(Ref<SpinResponse> response)
 {
     _unconfirmedBet = _unconfirmedScore = 0;
     _roomState = response->roomState;
+    _hasNews = true;
     _levelNumberAfterSpin = userPm->levelNumber();
     if (response->spinPropertiesList)
         takeSpinProperties(response->spinPropertiesList);

@@ -78,6 +78,9 @@ public:
     void takeBackSpin();
     PROPERTY int levelNumberBeforeSpin() const { return _levelNumberBeforeSpin; }
     PROPERTY int levelNumberAfterSpin() const { return _levelNumberAfterSpin; }
+    // Returns true once after each answer to a spin: the room then presents what the spin has brought beside its win.
+    // The same result is displayed again after free spins and after a bonus game.
+    bool takeNews() { return std::exchange(_hasNews, false); }
     bool isLevelAdvancedOnLastSpin() const { return _levelNumberBeforeSpin != _levelNumberAfterSpin; }
     // Whether fast play is on. The reels then move as the spin properties named "Fast" say.
     PROPERTY bool fastPlay() const { return _fastPlay; }
@@ -135,6 +138,7 @@ private:
     double _unconfirmedBet = 0, _unconfirmedScore = 0;
     double _autoSpinsLeft = 0;
     bool _autoSpinActive = false, _fastPlay = false;
+    bool _hasNews = false;
     // Whether the player has chosen the highest bet. If so, the bet rises when a new level allows a higher one.
     bool _maxBetMode = false;
     Ref<Signal<double>> _betChangedSignal = make<Signal<double>>();

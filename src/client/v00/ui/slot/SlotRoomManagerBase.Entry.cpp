@@ -54,7 +54,7 @@ void SlotRoomManagerBase::enterGame()
 {
     if (slotPm->roomState()->isFreeSpinsActiveAndHasMoreSpins())
         onEnterRoomWithFreeSpins();
-    else if (slotPm->roomState()->getBonusGame() && bonusGameHandler)
+    else if (isBonusGameDue())
         onEnterRoomWithBonusGame();
     else
         onEnterRoomWithRegularSpin();

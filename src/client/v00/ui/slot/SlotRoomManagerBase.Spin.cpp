@@ -340,7 +340,7 @@ void SlotRoomManagerBase::onAllReelsStoppedImpl()
     dropUnplayableFreeSpins();
     if (slotPm->roomState()->isFreeSpinsEnabled())
         handleResultOnFreeSpins();
-    else if (slotPm->roomState()->getBonusGame() && bonusGameHandler)
+    else if (isBonusGameDue())
         handleResultOnBonusGame();
     else
         handleResultOnRegularSpin();
@@ -357,6 +357,8 @@ void SlotRoomManagerBase::dropUnplayableFreeSpins()
         state->spinData = played;
     state->freeSpinsData = nullptr;
 }
+
+bool SlotRoomManagerBase::isBonusGameDue() { return bonusGameHandler && slotPm->roomState()->getBonusGame(); }
 
 void SlotRoomManagerBase::handleResultOnRegularSpin()
 {
@@ -425,7 +427,12 @@ void SlotRoomManagerBase::onBackFromBonusGame()
 
 void SlotRoomManagerBase::onBackFromFreeSpins()
 {
-    if (!notifyAspect<"SlotRoomManagerBase.onBackFromFreeSpins">(this))
+    if (notifyAspect<"SlotRoomManagerBase.onBackFromFreeSpins">(this))
+        return;
+    // A single spin can win free spins and a bonus game.
+    if (isBonusGameDue())
+        handleResultOnBonusGame();
+    else
         returnToMainGame(GeneralBonusFeatureIds::FREE_SPINS);
 }
 

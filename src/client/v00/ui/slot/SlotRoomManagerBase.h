@@ -262,6 +262,7 @@ private:
     void onPlayBalanceTickupRequest(double durationSeconds);
     void onWinDisplayManagerPlaying();
     void onWinDisplayManagerStopped(Ref<WinDisplayStopReason> reason);
+    bool isBonusGameDue();
     void returnToMainGame(Text featureId);
 
     // ---- TearDown ----

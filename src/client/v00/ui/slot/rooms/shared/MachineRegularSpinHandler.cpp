@@ -132,12 +132,6 @@ void Regular::showDimmer()
 
 // ---- Video machines ----
 
-void VideoSpinHandler::addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures)
-{
-    if (!isBackFromBonusFeature())
-        MachineRegularSpinHandler::addGameFeaturesTasks(tasks, metaFeatures);
-}
-
 Ref<ITask> VideoSpinHandler::createBigWin() { return make<GenericBigWinAnimationTask222>(); }
 
 Ref<ITask> VideoSpinHandler::createShowcase(ExtraTaskSource)

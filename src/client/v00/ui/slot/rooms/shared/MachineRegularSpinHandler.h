@@ -52,7 +52,6 @@ public:
     UNLISTED explicit VideoSpinHandler(const MachineSpec& spec) : MachineRegularSpinHandler(spec) {}
 
 protected:
-    void addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures = nullptr) override;
     Ref<ITask> createBigWin() override;
     Ref<ITask> createShowcase(ExtraTaskSource extraTask) override;
     Ref<IPayoutShoggleAnimationFactoryTask> createPayoutFactory() override;
