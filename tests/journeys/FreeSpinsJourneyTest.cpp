@@ -286,3 +286,21 @@ TEST_F(FreeSpinsJourney, AGiftThatComesWithTheLastOfThemIsGivenOnce)
     EXPECT_EQ(logged("Playing PlayerJourney MiniGame"), 1);
     waitUntilAtRest();
 }
+
+TEST_F(FreeSpinsJourney, AWinThatIsTappedThroughIsCounted)
+{
+    // The first counts the win before it celebrates it, the others afterwards.
+    for (auto* key : {"Fish", "Fire", "Crazy", "VezirUV"}) {
+        SCOPED_TRACE(key);
+        sitDownAt(key);
+        game.player["giftOfFreeSpins"] = 4;
+        int before = spinsAsked();
+        beginSpin("loss");
+        prepare({"Big", "loss", "loss", "loss"});
+        playUntilSpin(before + 2);
+        waitUntil("the next spin", [&] { return tapIfThere("_spinButton"), spinsAsked() == before + 3; });
+        EXPECT_GT(free()["winSoFar"], 0);
+        waitUntil("the count", [&] { return numberOf(kWinLabel) == free()["winSoFar"]; }, 5000);
+        waitUntil("the balance", [&] { return shownBalance() == game.balance(); }, 2000);
+    }
+}

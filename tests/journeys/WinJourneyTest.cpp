@@ -317,3 +317,18 @@ TEST_P(RestlessPlayerAt, EverySpinEndsOnTheServersGridAndFreesTheControlsWhateve
         EXPECT_LT(count, early[name] + 50) << name;
     EXPECT_TRUE(canTap("betUpButton") || canTap("betDownButton"));
 }
+
+TEST_F(WinJourney, AWinThatIsTappedThroughStaysWhenTheRespinLoses)
+{
+    sitDownAt("VezirUV");
+    game.player["giftOfRespins"] = 1;
+    beginSpin("Big");
+    prepare({"loss"});
+    waitUntil("the respin", [&] {
+        if (canTap("_spinButton"))
+            tap("_spinButton");
+        return spinsAsked() == 2;
+    });
+    waitUntilAtRest();
+    EXPECT_EQ(numberOf(kWinLabel), state()["spinData"]["winSoFar"]);
+}

@@ -99,6 +99,15 @@ void FreeSpinsMessageAreaAbstract::endTickupQuickly(Ref<FreeSpinsData> freeSpins
     _tickupHelper->tickup(target, 0.5, {_tickupEnded, &Signal<>::dispatch});
 }
 
+void FreeSpinsMessageAreaAbstract::showWin(Ref<FreeSpinsData> freeSpinsData)
+{
+    double win = computeFreeSpinsWinSoFar(freeSpinsData, NaN);
+    if (!_tickupHelper || isTickupRunning() || _tickupHelper->value() == win)
+        return;
+    forceShowWinSoFar();
+    _tickupHelper->setValue(win);
+}
+
 double FreeSpinsMessageAreaAbstract::computeFreeSpinsWinSoFar(Ref<FreeSpinsData> freeSpinsData, double targetAmount)
 {
     if (auto replaced = notifyAspect<"FreeSpinsMessageAreaAbstract.computeFreeSpinsWinSoFar", double>(

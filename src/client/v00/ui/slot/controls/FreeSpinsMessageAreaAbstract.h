@@ -27,6 +27,8 @@ public:
     // ---- The win. Durations are in seconds. If `targetAmount` is NaN, the win of the data is used ----
     void tickupWinAmount(Ref<FreeSpinsData> freeSpinsData, double tickupSeconds, double targetAmount = NaN);
     void endTickupQuickly(Ref<FreeSpinsData> freeSpinsData, double targetAmount = NaN);
+    // Displays the whole win at once, unless that is displayed already or is being counted up.
+    void showWin(Ref<FreeSpinsData> freeSpinsData);
     // Makes the displayed win reach its final amount within this time.
     void completeTickup(double durationSeconds);
     // Adds an amount to the displayed win, without dispatching tickupStarted. Dispatches tickupEnded only if it

@@ -11,6 +11,7 @@
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/FreeSpinsData.h"
+#include "pm/UserPm.h"
 #include "services/slot/messages/SpinRefusedMessage.h"
 #include "v00/data/slot/SlotSoundRole.h"
 #include "v00/ui/slot/ISlotMainStage.h"
@@ -49,8 +50,19 @@ void FreeSpinsHandlerBase::clearCurrentResultFlow()
 {
     if (notifyAspect<"FreeSpinsHandler.clearCurrentResultFlow">())
         return;
-    if (auto sequence = std::exchange(_spinResultSequence, nullptr))
-        turn([&] { sequence->cancel(); });
+    auto sequence = std::exchange(_spinResultSequence, nullptr);
+    if (!sequence || !sequence->isRunning())
+        return;
+    turn([&] { sequence->cancel(); });
+    turn([this] { showFinalAmounts(); });
+}
+
+// The steps that show the win may have been cancelled.
+void FreeSpinsHandlerBase::showFinalAmounts()
+{
+    if (freeSpinsData())
+        slotMainStage()->freeSpinsMessageArea()->showWin(freeSpinsData());
+    userPm->updateVisualBalanceFromModel();
 }
 
 void FreeSpinsHandlerBase::beforeSpinStarting(Ref<Signal<>> completeSignal)

@@ -146,6 +146,7 @@ private:
     void playTransitionSound();
     void playFreeSpinsBeginSound();
     void dispatchFreeSpinsContinueBeforeStarting();
+    void showFinalAmounts();
     void showCounters(int spinsRemaining, int totalSpinsPlayed);
     void tickupMessageAreaWinAmount(double targetAmount);
     void stopBackgroundSound(double fadeOutSeconds);

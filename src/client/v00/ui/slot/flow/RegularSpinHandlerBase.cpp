@@ -68,9 +68,19 @@ void RegularSpinHandlerBase::stopSpinResultSequence()
         if (auto stopped = signals->winDisplayStopped())
             stopped->dispatchInTurns(WinDisplayStopReason::SequenceCanceled);
         turn([&] { sequence->cancel(); });
+        turn([this] { showFinalWin(); });
     }
     if (auto stage = slotMainStage(); stage && stage->spinButton())
         stage->spinButton()->clearDisableTimeout();
+}
+
+// The steps that show the win may have been cancelled.
+void RegularSpinHandlerBase::showFinalWin()
+{
+    auto stage = slotMainStage();
+    auto messageArea = stage ? stage->slotMessageArea() : nullptr;
+    if (messageArea && isWinSpin() && messageArea->currentWinAmount() != calculateWinSoFar())
+        messageArea->setWinAmount(calculateWinSoFar());
 }
 
 void RegularSpinHandlerBase::onSpinStarted()

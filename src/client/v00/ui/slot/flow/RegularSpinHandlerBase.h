@@ -124,6 +124,7 @@ protected:
 
 private:
     void startFlow();
+    void showFinalWin();
     void clearBackFromBonusFeatureFlag();
     void showDoubleUpIfNeededAfterFreeSpins();
     // Updates the displayed score of the contest, and ends the contest after its last spin. Returns whether it has
