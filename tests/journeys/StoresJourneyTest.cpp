@@ -26,7 +26,7 @@ struct StoreAccount {
         Text productId, transactionId, payload;
     };
     // Until they are consumed.
-    std::vector<Paid> owned;
+    std::vector<Paid> owned, undecided;
     int charges = 0;
     bool keepsPayloads = false, consumesOnFinish = false;
 
@@ -103,6 +103,8 @@ public:
         auto purchases = make<List<Ref<PhoneStorePurchase>>>();
         for (auto& paid : _account.owned)
             purchases->push(recordOf(paid));
+        for (auto& each : _account.undecided)
+            purchases->push(recordOf(each, "deferred"));
         return purchases;
     }
     bool buy(Text productId, int, Text payload) override
@@ -498,6 +500,23 @@ TEST_F(StoresJourney, ADeferredPurchaseIsCreditedOnceItIsApproved)
         finishPurchases();
         EXPECT_EQ(outcomes, "success;") << "another one was refused";
     }
+}
+
+TEST_F(StoresJourney, APurchaseThatIsApprovedDuringTheStartIsCredited)
+{
+    account.undecided = {{"coins_2906", "old-1", "2906|0|0|"}};
+    beginOn("ANDROID");
+    waitUntil("the store", [&] { return !account.due.empty(); });
+    while (!account.due.empty()) {
+        auto step = account.due.front().second;
+        account.due.pop_front();
+        turn(step);
+    }
+    account.owned = std::exchange(account.undecided, {});
+    turn([&] { phoneStore->tell({StandInPhoneStore::recordOf(account.owned[0])}); });
+    settle();
+    EXPECT_EQ(credited(), 1);
+    EXPECT_TRUE(account.owned.empty());
 }
 
 TEST_F(StoresJourney, TheEditionWithoutALobbyCreditsWhatWasLeftInItsRoom)

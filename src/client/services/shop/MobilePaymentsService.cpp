@@ -222,10 +222,12 @@ void MobilePaymentsService::takePendingPurchases(PhoneStore::Purchases purchases
 
 void MobilePaymentsService::addPendingPurchase(Ref<PhoneStorePurchase> purchase)
 {
-    auto isSame = [&](auto& other) { return other.transactionId && other.transactionId == purchase->transactionId; };
+    Text id = purchase->transactionId;
+    auto isSame = [&](const Ref<PhoneStorePurchase>& other) { return id && other && other->transactionId == id; };
+    // An earlier report may say that the purchase isn't approved yet.
+    std::erase_if(pendingPurchases->items(), isSame);
     auto task = as<MobilePaymentTask>(paymentTask);
-    if (!firstIn(pendingPurchases, isSame) && !(task && task->purchase() && isSame(*task->purchase()))
-        && !(purchase->transactionId && _acceptedTransactionIds->contains(purchase->transactionId)))
+    if (!(task && isSame(task->purchase())) && !(id && _acceptedTransactionIds->contains(id)))
         pendingPurchases->push(purchase);
 }
 
