@@ -59,12 +59,6 @@ bool SlotRoomContests::isDuringMatch()
     return _room->slotRoomMatchPm->isMatchActiveAndYetCompleted();
 }
 
-bool SlotRoomContests::isEnteredForMatch()
-{
-    auto match = _room->roomLoginResponse()->roomState->roomStateMatch;
-    return match && match->matchData;
-}
-
 // ---- When the room is built ----
 
 void SlotRoomContests::initMatchRelated()
@@ -153,6 +147,7 @@ void SlotRoomContests::onEnterRoomWithMatchState()
     if (notifyAspect<"SlotRoomManagerBase.onEnterRoomWithMatchState">(_room))
         return;
     auto match = _room->slotRoomMatchPm->matchData();
+    _isEnteredForMatch = true;
     beginEntry();
     MatchTrackingPm::instance->setRunningMatchId(match->matchId);
     _room->regularSpinHandler()->restoreState();
@@ -190,7 +185,7 @@ void SlotRoomContests::onMatchStarting(Ref<MatchData> matchData)
 {
     if (notifyAspect<"SlotRoomManagerBase.onMatchStarting">(_room, matchData))
         return;
-    if (!isEnteredForMatch())
+    if (!_isEnteredForMatch)
         _ownGame = _room->slotPm->roomState();
     // The fee is paid, so the match has to begin, even if something fails here.
     turn([&] { prepareForMatch(matchData, false); });
@@ -242,7 +237,7 @@ void SlotRoomContests::restoreOwnGame()
 
 bool SlotRoomContests::returnToOwnGame()
 {
-    if (!isEnteredForMatch() || _room->slotRoomMatchPm->isMatchActive())
+    if (!_isEnteredForMatch || _room->slotRoomMatchPm->isMatchActive())
         return false;
     enterAgain();
     return true;

@@ -21,8 +21,6 @@ public:
     bool isDuringTournament();
     bool isDuringAceTournament();
     bool isDuringMatch();
-    // Returns true if the room's login has brought the state of a match, and not that of the player's own game.
-    bool isEnteredForMatch();
 
     // ---- When the room is built ----
     void initMatchRelated();
@@ -59,5 +57,7 @@ private:
     Ref<IContestSlotRoomHelper> _reels;
     // The state of the player's own game while a match is played that has begun in the open room. Otherwise null.
     Ref<RoomState> _ownGame;
+    // Whether the room was entered during a match, so that its login has not brought the state of the own game.
+    bool _isEnteredForMatch = false;
     bool _isPausedForMatchPopup = false;
 };
