@@ -23,6 +23,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "tests/journeys/Journey.h"
 #include "ui/application/ApplicationGameView.h"
+#include "ui/rooms/SharedSlotRoomVars.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
@@ -563,6 +564,7 @@ TEST_F(MatchJourney, FreeSpinsWaitUntilAMatchOnTheirMachineIsOver)
             waitForLobby();
         else
             enter(from == "another room" ? "VezirUV" : "Fish");
+        bool isVip = SharedSlotRoomVars::instance()->vipRoom = from == "the free spins";
         if (from == "the spin that wins them")
             beginSpin();
         search("Fish");
@@ -578,6 +580,7 @@ TEST_F(MatchJourney, FreeSpinsWaitUntilAMatchOnTheirMachineIsOver)
         closePopups();
         waitUntil("the free spins", [] { return SlotView::currentView() == SlotView::FreeSpins; });
         picture("match: the free spins after it, from " + from);
+        EXPECT_EQ(sent("roomFacade.loginToRoom").back()["vipRoom"], isVip);
         waitUntil("their end", [&] {
             if (auto start = placeToTap("startButton"))
                 tapAt(*start);

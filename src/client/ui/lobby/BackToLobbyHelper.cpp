@@ -10,6 +10,7 @@
 #include "ui/application/BackToLobbySplashScreen.h"
 #include "ui/application/TandivoGameController.h"
 #include "ui/rooms/SharedRoomManager.h"
+#include "ui/rooms/SharedSlotRoomVars.h"
 
 static constinit Log logger(BackToLobbyHelper::record);
 
@@ -62,8 +63,14 @@ void BackToLobbyHelper::enterRoom(double roomId)
     if (notifyAspect<"BackToLobbyHelper.enterRoom">(roomId))
         return;
     logger.info("enterRoom roomId={0}", roomId);
-    leaveLobby(make<MethodTask>(
-        "enterRoom", AnyFunction{LobbyPm::instance, &LobbyPm::requestLoginToRoomById}, arrayOf(roomId), false));
+    // A room that is entered again keeps its VIP bets. Leaving it resets the options.
+    auto open = SharedRoomManager::instance;
+    bool isVip = open && open->roomId() == roomId && SharedSlotRoomVars::instance()->vipRoom;
+    auto enter = [roomId, isVip] {
+        SharedSlotRoomVars::instance()->vipRoom |= isVip;
+        LobbyPm::instance->requestLoginToRoomById(roomId);
+    };
+    leaveLobby(make<MethodTask>("enterRoom", AnyFunction{LobbyPm::instance, enter}, nullptr, false));
 }
 
 void BackToLobbyHelper::goBack(Ref<BackToLobbyMode> mode, Ref<ITask> task)
