@@ -1,10 +1,15 @@
 // Whatever a spin brings belongs to the player as soon as the server has answered. These journeys cut the presentation
 // short in every way. In the end, the player must see the same as after a new start of the game.
 
-#include "tests/journeys/Journey.h"
+#include "tests/journeys/CasinoJourney.h"
 
+#include "data/cards/CardTableRecords.h"
+#include "pm/MatchInvitationPm.h"
 #include "sample/server/handlers/Economy.h"
 #include "starpak/ui/RaraClip.h"
+#include "v00/ui/blackjack/pm/BlackjackRoomPm.h"
+#include "v00/ui/slot/rooms/vevizoze3da/Vevizoze3DAMachine.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
 
 using sample::Game;
 using sample::Json;
@@ -68,8 +73,56 @@ static std::string packs(SpinPrizes& player) { return player.textOf("albumSign/p
 
 static std::string challenge(SpinPrizes& player) { return player.textOf("openButton/progressLabel"); }
 
+// Goes to the machine, and returns the text there, or nothing if it doesn't appear soon.
+static std::string textAtMachine(SpinPrizes& player, const std::string& name)
+{
+    player.enter(player.GetParam().machine);
+    for (int seconds = 0; seconds < 12 && !player.sees(name); ++seconds)
+        player.wait(1000);
+    std::string text = player.sees(name) ? player.textOf(name) : "";
+    player.leave();
+    return text;
+}
+
+static std::string freeSpins(SpinPrizes& player) { return textAtMachine(player, "freeSpinsLabel"); }
+
+static std::string bonusGame(SpinPrizes& player) { return textAtMachine(player, "dealButton"); }
+
+static std::string starsForJackpot(SpinPrizes& player) { return textAtMachine(player, "player_you/scoreLabel"); }
+
+static std::string sticksOfDynamite(SpinPrizes& player)
+{
+    player.enter("Vevizoze3DA");
+    int count = as<Vevizoze3DARoom>(MechanicRoom::instance)->dynamiteView->collected();
+    player.leave();
+    return std::to_string(count);
+}
+
+static std::string starsInRace(SpinPrizes& player)
+{
+    player.enter("Egypt");
+    player.tap("featureBar_TOP_LEFT/button");
+    player.waitFor("row0");
+    std::string score;
+    for (std::string row : {"row0", "row1", "row2", "row3", "row4"})
+        if (player.textOf(row + "/nameLabel") == "YOU")
+            score = player.textOf(row + "/scoreLabel");
+    player.leave();
+    return score;
+}
+
 static const SpinPrize kPrizes[] = {
     {"Coins", "", "VezirUV", "Big", balance},
+    {"FireJackpot", "fire-jackpots", "VezirUV", "loss", balance,
+        [](Game& game) { game.player["fireJackpots"]["next"] = {{"GRAND"}}; }},
+    {"LingoJackpot", "lingo-jackpot", "VezirUV", "loss", balance,
+        [](Game& game) { game.player["lingoJackpot"].update({{"letters", "LLIINNGGO"}, {"next", {"O"}}}); }},
+    {"StarsForAJackpot", "rara-jackpot", "VezirUV", "loss", starsForJackpot,
+        [](Game& game) { game.player["raraJackpot"]["pace"] = 0; }},
+    {"StarsInACashRace", "cash-race", "Egypt", "L4,H1,H2,H3,H1\nH2,L4,H3,H1,H2\nH3,H2,H1,H2,L4", starsInRace},
+    {"CollectedSymbols", "", "Vevizoze3DA", "W3,X,X W2,X,W1 X,X,X", sticksOfDynamite},
+    {"FreeSpins", "", "Fish", "freeSpins", freeSpins},
+    {"BonusGame", "", "Harvale", "feature", bonusGame},
     {"Level", "level-up", "VezirUV", "loss", levels},
     {"VipLevel", "vip-level-up", "VezirUV", "loss", levels},
     {"Challenge", "challenge", "VezirUV", "loss", challenge},
@@ -111,4 +164,67 @@ TEST_P(SpinPrizes, ArriveThoughThePlayerTapsThrough)
     waitUntilAtRest();
     leave();
     expectPrize();
+}
+
+TEST_P(SpinPrizes, ArriveThoughThePlayerAcceptsAMatch)
+{
+    beginSpinWithPrize();
+    turn([] { MatchInvitationPm::instance->openRandomMatchInvitationPopup(); });
+    tap("inviteRandomPlayerButton");
+    waitUntil("the match", [] { return ContestHelper::isContestActive(); });
+    waitForRoom();
+    closePopups();
+    // The player gives the match up. Otherwise the room would continue it.
+    game.player["matches"]["played"].back()["isSeated"] = false;
+    leave();
+    expectPrize();
+}
+
+using LateSpin = Journey;
+
+TEST_F(LateSpin, ItsPrizesArriveThoughItIsAnsweredInTheLobby)
+{
+    start("vip-level-up");
+    game.enterScene("challenge");
+    game.player["challenge"].update({{"spins", 1}, {"goalPrize", "DoubleXp"}});
+    enter("VezirUV");
+    closePopups();
+    server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 6000}});
+    beginSpin("Big");
+    leave();
+    EXPECT_EQ(textOf("lblLevel"), "13") << "the client has counted the experience itself";
+    EXPECT_FALSE(sees("xpPromotionTimer"));
+    waitFor("levelUpBonusLabel");
+    closePopups();
+    waitUntilAtRest();
+    EXPECT_TRUE(sees("xpPromotionTimer"));
+    EXPECT_EQ(textOf("openButton/progressLabel"), "0 / 3");
+    EXPECT_EQ(as<RaraClip>(find("logoBadge"))->currentLabel(), "#Silver");
+    EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 1);
+}
+
+using TableLevels = CasinoJourney;
+
+TEST_F(TableLevels, AreCelebratedWhetherOrNotThePlayerStays)
+{
+    for (std::string room : {"Jacks", "Nevada"})
+        for (bool stays : {true, false}) {
+            SCOPED_TRACE(room + (stays ? "" : ", left"));
+            start("vip-level-up");
+            walkTo(room);
+            if (room == "Nevada") {
+                game.player["blackjack"]["prepared"] = {{"player", {10, 1}}, {"dealer", {10, 8}}};
+                tap("chip3");
+            }
+            tap("dealButton");
+            if (room == "Nevada")
+                waitUntil("the result", [] { return BlackjackRoomPm::instance->currentGame()->isCompleted(); });
+            if (!stays)
+                leave();
+            waitFor("levelUpBonusLabel");
+            EXPECT_EQ(textOf("nameLabel"), "Silver");
+            EXPECT_EQ(textOf("lblLevel"), "13");
+            closePopups();
+            waitUntilAtRest();
+        }
 }

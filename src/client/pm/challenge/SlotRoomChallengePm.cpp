@@ -14,8 +14,7 @@ static constinit Log logger(SlotRoomChallengePm::record);
 
 using Challenges = List<Ref<ChallengeData>>;
 
-// Returns null if the response contains no list. An empty list has another meaning.
-static Ref<Challenges> challengesOf(BaseOrvixRPCObject& answer)
+Ref<Challenges> SlotRoomChallengePm::challengesIn(BaseOrvixRPCObject& answer)
 {
     Value list = answer.getAppendixValue("challengeDataList");
     return list.isNull() ? nullptr : listOf<ChallengeData>(list);
@@ -36,12 +35,12 @@ void SlotRoomChallengePm::iocDestroy()
 
 void SlotRoomChallengePm::onRoomLoginResponse(Ref<RoomLoginResponse> response)
 {
-    initOnRoomLogin(challengesOf(*response));
+    initOnRoomLogin(challengesIn(*response));
 }
 
 void SlotRoomChallengePm::onSpinResponse(Ref<SpinResponse> spinResponse)
 {
-    updateChallenges(challengesOf(*spinResponse));
+    updateChallenges(challengesIn(*spinResponse));
 }
 
 void SlotRoomChallengePm::initOnRoomLogin(Ref<Challenges> challengeDataList)

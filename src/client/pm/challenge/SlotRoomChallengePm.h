@@ -2,6 +2,7 @@
 
 #include "gameBase/IocBean.h"
 
+class BaseOrvixRPCObject;
 class ChallengeData;
 class RoomLoginResponse;
 class SpinResponse;
@@ -25,6 +26,9 @@ public:
     // Dispatched when a challenge was replaced, with a record that contains "oldChallengeId" and "newChallengeId".
     PROPERTY Ref<Signal<Ref<Record>>> challengeWasReplaced() const { return _replaced; }
 
+    // Returns the challenges in the answer to a spin or a room's login, or null if it contains no list. An empty list
+    // has another meaning.
+    UNLISTED static Ref<List<Ref<ChallengeData>>> challengesIn(BaseOrvixRPCObject& answer);
     Ref<ChallengeData> getChallengeDataById(double challengeId) const;
     PROPERTY Ref<List<Ref<ChallengeData>>> challengeDataList() const;
     bool shouldShowProgressPopup() const;

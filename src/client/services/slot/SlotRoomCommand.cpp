@@ -4,11 +4,16 @@
 #include "GameSignals.h"
 #include "common/retry/RetryManager.h"
 #include "common/utils/AspectHooks.h"
+#include "common/utils/TimeoutHelper.h"
 #include "data/lobby/DemoHook.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinRequest.h"
 #include "data/slot/SpinResponse.h"
+#include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
+#include "pm/challenge/ChallengePm.h"
+#include "pm/challenge/SlotRoomChallengePm.h"
+#include "pm/vip/VipLevelPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/OrvixRPCError.h"
 #include "rpc/OrvixRpcConfiguration.h"
@@ -17,36 +22,70 @@
 #include "services/slot/messages/TournamentClosedRPCError.h"
 #include "services/user/UserMessages.h"
 #include "starpak/definition/starscript/SharedMap.h"
+#include "ui/application/ApplicationGameView.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/application/ReconnectingMessagePopup.h"
 #include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/lobby/UnseenPrizesTask.h"
+#include "ui/minigame/MiniGamePm.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
+
+// How long the answer to a spin is awaited after the player has left the room.
+static constexpr int kPatienceMs = 10'000;
 
 SlotRoomCommand::SlotRoomCommand(bool isFullSpin) : _isFullSpin(isFullSpin)
 {
     spinEndpoint = isFullSpin ? "roomFacade.performFullSpin" : "roomFacade.performSpin";
 }
 
-void SlotRoomCommand::destroy()
+// Takes over what the server has given to the player with a response that no room shows any more.
+static void takeUnseen(Ref<SpinResponse> response)
 {
-    // The spin must not be sent again after the player has left the room.
-    if (auto call = std::exchange(_call, nullptr); call && !call->isDisposed())
-        call->dispose();
-    ReconnectingMessagePopup::closeSharedInstance();
-    if (auto unseen = std::exchange(_queuedResponse, nullptr))
-        takeUnseenWins(*unseen);
+    while (response->hasMultipleResults())
+        response->moveNextResult();
+    auto player = UserPm::instance;
+    auto user = response->roomState ? response->roomState->user : nullptr;
+    if (!user || !player)
+        return;
+    // If this response comes late, another room may have reported higher scores already.
+    user->score = std::max(user->score, player->userScore());
+    user->vipScore = std::max(user->vipScore, player->user->vipScore);
+    player->onUpdateBasicUser(make<UpdateBasicUserMessage>(user));
+    VipLevelPm::instance->takeScoreOf(user);
+    if (ChallengePm::instance)
+        ChallengePm::instance->addOrReplaceChallenges(SlotRoomChallengePm::challengesIn(*response));
+    MiniGamePm::instance->onSpinResponse(response);
+    player->updateVisualBalanceFromModel();
+    if (ApplicationGameView::currentView() == ApplicationGameView::Lobby)
+        make<UnseenPrizesTask>()->execute();
 }
 
-// Called when the player leaves the room before all results of the last response were shown.
-void SlotRoomCommand::takeUnseenWins(SpinResponse& response)
+// Lets the call go on when the player leaves the room, because the server may have received the spin. The request isn't
+// sent again.
+static void receiveUnseen(const Ref<OrvixRPC>& call)
 {
-    while (response.hasMultipleResults())
-        response.moveNextResult();
-    auto user = response.roomState ? response.roomState->user : nullptr;
-    if (!user || !UserPm::instance)
-        return;
-    UserPm::instance->onUpdateBasicUser(make<UpdateBasicUserMessage>(user));
-    UserPm::instance->updateVisualBalanceFromModel();
+    bool isLeaving = ApplicationGameView::currentView() == ApplicationGameView::BackToLobby;
+    if (!isLeaving || !std::ranges::any_of(call->connections()->items(), [](auto& each) { return each->isOpen(); }))
+        return call->dispose();
+    RetryManager::unregisterFromSession(call->retryId(), {call, &OrvixRPC::onRetryResponse});
+    call->setRetryId(0);
+    TimeoutHelper::clearTimeoutById(call->lastTimeoutSchedulerId());
+    call->setAttemptTimeouts({make<List<int>>(std::vector<int>(size_t(call->attemptIndex()), -1))});
+    TimeoutHelper::invokeLater({call, &OrvixRPC::dispose}, kPatienceMs);
+    call->addCallback({UserPm::instance, [](Ref<SpinResponse> response) {
+                           takeUnseen(response);
+                           // The balance in the response doesn't include jackpots.
+                           CoinLedger::askServer();
+                       }});
+}
+
+void SlotRoomCommand::destroy()
+{
+    if (auto call = std::exchange(_call, nullptr); call && !call->isDisposed())
+        receiveUnseen(call);
+    ReconnectingMessagePopup::closeSharedInstance();
+    if (auto unseen = std::exchange(_queuedResponse, nullptr))
+        takeUnseen(unseen);
 }
 
 void SlotRoomCommand::onSpinRequestMessage(Ref<SlotMachineSpinRequestMessage> message)

@@ -34,7 +34,6 @@ private:
     void showReconnecting();
     void onSpinAnswer(Value answer);
     bool onSpinError(Ref<OrvixRPCError> error);
-    void takeUnseenWins(SpinResponse& response);
 
     const bool _isFullSpin;
     // The call that is waiting for the server's answer, or null.

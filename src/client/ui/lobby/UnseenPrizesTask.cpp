@@ -1,11 +1,25 @@
 #include "ui/lobby/UnseenPrizesTask.h"
 
+#include "common/utils/ListSearch.h"
+#include "pm/UserPm.h"
+#include "pm/challenge/ChallengePm.h"
+#include "pm/vip/VipLevelPm.h"
+#include "pm/vip/VipScoreUpdateTask.h"
 #include "starpak/definition/starscript/RaraUtils.h"
+#include "ui/challenge/ChallengeViews.h"
 #include "ui/minigame/MiniGamePm.h"
 
 UnseenPrizesTask::UnseenPrizesTask()
 {
     setSkipsFailures(true);
-    appendTask(as<ITask>(RaraUtils::createInstance("com.orvanta.client.ui.levelUp.LobbyLevelUpTask")));
-    appendTask(MiniGamePm::instance->createUnstartedGamesTask());
+    auto levelUp = as<ITask>(RaraUtils::createInstance("com.orvanta.client.ui.levelUp.LobbyLevelUpTask"));
+    // Also celebrates a new VIP level.
+    if (levelUp->wantsToStart())
+        appendTask(levelUp);
+    else if (VipLevelPm::instance->isEnabled())
+        appendTask(make<VipScoreUpdateTask>(UserPm::instance->user->vipScore));
+    for (auto& challenge : presentIn(ChallengePm::instance ? ChallengePm::instance->systemChallenges() : nullptr))
+        appendTask(make<NewChallengeUpdateTask>(challenge));
+    // Only created when the challenges are done, which play their mini-games themselves.
+    appendAsyncTask({MiniGamePm::instance, &MiniGamePm::createUnstartedGamesTask});
 }

@@ -11,6 +11,7 @@
 #include "data/minigame/MiniGameData.h"
 #include "data/playerjourney/PlayerJourneyActivityData.h"
 #include "data/slot/SpinResponse.h"
+#include "pm/challenge/SlotRoomChallengePm.h"
 #include "rpc/CallFailure.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
@@ -30,7 +31,7 @@ void MiniGamePm::init()
 static std::vector<Ref<MiniGameData>> gamesWonIn(SpinResponse& response)
 {
     std::vector<Ref<MiniGameData>> games;
-    for (auto challenge : listOf<ChallengeData>(response.getAppendixValue("challengeDataList")))
+    for (auto& challenge : presentIn(SlotRoomChallengePm::challengesIn(response)))
         std::ranges::copy(challenge->miniGamesWonNow(), std::back_inserter(games));
     for (auto& jackpot : presentIn(response.lingoJackpots))
         if (jackpot->hasBeenWon())

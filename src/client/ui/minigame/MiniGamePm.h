@@ -17,6 +17,8 @@ public:
     static inline Ref<MiniGamePm> instance;
 
     // ---- Won in a spin ----
+    // Keeps the mini-games that the response contains until they start.
+    void onSpinResponse(Ref<SpinResponse> response);
     // Must be called when a mini-game starts, or when its prize is granted without playing it.
     static void onStarted(Ref<MiniGameData> game);
     // Returns a task that plays the mini-games that a spin has won, but that haven't started. They usually start when
@@ -39,7 +41,6 @@ public:
 private:
     ON_INIT void init();
     ON_DESTROY void destroyByContext() { instance = nullptr; }
-    void onSpinResponse(Ref<SpinResponse> response);
 
     Ref<SpinResponse> _lastSpin;
     const Ref<List<Ref<MiniGameData>>> _unstartedGames = make<List<Ref<MiniGameData>>>();
