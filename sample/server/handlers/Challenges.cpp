@@ -1,6 +1,7 @@
 // A challenge of three goals, one after the other, that counts spins in all rooms.
 
 #include "sample/server/handlers/MiniGames.h"
+#include "sample/server/slots/Jackpots.h"
 
 namespace sample {
 
@@ -58,7 +59,7 @@ SHARE("spin", "challenge")
     spins = int(spins) + 1;
     if (spins == kSpinsInAll) {
         game.pay(kPrize);
-        answer["roomState"]["user"]["balance"] = game.balance();
+        SpinAnswer(game, answer).addToBalance(kPrize);
     }
     answer["challengeDataList"] = challenges(game, true);
 }

@@ -12,8 +12,7 @@ SHARE("login", "double-up") { answer["totalBetDefinition"]["doubleUpEnabled"] = 
 PAYING_CALL("doubleUpFacade.playRound")
 {
     Json& state = game.player["rooms"][game.machineOfRoom(request.at("roomId")).key]["state"];
-    double stake =
-        state.value("/spinData/winSoFar"_json_pointer, 0.) + state.value("/freeSpinsData/winSoFar"_json_pointer, 0.);
+    double stake = state.value("/spinData/winSoFar"_json_pointer, 0.);
     if (stake <= 0 || state.value("/freeSpinsData/spinsRemaining"_json_pointer, 0) > 0)
         throw Refusal{"There is no win to double."};
 

@@ -14,7 +14,8 @@ Json slotRoomIds(const Game& game)
 }
 
 SpinAnswer::SpinAnswer(Game& game, Json& answer)
-    : _game(game), _state(answer["roomState"]), _isFree(_state.contains("/freeSpinsData/spinData"_json_pointer))
+    : _game(game), _answer(answer), _state(answer["roomState"]),
+      _isFree(_state.contains("/freeSpinsData/spinData"_json_pointer))
 {
 }
 
@@ -67,7 +68,9 @@ void SpinAnswer::payBeside(double coins)
 {
     _game.pay(coins);
     auto add = [&](Json& data) { data["winSoFar"] = double(data["winSoFar"]) + coins; };
-    for (Json* state : {&_state, &_game.player["rooms"][_game.machineOfRoom(_state["roomId"]).key]["state"]}) {
+    auto all = states();
+    all.push_back(&_game.player["rooms"][_game.machineOfRoom(_state["roomId"]).key]["state"]);
+    for (Json* state : all) {
         add(spinData(*state));
         // A free spin counts with its last respin.
         if (_isFree && !spinData(*state)["respinRequired"]) {
@@ -75,6 +78,23 @@ void SpinAnswer::payBeside(double coins)
             add((*state)["spinData"]);
         }
     }
+}
+
+void SpinAnswer::addToBalance(double coins)
+{
+    for (Json* state : states()) {
+        Json& balance = (*state)["user"]["balance"];
+        balance = double(balance) + coins;
+    }
+}
+
+std::vector<Json*> SpinAnswer::states() const
+{
+    std::vector<Json*> all{&_state};
+    if (_answer.contains("roomStates"))
+        for (Json& respin : _answer["roomStates"])
+            all.push_back(&respin);
+    return all;
 }
 
 SCENE("all-jackpots", "Fire, rara and lingo jackpots run in all slot rooms")

@@ -23,12 +23,16 @@ public:
     // Pays coins that count to the win of the spin. The balance in the answer lacks them: the client adds them when it
     // shows them.
     void payBeside(double coins);
+    // Adds coins that the player has been paid to the balance in the answer.
+    void addToBalance(double coins);
 
 private:
     Json& spinData(Json& state) const;
+    // That of the spin, and those of the respins that came with it.
+    std::vector<Json*> states() const;
 
     Game& _game;
-    Json& _state;
+    Json &_answer, &_state;
     bool _isFree;
 };
 

@@ -117,6 +117,14 @@ static Json& gameIn(Game& game, const Json& request, const char* key)
     return found;
 }
 
+// Counts a bonus game to the win of the spin that has won it. Only when the game ends: a client that comes back in the
+// middle of it adds all its wins itself.
+static void addToSpin(Game& game, const Json& request, double win)
+{
+    Json& sum = gameIn(game, request, "spinData")["winSoFar"];
+    sum = double(sum) + win;
+}
+
 PAYING_CALL("jacksOrBetterFacade.deal")
 {
     Json& poker = gameIn(game, request, "bonusGame");
@@ -135,6 +143,7 @@ PAYING_CALL("jacksOrBetterFacade.deal")
     Json response = wire("197", {{"game", poker}, {"basicUser", userOf(game)}});
     if (poker["roundsLeft"] == 0 && hand["finished"]) {
         gameIn(game, request, "doubleOrNothingGame")["totalWinAmount"] = poker["winAmount"];
+        addToSpin(game, request, poker["winAmount"]);
         poker = nullptr;
     }
     return response;
@@ -179,8 +188,10 @@ PAYING_CALL("luckyBoxFacade.chooseBox")
     boxes.update({{"winAmount", double(boxes["winAmount"]) + win}, {"gameOver", isOver},
         {"currentLevelNumber", level + !isOver}});
     Json response = wire("204", {{"luckyBoxGame", boxes}, {"user", userOf(game)}});
-    if (isOver)
+    if (isOver) {
+        addToSpin(game, request, boxes["winAmount"]);
         boxes = nullptr;
+    }
     return response;
 }
 
@@ -202,6 +213,7 @@ PAYING_CALL("doubleOrNothingFacade.gamble")
     int card = 1 + game.random(52);
     bool wins = (card <= 26) == request.at("userChoseOptionA");
     game.pay(wins ? stake : -stake);
+    addToSpin(game, request, wins ? stake : -stake);
     gamble.update(
         {{"playingCard", card}, {"totalWinAmount", wins ? 2 * stake : 0}, {"status", wins ? "Playing" : "UserBusted"}});
     return wire("193", {{"game", gamble}, {"basicUser", userOf(game)}});

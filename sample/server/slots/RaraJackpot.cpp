@@ -167,8 +167,7 @@ SHARE("spin", "rara jackpot")
         // Who spins on is not polled for.
         double before = game.balance();
         broughtUpToDate(game);
-        Json& user = answer["roomState"]["user"];
-        user["balance"] = double(user["balance"]) + game.balance() - before;
+        spin.addToBalance(game.balance() - before);
     }
     answer["raraJackpotData"] = dataFor(game, asked);
 }

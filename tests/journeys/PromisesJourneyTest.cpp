@@ -1,0 +1,93 @@
+// The player gets what the screen promises, from the sample server too.
+
+#include "tests/journeys/MiniGameJourney.h"
+
+#include "data/lobby/RoomState.h"
+#include "data/shop/ProductOffer.h"
+#include "data/shop/PurchasePrice.h"
+#include "data/shop/Shop.h"
+#include "data/slot/SpinData.h"
+#include "data/user/Economy.h"
+#include "data/vip/VipLevel.h"
+#include "pm/shop/ShopPm.h"
+#include "pm/vip/VipLevelPm.h"
+#include "sample/server/handlers/Economy.h"
+#include "sample/server/slots/Machine.h"
+#include "services/shop/PaymentType.h"
+#include "v00/ui/slot/SlotGameState.h"
+#include "v00/ui/slot/SlotRoomManager.h"
+
+using sample::Json;
+
+struct PromisesJourney : MiniGameJourney {
+    struct Received {
+        double coins, vipScore;
+        Json answer;
+    };
+    // Tries the call, and takes it back.
+    Received receive(const std::string& call, const Json& request)
+    {
+        Json before = game.player;
+        Json answer = game.call(call, request);
+        double coins = game.balance() - double(before["user"]["balance"]),
+               vipScore = double(game.player["user"]["vipScore"]) - double(before["user"]["vipScore"]);
+        game.player = before;
+        return {coins, vipScore, answer};
+    }
+    // What the player is paid for reaching new VIP levels.
+    double welcomeBonus(double vipScore)
+    {
+        Json before = game.player;
+        addVipScore(game, vipScore);
+        double coins = game.balance() - double(before["user"]["balance"]);
+        game.player = before;
+        return coins;
+    }
+};
+
+TEST_F(PromisesJourney, ADoubleUpStakesTheWinThatIsShown)
+{
+    const struct {
+        const char *machine, *scene;
+        std::vector<std::string> prepared;
+        Names touches;
+    } cases[] = {{"VezirUV", "", {"Medium"}}, {"Fish", "", {"freeSpins", "win"}, {"startButton", "collectButton"}},
+        {"NYC2", "lucky-box", {"feature"}, {"okButton", "box0"}},
+        {"Harvale", "", {"feature"}, {"collectButton", "dealButton"}}, {"Funky", "fire-jackpots", {"win"}}};
+    for (auto& each : cases) {
+        SCOPED_TRACE(each.machine);
+        start(each.scene);
+        sample::setLevel(game, 60);
+        game.player["fireJackpots"]["next"] = Json::array({{"MINI"}});
+        game.player["luckyBox"]["emptyFromLevel"] = 2;
+        enter(each.machine);
+        closePopups();
+        if (each.machine == std::string("Funky"))
+            game.player["giftOfRespins"] = 2;
+        game.player["prepared"] = each.prepared;
+        beginSpin();
+        Json& state = game.player["rooms"][each.machine]["state"];
+        if (each.machine == std::string("Harvale")) {
+            waitFor("dealButton");
+            // Two queens, which the player holds.
+            state["bonusGame"]["currentHand"]["cardsIds"] = {11, 1, 2, 24, 3};
+            for (auto* queen : {"card0", "card3"})
+                tap(queen);
+        }
+        auto isOver = [&] {
+            return !isPlaying() && SlotRoomManager::instance->isMainGameStateIdle()
+                && !(state.contains("freeSpinsData") && state["freeSpinsData"]["spinsRemaining"] > 0)
+                && (!state.contains("bonusGame") || state["bonusGame"].is_null())
+                && (!state.contains("luckyBoxGame") || state["luckyBoxGame"].is_null());
+        };
+        playUntil("the end of the spin", each.touches, isOver);
+        closePopups();
+        waitUntilAtRest();
+
+        double shown = SlotRoomManager::instance->currentRoomState()->spinData->winSoFar;
+        EXPECT_GT(shown, 0);
+        game.player["doubleUp"]["outcomes"] = {false};
+        Json bet{{"roomId", game.machine(each.machine).roomId}, {"redCardBet", true}};
+        EXPECT_EQ(receive("doubleUpFacade.playRound", bet).coins, -shown);
+    }
+}
