@@ -45,6 +45,47 @@ struct PromisesJourney : MiniGameJourney {
     }
 };
 
+TEST_F(PromisesJourney, EachVipLevelGetsTheCoinsAndPointsThatItIsShown)
+{
+    for (auto [name, vipScore] : {std::pair{"Bronze", 120}, {"Silver", 600}, {"Gold", 5000}}) {
+        SCOPED_TRACE(name);
+        start("videos");
+        game.player["user"]["vipScore"] = vipScore;
+        game.enterScene("inbox");
+        waitForLobby();
+        auto level = VipLevelPm::instance->getUserCurrentVipLevel();
+        EXPECT_EQ(level->displayName, name);
+
+        int offers = 0;
+        for (auto offer : ShopPm::instance->shop->productOffers) {
+            SCOPED_TRACE("offer " + std::to_string(int(offer->id)));
+            if (offer->paymentType == PaymentType::VideoAd) {
+                Json watched{{"productOfferId", offer->id}};
+                EXPECT_EQ(receive("adRewardFacade.claimAdReward", watched).coins, offer->coinsToAward());
+                continue;
+            }
+            ++offers;
+            auto received =
+                receive("mobileShopFacade.doPurchase", {{"productId", offer->id}, {"transactionId", "one"}});
+            EXPECT_EQ(
+                received.vipScore, UserPm::instance->economy()->findPurchasePrice(offer->rawPrice)->vipScoreAddition);
+            EXPECT_EQ(received.coins - welcomeBonus(received.vipScore), offer->coinsToAward());
+        }
+        EXPECT_EQ(offers, 8);
+
+        game.enterScene("daily-bonus");
+        auto daily = receive("dailyBonusFacade.claim", Json::object());
+        double today = daily.answer["days"][int(daily.answer["dayNumber"]) - 1]["amount"];
+        EXPECT_EQ(daily.answer["totalAmount"], today * level->dailyBonusFactor);
+        EXPECT_EQ(daily.coins, today * level->dailyBonusFactor);
+        EXPECT_EQ(receive("bonusFacade.performClaim", Json::object()).coins,
+            UserPm::instance->getCurrentLevel()->periodicBonusAmount * level->periodicBonusFactor);
+        Json gift = game.player["inbox"][0];
+        EXPECT_EQ(gift["coins"], 5000 * level->friendGiftFactor);
+        EXPECT_EQ(receive("inboxFacade.claimInboxMessage", {{"id", gift["id"]}}).coins, gift["coins"]);
+    }
+}
+
 TEST_F(PromisesJourney, ADoubleUpStakesTheWinThatIsShown)
 {
     const struct {

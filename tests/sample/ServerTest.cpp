@@ -1,17 +1,21 @@
 #include "sample/server/SampleServer.h"
+#include "sample/server/handlers/MiniGames.h"
 #include "sample/server/slots/Deal.h"
 #include "tests/Test.h"
 
 using namespace sample;
 
 struct TheSampleServer : testing::Test {
-    Game game{SAMPLE_FOLDER, 1, [] { return 1.6e12; }};
+    double now = 1.6e12;
+    Game game{SAMPLE_FOLDER, 1, [this] { return now; }};
     SampleServer server{game, {}};
     std::vector<std::string> complaints;
 
     void SetUp() override
     {
         server.complain = [this](auto& text) { complaints.push_back(text); };
+        // This server has no assets.
+        game.addressOf = nullptr;
     }
     Json spin(const std::string& id, const std::string& parameters)
     {
@@ -75,6 +79,55 @@ TEST_F(TheSampleServer, DealsABonusGameWhateverTheSeedIfTheSceneHasPromisedIt)
         other.call("roomFacade.performSpin", {{"roomId", other.machine("Harvale").roomId}, {"totalBet", 1000}});
         EXPECT_TRUE(other.player["rooms"]["Harvale"]["state"]["bonusGame"].is_object()) << "seed " << seed;
     }
+}
+
+TEST_F(TheSampleServer, HonoursACouponThatEndsWhileThePlayerPays)
+{
+    game.begin("shop-coupon");
+    auto buy = [&](const char* transaction) {
+        double before = game.balance();
+        game.call("mobileShopFacade.doPurchase", {{"productId", 2906}, {"transactionId", transaction}});
+        return game.balance() - before;
+    };
+    double promised = buy("before its end");
+    now += 6 * kMinute;
+    EXPECT_EQ(buy("soon after"), promised);
+    now += kHour;
+    EXPECT_EQ(buy("much later"), promised / 2);
+}
+
+TEST_F(TheSampleServer, PromisesCoinsForConnectingOnlyOnce)
+{
+    auto promised = [&] { return game.share("login", Json::object())["economy"].contains("facebookConnectBonuses"); };
+    EXPECT_TRUE(promised());
+    double before = game.balance();
+    for (int i = 0; i < 2; ++i) {
+        game.call("mobileLobbyFacade.connectDeviceToFacebookUser", {{"authToken", "token"}});
+        EXPECT_EQ(game.balance(), before + 100'000);
+        EXPECT_FALSE(promised());
+    }
+}
+
+TEST_F(TheSampleServer, RemembersOpenSlotsAndASaleUntilTheirTimeIsUp)
+{
+    for (auto* kind : {"AllSlotsOpen", "FeatureBar"})
+        awardMiniGame(game, kind);
+    now += 20 * kMinute;
+    auto highestLevel = [](const Json& login) {
+        int highest = 0;
+        for (auto& entry : login["lobbyLists"][0]["pages"][0]["entries"])
+            highest = std::max(highest, int(entry["minimumXpLevelNumber"]));
+        return highest;
+    };
+    for (int i = 0; i < 2; ++i) {
+        Json login = game.share("login", Json::object());
+        EXPECT_EQ(highestLevel(login), 1);
+        EXPECT_EQ(login["promotionData"]["miniGameData"]["durationMillis"], 10 * kMinute);
+    }
+    now += 11 * kMinute;
+    Json login = game.share("login", Json::object());
+    EXPECT_GT(highestLevel(login), 1);
+    EXPECT_FALSE(login.contains("promotionData"));
 }
 
 TEST_F(TheSampleServer, PaysLinesAndScattersAsItsTableSays)

@@ -7,10 +7,24 @@ namespace sample {
 constexpr double kConnectBonus = 100000;
 constexpr auto kSocialId = "47110815";
 
+static Json connectBonus()
+{
+    return Json::array({wire("5Rbj", {{"id", 1}, {"programName", "Coins"}, {"amount", kConnectBonus}})});
+}
+
+// The first link pays a bonus, and none after a disconnection.
+static bool wasLinked(const Game& game) { return game.player.value("isLinked", false); }
+
+SHARE("login", "connect bonus")
+{
+    if (!wasLinked(game))
+        answer["economy"]["facebookConnectBonuses"] = connectBonus();
+}
+
 // The answer to every link is a whole login: of the game that the account has already, if it has one.
 static Json link(Game& game, const Json& request)
 {
-    bool paysBonus = !game.player.value("isLinked", false) && !game.player.contains("otherGame");
+    bool paysBonus = !wasLinked(game) && !game.player.contains("otherGame");
     game.player["isLinked"] = true;
     if (game.player.contains("otherGame")) {
         game.player["user"].update(game.player["otherGame"]);
@@ -21,8 +35,7 @@ static Json link(Game& game, const Json& request)
         game.pay(kConnectBonus);
     Json login = game.call("mobileLobbyFacade.loginToApplication", request);
     if (paysBonus)
-        login["fbConnectReceivedBonuses"] =
-            Json::array({wire("5Rbj", {{"id", 1}, {"programName", "Coins"}, {"amount", kConnectBonus}})});
+        login["fbConnectReceivedBonuses"] = connectBonus();
     return login;
 }
 

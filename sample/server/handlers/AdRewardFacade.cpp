@@ -33,7 +33,7 @@ PAYING_CALL("adRewardFacade.claimAdReward")
         return wire("328", {{"success", false}});
     }
     videos["paid"] = videos.value("paid", 0) + 1;
-    game.pay(kCoinsForVideo);
+    game.pay(videoCoins(game, kCoinsForVideo));
     return wire("328",
         {{"paymentId", 9000 + int(videos["paid"])}, {"productOfferId", kVideoOffer}, {"success", true},
             {"balance", game.balance()}, {"vipScore", game.player["user"]["vipScore"]}});

@@ -40,7 +40,7 @@ static Json periodicBonus(Game& game)
 
 PAYING_CALL("bonusFacade.performClaim")
 {
-    double coins = 10000 + 1000 * int(game.player["user"]["level"]);
+    double coins = raisedByVip(game, 10000 + 1000 * int(game.player["user"]["level"]), "periodicBonusFactor");
     std::string kind = bonuses(game).value("periodicGame", "");
     claim(game, bonuses(game)["periodicDue"], kBonusPeriod, kind.empty() ? coins : 0);
     Json prize =
@@ -59,14 +59,14 @@ PAYING_CALL("dailyBonusFacade.claim")
     Json& state = bonuses(game);
     bool hasMissedADay = game.now() > double(state["dailyDue"]) + 1.5 * kDay;
     int today = hasMissedADay ? 0 : int(state["dailyDays"]) % int(std::size(kDailyCoins));
-    claim(game, state["dailyDue"], 20 * kHour, kDailyCoins[today]);
+    double total = raisedByVip(game, kDailyCoins[today], "dailyBonusFactor");
+    claim(game, state["dailyDue"], 20 * kHour, total);
     state["dailyDays"] = today + 1;
 
     Json days = Json::array();
     for (double coins : kDailyCoins)
         days.push_back(wire("178", {{"dayNumber", days.size() + 1}, {"amount", coins}}));
-    return wire(
-        "438", {{"pakUrl", kDailyPak}, {"days", days}, {"dayNumber", today + 1}, {"totalAmount", kDailyCoins[today]}});
+    return wire("438", {{"pakUrl", kDailyPak}, {"days", days}, {"dayNumber", today + 1}, {"totalAmount", total}});
 }
 
 SCENE("daily-bonus", "The third day in a row") { bonuses(game).update({{"dailyDue", game.now()}, {"dailyDays", 2}}); }

@@ -14,8 +14,14 @@ void addScore(Game& game, double score);
 void addVipScore(Game& game, double score);
 // That of a boost, while one runs.
 double vipScoreNow(Game& game);
-// What the player gets of an offer of so many coins: more at higher levels and VIP levels.
+// The VIP points for a purchase at this price, in dollars.
+double vipScoreOfPrice(double price);
+// What the player gets of an offer of so many coins, by buying it or by watching a video: more at higher levels and VIP
+// levels.
 double boughtCoins(Game& game, double coins);
+double videoCoins(Game& game, double coins);
+// The coins of a bonus, raised by the player's VIP level. The factor is one of its fields, such as "dailyBonusFactor".
+double raisedByVip(Game& game, double coins, const char* factor);
 // By which a promotion multiplies the score of a spin; 1 without one.
 double xpFactor(Game& game);
 // For scenes: so far into the level, from 0 to 1.

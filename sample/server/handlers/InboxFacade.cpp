@@ -1,6 +1,7 @@
 // The inbox. Any feature puts a message into game.player["inbox"], as the wire has it; that of a mini-game also names
 // the "kind" that its claim awards.
 
+#include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Friends.h"
 #include "sample/server/handlers/MiniGames.h"
 #include "sample/server/slots/Machine.h"
@@ -89,7 +90,7 @@ static void deliverGift(Game& game, int senderId)
 {
     Json sender = personOf(game, senderId);
     deliver(game, kGift,
-        {{"senderId", senderId}, {"coins", 5000},
+        {{"senderId", senderId}, {"coins", raisedByVip(game, 5000, "friendGiftFactor")},
             {"senderName", std::string(sender["firstName"]) + " " + std::string(sender["lastName"])}});
 }
 

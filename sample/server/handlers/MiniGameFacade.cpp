@@ -49,6 +49,11 @@ PAYING_CALL("miniGameFacade.claimMiniGameSession")
     return wire("8BUI", {{"miniGameData", awardMiniGame(game, session["kind"], session["wishes"])}, {"success", true}});
 }
 
+Json promotionWith(const Json& miniGame)
+{
+    return wire("284", {{"promotionCode", "PLAY"}, {"status", "GoodToClaim"}, {"miniGameData", miniGame}});
+}
+
 void greetWithMiniGame(Game& game, const std::string& kind, const Json& wishes)
 {
     miniGames(game)["greeting"] = {{"kind", kind}, {"wishes", wishes}};
@@ -61,9 +66,7 @@ SHARE("login", "~miniGames")
     if (greeting.is_null())
         return;
     miniGames(game).erase("greeting");
-    answer["promotionData"] = wire("284",
-        {{"promotionCode", "PLAY"}, {"status", "GoodToClaim"},
-            {"miniGameData", awardMiniGame(game, greeting["kind"], greeting["wishes"])}});
+    answer["promotionData"] = promotionWith(awardMiniGame(game, greeting["kind"], greeting["wishes"]));
 }
 
 // Its game is paid when the player is told of it.

@@ -17,6 +17,8 @@ namespace sample {
 Json awardMiniGame(Game& game, const std::string& kind, const Json& wishes = Json::object());
 // The same as a session: it is decided and paid when the client claims it, which it can do once.
 Json prizedSession(Game& game, const std::string& kind, const Json& wishes = Json::object());
+// For the "promotionData" of a login: the client plays the game before the lobby opens.
+Json promotionWith(const Json& miniGame);
 // For scenes: the next login greets the player with it.
 void greetWithMiniGame(Game& game, const std::string& kind, const Json& wishes = Json::object());
 

@@ -8,6 +8,8 @@
 namespace sample {
 
 constexpr int kOfferForCoins = 2921;
+// A coupon still counts for this long after its end: the player may have been paying by then.
+constexpr double kTimeToPay = 10 * kMinute;
 
 // Features add theirs with SHARE("offers"); one without "coins" has as many as its price and its "bonus" buy.
 static Json offersOf(Game& game)
@@ -79,9 +81,9 @@ static Json credit(Game& game, const Json& request, const std::string& transacti
         Json& payments = game.player["payments"];
         payments[transaction] = payments.size() + 1;
         Json coupon = game.player.value("coupon", Json::object());
-        double factor = game.now() < coupon.value("expiryTime", 0.) ? double(coupon["coinsFactor"]) : 1;
+        double factor = game.now() < coupon.value("expiryTime", 0.) + kTimeToPay ? double(coupon["coinsFactor"]) : 1;
         game.pay(boughtCoins(game, double(offer->at("coins")) * factor));
-        addVipScore(game, std::ceil(double(offer->at("price"))) * 10);
+        addVipScore(game, vipScoreOfPrice(offer->at("price")));
     }
     Json payment = wire("339",
         {{"paymentId", game.player["payments"][transaction]}, {"productOfferId", offer->at("id")}, {"success", true},

@@ -73,7 +73,22 @@ MINI_GAME("TurboBonus")
     return wire("300016", {{"earliestTimeToClaim", game.now()}});
 }
 
-MINI_GAME("AllSlotsOpen") { return wire("417", {{"expiryDate", endOf(game, request)}}); }
+MINI_GAME("AllSlotsOpen")
+{
+    game.player["allSlotsOpenUntil"] = endOf(game, request);
+    return wire("417", {{"expiryDate", endOf(game, request)}});
+}
+
+// After the lobby's own share.
+SHARE("login", "open slots")
+{
+    if (game.now() >= game.player.value("allSlotsOpenUntil", 0.))
+        return;
+    for (Json& list : answer["lobbyLists"])
+        for (Json& page : list["pages"])
+            for (Json& entry : page["entries"])
+                entry["minimumXpLevelNumber"] = 1;
+}
 
 MINI_GAME("RewardClub")
 {
@@ -137,11 +152,25 @@ MINI_GAME("Popup") { return wire("bmkk", {{"dynamicAsset", sale()}}); }
 
 MINI_GAME("FeatureBar")
 {
+    game.player["saleInFeatureBar"] = {{"wishes", request}, {"endTime", endOf(game, request)}};
     return wire("4LpQ",
         {{"featureBarEntryPakUrl", request.value("entryPakUrl", miniGamePackage("FeatureBarEntry"))},
             {"location", "TOP_LEFT"}, {"dynamicAsset", sale()},
             {"openPopupOnActivation", request.value("opens", false)},
             {"durationMillis", request.value("minutes", 30.) * kMinute}});
+}
+
+// A client that starts again gets the entry back without a popup. After the promotions of other features, because only
+// one can greet the player.
+SHARE("login", "sale in a feature bar")
+{
+    Json sale = game.player.value("saleInFeatureBar", Json());
+    if (sale.is_null() || game.now() >= sale["endTime"] || answer.contains("promotionData"))
+        return;
+    Json wishes = sale["wishes"];
+    wishes.update({{"featureViewType", "NoArt"}, {"opens", false},
+        {"minutes", (double(sale["endTime"]) - game.now()) / kMinute}});
+    answer["promotionData"] = promotionWith(awardMiniGame(game, "FeatureBar", wishes));
 }
 
 // ---- Hidden objects: paid when they are touched ----

@@ -7,6 +7,9 @@ namespace sample {
 
 constexpr int kLevelsAtLogin = 60, kLastLevel = 2000;
 constexpr double kVipScoreOfLevel = 10, kCoinsForDollar = 100000;
+// A purchase brings the VIP points of the last of these prices that is lower than its own. The first two are for what
+// is free, and for all that isn't.
+constexpr double kPriceSteps[] = {0, 0.5, 0.99, 1.99, 4.99, 9.99, 19.99, 49.99, 99.99};
 
 double scoreToComplete(int level) { return 250. * level * level * (1 + level / 10); }
 double levelBonus(int level) { return 5000. + 2500. * level; }
@@ -62,25 +65,43 @@ static Json vipLevels()
     return list;
 }
 
-static double raisedByLevels(Game& game, double coins, const Json& vipLevel)
-{
-    int level = game.player["user"]["level"];
-    if (playsWithBuddies(game))
-        coins *= coinsFactorOfChapter(teamOf(game)["level"]);
-    else
-        coins *= double(vipLevel["purchaseCoinsFactor"]) * double(levels(level, level)[0]["purchasedCoinsFactor"]);
-    // Rounded up as the client shows it.
-    double step = std::pow(10, std::max(2., std::floor(std::log10(coins * 0.05))));
-    return std::ceil(coins / step) * step;
-}
-
-double boughtCoins(Game& game, double coins)
+static Json vipLevelNow(Game& game)
 {
     Json reached;
     for (Json& level : vipLevels())
         if (level["minimalVipScore"] <= vipScoreNow(game))
             reached = level;
-    return raisedByLevels(game, coins, reached);
+    return reached;
+}
+
+static double raisedByLevels(Game& game, double coins, const Json& vipLevel, bool isBought = true)
+{
+    int number = game.player["user"]["level"];
+    Json level = levels(number, number)[0];
+    if (playsWithBuddies(game))
+        coins *= coinsFactorOfChapter(teamOf(game)["level"]);
+    else if (isBought)
+        coins *= double(vipLevel["purchaseCoinsFactor"]) * double(level["purchasedCoinsFactor"]);
+    else
+        coins *= double(vipLevel["videoAdCoinsFactor"]) * double(level["videoAdCoinsFactor"]);
+    // Rounded up as the client shows it.
+    double step = std::pow(10, std::max(2., std::floor(std::log10(coins * 0.05))));
+    return std::ceil(coins / step) * step;
+}
+
+double boughtCoins(Game& game, double coins) { return raisedByLevels(game, coins, vipLevelNow(game)); }
+double videoCoins(Game& game, double coins) { return raisedByLevels(game, coins, vipLevelNow(game), false); }
+double raisedByVip(Game& game, double coins, const char* factor) { return coins * double(vipLevelNow(game)[factor]); }
+
+static double vipScoreOfStep(double price) { return std::ceil(price) * 20; }
+
+double vipScoreOfPrice(double price)
+{
+    double step = kPriceSteps[0];
+    for (double each : kPriceSteps)
+        if (each < price)
+            step = each;
+    return vipScoreOfStep(step);
 }
 
 void addVipScore(Game& game, double score)
@@ -108,14 +129,11 @@ SHARE("login", "1 user")
 {
     answer["user"] = userOf(game, "392");
     Json prices = Json::array();
-    // The first two are for what is free, and for all that isn't.
-    for (double price : {0., 0.5, 0.99, 1.99, 4.99, 9.99, 19.99, 49.99, 99.99})
-        prices.push_back(wire("335", {{"price", price}, {"vipScoreAddition", std::ceil(price) * 20}}));
+    for (double price : kPriceSteps)
+        prices.push_back(wire("335", {{"price", price}, {"vipScoreAddition", vipScoreOfStep(price)}}));
     answer["economy"] = wire("52",
         {{"levelValues", levels(1, int(game.player["user"]["level"]) + kLevelsAtLogin)}, {"firstLoginTotalBet", 1000},
-            {"purchasePrices", prices}, {"coinsForDollar", kCoinsForDollar},
-            {"facebookConnectBonuses",
-                Json::array({wire("5Rbj", {{"id", 1}, {"programName", "Coins"}, {"amount", 100000}})})}});
+            {"purchasePrices", prices}, {"coinsForDollar", kCoinsForDollar}});
     answer["levelUpBonusMultiplier"] = 1;
     answer["unlockRoomHint"] = wire("237", {{"displayTimeInMs", 4000}, {"timeAfterLevelUpInSecs", 60}});
     answer["appLoginVipLevel"] = wire("152", {{"levels", vipLevels()}, {"vipEnabled", true}});
