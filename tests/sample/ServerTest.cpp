@@ -130,6 +130,41 @@ TEST_F(TheSampleServer, RemembersOpenSlotsAndASaleUntilTheirTimeIsUp)
     EXPECT_FALSE(login.contains("promotionData"));
 }
 
+TEST_F(TheSampleServer, KeepsThePlayerSeatedWhenALeavingFromTheGameBeforeArrivesLate)
+{
+    auto sitDown = [&] { return game.call("rouletteFacade.loginToRoom", {{"time", 0}})["gameId"]; };
+    Json first = sitDown(), second = sitDown();
+    game.call("rouletteFacade.leaveGame", {{"gameId", first}});
+    EXPECT_EQ(game.player["roulette"]["isSeated"], true);
+    game.call("rouletteFacade.leaveGame", {{"gameId", second}});
+    EXPECT_EQ(game.player["roulette"]["isSeated"], false);
+}
+
+TEST_F(TheSampleServer, CountsTheStarsOfTheSpinThatWinsFreeSpinsAndOfThese)
+{
+    game.begin("cash-race");
+    Json spin{{"roomId", game.machine("Fish").roomId}, {"totalBet", 1000}, {"cashRaceDataRequest", Json::object()}};
+    game.call("roomFacade.loginToRoom", spin);
+    std::string symbol = game.player["cashRace"]["symbol"], row = symbol + ",H1,H2,H3,L1\n";
+    int free = 0;
+    for (int stars = 0; stars < 9; stars += 3) {
+        EXPECT_EQ(game.player["cashRace"]["stars"], stars);
+        game.player["giftOfFreeSpins"] = stars == 0 ? 5 : 0;
+        game.player["prepared"] = {row + row + row};
+        free += game.call("roomFacade.performSpin", spin)["roomState"].contains("/freeSpinsData/spinData"_json_pointer);
+    }
+    EXPECT_EQ(free, 2);
+    EXPECT_EQ(game.player["cashRace"]["stars"], 9);
+}
+
+TEST_F(TheSampleServer, ReportsNoWinThatIsHigherThanAllTogether)
+{
+    for (int id = 1000; id < 3000; id += 7) {
+        Json figures = game.call("userFacade.getPlayerProfile", {{"userId", id}})["statistics"];
+        EXPECT_LE(figures["biggestWin"], figures["totalWins"]) << id;
+    }
+}
+
 TEST_F(TheSampleServer, PaysLinesAndScattersAsItsTableSays)
 {
     Machine machine(Json::parse(R"({"key": "Test", "reels": 3, "rows": 3, "lines": [[1, 1, 1], [0, 1, 2]], "symbols": [

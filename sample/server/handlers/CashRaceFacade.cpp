@@ -110,8 +110,9 @@ SHARE("spin", "cashRace")
         return;
     Json won = Json::array();
     const Json& state = answer["roomState"];
-    bool counts = !hasEnded(game) && !state.contains("freeSpinsData") && game.player.value("contest", "") == "";
-    const Json& reels = state["spinData"]["spinResult"]["resultReels"];
+    bool counts = !hasEnded(game) && game.player.value("contest", "") == "";
+    bool isFree = state.contains("/freeSpinsData/spinData"_json_pointer);
+    const Json& reels = (isFree ? state["freeSpinsData"] : state)["spinData"]["spinResult"]["resultReels"];
     for (size_t reel = 0; counts && reel < reels.size(); ++reel)
         for (size_t row = 0; row < reels[reel].size(); ++row)
             if (reels[reel][row] == race(game)["symbol"])

@@ -155,13 +155,14 @@ CALL("userFacade.getPlayerProfile")
 {
     int id = request.at("userId");
     Json user = id == game.player["user"]["id"] ? userOf(game) : personOf(game, id);
-    double spins = user["lifetimeSpins"];
+    double spins = user["lifetimeSpins"], wins = spins * 940;
     const Json& liked = game.player["friends"]["liked"];
     return wire("8Wla",
         {{"user", user},
             {"statistics",
                 wire("CszZ",
-                    {{"spinsCount", spins}, {"totalWins", spins * 940}, {"biggestWin", 500 * (90 + id % 700)},
+                    {{"spinsCount", spins}, {"totalWins", wins},
+                        {"biggestWin", std::floor(std::min(wins / 3, 500. * (90 + id % 700)))},
                         {"likesCount", id % 23 + std::count(liked.begin(), liked.end(), id)}})}});
 }
 

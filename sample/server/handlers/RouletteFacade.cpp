@@ -100,10 +100,16 @@ public:
     static Table seatedAt(Game& game, const Json& request)
     {
         Table table(game);
-        if (table["isSeated"] == false || request.at("gameId") < table["firstGameId"])
+        if (!table.hasSeen(request))
             throw Refusal{"You are not at this table.", "###ROULETTE-PLAYER-NOT-IN-GAME###"};
         table.advance();
         return table;
+    }
+
+    // Whether the player sits at it, and did so when that game was played.
+    bool hasSeen(const Json& request)
+    {
+        return _state["isSeated"] == true && request.at("gameId") >= _state["firstGameId"];
     }
 
     Json& operator[](const char* key) { return _state[key]; }
@@ -319,7 +325,9 @@ PAYING_CALL("rouletteFacade.changeBetLevel")
 
 PAYING_CALL("rouletteFacade.leaveGame")
 {
-    Table(game).standUp();
+    // A repeated request may arrive when the player sits at the next table.
+    if (Table table(game); table.hasSeen(request))
+        table.standUp();
     return nullptr;
 }
 
