@@ -8,9 +8,10 @@ void ManagedAtlas::uploadTexturesIfNeeded(Ref<DisplayObject> clip, int frame)
 {
     if (!textureAtlasDefinition || frame == disposeFrameNumber)
         return;
+    // Also forget the clips that don't exist any more.
     auto& clips = textureAtlasDefinition->managingClips;
-    if (std::ranges::none_of(clips, [&](auto& known) { return known.get() == clip; }))
-        clips.emplace_back(clip);
+    std::erase_if(clips, [&](auto& known) { return !known.get() || known.get() == clip; });
+    clips.emplace_back(clip);
     if (!textureAtlasDefinition->isUploadedInGpu())
         textureAtlasDefinition->raraPak()->synchedUploadTextureAtlas(atlasName);
 }
