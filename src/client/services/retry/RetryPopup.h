@@ -20,7 +20,7 @@ public:
     static Ref<Signal<>> withdrawn() { return _withdrawn; }
 
 private:
-    // The listeners who wait for the answer, and the signal of withdrawn(). Both are null while no question is open.
+    // The listeners who wait for the answer. Null while no question is open.
     static inline Ref<Signal<Ref<RetryResponse>>> _answered;
     static inline Ref<Signal<>> _withdrawn;
 };

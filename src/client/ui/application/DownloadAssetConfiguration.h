@@ -14,8 +14,8 @@ public:
 
     // How many milliseconds without progress make an attempt fail. There is one entry per attempt.
     PROPERTY Ref<List<int>> downloadAttemptStaleTimeouts() const { return _staleTimeouts; }
-    // The lowest average speed that an attempt may have after its first ten seconds. There is one entry per attempt; if
-    // it is 0 or missing, there is no limit.
+    // The lowest speed of all downloads together. If they were slower during the last ten seconds, one of them is tried
+    // again. There is one entry per attempt; if it is 0 or missing, there is no limit.
     PROPERTY Ref<List<int>> downloadAttemptMinKBPSs() const { return _minKBPSs; }
 
 private:
