@@ -161,7 +161,6 @@ TEST_P(SpinPrizes, ArriveThoughThePlayerTapsThrough)
         if (auto place = placeToTap("_spinButton"))
             tapAt(*place);
     closePopups();
-    waitUntilAtRest();
     leave();
     expectPrize();
 }
