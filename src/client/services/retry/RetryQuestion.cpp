@@ -44,6 +44,7 @@ void RetryQuestion::onWithdrawn()
 {
     // There may already be another question, which this popup must not answer.
     getCompleteSignal()->remove(this, &RetryQuestion::onGone);
+    TimeoutHelper::clearTimeoutById(_answering);
     closePopup();
 }
 
@@ -53,5 +54,6 @@ void RetryQuestion::onGone()
     // continuously without a network.
     int delay = _wasAsked ? 0 : 1000;
     auto response = _retries ? RetryResponse::createRetry() : RetryResponse::createCancel();
-    TimeoutHelper::invokeLater([](Ref<RetryResponse> answer) { RetryPopup::answer(answer); }, delay, {response});
+    _answering =
+        TimeoutHelper::invokeLater([](Ref<RetryResponse> answer) { RetryPopup::answer(answer); }, delay, {response});
 }

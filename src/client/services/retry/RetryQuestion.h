@@ -27,4 +27,6 @@ private:
     // possible.
     bool _retries;
     bool _wasAsked = false;
+    // Id of the timer that passes the answer on after the popup has closed.
+    unsigned _answering = 0;
 };

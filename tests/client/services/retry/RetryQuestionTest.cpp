@@ -104,3 +104,15 @@ TEST_F(RetryQuestionTest, WithoutItsArtTheCallIsTriedAgainAfterAWhile)
     pass(0.2);
     EXPECT_EQ(answers, "retry ");
 }
+
+TEST_F(RetryQuestionTest, WithoutItsArtItAnswersNoLaterQuestion)
+{
+    Directories::install(make<Directories>());
+    auto session = failed(RetryType::Prompt);
+    ASSERT_TRUE(comes([&] { return hasLogged("Error loading popup"); }));
+    pass(0.5);
+    session->removeResponseCallback(member);
+    auto next = failed(RetryType::PromptWithCancel);
+    pass(0.7);
+    EXPECT_EQ(answers, "");
+}
