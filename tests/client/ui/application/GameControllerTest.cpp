@@ -46,6 +46,7 @@
 #include "ui/application/tutorial/TutorialHelper.h"
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/lobby/SelvinaLobbyManagerMobile.h"
+#include "ui/minigame/MiniGamePm.h"
 #include "ui/rooms/SharedRoomManager.h"
 #include "ui/topbar/ITopBarView.h"
 
@@ -247,12 +248,13 @@ struct GameControllerTest : InstalledArt {
     void start()
     {
         context->add(controller, "tandivo");
-        for (auto bean : std::initializer_list<Ref<Object>>{make<WatchedLogin>(), lobby, make<ServerLogger>(),
-                 make<NoTopBar>(), make<ApplicationPmMobile>(), make<LocalizationPm>(), make<TutorialHelper>(),
-                 make<UserPm>(), make<LobbyPm>(), make<MobileShopPm>(), make<MobileAppsFlyerService>(),
-                 make<MobileVibrationService>(), make<IDFAService>(), make<PromotionPm>(), make<RedshiftEventPm>(),
-                 make<DynamicAssetsPm>(), make<HappyHourPm>(), make<VipLevelPm>(), make<TournamentTrackingPm>(),
-                 PlayerFriendsPm::record().newInstance(), InboxPm::record().newInstance()})
+        for (auto bean :
+            std::initializer_list<Ref<Object>>{make<WatchedLogin>(), lobby, make<ServerLogger>(), make<NoTopBar>(),
+                make<ApplicationPmMobile>(), make<LocalizationPm>(), make<TutorialHelper>(), make<UserPm>(),
+                make<LobbyPm>(), make<MobileShopPm>(), make<MobileAppsFlyerService>(), make<MobileVibrationService>(),
+                make<IDFAService>(), make<PromotionPm>(), make<RedshiftEventPm>(), make<DynamicAssetsPm>(),
+                make<HappyHourPm>(), make<MiniGamePm>(), make<VipLevelPm>(), make<TournamentTrackingPm>(),
+                PlayerFriendsPm::record().newInstance(), InboxPm::record().newInstance()})
             context->add(bean);
         context->build();
         load(kCommons);
