@@ -152,6 +152,21 @@ TEST_F(InboxJourney, NoRowJumpsUnderTheFinger)
     EXPECT_FALSE(sees("sendBackButton"));
 }
 
+TEST_F(InboxJourney, AGiftCanBeReturnedThoughTheListWasBuiltAgainDuringItsClaim)
+{
+    start("inbox");
+    waitForLobby();
+    openInbox();
+    server.behave({{"what", kClaim}, {"how", "late"}, {"ms", 4000}});
+    tapFirst("claimButton");
+    tap("tab1Button");
+    waitFor("selectAllFriendsButton");
+    tap("tab0Button");
+    wait(500);
+    EXPECT_FALSE(sees("sendBackButton"));
+    waitFor("sendBackButton");
+}
+
 TEST_F(InboxJourney, WhateverFailsNoGiftIsLostOrPaidTwice)
 {
     start("many-gifts");

@@ -215,6 +215,9 @@ PlayerGiftInboxMessageEntry::PlayerGiftInboxMessageEntry(Ref<InboxPopupTab> tab,
 
 void PlayerGiftInboxMessageEntry::onClaimed(Ref<InboxMessageClaimResponse> answer)
 {
+    // Before the end of the claim, which may build the list again.
+    if (_message->sendBackMode)
+        _tab->giftsToReturn->push(_message);
     endClaim();
     if (!answer->inboxClaimError.isNull()) {
         ContainerUtils::hideObject(_view, "coinsLabel");
@@ -223,8 +226,6 @@ void PlayerGiftInboxMessageEntry::onClaimed(Ref<InboxMessageClaimResponse> answe
     }
     pay(_message->coins, answer);
     showOnly(_message->sendBackMode ? "sendBackButton" : "collectedMark");
-    if (_message->sendBackMode)
-        _tab->giftsToReturn->push(_message);
 }
 
 void PlayerGiftInboxMessageEntry::showOnly(Text name)
