@@ -7,6 +7,7 @@
 #include "data/lobby/RoomState.h"
 #include "data/matches/MatchData.h"
 #include "data/matches/MatchInvitation.h"
+#include "data/slot/SpinData.h"
 #include "data/slot/SpinResult.h"
 #include "data/slot/SymbolId.h"
 #include "data/slot/matches/MatchBooster.h"
@@ -25,6 +26,7 @@
 #include "ui/application/ApplicationGameView.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "v00/ui/slot/ISlotMainStage.h"
+#include "v00/ui/slot/SlotGameState.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
@@ -624,6 +626,27 @@ TEST_F(MatchJourney, AutomaticSpinsDontCountAsThoseOfAMatch)
     int spins = server.timesAsked("roomFacade.performSpin");
     wait(5000);
     EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), spins);
+}
+
+TEST_F(MatchJourney, WhoComesBackBeforeARespinFindsTheWinAgain)
+{
+    start("match-running");
+    enter("Fish");
+    waitForMatch();
+    game.player["prepared"] = {"Medium", "loss"};
+    game.player["giftOfRespins"] = 1;
+    beginSpin();
+    auto state = [] { return SlotRoomManager::instance->gameState(); };
+    waitUntil("the answer", [&] { return state() == SlotGameState::SpinningResultArrived; });
+    double win = SlotRoomManager::instance->currentRoomState()->spinData->winSoFar;
+    ASSERT_GT(win, 0);
+    press("Backspace", kAlt);
+    waitForLobby();
+    askForRoom("Fish");
+    waitForRoom();
+    waitUntil("the respin", [&] { return !state()->isReadyToSpin(); });
+    picture("match: back before a respin");
+    EXPECT_EQ(numberOf("winAmountPanel/winAmountLabel"), win);
 }
 
 TEST_F(MatchJourney, ARoomThatWasEnteredForAMatchIsEnteredAgainHoweverTheMatchEnds)

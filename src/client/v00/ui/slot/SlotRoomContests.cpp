@@ -290,6 +290,8 @@ void SlotRoomContests::startReels(bool shouldDraw)
         _reels = _room->createContestSlotRoomHelper();
         _reels->init(shouldDraw);
     });
+    if (shouldDraw && _room->isRespinDue())
+        _room->showLastResult();
 }
 
 void SlotRoomContests::endReels()

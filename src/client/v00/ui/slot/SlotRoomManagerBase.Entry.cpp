@@ -131,8 +131,10 @@ void SlotRoomManagerBase::onEnterRoomWithRegularSpin()
     slotMainStage()->setSlotControlsEnabled(true);
     regularSpinHandler()->restoreState();
     showLoginToRoomMessage();
-    if (isRespinDue())
-        resumeRespins();
+    if (isRespinDue()) {
+        showLastResult();
+        handleRegularSpinRequest();
+    }
     slotPm->roomState()->freeSpinsData = nullptr;
     // The layout is notified of the stage first, so the first layout has usually ended by now.
     if (_layoutManager->isInitialized())
@@ -143,7 +145,7 @@ void SlotRoomManagerBase::onEnterRoomWithRegularSpin()
         matchInvitationPm->openRandomMatchInvitationPopup();
 }
 
-void SlotRoomManagerBase::resumeRespins()
+void SlotRoomManagerBase::showLastResult()
 {
     turn([this] {
         auto spin = slotPm->roomState()->spinData;
@@ -154,7 +156,6 @@ void SlotRoomManagerBase::resumeRespins()
             messageArea->setLocalizedText("respin");
         slotReelsManager()->refreshCurrentSpinResult(spin->spinResult);
     });
-    handleRegularSpinRequest();
 }
 
 void SlotRoomManagerBase::showLoginToRoomMessage()

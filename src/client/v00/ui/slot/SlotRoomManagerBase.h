@@ -236,8 +236,8 @@ private:
     bool isWaitingForRandomMatchInvitation();
     bool canShowSpinTutorial();
     bool isRespinDue();
-    // Shows the last result and the win so far to a player who has come back, and starts the respin.
-    void resumeRespins();
+    // Shows the last result and the win so far to a player who has come back before a respin.
+    void showLastResult();
     bool isResumingGame();
     void runRoomEnteredTasks();
     void onRoomEnterTasksCompleted();
