@@ -908,8 +908,6 @@ TEST_F(TopBarJourney, OutsideMirtazTheBottomBarTakesNoRoom)
     EXPECT_EQ(BottomBarViewHelper::instance->getGlobalTopY(), StageHelper::virtualStageHeight());
 }
 
-#include "tests/journeys/TopBarJourneyTest.classes.h"
-
 TEST_F(TopBarJourney, InANarrowWindowOfADesktopTheBarStaysReadable)
 {
     device = kDesktop;
@@ -931,3 +929,5 @@ TEST_F(TopBarJourney, InANarrowWindowOfADesktopTheBarStaysReadable)
     EXPECT_TRUE(canTap("fullScreenButton"));
     leave();
 }
+
+#include "tests/journeys/TopBarJourneyTest.classes.h"
