@@ -439,18 +439,37 @@ TEST_P(EachStoreJourney, ACheckThatARestartHasDroppedGoesOnInTheLobby)
 {
     beginOn(GetParam());
     settle();
-    for (auto* how : {"never", "lost"}) {
+    for (auto [how, triesAnother] : {std::pair{"never", false}, {"lost", false}, {"never", true}}) {
         SCOPED_TRACE(how);
         double balance = game.balance() + sample::boughtCoins(game, 200'000);
         atServer(how);
         buy();
         answer("", 1000);
+        if (triesAnother) {
+            account.cancels = true;
+            buy(2905);
+            answer("", 500);
+            EXPECT_EQ(outcomes, "cancel;");
+            account.cancels = false;
+        }
         turn([] { ApplicationRestartHelper::requestRestart("test"); });
         settle();
         EXPECT_EQ(credited(), account.charges);
         EXPECT_EQ(shownBalance(), balance);
         EXPECT_TRUE(account.owned.empty());
     }
+}
+
+TEST_P(EachStoreJourney, APurchaseThatRestartsTheGameIsCreditedOnce)
+{
+    beginOn(GetParam());
+    settle();
+    buy();
+    attempt->paymentSuccess->add(clock, [] { ApplicationRestartHelper::requestRestart("test"); });
+    answer();
+    settle();
+    EXPECT_EQ(credited(), 1);
+    EXPECT_TRUE(account.owned.empty());
 }
 
 TEST_F(StoresJourney, ADeferredPurchaseIsCreditedOnceItIsApproved)
@@ -504,19 +523,24 @@ TEST_F(StoresJourney, ADeferredPurchaseIsCreditedOnceItIsApproved)
 
 TEST_F(StoresJourney, APurchaseThatIsApprovedDuringTheStartIsCredited)
 {
-    account.undecided = {{"coins_2906", "old-1", "2906|0|0|"}};
-    beginOn("ANDROID");
-    waitUntil("the store", [&] { return !account.due.empty(); });
-    while (!account.due.empty()) {
-        auto step = account.due.front().second;
-        account.due.pop_front();
-        turn(step);
+    // The store reports this before or after its list, in which the purchase isn't approved yet.
+    for (auto* reportedBefore : {"purchases", ""}) {
+        SCOPED_TRACE(reportedBefore);
+        account = {};
+        account.undecided = {{"coins_2906", "old-1", "2906|0|0|"}};
+        beginOn("ANDROID");
+        waitUntil("the store", [&] { return !account.due.empty(); });
+        while (!account.due.empty() && account.due.front().first != reportedBefore) {
+            auto step = account.due.front().second;
+            account.due.pop_front();
+            turn(step);
+        }
+        account.owned = account.undecided;
+        turn([&] { phoneStore->tell({StandInPhoneStore::recordOf(account.owned[0])}); });
+        settle();
+        EXPECT_EQ(credited(), 1);
+        EXPECT_TRUE(account.owned.empty());
     }
-    account.owned = std::exchange(account.undecided, {});
-    turn([&] { phoneStore->tell({StandInPhoneStore::recordOf(account.owned[0])}); });
-    settle();
-    EXPECT_EQ(credited(), 1);
-    EXPECT_TRUE(account.owned.empty());
 }
 
 TEST_F(StoresJourney, TheEditionWithoutALobbyCreditsWhatWasLeftInItsRoom)

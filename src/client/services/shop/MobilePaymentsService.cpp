@@ -223,11 +223,16 @@ void MobilePaymentsService::takePendingPurchases(PhoneStore::Purchases purchases
 void MobilePaymentsService::addPendingPurchase(Ref<PhoneStorePurchase> purchase)
 {
     Text id = purchase->transactionId;
-    auto isSame = [&](const Ref<PhoneStorePurchase>& other) { return id && other && other->transactionId == id; };
-    // An earlier report may say that the purchase isn't approved yet.
-    std::erase_if(pendingPurchases->items(), isSame);
-    auto task = as<MobilePaymentTask>(paymentTask);
-    if (!(task && isSame(task->purchase())) && !(id && _acceptedTransactionIds->contains(id)))
+    // A report that the purchase isn't approved yet can come before or after the one that it is, so both are kept.
+    auto isSame = [&](auto& other) {
+        return id && other.transactionId == id && other.transactionState == purchase->transactionState;
+    };
+    auto handlesIt = [&](auto& task) {
+        auto handled = dynamic_cast<MobilePaymentTask&>(task).purchase();
+        return handled && isSame(*handled);
+    };
+    if (!firstIn(pendingPurchases, isSame) && !firstIn(unfinishedTasks, handlesIt)
+        && !(id && _acceptedTransactionIds->contains(id)))
         pendingPurchases->push(purchase);
 }
 

@@ -32,8 +32,7 @@ public:
     }
     // How long the purchase took, in milliseconds.
     const int duration;
-    // Whether an earlier run of the application has left this purchase. The player's balance may then already include
-    // its coins.
+    // Whether this was a pending purchase. The player's balance may then already include its coins.
     bool mayBeCreditedAlready = false;
 
 private:

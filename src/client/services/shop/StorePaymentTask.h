@@ -83,7 +83,7 @@ protected:
     Ref<RedshiftEvent> event(Text name) const;
     static void count(Ref<RedshiftEvent> event);
 
-    // The player's attempt to buy something. Null for a purchase that an earlier run of the application has left.
+    // The player's attempt to buy something. Null for a pending purchase.
     Ref<PaymentAttempt> attempt;
 
 private:

@@ -4,7 +4,6 @@
 #include "platform/log/Log.h"
 #include "pm/ClientActivityPm.h"
 #include "pm/shop/PaymentAttempt.h"
-#include "services/shop/StorePaymentTask.h"
 
 bool StorePaymentsService::beginInit(Ref<List<Text>> ids)
 {
@@ -30,6 +29,7 @@ void StorePaymentsService::makeCurrent(Ref<StorePaymentTask> task)
 {
     // A new player is in a room, and can buy something before the lobby is opened for the first time.
     processPendingWhenReady = true;
+    unfinishedTasks->push(task);
     if (auto earlier = std::exchange(paymentTask, task))
         earlier->destroy();
 }
@@ -38,6 +38,7 @@ void StorePaymentsService::paymentFlowEnded(Ref<StorePaymentTask> task)
 {
     Log(record).info("paymentFlowEnded. paymentTaskId={0}", task->id());
     task->destroy();
+    unfinishedTasks->remove(task);
     if (task == paymentTask)
         paymentTask = nullptr;
     else
@@ -46,11 +47,12 @@ void StorePaymentsService::paymentFlowEnded(Ref<StorePaymentTask> task)
     continueWithPending();
 }
 
-// A restart ends the calls and timers of the task, and the room or popup that the purchase was made in is gone.
+// A restart ends the calls and timers of the tasks, and the rooms or popups that the purchases were made in are gone.
 void StorePaymentsService::onRestart()
 {
     processPendingWhenReady = false;
-    if (auto task = std::exchange(paymentTask, nullptr)) {
+    paymentTask = nullptr;
+    for (auto task : std::exchange(unfinishedTasks, make<List<Ref<StorePaymentTask>>>())) {
         task->destroy();
         leavePending(task);
     }

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "services/shop/PaymentsService.h"
-
-class StorePaymentTask;
+#include "services/shop/StorePaymentTask.h"
 
 // The common part of the services for real stores. They start once and survive restarts. They run one task at a time,
 // either for a new purchase or for a pending one: the player has paid for it, but no task is left that waits for it.
@@ -32,6 +31,8 @@ protected:
     // If the player has paid for the purchase of this task, adds it to the pending ones.
     virtual void leavePending(Ref<StorePaymentTask> task) = 0;
 
+    // The running task, and earlier ones that a new purchase has replaced while they were waiting for an answer.
+    Ref<List<Ref<StorePaymentTask>>> unfinishedTasks = make<List<Ref<StorePaymentTask>>>();
     Ref<List<Text>> productIds = make<List<Text>>();
     bool initialized = false, initializing = false;
     bool readyToProcessPendingPurchases = false, processPendingWhenReady = false;

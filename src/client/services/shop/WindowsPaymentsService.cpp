@@ -131,7 +131,9 @@ void WindowsPaymentsService::onBought(WindowsStore::Purchases purchases)
 
 void WindowsPaymentsService::leavePending(Ref<StorePaymentTask> task)
 {
-    if (auto purchase = as<WindowsPaymentTask>(task)->purchase())
+    auto purchase = as<WindowsPaymentTask>(task)->purchase();
+    // The store is already consuming an accepted purchase.
+    if (purchase && !kept(kAccepted, purchase->productId).toBoolean())
         _leftPurchases->push(purchase);
 }
 
