@@ -264,4 +264,5 @@ void Celebration::stopWatching()
 {
     LevelUpFpsHelper::stop();
     StageHelper::stage()->removeEventListener("touch", {this, &Celebration::onTouch});
+    FacebookService::instance->connectionStateChangedSignal()->remove(this, &Celebration::placeConnectPanel);
 }
