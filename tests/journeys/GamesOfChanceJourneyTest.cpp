@@ -453,12 +453,14 @@ TEST_F(GamesOfChance, AHiddenObjectPaysWhoTouchesItAndNeverKeepsTheNextOneWaitin
     waitFor("hidden");
     wait(1000);
     picture("a hidden object");
-    turnDevice();
-    wait(300);
-    picture("a hidden object: upright");
-    Rectangle hidden = boundsOf(find("hidden")), stage{0, 0, double(device.height), double(device.width)};
-    EXPECT_TRUE(stage.contains({hidden.x + hidden.width / 2, hidden.y + hidden.height / 2}));
-    turnDevice();
+    for (auto* how : {"upright", "back"}) {
+        turnDevice();
+        wait(300);
+        auto screen = picture(std::string("a hidden object: ") + how);
+        Rectangle hidden = boundsOf(find("hidden"));
+        Rectangle stage{0, 0, double(screen->width()), double(screen->height())};
+        EXPECT_TRUE(stage.contains({hidden.x + hidden.width / 2, hidden.y + hidden.height / 2})) << how;
+    }
     wait(5500);
     EXPECT_EQ(server.timesAsked(kClaim), 0);
     server.behave({{"what", kClaim}, {"how", "error"}});
