@@ -185,6 +185,23 @@ TEST_F(AdvertsJourney, AVideoIsPaidThoughARestartInterruptsTheClaim)
     }
 }
 
+TEST_F(AdvertsJourney, AVideoIsPaidOnceThoughItsRewardRestartsTheGame)
+{
+    start("videos");
+    waitForLobby();
+    auto video = adverts->videos.back();
+    turn([&] { video->loaded->dispatch(); });
+    askForVideo();
+    GameSignals::instance->paymentSuccess->addOnce([] { ApplicationRestartHelper::requestRestart("test"); });
+    turn([&] { video->rewarded->dispatch(), video->closed->dispatch(); });
+    waitUntil("the reward", [&] { return videosPaid() == 1; });
+    wait(3000);
+    waitForLobby();
+    closePopups();
+    waitUntilAtRest();
+    EXPECT_EQ(videosPaid(), 1);
+}
+
 TEST_F(AdvertsJourney, TheEmulatorPretendsVideosAsOftenAsTheServerAllows)
 {
     device = kPhone;

@@ -9,6 +9,7 @@
 #include "pm/XpPromotionPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/OrvixRPCError.h"
+#include "runtime/Turn.h"
 #include "services/adverts/RewardedVideoShowing.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "services/shop/PaymentType.h"
@@ -70,13 +71,14 @@ void ClaimAdRewardTask::onResponse(Ref<ClaimAdRewardResponse> response)
             fail("the server has not confirmed the video");
         return;
     }
+    _running->remove(this);
     if (response->xpPromotion)
         XpPromotionPm::instance->setXpPromotion(response->xpPromotion);
+    if (_purchaseSession)
+        turn([&] { _purchaseSession->logPlayerPurchased(response->paymentId); });
     GameSignals::instance->paymentSuccess->dispatchInTurns(
         PaymentSuccessMessage::of(_productOfferId, response, _startTime));
-    if (_purchaseSession)
-        _purchaseSession->logPlayerPurchased(response->paymentId);
-    end();
+    dispatchComplete();
 }
 
 bool ClaimAdRewardTask::onError(Ref<OrvixRPCError> error)
@@ -87,19 +89,15 @@ bool ClaimAdRewardTask::onError(Ref<OrvixRPCError> error)
 
 void ClaimAdRewardTask::onCanceled()
 {
+    _running->remove(this);
     GameSignals::instance->paymentCanceled->dispatchInTurns();
-    end();
+    dispatchComplete();
 }
 
 void ClaimAdRewardTask::fail(Text reason)
 {
+    _running->remove(this);
     Log(record).error("The player doesn't get the reward for offer {0}: {1}", _productOfferId, reason);
     PaymentsService::fail(nullptr, reason);
-    end();
-}
-
-void ClaimAdRewardTask::end()
-{
-    _running->remove(this);
     dispatchComplete();
 }

@@ -26,9 +26,8 @@ private:
     bool onError(Ref<OrvixRPCError> error);
     void onCanceled();
     void fail(Text reason);
-    void end();
 
-    // Claims that have not ended yet.
+    // The claims that the server hasn't decided yet. A listener that hears of the decision can restart the game.
     static inline Ref<List<Ref<ClaimAdRewardTask>>> _running;
 
     const double _productOfferId;
