@@ -262,7 +262,15 @@ SCENE("piggy-bank-raid", "The login brings a raid on another player's piggy bank
 {
     greetWithMiniGame(game, "PiggyBankRaid");
 }
-SCENE("piggy-bank-break", "The login breaks the piggy bank") { greetWithMiniGame(game, "PiggyBankBreak"); }
-SCENE("sticker-packs", "The login brings sticker packs") { greetWithMiniGame(game, "StickerPack"); }
+SCENE("piggy-bank-break", "The login breaks the piggy bank")
+{
+    game.enterScene("piggy-bank");
+    greetWithMiniGame(game, "PiggyBankBreak");
+}
+SCENE("sticker-packs", "The login brings sticker packs")
+{
+    game.enterScene("sticker-album");
+    greetWithMiniGame(game, "StickerPack");
+}
 
 } // namespace sample

@@ -241,9 +241,14 @@ GREETING("coupon-award", "ShopCoupon", "The player is given a coupon for the sho
 GREETING("cash-back-award", "CashBack", "The player is given half an hour of cash back")
 GREETING("free-spins-award", "FreeSpins", "The player is given free spins in Fish")
 GREETING("inbox-award", "InboxDelivery", "A gift is put into the inbox")
-GREETING("quest-moves-award", "PrizeQuestMoves", "The player is given moves in the prize quest")
 GREETING("sale-award", "Popup", "The player is shown a sale")
 GREETING("feature-bar-award", "FeatureBar", "A sale gets an entry in a feature bar")
 GREETING("hidden-object", "HiddenObjects", "An owl shows itself below the top bar")
+
+SCENE("quest-moves-award", "The player is given moves in the prize quest")
+{
+    game.enterScene("prize-quest");
+    greetWithMiniGame(game, "PrizeQuestMoves");
+}
 
 } // namespace sample

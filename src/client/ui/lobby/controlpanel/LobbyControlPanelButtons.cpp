@@ -194,17 +194,12 @@ RewardClubLobbyButton::RewardClubLobbyButton(Ref<LotteryLobbyButton> lotteryButt
 {
 }
 
-void RewardClubLobbyButton::init(Ref<RaraClip> panel)
-{
-    LobbyControlPanelButton::init(panel);
-    if (component() && component()->getClientProperty("replacesLotteryButton", false).toBoolean()
-        && RewardClubPm::instance->hasActiveRewardClubs())
-        GuiUtils::removeFromParent(_lotteryButton->view());
-}
-
 void RewardClubLobbyButton::setVisible(bool visible)
 {
-    LobbyControlPanelButton::setVisible(visible && RewardClubPm::instance->hasActiveRewardClubs());
+    bool isMember = RewardClubPm::instance->hasActiveRewardClubs();
+    LobbyControlPanelButton::setVisible(visible && isMember);
+    if (isMember && component() && component()->getClientProperty("replacesLotteryButton", false).toBoolean())
+        GuiUtils::removeFromParent(_lotteryButton->view());
 }
 
 void RewardClubLobbyButton::act()

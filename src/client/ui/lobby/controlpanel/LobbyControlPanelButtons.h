@@ -156,7 +156,6 @@ class RewardClubLobbyButton : public LobbyControlPanelButton {
     CLASS()
 public:
     explicit RewardClubLobbyButton(Ref<LotteryLobbyButton> lotteryButton);
-    void init(Ref<RaraClip> panel) override;
     PROPERTY void setVisible(bool visible) override;
 
 protected:

@@ -15,6 +15,7 @@
 #include "platform/log/Log.h"
 #include "pm/DynamicAssetsPm.h"
 #include "pm/ProfilePicturesCache.h"
+#include "pm/RewardClubPm.h"
 #include "pm/UserPm.h"
 #include "services/facebook/FacebookService.h"
 #include "starpak/ui/RaraClip.h"
@@ -58,6 +59,7 @@ void LobbyControlPanelView::processClip(Ref<RaraClip> mainContainer)
     handleHotButtons();
     loadScheduledArt();
     switchView(LobbyType::Slots);
+    RewardClubPm::instance->rewardClubsChanged()->add(this, [this] { switchView(_lobbyType); });
 }
 
 void LobbyControlPanelView::install(Ref<RaraClip> mainContainer)
@@ -175,6 +177,7 @@ void LobbyControlPanelView::destroy()
 void LobbyControlPanelView::switchView(Ref<LobbyType> lobbyType)
 {
     logger.info("switchView to:{0}", lobbyType->name());
+    _lobbyType = lobbyType;
     // Creating the panel has failed before the buttons were made.
     if (!saleButton)
         return;

@@ -90,6 +90,7 @@ private:
     static void showScheduledArt(Ref<RaraClip> place, Ref<DynamicAsset> asset);
 
     Ref<RaraClip> _component;
+    Ref<LobbyType> _lobbyType;
     Ref<DisplayObject> _bounds;
     Ref<ComponentLayoutConfiguration> _layoutConfiguration;
     Ref<InboxPopupButton> _inboxButton;
