@@ -185,7 +185,7 @@ TEST_F(AdvertsJourney, AVideoIsPaidThoughARestartInterruptsTheClaim)
     }
 }
 
-TEST_F(AdvertsJourney, AVideoIsPaidOnceThoughItsRewardRestartsTheGame)
+TEST_F(AdvertsJourney, AVideoIsPaidAndReportedThoughItsRewardRestartsTheGame)
 {
     start("videos");
     waitForLobby();

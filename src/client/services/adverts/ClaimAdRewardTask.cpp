@@ -71,14 +71,13 @@ void ClaimAdRewardTask::onResponse(Ref<ClaimAdRewardResponse> response)
             fail("the server has not confirmed the video");
         return;
     }
-    _running->remove(this);
     if (response->xpPromotion)
         XpPromotionPm::instance->setXpPromotion(response->xpPromotion);
     if (_purchaseSession)
         turn([&] { _purchaseSession->logPlayerPurchased(response->paymentId); });
     GameSignals::instance->paymentSuccess->dispatchInTurns(
         PaymentSuccessMessage::of(_productOfferId, response, _startTime));
-    dispatchComplete();
+    end();
 }
 
 bool ClaimAdRewardTask::onError(Ref<OrvixRPCError> error)
@@ -89,15 +88,19 @@ bool ClaimAdRewardTask::onError(Ref<OrvixRPCError> error)
 
 void ClaimAdRewardTask::onCanceled()
 {
-    _running->remove(this);
     GameSignals::instance->paymentCanceled->dispatchInTurns();
-    dispatchComplete();
+    end();
 }
 
 void ClaimAdRewardTask::fail(Text reason)
 {
-    _running->remove(this);
     Log(record).error("The player doesn't get the reward for offer {0}: {1}", _productOfferId, reason);
     PaymentsService::fail(nullptr, reason);
+    end();
+}
+
+void ClaimAdRewardTask::end()
+{
+    _running->remove(this);
     dispatchComplete();
 }

@@ -26,8 +26,9 @@ private:
     bool onError(Ref<OrvixRPCError> error);
     void onCanceled();
     void fail(Text reason);
+    void end();
 
-    // The claims that the server hasn't decided yet. A listener that hears of the decision can restart the game.
+    // Claims that have not ended yet.
     static inline Ref<List<Ref<ClaimAdRewardTask>>> _running;
 
     const double _productOfferId;
