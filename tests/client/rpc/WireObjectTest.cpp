@@ -222,6 +222,28 @@ TEST_F(WireObject, WrapsPlainValues)
     EXPECT_EQ(written(make<GenericData>()), R"({"object":{},"$":"42"})");
     auto data = read<GenericData>(written(make<GenericData>()->add("score", 3)->put("won", true)).chars());
     EXPECT_EQ(data->getReflectedProperty("object").as<Record>()->get("score"), Value(3));
+    auto prizes = make<Dictionary>();
+    prizes->set("coins", 5);
+    for (Value entries : std::initializer_list<Value>{prizes, HashMap::fromDictionary(prizes)})
+        EXPECT_EQ(
+            written(make<GenericData>()->add("prizes", entries)), R"({"object":{"prizes":{"coins":5}},"$":"42"})");
+}
+
+TEST_F(WireObject, CannotContainItself)
+{
+    auto record = make<Record>();
+    record->set("me", record);
+    EXPECT_THROW(written(make<GenericData>(record)), Error);
+    auto list = make<Array>();
+    list->push(list);
+    EXPECT_THROW(written(make<DynamicList>(list)), Error);
+    auto map = make<HashMap>();
+    map->put("me", map);
+    EXPECT_THROW(written(make<DynamicMap>(map)), Error);
+    auto holder = make<DynamicDtoObject>();
+    holder->value = holder;
+    EXPECT_THROW(written(holder), Error);
+    EXPECT_NO_THROW(written(make<GenericData>()->add("score", 3))) << "the next request isn't affected";
 }
 
 TEST_F(WireObject, TheModulesRegisterTheirTypesWhenTheyStart)

@@ -2,6 +2,7 @@
 
 #include "common/utils/HashMap.h"
 #include "common/utils/HashSet.h"
+#include "rpc/serialization/JSONNesting.h"
 
 Ref<DynamicNull> DynamicNull::getInstance()
 {
@@ -71,6 +72,7 @@ Ref<JSONObject> GenericData::toJSONObject()
 
 Ref<OrvixRPCObject> DynamicDtoUtils::toDynamicDTO(Value o)
 {
+    JSONNesting nesting;
     if (o.isNull())
         return DynamicNull::getInstance();
     if (o.isText())

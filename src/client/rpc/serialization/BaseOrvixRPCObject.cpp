@@ -2,6 +2,7 @@
 
 #include "common/utils/HashMap.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
+#include "rpc/serialization/JSONNesting.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 
 // ---- The marked fields of a class, those of its base class first ----
@@ -123,6 +124,7 @@ Ref<OrvixRPCObject> BaseOrvixRPCObject::fromJSONObject(Ref<JSONObject> jsonObjec
 
 static Value memberOf(const Value& value)
 {
+    JSONNesting nesting;
     if (auto object = value.as<OrvixRPCObject>())
         return object->toJSONObject();
     if (auto constant = value.as<Enum>())

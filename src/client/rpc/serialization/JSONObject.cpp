@@ -1,7 +1,9 @@
 #include "rpc/serialization/JSONObject.h"
 
+#include "common/utils/HashMap.h"
 #include "rpc/serialization/JSONDecoder.h"
 #include "rpc/serialization/JSONEncoder.h"
+#include "rpc/serialization/JSONNesting.h"
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 
 Ref<JSONObject> JSONObject::fromString(const Text& jsonString, Ref<JSONDecoderObjectPool> pool)
@@ -93,6 +95,17 @@ Ref<Array> JSONObjectToNativeConverter::toArray(Ref<JSONArray> jsonArray)
     return array;
 }
 
+static Value toJSONValue(const Value& value);
+
+static Ref<JSONObject> toJSONObject(const MapBase& map)
+{
+    JSONNesting nesting;
+    auto json = make<JSONObject>();
+    for (auto key : map.keyValues())
+        json->putAny(key.toText(), toJSONValue(map.valueOf(key)));
+    return json;
+}
+
 static Value toJSONValue(const Value& value)
 {
     if (!value.isObject())
@@ -105,16 +118,14 @@ static Value toJSONValue(const Value& value)
             elements->push(list->valueAt(i));
         return make<DefaultJSONArray>(elements);
     }
-    return JSONObjectToNativeConverter::toJSON(value.to<Ref<Record>>());
+    if (auto map = value.as<HashMap>())
+        return toJSONObject(*map->mapDictionary());
+    return toJSONObject(*value.to<Ref<MapBase>>());
 }
 
 Ref<JSONObject> JSONObjectToNativeConverter::toJSON(Ref<Record> dynamicObject)
 {
-    auto json = make<JSONObject>();
-    if (dynamicObject)
-        for (auto [name, value] : dynamicObject)
-            json->putAny(name, toJSONValue(value));
-    return json;
+    return dynamicObject ? toJSONObject(*dynamicObject) : make<JSONObject>();
 }
 
 Ref<List<Ref<List<Text>>>> JSONUtils::parseVectorOfStringVectors(Ref<JSONArray> jsonReels)
