@@ -236,10 +236,32 @@ Ref<Signal<>> RaraClip::frameChanged()
 
 // ---- The change of a frame ----
 
+// Whether the objects are exactly those of the frame. While a clip builds its next frame, they aren't.
+template <class Instances> static bool shows(const Instances& instances, const RaraClipFrame& frame)
+{
+    return std::ranges::equal(
+        instances, frame.layers->items(), [](auto& instance, auto& layer) { return instance.depthState == layer; });
+}
+
+static bool isMaskedBy(const DepthState& mask, const DepthState& object)
+{
+    return object.depth > mask.depth && object.depth <= mask.clipDepth;
+}
+
+// Makes the objects visible again that the timeline has masked with an object that now leaves the clip.
+template <class Instances, class Instance> static void removeMask(const Instances& instances, const Instance& old)
+{
+    if (old.depthState->clipDepth == -1)
+        return;
+    for (auto& instance : instances)
+        if (isMaskedBy(*old.depthState, *instance.depthState) && instance.displayObject->mask() == old.displayObject)
+            instance.displayObject->setMask(nullptr);
+}
+
 void RaraClip::changeFrame(int frame)
 {
     frame = std::min(std::max(frame, 0), _totalFrames - 1);
-    if (frame == _currentFrame)
+    if (frame < 0 || (frame == _currentFrame && shows(_instances, *frames()[frame])))
         return;
     if (_pak->mediaState() != RaraPakMediaState::InRAM) {
         stop();
@@ -287,9 +309,10 @@ bool RaraClip::removeOldChildren(const Ref<RaraClipFrame>& frame, int change)
             ++i;
             continue;
         }
-        auto old = _instances[i].displayObject;
+        auto old = _instances[i];
         _instances.erase(_instances.begin() + ptrdiff_t(i));
-        removeChild(old);
+        removeMask(_instances, old);
+        removeChild(old.displayObject);
         if (change != _changes)
             return false;
     }
@@ -322,6 +345,7 @@ void RaraClip::place(int position, const Ref<DepthState>& layer)
     Ref<DisplayObject> replaced;
     if (auto* instance = findInstance(layer->instanceId, size_t(position))) {
         replaced = instance->displayObject;
+        removeMask(_instances, *instance);
         *instance = {layer->instanceId, child, layer};
     } else {
         auto at = _instances.begin() + std::min(ptrdiff_t(position), ptrdiff_t(_instances.size()));
@@ -329,13 +353,14 @@ void RaraClip::place(int position, const Ref<DepthState>& layer)
     }
 
     addChildAt(child, position);
+    // The new object can send this clip to another frame, whose objects must not count the old one.
+    if (replaced)
+        removeChild(replaced);
     if (auto clip = as<RaraClip>(child); clip && clip->parent() == this) {
         clip->init();
         if (layer->clipDepth != -1)
             RaraPakUtils::replaceVectorShape(clip);
     }
-    if (replaced)
-        removeChild(replaced);
 }
 
 void RaraClip::updateInstance(ChildInstance& instance, const Ref<DepthState>& layer)
@@ -364,7 +389,7 @@ void RaraClip::applyMasks(const Layers& layers)
         mask->setVisible(true);
         mask->setAlpha(0);
         for (size_t k = 0; k < all.size(); ++k)
-            if (all[k]->depth > all[i]->depth && all[k]->depth <= all[i]->clipDepth)
+            if (isMaskedBy(*all[i], *all[k]))
                 _instances[k].displayObject->setMask(mask);
     }
 }

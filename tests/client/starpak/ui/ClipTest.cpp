@@ -132,6 +132,15 @@ TEST_F(ClipTest, StaysWhereItIsSentWhileItBuildsAFrame)
     EXPECT_EQ(namesOf(clip), "a sender b ") << "it was on its way there";
     EXPECT_EQ(written(), "passed ");
 
+    clip->gotoAndStopFrame(0);
+    target = 0;
+    clip->gotoAndStopFrame(1);
+    EXPECT_EQ(clip->currentFrame(), 0) << "it was sent back";
+    EXPECT_EQ(namesOf(clip), "old ");
+    target = 1;
+    clip->gotoAndStopFrame(1);
+    written();
+
     clip->getChildByName("a")->addEventListener("removedFromStage", {self, [&] { clip->gotoEmpty(); }});
     clip->gotoAndStopFrame(2);
     EXPECT_EQ(clip->currentFrame(), -1);
@@ -139,6 +148,18 @@ TEST_F(ClipTest, StaysWhereItIsSentWhileItBuildsAFrame)
     target = 2;
     clip->gotoAndStopFrame(2);
     EXPECT_EQ(namesOf(clip), "sender c ") << "an emptied clip is built anew";
+}
+
+TEST_F(ClipTest, KeepsItsLayersInOrderWhenAReplacementSendsItElsewhere)
+{
+    int box = this->box(), sender = add("Sender", emptyFrames(1));
+    add("Clip",
+        {called("low", placeObject(1, box)), called("top", placeObject(3, box)), showFrame(), placeObject(1, sender),
+            showFrame(), called("new", placeObject(4, box)), showFrame()});
+    at("Sender", 0, [](Ref<RaraClip> sender) { as<RaraClip>(sender->parent())->gotoAndStopFrame(2); });
+    auto clip = show("Clip");
+    clip->gotoAndStopFrame(1);
+    EXPECT_EQ(namesOf(clip), "low top new ");
 }
 
 TEST_F(ClipTest, AnotherClipMayChangeWhileChildrenLeave)
