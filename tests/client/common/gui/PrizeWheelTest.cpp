@@ -149,6 +149,18 @@ TEST_F(PrizeWheel, SlidesAsAStrip)
         spinner->setSlice(slice);
         EXPECT_NEAR(wheel->y(), y, 1e-9) << slice;
     }
+    for (const char* direction : {"ClockWise", "CounterClockWise"})
+        for (auto [slice, y] : cases)
+            for (int speed = 7; speed < 15; ++speed) {
+                auto spins = configuration(std::string(R"(, "rotateDirection": ")") + direction + "\"");
+                spins->maxSpeed = speed * 1.1;
+                auto spinner = this->spinner(spins, 6, PrizeWheelStyle::Reel);
+                spinner->startSpin();
+                spinner->stopSpin(slice);
+                clock->advance(5000);
+                EXPECT_NEAR(wheel->y(), y, 1e-6) << slice << " " << direction << " " << spins->maxSpeed;
+                spinner->destroy();
+            }
     EXPECT_THROW(make<PrizeWheelSpinner>(clip("", screen), 6, configuration(), PrizeWheelStyle::Reel), Error)
         << "no height";
 }

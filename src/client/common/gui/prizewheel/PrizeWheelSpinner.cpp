@@ -37,6 +37,14 @@ Ref<Signal<double>> PrizeWheelSpinner::degreesUpdatedSignal()
 
 // ---- The clip ----
 
+double PrizeWheelSpinner::angleOf(int slice) const
+{
+    double degrees = SpinDecelerationHelper::computeNormalizedDegrees(slice, _sliceCount, _configuration);
+    // A strip always slides down, as if it turned clockwise.
+    bool isReversed = _style == PrizeWheelStyle::Reel && rotateDirection() == RotateDirection::CounterClockWise;
+    return isReversed && degrees > 0 ? 360 - degrees : degrees;
+}
+
 void PrizeWheelSpinner::turnTo(double degrees)
 {
     _degrees = degrees;
@@ -52,7 +60,11 @@ void PrizeWheelSpinner::moveWheel()
         double radians = GuiUtils::deg2rad(_degrees);
         _wheel->setRotation(rotateDirection() == RotateDirection::ClockWise ? radians : -radians);
     } else if (_style == PrizeWheelStyle::Reel) {
-        _wheel->setY(-_reelHeight + _symbolHeight + std::fmod(_degrees, 360) / 360 * _reelHeight);
+        double angle = std::fmod(_degrees, 360);
+        // Rounding errors of the steps must not put the strip at its other end.
+        if (angle > 360 - 1e-6)
+            angle = 0;
+        _wheel->setY(-_reelHeight + _symbolHeight + angle / 360 * _reelHeight);
     } else {
         throw Error("Unknown wheelStyle - " + Value(_style).toText());
     }
@@ -138,7 +150,7 @@ void PrizeWheelSpinner::performStop()
     _decelerationSteps = deceleration->speedValues;
     double distance = deceleration->totalDistance;
     double naturalStop = std::fmod(_degrees + distance, 360);
-    double target = SpinDecelerationHelper::computeNormalizedDegrees(_resultSlice, _sliceCount, _configuration);
+    double target = angleOf(_resultSlice);
     double extra = target >= naturalStop ? target - naturalStop : 360 - (naturalStop - target);
 
     logger.debug(
@@ -196,10 +208,7 @@ void PrizeWheelSpinner::finish()
     _stopped->dispatch();
 }
 
-void PrizeWheelSpinner::setSlice(int sliceIndex)
-{
-    turnTo(SpinDecelerationHelper::computeNormalizedDegrees(sliceIndex, _sliceCount, _configuration));
-}
+void PrizeWheelSpinner::setSlice(int sliceIndex) { turnTo(angleOf(sliceIndex)); }
 
 void PrizeWheelSpinner::stopImmediately(int index)
 {

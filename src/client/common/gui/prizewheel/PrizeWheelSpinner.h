@@ -55,6 +55,8 @@ private:
     void runEachFrame(Function<void()> step);
     void onEnterFrame();
     void turnTo(double degrees);
+    // Returns the angle, from 0 up to 360, at which the pointer is at this slice.
+    double angleOf(int slice) const;
     void moveWheel();
     void takeResult(int slice) { _resultSlice = slice; }
     void performStop();
