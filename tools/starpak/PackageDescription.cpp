@@ -254,7 +254,7 @@ private:
                     if (step.kind() == "clear")
                         describeClear(step, depths, *clip);
                     else
-                        clip->timeline.push_back(describeStep(step, depths, topDepth));
+                        describeStep(step, depths, topDepth, *clip);
                 clip->timeline.push_back(make<RaraClipShowFrame>());
             } else if (child.kind() == "frames") {
                 int count = child.word(1) ? number(child, "frames", child.word(1)->text) : 1;
@@ -263,7 +263,7 @@ private:
                 for (int i = 1; i <= count; ++i) {
                     for (auto& step : child.children) {
                         step.used = true;
-                        clip->timeline.push_back(describeStep(onTheWay(step, double(i) / count), depths, topDepth));
+                        describeStep(onTheWay(step, double(i) / count), depths, topDepth, *clip);
                     }
                     clip->timeline.push_back(make<RaraClipShowFrame>());
                 }
@@ -311,8 +311,7 @@ private:
         return line;
     }
 
-    Ref<IRaraPakSerializationObject> describeStep(
-        const DescriptionLine& line, std::map<std::string, int>& depths, int& topDepth)
+    void describeStep(const DescriptionLine& line, std::map<std::string, int>& depths, int& topDepth, ClipRecord& clip)
     {
         line.used = true;
         auto depthOf = [&] {
@@ -321,35 +320,40 @@ private:
                 line.fail("nothing of that name stands in the clip here");
             return known->second;
         };
-        if (line.kind() == "remove") {
+        auto remove = [&](int depth) {
             auto step = make<RaraClipRemoveObject>();
-            step->depth = depthOf();
-            depths.erase(line.word(1)->text);
-            _places.erase(step->depth);
-            return step;
-        }
-        if (line.kind() == "change") {
+            step->depth = depth;
+            clip.timeline.push_back(step);
+            std::erase_if(depths, [&](auto& named) { return named.second == depth; });
+            _places.erase(depth);
+        };
+        if (line.kind() == "remove") {
+            remove(depthOf());
+        } else if (line.kind() == "change") {
             auto step = make<RaraClipPlaceObject>();
             int depth = depthOf();
             fill(withPlaceBefore(line, depth), *step);
             step->depth = depth;
-            return step;
-        }
-        if (line.kind() == "place") {
+            clip.timeline.push_back(step);
+        } else if (line.kind() == "place") {
             auto step = make<RaraClipPlaceObject>();
             fill(line, *step);
             if (!line.option("depth"))
                 step->depth = topDepth + 1;
+            // Otherwise the new object would only change the old one, and keep its name, text key and opacity.
+            if (_places.contains(step->depth))
+                remove(step->depth);
             topDepth = std::max(topDepth, step->depth);
             depths[step->instanceName.isNull() ? nameOf(line) : step->instanceName.str()] = step->depth;
             _places[step->depth] = line.options;
-            return step;
+            clip.timeline.push_back(step);
+        } else {
+            auto step = make<RaraClipFrameCommand>();
+            step->command = as<OrvixCommand>(record(line));
+            if (!step->command)
+                line.fail("a frame can't have a " + line.kind() + suggestion(line.kind(), words()));
+            clip.timeline.push_back(step);
         }
-        auto step = make<RaraClipFrameCommand>();
-        step->command = as<OrvixCommand>(record(line));
-        if (!step->command)
-            line.fail("a frame can't have a " + line.kind() + suggestion(line.kind(), words()));
-        return step;
     }
 
     // A change of x alone keeps the scale that the object had.
