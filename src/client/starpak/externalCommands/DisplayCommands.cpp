@@ -70,14 +70,24 @@ void MoveToCenterCommand::invokeImpl(Ref<RaraClip> clip)
 
 StageFrontCommand::StageFrontCommand(Text label) : _word(label.substring(label.indexOf("_") + 1)) {}
 
+static void putBack(const Ref<RaraClip>& clip)
+{
+    auto mover = clip->getClientProperty(StageFrontCommand::Mover).as<DisplayObjectMover>();
+    if (!mover)
+        return;
+    clip->removeClientProperty(StageFrontCommand::Mover);
+    mover->restore();
+}
+
 void StageFrontCommand::invokeImpl(Ref<RaraClip> clip)
 {
-    auto mover = clip->getClientProperty(Mover).as<DisplayObjectMover>();
-    if (_word == "Move" && !mover) {
+    if (_word == "Move" && !clip->containsClientProperty(Mover)) {
+        // When the screen to which the clip belongs disappears, the clip must disappear, too.
+        if (auto parent = clip->parent())
+            StageHelper::onRemovedFromStage(parent, {clip, [clip] { putBack(clip); }});
         clip->putClientProperty(Mover, make<DisplayObjectMover>(clip)->moveTo(StageHelper::virtualStage()));
-    } else if (_word == "Restore" && mover) {
-        clip->removeClientProperty(Mover);
-        mover->restore();
+    } else if (_word == "Restore") {
+        putBack(clip);
     } else if (_word == "Dispose") {
         clip->removeFromParent();
     }

@@ -4,8 +4,8 @@
 #include "starpak/utils/NativeStageMessage.h"
 #include "starpak/utils/ObjectPaths.h"
 
-// The property in which a clip stores the last command of this kind.
-static constexpr const char* kCommand = "$SwitchByCommand";
+// The properties in which a clip stores the last command of this kind, and the last value that the command has read.
+static constexpr const char *kCommand = "$SwitchByCommand", *kLabel = "$SwitchByCommand_Label";
 
 Ref<OrvixCommand> SwitchByCommand::fromFrameLabel(Text label) { return make<SwitchByCommand>(LabelPieces(label)[1]); }
 Ref<OrvixCommand> SwitchByCommand::byBuddyAccessory(Text label)
@@ -16,18 +16,19 @@ Ref<OrvixCommand> SwitchByCommand::byBuddyAccessory(Text label)
 void SwitchByCommand::invokeImpl(Ref<RaraClip> clip)
 {
     clip->putClientProperty(kCommand, Ref(this));
-    StageHelper::onAddedToStage(clip, {clip, [clip] { switchAgain(clip); }});
+    clip->removeClientProperty(kLabel);
+    StageHelper::onAddedToStage(clip, {clip, [clip] { switchIfChanged(clip); }});
 }
 
-void SwitchByCommand::switchAgain(const Ref<RaraClip>& clip)
+void SwitchByCommand::switchIfChanged(const Ref<RaraClip>& clip)
 {
-    if (auto command = clip->getClientProperty(kCommand).as<SwitchByCommand>())
-        command->switchClip(clip);
-}
-
-void SwitchByCommand::switchClip(const Ref<RaraClip>& clip) const
-{
-    Text label = ObjectPaths::fetchObjectByPath(clip, _path)->fetchLastMember().toText();
+    auto command = clip->getClientProperty(kCommand).as<SwitchByCommand>();
+    if (!command)
+        return;
+    Text label = ObjectPaths::fetchObjectByPath(clip, command->_path)->fetchLastMember().toText();
+    if (clip->containsClientProperty(kLabel) && clip->getClientProperty(kLabel) == Value(label))
+        return;
+    clip->putClientProperty(kLabel, label);
     static bool alerted = false;
     if (!clip->gotoAndStopIfExists(label) && !std::exchange(alerted, true))
         NativeStageMessage::showNotification("@switch_by By did not find '" + label + "'");
@@ -35,7 +36,7 @@ void SwitchByCommand::switchClip(const Ref<RaraClip>& clip) const
 
 void SwitchByCommand::refresh(Ref<RaraClip> clip)
 {
-    switchAgain(clip);
+    switchIfChanged(clip);
     for (int i = 0; i < clip->numChildren(); ++i)
         if (auto child = as<RaraClip>(clip->getChildAt(i)))
             refresh(child);

@@ -11,16 +11,15 @@ public:
     static Ref<OrvixCommand> byBuddyAccessory(Text label);
     explicit SwitchByCommand(Text path) : _path(std::move(path)) {}
 
-    // Runs the "@switch_by" commands of the clip and of all clips in it again, because the values that they read have
-    // changed.
+    // Runs the "@switch_by" commands of the clip and of all clips in it again if the values that they read have
+    // changed. Other clips stay on the frame to which the game has sent them.
     static void refresh(Ref<RaraClip> clip);
 
 protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 
 private:
-    static void switchAgain(const Ref<RaraClip>& clip);
-    void switchClip(const Ref<RaraClip>& clip) const;
+    static void switchIfChanged(const Ref<RaraClip>& clip);
 
     Text _path;
 };

@@ -2,6 +2,7 @@
 
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
+#include "common/gui/TextFieldWrapper.h"
 #include "common/gui/TickupHelper.h"
 #include "common/utils/NumberUtils.h"
 #include "starpak/ui/OrvixTextField.h"
@@ -19,7 +20,7 @@ Ref<OrvixCommand> TemplateTextCommand::fromFrameLabel(Text label)
 
 TemplateTextCommand::TemplateTextCommand(Text instanceName, Text templateText)
     : _instanceName(std::move(instanceName)), _templateText(std::move(templateText)),
-      _key("TemplateTextCommand_" + _instanceName)
+      _key("TemplateTextCommand_" + _instanceName), _fieldKey(_key + "_Field")
 {
 }
 
@@ -27,14 +28,18 @@ void TemplateTextCommand::invokeImpl(Ref<RaraClip> clip)
 {
     if (!_instanceName)
         return;
-    if (IgnoreOnInstalled) {
-        if (clip->getClientProperty(_key) == Value(_templateText))
-            return;
-        clip->putClientProperty(_key, _templateText);
-    }
-    Value field = clip->fishSmartTextField(_instanceName);
+    Value field = clip->fish(_instanceName);
     if (field.isNull())
         field = ObjectPaths::fetchObjectByPath(clip, _instanceName)->fetchLastMember();
+    if (IgnoreOnInstalled) {
+        // If the field has left with its frame and come back, it is a new one.
+        if (clip->getClientProperty(_key) == Value(_templateText) && clip->getClientProperty(_fieldKey) == field)
+            return;
+        clip->putClientProperty(_key, _templateText);
+        clip->putClientProperty(_fieldKey, field);
+    }
+    if (auto object = field.as<DisplayObject>())
+        field = TextFieldWrapper::wrap(object);
     if (auto text = field.as<ITemplateText>())
         text->setTemplateText(_templateText);
 }

@@ -21,8 +21,8 @@ protected:
 
 private:
     Text _instanceName, _templateText;
-    // The client property in which the clip stores the field's current template.
-    Text _key;
+    // The client properties in which the clip stores the last template, and the text field that got it.
+    Text _key, _fieldKey;
 };
 
 // "@tickup panel.prize 2" counts up the number in this text field from 0 in 2 seconds. The field must have a bitmap

@@ -6,6 +6,7 @@
 #include "common/tasks/SignalBasedTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
+#include "starpak/ui/ClipPause.h"
 #include "starpak/utils/ObjectPaths.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
 
@@ -28,18 +29,18 @@ void WaitForCommand::invokeImpl(Ref<RaraClip> clip)
         return;
     }
     auto tasks = make<TaskSequence>("WaitForCommand");
-    tasks->appendMethod({clip, &RaraClip::stop});
+    auto playOn = pauseClip(clip);
     tasks->appendClipPlay(target, frameLabel);
-    tasks->appendMethod({clip, &RaraClip::play});
+    tasks->appendMethod(playOn);
     tasks->execute();
 }
 
 static void waitFor(Ref<SignalBase> signal, Ref<RaraClip> clip, Text taskName)
 {
     auto tasks = make<TaskSequence>(taskName);
-    tasks->appendMethod({clip, &RaraClip::stop});
+    auto playOn = pauseClip(clip);
     tasks->appendTask(make<SignalBasedTask>(signal));
-    tasks->appendMethod({clip, &RaraClip::play});
+    tasks->appendMethod(playOn);
     tasks->execute();
 }
 

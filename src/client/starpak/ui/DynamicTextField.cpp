@@ -61,6 +61,9 @@ void DynamicTextField::localizationChanged()
     Text translation = _definition->getTranslation(_localizationKey);
     if (translation.isNull())
         return;
-    Text shown = text(), oldTemplate = std::exchange(_template.initialText, translation);
-    setText(translate(shown.orEmpty(), oldTemplate.orEmpty(), translation));
+    bool hasTemplate = bool(_template.helper);
+    Text oldText = _template.initialText, translated = _template.translate(translation);
+    if (!hasTemplate)
+        translated = translate(text().orEmpty(), oldText.orEmpty(), translation);
+    OutlineTextField::setText(translated);
 }

@@ -121,7 +121,7 @@ void InputTextField::onAddedToStage(Ref<Event> event)
     syncNativeTextField();
     if (auto resized = StageHelper::postResize())
         resized->add(this, &InputTextField::syncNativeTextField);
-    addEventListener("enterFrame", {this, &InputTextField::hideWhenCovered});
+    addEventListener("enterFrame", {this, &InputTextField::showOrHide});
 }
 
 void InputTextField::onRemovedFromStage(Ref<Event> event)
@@ -150,7 +150,7 @@ void InputTextField::removeFromStage()
     _nativeTextField->removeFromParent();
     if (auto resized = StageHelper::postResize())
         resized->remove(this, &InputTextField::syncNativeTextField);
-    removeEventListener("enterFrame", {this, &InputTextField::hideWhenCovered});
+    removeEventListener("enterFrame", {this, &InputTextField::showOrHide});
 }
 
 void InputTextField::syncNativeTextField()
@@ -171,9 +171,13 @@ void InputTextField::syncNativeTextField()
     _nativeTextField->setRotation(rotation);
 }
 
-// Whether a newer popup or its dimmer covers the middle of the field.
-bool InputTextField::isCovered()
+// Whether the field or something that contains it is hidden, or a newer popup or its dimmer covers the middle of the
+// field.
+bool InputTextField::isHidden()
 {
+    for (auto object = Ref<DisplayObject>(this); object; object = object->parent())
+        if (!object->visible())
+            return true;
     auto screens = StageHelper::virtualStage();
     auto placeOfScreen = [&](Ref<DisplayObject> object) {
         while (object && object->parent() != screens)
@@ -184,10 +188,10 @@ bool InputTextField::isCovered()
     return placeOfScreen(stage()->hitTest(localToGlobal(middle))) > placeOfScreen(this);
 }
 
-// The native field would otherwise appear above all popups.
-void InputTextField::hideWhenCovered()
+// The native field doesn't belong to the panel, and would otherwise appear above all popups.
+void InputTextField::showOrHide()
 {
-    bool isShown = !isCovered();
+    bool isShown = !isHidden();
     if (isShown == _nativeTextField->touchable())
         return;
     _nativeTextField->setTouchable(isShown);

@@ -56,8 +56,8 @@ private:
     void onRemovedFromStage(Ref<Event> event);
     void onChangeEvent();
     void disposeNativeTextField();
-    bool isCovered();
-    void hideWhenCovered();
+    bool isHidden();
+    void showOrHide();
     void hackKeyboardForGalaxy();
 
     Ref<InputField> _nativeTextField;

@@ -14,9 +14,10 @@ OrvixTextField::OrvixTextField(Ref<OrvixTextFieldDefinition> definition, Text lo
 
 // ---- The text ----
 
-void OrvixTextField::setText(Text text)
+void OrvixTextField::setText(Text text) { show(_template.fill(text)); }
+
+void OrvixTextField::show(Text text)
 {
-    text = _template.fill(text);
     if (text == _text)
         return;
     change(_text, text);
@@ -34,9 +35,8 @@ void OrvixTextField::setTemplateText(Text templateText)
 
 void OrvixTextField::setInitialText(Text text)
 {
-    _template = {nullptr, text};
-    setText(text);
-    _template.helper = TemplateStringHelper::create(text);
+    _template = {TemplateStringHelper::create(text), text};
+    show(text.isNull() ? "" : text);
 }
 
 void OrvixTextField::localizationChanged()
@@ -44,7 +44,10 @@ void OrvixTextField::localizationChanged()
     if (_localizationKey.isNull())
         return;
     auto pak = externalOrvixTextFieldDefinition ? externalOrvixTextFieldDefinition->pak() : _definition->pak();
-    RaraPakLanguage::updateTextIfExists(this, pak, _localizationKey);
+    auto strings = pak ? pak->localizedStrings() : nullptr;
+    Text translation = strings ? RaraPakLanguage::getText(strings, _localizationKey) : Text();
+    if (!translation.isNull())
+        show(_template.translate(translation));
 }
 
 Ref<Signal<>> OrvixTextField::changed()

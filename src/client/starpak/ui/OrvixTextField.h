@@ -75,6 +75,8 @@ private:
     void redraw();
     void layOutIfNeeded();
     void layOut();
+    // Shows the text as it is, without inserting it into the template.
+    void show(Text text);
     // Adds the letters of the text to the batch that draws them. Returns the width of the text.
     double addLetters();
     Ref<OrvixTextFieldChar> letterFor(char16_t unit) const;

@@ -86,7 +86,9 @@ void SimpleButton::onTouch(Ref<TouchEvent> event)
             setState(isOver ? Down : Up);
     } else if (phase == TouchPhase::Ended && _state == Down) {
         setState(released());
-        click();
+        // The screen may have disappeared while the finger was down.
+        if (stage())
+            click();
     }
 }
 

@@ -44,3 +44,14 @@ Text FieldTemplate::replace(Text templateText, Text shownText)
         return templateText;
     return kept.isNull() ? "" : kept;
 }
+
+Text FieldTemplate::translate(Text translation)
+{
+    Text inserted = helper ? helper->originalText : Text();
+    Text oldInitialText = std::exchange(initialText, translation);
+    if (!helper || helper->source == oldInitialText) {
+        helper = TemplateStringHelper::create(translation);
+        return helper && !inserted.isNull() ? fill(inserted) : translation;
+    }
+    return fill(inserted == oldInitialText ? translation : inserted);
+}

@@ -30,5 +30,8 @@ struct FieldTemplate {
     Text fill(Text text) const;
     // Changes the template. Returns the text that the field must be set to, or null if it had this template already.
     Text replace(Text templateText, Text shownText);
+    // Changes the initial text to its translation, and returns the text that the field must show. If the initial text
+    // is the template, its translation is the new template.
+    Text translate(Text translation);
     void visitReferences(ReferenceVisitor& visitor) { visitor.visit(helper); }
 };

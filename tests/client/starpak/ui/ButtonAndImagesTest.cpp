@@ -69,6 +69,10 @@ TEST_F(PackageButton, ClicksWhenItIsReleasedWherePressed)
     touch(TouchPhase::Began, 50);
     button->addEventListener("click", {self, [this] { button->destroy(); }});
     EXPECT_EQ(touch(TouchPhase::Ended, 50), "click up") << "destroyed by its own click";
+
+    touch(TouchPhase::Began, 50);
+    stage->removeChild(button);
+    EXPECT_EQ(touch(TouchPhase::Ended, 50), "up") << "its screen has disappeared";
 }
 
 TEST_F(PackageButton, ShowsTheMouseOverIt)

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "runtime/Runtime.h"
+
+class RaraClip;
+
+// Stops the clip. The returned function lets it play on, unless it has changed its frame in the meantime.
+Function<void()> pauseClip(const Ref<RaraClip>& clip);
