@@ -171,9 +171,8 @@ void InboxPm::claimCoinsInboxMessage(Ref<CoinsInboxMessage> message,
     auto onAnswer = removing(this, listener).toCallable();
     if (!message->isInternalMessage())
         return claim(message->id, onAnswer, onFailure);
-    auto handler = message->internalMessageHandler;
-    handler->claimed()->addOnce(onAnswer);
-    handler->claim(message);
+    message->internalMessageHandler->getReflectedProperty("claimed").to<Ref<SignalBase>>()->addOnce(onAnswer);
+    message->callHandler("claim", message);
 }
 
 void InboxPm::claimCRMUserInboxMessage(Ref<CRMUserInboxMessage> message,

@@ -24,6 +24,11 @@ CoinsInboxMessage::CoinsInboxMessage(double id, Text pakUrl, double dateSent, Te
 {
 }
 
+void CoinsInboxMessage::callHandler(Text function, Value argument) const
+{
+    internalMessageHandler->getReflectedProperty(function).to<Ref<Callable>>()->call({&argument, 1});
+}
+
 Ref<OrvixRPCObject> PlayerGiftInboxMessage::fromJSONObject(Ref<JSONObject> jsonObject)
 {
     sendBackMode = false;

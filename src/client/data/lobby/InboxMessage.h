@@ -36,7 +36,8 @@ class IMiniGameInboxMessage : public Interface {
     PROPERTY_AS(id) virtual double messageId() = 0;
 };
 
-// Pays the coins of a message that the client itself has created. The server is not involved.
+// Pays the coins of a message that the client itself has created. The server is not involved. A script's object only
+// needs members with these names.
 class InternalInboxMessageHandler : public Interface {
     INTERFACE()
     virtual void processEntry(Value entry) = 0;
@@ -59,7 +60,10 @@ public:
 
     RECEIVED double coins;
     RECEIVED double dollars;
-    Ref<InternalInboxMessageHandler> internalMessageHandler;
+    // An InternalInboxMessageHandler, or a script's object that works like one.
+    Ref<Object> internalMessageHandler;
+    // Calls this function of the handler.
+    UNLISTED void callHandler(Text function, Value argument) const;
 };
 
 class ProductOfferInboxMessage : public InboxMessage {

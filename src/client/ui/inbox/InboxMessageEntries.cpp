@@ -177,8 +177,8 @@ CoinsInboxMessageEntry::CoinsInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<Coins
                                 InboxPm::instance->claimCoinsInboxMessage(
                                     message, {this, &CoinsInboxMessageEntry::payAndGo}, endingClaim());
                             }});
-    if (auto handler = message->internalMessageHandler)
-        handler->processEntry(Ref(this));
+    if (message->internalMessageHandler)
+        message->callHandler("processEntry", Ref(this));
 }
 
 CRMUserInboxMessageEntry::CRMUserInboxMessageEntry(Ref<InboxPopupTab> tab, Ref<CRMUserInboxMessage> message)
