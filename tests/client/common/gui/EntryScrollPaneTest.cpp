@@ -34,7 +34,14 @@ public:
             pane->itemAddedToBottomOrRight(1);
         }
     }
-    void onEntryRemovedFromView(int index, Ref<RaraClip>) override { visible.erase(index); }
+    void onEntryRemovedFromView(int index, Ref<RaraClip> clip) override
+    {
+        visible.erase(index);
+        if (!refreshesWhenRemoved)
+            return;
+        EXPECT_TRUE(clip->parent()) << index;
+        pane->refreshContent();
+    }
 
     std::string range() const
     {
@@ -51,6 +58,7 @@ public:
     int asked = 0;
     // A further entry arrives when this one is about to be shown.
     int growsAt = -1;
+    bool refreshesWhenRemoved = false;
 };
 
 struct EntryScrollPaneTest : ListTest {
@@ -102,6 +110,20 @@ TEST_F(EntryScrollPaneTest, HoldsOnlyWhatIsVisibleOrNearlySo)
     EXPECT_EQ(placeOf("Player 10000"), 156) << "the last one is at the bottom";
     EXPECT_TRUE(list->isIndexVisible(9'999));
     EXPECT_FALSE(list->isIndexVisible(9'995));
+}
+
+TEST_F(EntryScrollPaneTest, CanBeRefreshedWhenAnEntryLeavesIt)
+{
+    open(100);
+    players->refreshesWhenRemoved = true;
+    for (double position : {-200., -1000., 0.}) {
+        list->changeContentPosition(position);
+        EXPECT_EQ(list->content()->numChildren(), int(players->visible.size())) << position;
+        EXPECT_GE(players->visible.size(), 8u) << position;
+    }
+    list->refreshContent();
+    EXPECT_EQ(players->range(), "0..7");
+    EXPECT_EQ(list->content()->numChildren(), 8);
 }
 
 TEST_F(EntryScrollPaneTest, KeepsItsPlaceWhenEntriesComeAndGo)

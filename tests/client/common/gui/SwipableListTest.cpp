@@ -323,11 +323,14 @@ TEST_F(SwipableListTest, ScriptsMakePages)
 import com.orvanta.client.common.gui.GuiUtils;
 import com.orvanta.client.common.gui.swipelist.SwipablePanel;
 class ScriptPage extends SwipablePanel {
-    var clip = GuiUtils.createClip("com.orvanta.lists.Page");
+    var clip = null;
     var log:String = "";
     override function get component() { return clip; }
     override function doPrivateConfigPanel() { log += panelIndex; }
-    override function beforePanelBecomeVisible() { log += " comes"; }
+    override function beforePanelBecomeVisible() {
+        clip = GuiUtils.createClip("com.orvanta.lists.Page");
+        log += " comes";
+    }
     override function afterPanelBecameHidden() { log += " goes"; }
 })",
         "page.script");
@@ -342,6 +345,7 @@ class ScriptPage extends SwipablePanel {
     auto logOf = [&](int index) { return RaraUtils::getProperty((*pages)[index].toObject(), "log").toText(); };
     EXPECT_EQ(logOf(0), "0 comes goes");
     EXPECT_EQ(logOf(1), "1 comes");
+    EXPECT_TRUE(list->getActivePanel()->component()->stage());
 }
 
 TEST_F(SwipableListTest, ABarMovesItWithTheMouse)

@@ -170,7 +170,7 @@ void SwipableList::addPanelByIndex(int index)
     if (notifyAspect<"SwipableList.addPanelByIndex">(this, index))
         return;
     auto panel = panelAt(index);
-    if (!panel || isPanelVisible(index) || !panel->component() || !panel->shouldDisplayPanel())
+    if (!panel || isPanelVisible(index) || !panel->shouldDisplayPanel())
         return;
     Point place = _swipeAxis->pointAt(panelDistance() * index);
     if (_verbose)
@@ -180,7 +180,13 @@ void SwipableList::addPanelByIndex(int index)
     // The panel may have moved the list elsewhere.
     if (!isPanelVisible(index))
         return;
-    GuiUtils::addChildAtLocation(_content, panel->component(), place);
+    // A panel can create its component just before it becomes visible.
+    auto component = panel->component();
+    if (!component) {
+        _visiblePanels.erase(index);
+        return;
+    }
+    GuiUtils::addChildAtLocation(_content, component, place);
     notifyAspect<"SwipableList.addPanelByIndex.after">(this, index);
 }
 
@@ -403,7 +409,7 @@ void SwipableList::changeToPanelIndex(int index)
     addAndRemovePanelsByPosition();
     if (wasSliding)
         comeToRest();
-    _activePanelChangedSignal->dispatch(index);
+    _activePanelChangedSignal->dispatchInTurns(index);
 }
 
 void SwipableList::swipePanelsToPosition(int index)
@@ -418,7 +424,7 @@ void SwipableList::swipePanelsToPosition(int index)
         addAndRemovePanelsByPosition();
     }
     setIsMoving(true);
-    _activePanelChangedSignal->dispatch(_listPosition);
+    _activePanelChangedSignal->dispatchInTurns(_listPosition);
     // A listener may have moved the list elsewhere, or destroyed it.
     stopMovement();
     if (!_content)

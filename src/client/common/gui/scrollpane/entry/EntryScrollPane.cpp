@@ -166,12 +166,17 @@ void EntryScrollPane::showEntry(int index, double place)
 
 void EntryScrollPane::hideEntries(int from, int to)
 {
-    for (auto at = _visibleEntries.lower_bound(from); at != _visibleEntries.end() && at->first < to;
+    // The model may refresh the list while it is told about an entry. Then the entries are new ones.
+    int refreshes = _refreshes;
+    for (auto at = _visibleEntries.lower_bound(from);
+        refreshes == _refreshes && at != _visibleEntries.end() && at->first < to;
         at = _visibleEntries.lower_bound(from)) {
         auto [index, clip] = *at;
         _visibleEntries.erase(at);
-        clip->removeFromParent();
         _model->onEntryRemovedFromView(index, clip);
+        // A refreshed list can show the same clip again.
+        if (std::ranges::none_of(_visibleEntries, [&](auto& entry) { return entry.second == clip; }))
+            clip->removeFromParent();
     }
 }
 
