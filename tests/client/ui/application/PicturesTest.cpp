@@ -3,6 +3,7 @@
 #include "tests/client/gameBase/popups/PopupFixture.h"
 
 #include "common/loaders/GenericImageLoader.h"
+#include "gpu/GpuAccessState.h"
 #include "platform/display/Image.h"
 #include "platform/display/Texture.h"
 #include "platform/http/manual/ManualHttp.h"
@@ -178,6 +179,22 @@ TEST_F(PicturesTest, ThatArriveAfterTheirScreenHasClosedWaitOffTheGpu)
     EXPECT_EQ(cache->countTexturesInGPU(), 1);
     EXPECT_EQ(ann->currentLabel(), "#Replace");
     EXPECT_EQ(http->requests->size(), 1);
+}
+
+TEST_F(PicturesTest, ThatArriveInTheBackgroundAreShownAfterwards)
+{
+    GpuAccessState::setGpuAccessAllowed(false);
+    auto ann = friendAt(10);
+    auto image = make<CachedImageData>("https://pictures.example/ann.png", cache);
+    image->addImageHolder(ann);
+    http->last()->reply(photo());
+    EXPECT_TRUE(comes([&] { return bool(image->bitmapData()); }));
+    // The cache does this if many pictures wait.
+    image->disposeBitmapData();
+    GpuAccessState::setGpuAccessAllowed(true);
+    http->last()->reply(photo());
+    EXPECT_TRUE(comes([&] { return ann->currentLabel() == "#Replace"; }));
+    image->destroy();
 }
 
 // The cache of a room or a screen: it keeps nothing that is not on the stage.

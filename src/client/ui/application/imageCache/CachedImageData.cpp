@@ -43,12 +43,12 @@ void CachedImageData::onDownloaded()
 
 void CachedImageData::show()
 {
-    // The picture may have been released before the GPU became available.
-    if (!_texture && !_bitmapData)
-        return;
     // The screen may have closed while the picture was loading. The picture is shown when a clip returns to the stage.
     if (!hasHolderOnStage())
         return notifyHolders();
+    // The cache may have released the picture before the GPU became available.
+    if (!_texture && !_bitmapData)
+        return downloadImage();
     if (!_texture)
         _texture = TextureManager::fromBitmapData(_bitmapData, false);
     for (auto& holder : _holders)
