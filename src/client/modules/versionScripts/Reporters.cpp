@@ -72,7 +72,7 @@ void SpinStatsReporter::start()
 {
     countSession();
     ModuleClasses::endWithRun(this);
-    StageHelper::stage()->addEventListener("exitFrame", {this, &SpinStatsReporter::onFrame});
+    StageHelper::nativeStage()->addEventListener("exitFrame", {this, &SpinStatsReporter::onFrame});
     GameTimer::instance()->application()->add(this, &SpinStatsReporter::onSecond);
     ScriptingUtils::registerAspect("OrvixRPC.processResponse.before", {this, &SpinStatsReporter::onResponse});
     ScriptingUtils::registerAspect("OrvixRPC.onAttemptTimeout", {this, &SpinStatsReporter::onAttemptTimeout});

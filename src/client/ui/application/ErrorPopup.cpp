@@ -110,8 +110,9 @@ void ErrorPopup::onCloseClicked() { closePopup(); }
 
 void ErrorPopup::onViewErrorClicked()
 {
-    DebugMessagePopup::showBigPopup(_message.isNull() ? "" : _message);
-    ClientActivityPm::staticLogClientActivity(make<ClientActivity>("Dev_Client_Error")->log(_message));
+    Text message = _message.orEmpty();
+    DebugMessagePopup::showBigPopup(message);
+    ClientActivityPm::staticLogClientActivity(make<ClientActivity>("Dev_Client_Error")->log(message));
 }
 
 void ErrorPopup::onContactSupportClicked() { MailService::instance->sendSupportMail(); }
