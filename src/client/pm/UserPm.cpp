@@ -166,7 +166,7 @@ void UserPm::updateVisualBalanceFromModel(double tickupSeconds)
 void UserPm::updateOnlyVisualBalance(double visualAmount, double tickupSeconds)
 {
     _userBalanceVisual = visualAmount;
-    userBalanceUpdatedSignal->dispatch(visualAmount, tickupSeconds);
+    userBalanceUpdatedSignal->dispatchInTurns(visualAmount, tickupSeconds);
 }
 
 void UserPm::updateUserBalanceFromServer() { CoinLedger::askServer(); }
@@ -175,7 +175,7 @@ void UserPm::onBackToLobby()
 {
     CoinLedger::showOutcome();
     updateVisualBalanceFromModel();
-    userBalanceUpdatedSignal->dispatch(_userBalanceVisual, 0.5);
+    userBalanceUpdatedSignal->dispatchInTurns(_userBalanceVisual, 0.5);
     // A new level only appears when it is celebrated.
     updateVisualUserScore(celebratedLevelNumber < levelNumber(), true);
     if (VipLevelPm::instance)

@@ -147,7 +147,7 @@ void MobileApplicationLoginRequestTask::dispatchApplicationLoginResponse(Ref<App
     ApplicationLoginResponseMessage::responseSignal()->dispatchWithData(message);
     dispatchMessage(message);
     AccountTakeover::onFirstLogin(response->user->id);
-    GameSignals::instance->applicationModelsInitialized->dispatch();
+    GameSignals::instance->applicationModelsInitialized->dispatchInTurns();
     notifyAspect<"ApplicationModelsInitialized">();
 }
 
