@@ -1,6 +1,7 @@
 #include "com/kelvark/CoreUtils.h"
 
 #include "platform/clock/Clock.h"
+#include "starpak/definition/starscript/vm/SvmFunctionClosure.h"
 
 bool startsWith(const Text& text, const Text& start) { return !text.isNull() && text.startsWith(start.view()); }
 bool endsWith(const Text& text, const Text& end) { return !text.isNull() && text.endsWith(end.view()); }
@@ -24,6 +25,8 @@ Value CoreUtils::newClassInstance(Value classObj, Ref<Array> params)
         throw Error("The number of parameters given exceeds the maximum number this method can handle.");
     return type->newInstance(params->items());
 }
+
+bool CoreUtils::isNativeFunction(Value x) { return x.as<Callable>() && !x.as<SvmFunctionClosure>(); }
 
 Ref<Array> CoreUtils::createArray(int length)
 {

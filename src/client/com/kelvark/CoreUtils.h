@@ -24,7 +24,8 @@ public:
     // Functions for scripts that handle classes, functions and lists without knowing their types.
     static Value newClassInstance(Value classObj, Ref<Array> params = nullptr);
     static int argCount(Ref<Callable> listener) { return listener->parameterCount(); }
-    static bool isNativeFunction(Value x) { return bool(x.as<Callable>()); }
+    // Returns true for functions of the program, but not for those of scripts.
+    static bool isNativeFunction(Value x);
     static Ref<Array> createArray(int length);
     // Appends the value `size` times to the list, and returns the list.
     static Ref<ListBase> pushElements(Ref<ListBase> vector, Value value, int size);

@@ -1,3 +1,4 @@
+#include "com/kelvark/CoreUtils.h"
 #include "common/ApplicationRestartSignal.h"
 #include "common/tasks/AbstractTask.h"
 #include "common/tasks/NoOpTask.h"
@@ -47,6 +48,14 @@ class CountTask extends AbstractTask {
     EXPECT_EQ(RaraUtils::getProperty(task, "restarts"), 1);
     EXPECT_FALSE(SvmNativeSuperClassManager::instance()->getProxyClass(AbstractTask::record().name()))
         << "a new run registers the classes again";
+}
+
+TEST_F(ScriptBridge, ScriptsTellTheirOwnFunctionsFromThoseOfTheProgram)
+{
+    load("class Singer { function sing() { } }");
+    EXPECT_FALSE(CoreUtils::isNativeFunction(RaraUtils::getProperty(create("Singer"), "sing")));
+    EXPECT_TRUE(CoreUtils::isNativeFunction(make<Array>()->getReflectedProperty("push")));
+    EXPECT_FALSE(CoreUtils::isNativeFunction("sing"));
 }
 
 TEST_F(ScriptBridge, EveryMarkedClassOfTheTableCanBeExtended)
