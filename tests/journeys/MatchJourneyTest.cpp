@@ -197,6 +197,8 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     waitForMatch();
     wait(1500);
     picture("match: it begins");
+    auto isDuringMatch = SlotRoomManager::instance.object()->getReflectedProperty("isDuringMatch");
+    EXPECT_EQ(isDuringMatch.to<Ref<Callable>>()->call({}), Value(true)) << "scripts ask the room's manager";
     EXPECT_EQ(shownBalance(), balance - 10 * bet);
     EXPECT_TRUE(stripsHold(SymbolId::MatchBooster));
     for (auto strip : SlotRoomManager::instance->getReelStripes("MainGame")->strips)

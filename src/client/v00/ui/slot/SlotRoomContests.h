@@ -31,8 +31,13 @@ public:
 
     // Continues the contest for which the player has entered the room. Returns false if there is none.
     bool enter();
+    void onTournamentCompletedByUser();
     void onMatchStarting(Ref<MatchData> matchData);
+    // Shows the match's players, and the reel strips for matches.
+    void prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels);
     void onMatchCompleted(Ref<MatchData> matchData);
+    void onMatchesMainPopupShowing();
+    void onMatchesMainPopupHiding();
     // If the room was entered for a match that has ended, enters it again for the player's own game, and returns true.
     bool returnToOwnGame();
 
@@ -43,10 +48,6 @@ private:
     void onEnterRoomWithAceTournament();
     void onEnterRoomWithMatchState();
     void beginEntry();
-    void onTournamentCompletedByUser();
-    void prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels);
-    void onMatchesMainPopupShowing();
-    void onMatchesMainPopupHiding();
     void restoreOwnGame();
     // Enters the room for the player's own game, as soon as no popup is open.
     void enterAgain();

@@ -4,12 +4,14 @@
 #include "common/utils/ListSearch.h"
 #include "data/lingojackpot/LingoJackpotData.h"
 #include "data/lobby/RoomLoginResponse.h"
+#include "data/matches/MatchData.h"
 #include "data/slot/SymbolId.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "ui/fireJackpot/FireJackpot.h"
 #include "ui/rooms/RoomLoadingStatus.h"
 #include "v00/ui/slot/ISlotMainStage.h"
 #include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/SlotRoomContests.h"
 #include "v00/ui/slot/features/firejackpot/DefaultFireJackpotZedHelper.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotView.h"
 #include "v00/ui/slot/features/firejackpot/FireJackpotViewManager.h"
@@ -141,3 +143,23 @@ void SlotRoomManagerBase::performOnMatchCompleted()
 {
     notifyAspect<"SlotRoomManagerBase.performOnMatchCompleted">(this);
 }
+
+// ---- Contests ----
+
+bool SlotRoomManagerBase::isDuringTournament() { return _contests->isDuringTournament(); }
+bool SlotRoomManagerBase::isDuringAceTournament() { return _contests->isDuringAceTournament(); }
+bool SlotRoomManagerBase::isDuringMatch() { return _contests->isDuringMatch(); }
+void SlotRoomManagerBase::initMatchRelated() { _contests->initMatchRelated(); }
+void SlotRoomManagerBase::initTournamentsRelated() { _contests->initTournamentsRelated(); }
+void SlotRoomManagerBase::initAceTournamentRelated() { _contests->initAceTournamentRelated(); }
+void SlotRoomManagerBase::initLeaderboardRelated() { _contests->initLeaderboardRelated(); }
+void SlotRoomManagerBase::initBetLeaderboardRelated() { _contests->initBetLeaderboardRelated(); }
+void SlotRoomManagerBase::onMatchesMainPopupShowing() { _contests->onMatchesMainPopupShowing(); }
+void SlotRoomManagerBase::onMatchesMainPopupHiding() { _contests->onMatchesMainPopupHiding(); }
+void SlotRoomManagerBase::onMatchStarting(Ref<MatchData> matchData) { _contests->onMatchStarting(matchData); }
+void SlotRoomManagerBase::prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels)
+{
+    _contests->prepareForMatch(matchData, shouldDrawMatchReels);
+}
+void SlotRoomManagerBase::onMatchCompleted(Ref<MatchData> matchData) { _contests->onMatchCompleted(matchData); }
+void SlotRoomManagerBase::onTournamentCompletedByUser() { _contests->onTournamentCompletedByUser(); }

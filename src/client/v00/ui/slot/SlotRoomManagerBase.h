@@ -15,6 +15,7 @@ class IContestSlotRoomHelper;
 class IFreeSpinsHandler;
 class IRegularSpinHandler;
 class KeyEvent;
+class MatchData;
 class MatchInvitationPm;
 class PakRemoteAsset;
 class RoomTutorialManager;
@@ -92,6 +93,22 @@ public:
     void onBackFromBonusGame() override;
     void onBackFromFreeSpins() override;
     virtual void onShowPayTableRequest();
+
+    // ---- Contests. SlotRoomContests runs them; scripts find its functions here ----
+    bool isDuringTournament();
+    bool isDuringAceTournament();
+    bool isDuringMatch();
+    void initMatchRelated();
+    void initTournamentsRelated();
+    void initAceTournamentRelated();
+    void initLeaderboardRelated();
+    void initBetLeaderboardRelated();
+    void onMatchesMainPopupShowing();
+    void onMatchesMainPopupHiding();
+    void onMatchStarting(Ref<MatchData> matchData);
+    void prepareForMatch(Ref<MatchData> matchData, bool shouldDrawMatchReels);
+    void onMatchCompleted(Ref<MatchData> matchData);
+    void onTournamentCompletedByUser();
 
     INJECT Ref<UserPm> userPm;
     INJECT Ref<SlotMachinePm> slotPm;
