@@ -96,7 +96,7 @@ TEST_F(Player, FollowsSpinsLevelsAndPurchasesFarBeyond32Bits)
         user->updateVisualBalanceFromModel();
         EXPECT_EQ(shown.back(), balance += win);
         EXPECT_EQ(user->levelNumber(), int(score / 4e9) + 1);
-        EXPECT_EQ(vip->levelUpNotificationNeeded, spin == 17);
+        EXPECT_EQ(vip->levelUpNotificationNeeded, spin >= 17);
     }
     user->updateUserBalance(balance + 5e15);
     vip->updateScore(6e10);
@@ -334,12 +334,15 @@ TEST_F(Bets, RiseWithTheBalanceOnceADay)
 TEST_F(Vip, LevelsAreNoticedUpAndDown)
 {
     logIn();
-    for (auto [score, level, isNew] : {std::tuple{999, 1, false}, {1000, 2, true}, {1000, 2, true}, {1100, 2, false},
+    for (auto [score, level, isNew] : {std::tuple{999, 1, false}, {1000, 2, true}, {1000, 2, false}, {1100, 2, false},
              {100000, 3, true}, {-5, 1, true}}) {
+        vip->levelUpNotificationNeeded = false;
         spinEndsWith(450, 0, score);
         EXPECT_EQ(vip->getUserCurrentVipLevel()->levelNumber, level) << score;
         EXPECT_EQ(vip->levelUpNotificationNeeded, isNew) << score;
     }
+    spinEndsWith(450, 0, 0);
+    EXPECT_TRUE(vip->levelUpNotificationNeeded) << "a new level is celebrated even if another spin comes first";
     EXPECT_EQ(
         read<VipLevel>(wire("153", {{"dailyBonusFactor", 1.2}}))->getPercentage(VipLevelAspect::DailyBonusCoins), 19);
 }

@@ -87,13 +87,10 @@ void VipLevelPm::takeScoreOf(Ref<BasicUser> player)
 
 void VipLevelPm::updateScore(double vipScore)
 {
-    if (userPm->user->vipScore == vipScore)
-        return;
-    levelUpNotificationNeeded = false;
     if (hasVipBoost())
         return;
-    if (auto level = getUserCurrentVipLevel())
-        levelUpNotificationNeeded = level->levelNumber != getUserVipLevel(vipScore)->levelNumber;
+    if (auto level = getUserCurrentVipLevel(); level && level->levelNumber != getUserVipLevel(vipScore)->levelNumber)
+        levelUpNotificationNeeded = true;
     userPm->user->vipScore = vipScore;
 }
 

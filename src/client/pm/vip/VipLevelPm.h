@@ -31,8 +31,8 @@ public:
     void updateScore(double vipScore);
     // Takes over the score from an answer of the server, except during a boost. Does nothing for null.
     void takeScoreOf(Ref<BasicUser> player);
-    // Whether the last change of the score has changed the level. The popup that celebrates the new level sets this to
-    // false.
+    // Whether the score has led to another level that wasn't celebrated yet. The popup that celebrates the new level
+    // sets this to false.
     bool levelUpNotificationNeeded = false;
     void dispatchVipLevelChanged();
 
