@@ -185,6 +185,7 @@ TEST_F(LateSpin, ItsPrizesArriveThoughItIsAnsweredInTheLobby)
 {
     start("vip-level-up");
     game.enterScene("challenge");
+    game.enterScene("piggy-bank");
     game.player["challenge"].update({{"spins", 1}, {"goalPrize", "DoubleXp"}});
     enter("VezirUV");
     closePopups();
@@ -198,6 +199,7 @@ TEST_F(LateSpin, ItsPrizesArriveThoughItIsAnsweredInTheLobby)
     waitUntilAtRest();
     EXPECT_TRUE(sees("xpPromotionTimer"));
     EXPECT_EQ(textOf("openButton/progressLabel"), "0 / 3");
+    EXPECT_EQ(numberOf("piggySign/valueLabel"), game.player["piggyBank"]["value"]);
     EXPECT_EQ(as<RaraClip>(find("logoBadge"))->currentLabel(), "#Silver");
     EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 1);
 }

@@ -9,7 +9,9 @@
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinRequest.h"
 #include "data/slot/SpinResponse.h"
+#include "pm/CashBackPm.h"
 #include "pm/CoinLedger.h"
+#include "pm/PiggyBankPm.h"
 #include "pm/UserPm.h"
 #include "pm/challenge/ChallengePm.h"
 #include "pm/challenge/SlotRoomChallengePm.h"
@@ -55,6 +57,8 @@ static void takeUnseen(Ref<SpinResponse> response)
     if (ChallengePm::instance)
         ChallengePm::instance->addOrReplaceChallenges(SlotRoomChallengePm::challengesIn(*response));
     MiniGamePm::instance->onSpinResponse(response);
+    PiggyBankPm::instance->onSpinResponse(response);
+    CashBackPm::instance->onSpinResponse(response);
     player->updateVisualBalanceFromModel();
     if (ApplicationGameView::currentView() == ApplicationGameView::Lobby)
         make<UnseenPrizesTask>()->execute();
