@@ -7,6 +7,7 @@
 #include "GameSignals.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/application/manual/ManualApplication.h"
+#include "platform/display/Gpu.h"
 #include "platform/display/Window.h"
 #include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
@@ -20,8 +21,21 @@
 #include <random>
 #include <regex>
 #include <set>
+#include <unistd.h>
 
 using View = ApplicationGameView;
+
+// What may differ after a new start, and why.
+static const struct {
+    std::regex thing;
+    const char* reason;
+} kRightDifferences[] = {
+    {std::regex("/userBalance"), "The greeting may have paid. Other comparisons are about the balance."},
+    {std::regex("^/panel/"), "Notifications pass by themselves."},
+    {std::regex("/face/badge"), "The login chooses the machines that are recommended."},
+    {std::regex("^/featureBar_TOP_LEFT/openPopupButton"), "A mini-game's sale stays there until the program ends."},
+    {std::regex("^/gamePanel"), "A game in which objects fly over the lobby ends with the program."},
+};
 
 struct RandomPlayer : Journey {
     int below(size_t count) { return int(chance() % count); }
@@ -37,13 +51,17 @@ struct RandomPlayer : Journey {
                   << std::endl;
     }
 
-    void begin()
+    static std::vector<std::string> scenes()
     {
-        auto scenes = sample::Game::scenes();
-        // Testers can break the game on purpose.
-        scenes.erase("tester");
-        std::string scene = oneOf(scenes).first;
-        device = oneOf(kDevices);
+        std::vector<std::string> names;
+        for (auto& [name, about] : sample::Game::scenes())
+            // Testers can break the game on purpose.
+            if (name != "tester")
+                names.push_back(name);
+        return names;
+    }
+    void begin(const std::string& scene)
+    {
         // That edition has no lobby.
         if (scene.starts_with("mirtaz")) {
             launchValues["brand"] = "mirtaz";
@@ -290,6 +308,93 @@ struct RandomPlayer : Journey {
             << testing::PrintToString(after.packages) << "\nafter a start: " << testing::PrintToString(fresh.packages);
     }
 
+    // ---- What the player sees ----
+    // Starts again in a copy of the process: here, the game goes on as before.
+    bool seesTheSameAfterANewStart()
+    {
+        if (auto ending = copy())
+            return *ending == 0;
+        alarm(300);
+        // Drawing takes most of the time.
+        Gpu::install(nullptr);
+        try {
+            tell("compares");
+            Look before = look();
+            startAgain();
+            Gpu::install(nullptr);
+            wait(100);
+            goHome();
+            expectSameLook(before);
+        } catch (const testing::AssertionException&) {
+        }
+        std::cout << std::flush;
+        _exit(HasFailure());
+    }
+    struct Look {
+        // What was there all the time, and what at least once: the rest are countdowns and animations.
+        std::set<std::string> always, once;
+    };
+    Look look()
+    {
+        Look all{.always = thingsOnScreen()};
+        for (int glances = 0; glances < 10; ++glances, wait(600)) {
+            auto things = thingsOnScreen();
+            std::erase_if(all.always, [&](auto& thing) { return !things.contains(thing); });
+            all.once.merge(things);
+        }
+        return all;
+    }
+    void expectSameLook(const Look& before)
+    {
+        Look after = look();
+        std::string gone = missingIn(after, before), added = missingIn(before, after);
+        EXPECT_TRUE(gone.empty() && added.empty()) << "After a new start, the player no longer sees:\n"
+                                                   << gone << "but now sees:\n"
+                                                   << added;
+    }
+    static std::string missingIn(const Look& look, const Look& other)
+    {
+        std::string missing, last;
+        for (auto& thing : other.always) {
+            // If something is missing, so is what it contains.
+            if (look.once.contains(thing) || (!last.empty() && thing.starts_with(last + "/")))
+                continue;
+            last = thing;
+            auto isMeant = [&](auto& each) { return std::regex_search(thing, each.thing); };
+            if (std::ranges::none_of(kRightDifferences, isMeant))
+                missing += "  " + thing + "\n";
+        }
+        return missing;
+    }
+    // "lobby/topBar/userBalance='5,000'", from the tree that screen() returns.
+    std::set<std::string> thingsOnScreen()
+    {
+        std::set<std::string> things;
+        std::vector<std::string> path{""};
+        std::string tree = screen();
+        for (size_t at = 0, end; at < tree.size(); at = end + 1) {
+            end = tree.find(' ', at);
+            if (size_t text = tree.find("='", at); text < end)
+                end = tree.find("' ", text + 2) + 1;
+            std::string thing = tree.substr(at, end - at);
+            if (thing == ")" && path.size() > 1) {
+                path.pop_back();
+                continue;
+            }
+            bool isOuter = thing.ends_with("(");
+            thing = path.back() + "/" + thing.substr(0, thing.size() - isOuter);
+            things.insert(thing);
+            if (isOuter)
+                path.push_back(thing);
+        }
+        return things;
+    }
+    void beWellServed()
+    {
+        server.behave({{"what", "*"}, {"how", "well"}});
+        JourneyHttp::line = {};
+    }
+
     static constexpr const char* kQuestion = "userFacade.getUserBalance";
     Ref<GameSignals> _signals;
     std::set<int> _callsUnderWay;
@@ -305,17 +410,44 @@ struct RandomPlayer : Journey {
     std::mt19937_64 chance{std::getenv("SEED") ? std::stoull(std::getenv("SEED")) : 1};
 };
 
+constexpr int kShares = 8;
+
+struct NewStartJourney : RandomPlayer, testing::WithParamInterface<int> {};
+
+TEST_P(NewStartJourney, ShowsTheSameAsBefore)
+{
+    allowError("");
+    prepareForCopies();
+    std::vector<std::string> all = scenes(), different;
+    // The steps of the tutorial lead the player to buttons that change the lobby.
+    std::erase(all, "tutorial");
+    for (size_t number = size_t(GetParam()); number < all.size(); number += kShares) {
+        SCOPED_TRACE(all[number]);
+        launchValues.clear();
+        home = View::Lobby;
+        begin(all[number]);
+        wait(100);
+        goHome();
+        if (!seesTheSameAfterANewStart())
+            different.push_back(all[number]);
+    }
+    EXPECT_EQ(different, std::vector<std::string>());
+}
+
+INSTANTIATE_TEST_SUITE_P(Scenes, NewStartJourney, testing::Range(0, kShares));
+
 TEST_F(RandomPlayer, ReachesTheLobbyAgainWithTheServersBalanceAndNothingMore)
 {
     allowError("");
-    begin();
+    std::string scene = oneOf(scenes());
+    device = oneOf(kDevices);
+    begin(scene);
     wait(100);
     for (int actions = runLength(150); actions > 0 && !HasFailure(); --actions)
         act();
     RecordProperty("Questions for the balance", server.timesAsked(kQuestion));
     RecordProperty("Comparisons of the balance", _comparisons);
-    server.behave({{"what", "*"}, {"how", "well"}});
-    JourneyHttp::line = {};
+    beWellServed();
     goHome();
     waitUntilAtRest();
     if (home == View::Lobby)
