@@ -25,6 +25,13 @@ struct TheSampleServer : testing::Test {
                         {"OrvixRPC_param", parameters}}})
                 .body);
     }
+    Deal settled(const Machine& machine, const std::string& rows, bool isFreeSpin = false)
+    {
+        Deal deal{machine, 100, isFreeSpin, 1, Json::object(), gridOf(machine, rows)};
+        deal.wish = "grid";
+        deal.settle(game);
+        return deal;
+    }
     std::string bet(double coins)
     {
         return Json{{"roomId", game.machine("VezirUV").roomId}, {"totalBet", coins}}.dump();
@@ -165,12 +172,35 @@ TEST_F(TheSampleServer, ReportsNoWinThatIsHigherThanAllTogether)
     }
 }
 
+TEST_F(TheSampleServer, AwardsNeitherJackpotsNorBonusGamesInAContestButLetsTheirGridsScore)
+{
+    game.player["contest"] = "match 1";
+    const std::string chili = "CHILI,", row = "L3,L3,L3 ";
+    for (auto& [key, rows] : {std::pair{"DaduRazado", row + row + row},
+             {"ZuzodOvodi", chili + chili + "CHILI X,X,X " + chili + chili + "CHILI"}}) {
+        Deal deal = settled(game.machine(key), rows);
+        EXPECT_GT(deal.win(), 0) << key;
+        EXPECT_FALSE(deal.memory.contains("fireReward")) << key;
+    }
+    for (int i = 0; i < 200; ++i) {
+        Deal blank{game.machine("Harvale"), 100, false, 1, Json::object()};
+        EXPECT_TRUE(Deal::draw(game, blank).roomState["bonusGame"].is_null());
+    }
+}
+
+TEST_F(TheSampleServer, ShowsTheSymbolsBehindMysteriesInFreeSpins)
+{
+    Deal deal = settled(game.machine("Zurezevur"), "X,X,X MYS,MYS,MYS X,X,X", true);
+    EXPECT_GT(deal.win(), 0);
+    EXPECT_EQ(deal.result().dump().find("MYS"), std::string::npos);
+}
+
 TEST_F(TheSampleServer, PaysLinesAndScattersAsItsTableSays)
 {
     Machine machine(Json::parse(R"({"key": "Test", "reels": 3, "rows": 3, "lines": [[1, 1, 1], [0, 1, 2]], "symbols": [
         {"name": "A", "pays": {"2": 2, "3": 10}}, {"name": "B", "pays": {"3": 4}},
         {"name": "W", "kind": "wild", "multiplier": 3, "pays": {"3": 100}},
-        {"name": "S", "kind": "scatter", "pays": {"3": 6}, "freeSpins": {"3": 8}}, {"name": "X", "kind": "blank"}]})"),
+        {"name": "S", "kind": "scatter", "pays": {"3": 6}, "freeSpins": {"3": 8}}, {"name": "V", "kind": "wild"}, {"name": "X", "kind": "blank"}]})"),
         1);
     struct {
         std::string rows;
@@ -178,13 +208,12 @@ TEST_F(TheSampleServer, PaysLinesAndScattersAsItsTableSays)
         int freeSpins;
     } cases[] = {{"XXX AAA XXX", 500}, {"XXX AAB XXX", 100}, {"XXX BAA XXX", 0}, {"XXX WBB XXX", 600},
         {"XXX WWW XXX", 5000}, {"XXX WWA XXX", 4500}, {"AXX AAA XXA", 1000}, {"SXX XXS XSX", 300, 8},
-        {"XXX WSS XXX", 0}};
+        {"XXX WSS XXX", 0}, {"XXX WWX XXX", 900}, {"XXX VVV XXX", 500}};
     for (auto& [rows, win, freeSpins] : cases) {
-        Deal deal{machine, 100, false, 1, Json::object(), Machine::Grid(3)};
-        for (size_t at = 0; at < rows.size(); ++at)
-            if (rows[at] != ' ')
-                deal.grid[at % 4].push_back(machine.symbolNamed(rows.substr(at, 1)));
-        deal.settle(game);
+        std::string names;
+        for (char name : rows)
+            names += {name, ','};
+        Deal deal = settled(machine, names);
         EXPECT_EQ(deal.win(), win) << rows;
         EXPECT_EQ(deal.freeSpinsWon, freeSpins) << rows;
     }

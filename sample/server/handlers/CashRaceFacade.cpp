@@ -1,7 +1,7 @@
 // A cash race in all slot rooms: five players gather the stars of one symbol, until one has enough or the time is up.
 
 #include "sample/server/handlers/Friends.h"
-#include "sample/server/slots/Machine.h"
+#include "sample/server/slots/Deal.h"
 
 namespace sample {
 
@@ -110,7 +110,7 @@ SHARE("spin", "cashRace")
         return;
     Json won = Json::array();
     const Json& state = answer["roomState"];
-    bool counts = !hasEnded(game) && game.player.value("contest", "") == "";
+    bool counts = !hasEnded(game) && !isInContest(game);
     bool isFree = state.contains("/freeSpinsData/spinData"_json_pointer);
     const Json& reels = (isFree ? state["freeSpinsData"] : state)["spinData"]["spinResult"]["resultReels"];
     for (size_t reel = 0; counts && reel < reels.size(); ++reel)

@@ -47,7 +47,7 @@ static void findContest(Game& game, const Json& request, bool isSpin)
     game.player["contest"] = contest;
 }
 
-static bool isInContest(const Game& game) { return game.player.value("contest", "") != ""; }
+bool isInContest(const Game& game) { return game.player.value("contest", "") != ""; }
 
 static Json& roomOf(Game& game, const Machine& machine)
 {
@@ -156,7 +156,7 @@ CALL("roomFacade.loginToRoom")
     return game.share("roomLogin", login, request);
 }
 
-static Machine::Grid gridOf(const Machine& machine, const std::string& rows)
+Machine::Grid gridOf(const Machine& machine, const std::string& rows)
 {
     static const std::regex name("[^,\\s]+");
     Machine::Grid grid{size_t(machine.reels)};

@@ -79,11 +79,13 @@ MACHINE_FEATURE("chilis")
         for (int more = 0; more < 3 && game.happens(0.3); ++more)
             deal.put({more, nameAt(deal, {more, 0}) == "CHILI" ? 2 : 0}, "CHILI");
     }
-    int count = 0;
-    for (auto& reel : deal.grid)
-        count += int(std::ranges::count(reel, deal.machine.symbolNamed("CHILI")));
-    if (count >= 6)
-        awardFireReward(deal, rewards[count - 6]);
+    std::vector<Cell> chilis;
+    for (int reel = 0; reel < deal.machine.reels; ++reel)
+        for (int line = 0; line < deal.machine.rows; ++line)
+            if (nameAt(deal, {reel, line}) == "CHILI")
+                chilis.push_back({reel, line});
+    if (chilis.size() >= 6)
+        awardFireReward(game, deal, rewards[chilis.size() - 6], chilis);
 }
 
 MACHINE_FEATURE("thunderJackpot")

@@ -69,22 +69,23 @@ void Deal::payLines()
     for (int number = 0; number < int(machine.lines.size()); ++number) {
         auto& line = machine.lines[size_t(number)];
         auto at = [&](int reel) { return paid[size_t(reel)][size_t(line[size_t(reel)])]; };
-        int plain = 0;
-        while (plain + 1 < machine.reels && machine.symbols[size_t(at(plain))].isWild)
-            ++plain;
-
         Payout best{number, 0, {}, 0};
-        for (int symbol : {at(0), at(plain)}) {
+        // Wilds alone pay like the best symbol, unless they have a payout of their own.
+        for (int symbol = 0; symbol < int(machine.symbols.size()); ++symbol) {
             if (machine.symbols[size_t(symbol)].isScatter)
                 continue;
             Payout payout{number, symbol, {}, 0};
             double factor = multiplier;
+            bool isThere = false;
             for (int reel = 0; reel < machine.reels; ++reel) {
                 auto& there = machine.symbols[size_t(at(reel))];
                 if (at(reel) != symbol && !there.isWild)
                     break;
                 factor *= at(reel) == symbol ? 1 : there.multiplier;
+                isThere = isThere || at(reel) == symbol;
                 payout.cells.push_back({reel, line[size_t(reel)]});
+                if (!isThere && (machine.symbols[size_t(symbol)].isWild || machine.payFactor(at(0), reel + 1) > 0))
+                    continue;
                 payout.win = std::round(totalBet * machine.payFactor(symbol, reel + 1)) * factor;
                 if (payout.win > best.win)
                     best = payout;
@@ -163,6 +164,8 @@ Json Deal::result() const
         "135", {{"resultReels", reels}, {"winAmount", win()}, {"spinResultFeatures", all}, {"totalBet", totalBet}});
 }
 
+bool Deal::isLoss() const { return fulfils("loss") && !memory.contains("fireReward"); }
+
 bool Deal::fulfils(const std::string& wish) const
 {
     if (wish == "freeSpins")
@@ -208,17 +211,20 @@ static std::vector<int> stopOf(Game& game, const Machine& machine, const std::ve
 Deal Deal::draw(Game& game, const Deal& blank, const std::string& wish)
 {
     auto& machine = blank.machine;
+    double luck = machine.row.value("luck", 0.);
     for (int tries = 0; tries < kMostTries; ++tries) {
         Deal deal = blank;
         deal.wish = wish;
         // The longer it takes, the more one symbol is favoured.
-        int favoured = game.random(int(machine.symbols.size())), stops = 1 + game.random(std::min(1 + tries / 8, 40));
+        int favoured = game.random(int(machine.symbols.size())),
+            stops = 1 + game.random(wish.empty() ? 1 : std::min(1 + tries / 8, 40));
         for (auto& strip : machine.strips.at(blank.isFreeSpin ? "FreeSpins" : "MainGame"))
             deal.grid.push_back(stopOf(game, machine, strip, favoured, stops));
         deal.settle(game);
         // What earlier spins have left on the reels may rule the wish out.
         bool givesUp = (blank.spinCount > 1 || !blank.memory.empty()) && tries + 1 == kMostTries;
-        if (wish.empty() || deal.fulfils(wish) || givesUp)
+        bool isUnwanted = deal.isLoss() ? luck > 0 : luck < 0;
+        if (wish.empty() ? !isUnwanted || !game.happens(std::abs(luck)) : deal.fulfils(wish) || givesUp)
             return deal;
     }
     throw Refusal{"The machine " + machine.key + " can't deal \"" + wish + "\"."};

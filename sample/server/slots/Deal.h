@@ -8,11 +8,16 @@ namespace sample {
 constexpr std::pair<const char*, double> kWinScales[] = {
     {"Low", 2}, {"Medium", 5}, {"MediumPlus", 10}, {"Big", 20}, {"Mega", 50}, {"Super", 100}, {"Epic", 1e9}};
 
+// Whether the spin, or the room login, is one of a contest, which awards no coins: neither jackpots nor bonus games.
+bool isInContest(const Game& game);
+
 struct Cell {
     int reel, line;
 };
 Json cellsOf(const std::vector<Cell>& cells);
 Json propertiesOf(const Json& values);
+// Reads rows of symbol names: "H1,H1,H1\nL1,L2,L3\n..."
+Machine::Grid gridOf(const Machine& machine, const std::string& rows);
 
 // One spin of one machine, from the grid to what it pays. Many may be tried before one is taken, so a deal changes
 // nothing but itself.
@@ -60,6 +65,8 @@ struct Deal {
     // One that its name tells apart.
     void addFeature(const std::string& name, const std::vector<Cell>& cells, const Json& properties = Json::object());
     double win() const;
+    // Whether it wins nothing at all: no coins, spins or jackpot.
+    bool isLoss() const;
     Json result() const;
 
     // "loss", "win", the name of a win scale, "freeSpins", "nearMiss" (one scatter is lacking), "respin",
@@ -84,7 +91,8 @@ private:
     static void feature##line([[maybe_unused]] Game& game, Deal& deal)
 bool joinMachineFeature(const std::string& name, void (*act)(Game&, Deal&));
 
-// One of those of the row's "fireJackpot". It is no part of the result's win.
-void awardFireReward(Deal& deal, const std::string& reward);
+// One of those of the row's "fireJackpot". It is no part of the result's win, except in a contest: there it is a win of
+// these cells.
+void awardFireReward(const Game& game, Deal& deal, const std::string& reward, const std::vector<Cell>& cells);
 
 } // namespace sample

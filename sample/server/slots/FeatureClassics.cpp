@@ -117,6 +117,11 @@ MACHINE_FEATURE("mysterySymbols")
                                          : oneOf<std::string>(game, {"H1", "H2", "H3"});
     for (auto [reel, line] : cells)
         deal.paid[size_t(reel)][size_t(line)] = deal.machine.symbolNamed(name);
+    // The client only turns them over in the main game.
+    if (deal.isFreeSpin) {
+        deal.grid = deal.paid;
+        return;
+    }
     deal.features.push_back(wire("123", {{"mysterySymbol", name}, {"symbolLocations", cellsOf(cells)}}));
 }
 
@@ -163,7 +168,8 @@ MACHINE_FEATURE("fullReels")
         return;
     if (!fillings.contains("M1"))
         deal.multiplier = 0;
-    awardFireReward(deal, "VORI_DAVIVO_REWARD_" + (fillings.size() > 1 ? "H1_H2" : *fillings.begin()));
+    awardFireReward(game, deal, "VORI_DAVIVO_REWARD_" + (fillings.size() > 1 ? "H1_H2" : *fillings.begin()),
+        cellsWhere(deal, [](auto&) { return true; }));
 }
 
 MACHINE_FEATURE("gifts") { arrange(deal, {"Gift", "L1", "M1", "H1", "Gift", "L2", "L3", "M2", "Gift"}); }

@@ -17,7 +17,16 @@ static void addWin(
 
 // ---- A machine's own ----
 
-void awardFireReward(Deal& deal, const std::string& reward) { deal.memory["fireReward"] = reward; }
+void awardFireReward(const Game& game, Deal& deal, const std::string& reward, const std::vector<Cell>& cells)
+{
+    if (!isInContest(game)) {
+        deal.memory["fireReward"] = reward;
+        return;
+    }
+    double factor = deal.machine.row.at("fireJackpot").at("rewards").at(reward);
+    int symbol = deal.grid[size_t(cells[0].reel)][size_t(cells[0].line)];
+    deal.payouts.push_back({-1, symbol, cells, deal.totalBet * factor});
+}
 
 SHARE("roomLogin", "fire jackpot")
 {
@@ -39,7 +48,7 @@ SHARE("roomLogin", "fire jackpot")
 
 SHARE("spin", "fire jackpot")
 {
-    if (game.player.value("contest", "") != "")
+    if (isInContest(game))
         return;
     auto& machine = game.machineOfRoom(request.at("roomId"));
     Json& memory = game.player["rooms"][machine.key]["memory"];

@@ -21,10 +21,7 @@ SpinAnswer::SpinAnswer(Game& game, Json& answer)
 
 Json& SpinAnswer::spinData(Json& state) const { return (_isFree ? state["freeSpinsData"] : state)["spinData"]; }
 
-bool SpinAnswer::isNewSpin() const
-{
-    return _game.player.value("contest", "") == "" && spinData(_state)["spinCount"] == 1;
-}
+bool SpinAnswer::isNewSpin() const { return !isInContest(_game) && spinData(_state)["spinCount"] == 1; }
 
 double SpinAnswer::totalBet() const { return spinData(_state)["totalBet"]; }
 

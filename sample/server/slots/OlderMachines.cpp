@@ -87,7 +87,7 @@ static bool triggersBonusGame(Game& game, Deal& deal)
     bool hasScatter = std::ranges::any_of(
         deal.grid, [&](auto& reel) { return std::ranges::count(reel, deal.machine.symbolNamed("B1")) > 0; });
     deal.rulesOutFeature = hasScatter;
-    if (deal.isFreeSpin || hasScatter || !deal.brings(game, 0.04))
+    if (deal.isFreeSpin || isInContest(game) || hasScatter || !deal.brings(game, 0.04))
         return false;
     std::vector<Cell> cells{{0, 1}, {2, 1}, {4, 1}};
     for (auto cell : cells)
