@@ -3,7 +3,8 @@
 inline functions of one for both, without a word.
 
 It also fails when a class is implemented in a file where nobody would look for it. What Family.h declares belongs into
-Family.cpp beside it, into a Family.Topic.cpp if that becomes too long, or into a .cpp of the class's own name."""
+Family.cpp beside it, into a Family.Topic.cpp if that becomes too long, or into a .cpp of the class's own name. Its
+functions are defined under its full name, not under an alias, so that a search for the name finds them."""
 
 import pathlib
 import re
@@ -26,7 +27,10 @@ for path, text in texts.items():
             errors.append(f"{path}: error: {name} is also defined in {seen[name]}; rename one, or use namespace {{}}")
 for path, text in texts.items():
     aliases = dict(ALIAS.findall(text))
-    for name in sorted({aliases.get(name, name) for name in MEMBER.findall(text)} & set(seen)):
+    defined = set(MEMBER.findall(text))
+    for name in sorted(defined & set(aliases)):
+        errors.append(f"{path}: error: {name}:: defines functions of {aliases[name]}; write {aliases[name]}:: instead")
+    for name in sorted(defined & set(seen)):
         home, here = seen[name], path.name.partition(".")[0]
         if home.parent != path.parent or here not in (home.stem, name):
             errors.append(f"{path}: error: {name} is declared in {home}, so implement it in {home.with_suffix('.cpp')}")

@@ -16,21 +16,20 @@
 #include "ui/lingoJackpot/LingoJackpotReelSymbolDecorator.h"
 #include "ui/lingoJackpot/LingoJackpotView.h"
 
-using Model = SlotRoomLingoJackpotPm;
 using View = LingoJackpotView;
 
 static constexpr const char* kFindView = "SlotRoomLingoJackpotPm.findViewByProgramName";
 
-void Model::iocInit()
+void SlotRoomLingoJackpotPm::iocInit()
 {
     instance = this;
-    GameSignals::instance->roomLoginResponse->add(this, &Model::onRoomLoginResponse);
-    GameSignals::instance->spinResponse->add(this, &Model::onSpinResponse);
+    GameSignals::instance->roomLoginResponse->add(this, &SlotRoomLingoJackpotPm::onRoomLoginResponse);
+    GameSignals::instance->spinResponse->add(this, &SlotRoomLingoJackpotPm::onSpinResponse);
     SharedMap::registerInvoke(kFindView,
         {this, [this](Ref<Array> arguments) { return findViewByProgramName(arguments->valueAt(0).to<Text>()); }});
 }
 
-void Model::iocDestroy()
+void SlotRoomLingoJackpotPm::iocDestroy()
 {
     SharedMap::unRegisterInvoke(kFindView);
     // The prize is only added when it is shown, which doesn't happen if the player leaves the room early.
@@ -40,7 +39,7 @@ void Model::iocDestroy()
     instance = nullptr;
 }
 
-void Model::onRoomLoginResponse(Ref<RoomLoginResponse> response)
+void SlotRoomLingoJackpotPm::onRoomLoginResponse(Ref<RoomLoginResponse> response)
 {
     auto login = as<SlotRoomLoginResponse>(response);
     bool hasAny = login && login->lingoJackpots && !login->lingoJackpots->isEmpty();
@@ -48,7 +47,7 @@ void Model::onRoomLoginResponse(Ref<RoomLoginResponse> response)
     updateApplicationPm();
 }
 
-void Model::onSpinResponse(Ref<SpinResponse> response)
+void SlotRoomLingoJackpotPm::onSpinResponse(Ref<SpinResponse> response)
 {
     auto spin = _lingoJackpots && response->roomState ? response->roomState->getCurrentSpinData() : nullptr;
     if (!spin || spin->spinCount != 1)
@@ -57,23 +56,23 @@ void Model::onSpinResponse(Ref<SpinResponse> response)
     updateApplicationPm();
 }
 
-void Model::updateApplicationPm()
+void SlotRoomLingoJackpotPm::updateApplicationPm()
 {
     for (auto& jackpot : presentIn(_lingoJackpots))
         if (auto lobby = ApplicationPm::instance->applicationLoginResponse()->appLoginLingoJackpot)
             lobby->updateWinSoFar(jackpot->id, jackpot->winSoFar);
 }
 
-Ref<LingoJackpotData> Model::getJackpotData(double jackpotId) const
+Ref<LingoJackpotData> SlotRoomLingoJackpotPm::getJackpotData(double jackpotId) const
 {
     return firstIn(_lingoJackpots, [&](auto& jackpot) { return jackpot.id == jackpotId; });
 }
 
-void Model::registerView(Ref<View> view) { _lingoJackpotViews->push(view); }
+void SlotRoomLingoJackpotPm::registerView(Ref<View> view) { _lingoJackpotViews->push(view); }
 
-Ref<List<Ref<View>>> Model::lingoJackpotViews() const { return _lingoJackpotViews->copy(); }
+Ref<List<Ref<View>>> SlotRoomLingoJackpotPm::lingoJackpotViews() const { return _lingoJackpotViews->copy(); }
 
-Ref<RaraClip> Model::findViewByProgramName(Text programName) const
+Ref<RaraClip> SlotRoomLingoJackpotPm::findViewByProgramName(Text programName) const
 {
     auto view = firstIn(_lingoJackpotViews, [&](View& view) { return view.jackpotData()->programName == programName; });
     return view ? view->mainView() : nullptr;

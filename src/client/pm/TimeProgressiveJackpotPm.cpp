@@ -15,38 +15,37 @@
 #include "ui/GameTimer.h"
 #include "ui/polling/DataPollingService.h"
 
-using Model = TimeProgressiveJackpotPm;
-using View = TimeProgressiveJackpotView;
-
 static Ref<Signal<Value>> initRequests()
 {
     return RaraClipSharedSignal::getSignal("TimeProgressiveJackpot.InitRequest");
 }
 
-void Model::init()
+void TimeProgressiveJackpotPm::init()
 {
-    ApplicationRestartHelper::onNextRestart(&Model::reset);
-    GameSignals::instance->applicationLoginResponseArrived->addOnce(this, &Model::onApplicationLoginResponseArrived);
-    initRequests()->add(&View::onInitRequest);
+    ApplicationRestartHelper::onNextRestart(&TimeProgressiveJackpotPm::reset);
+    GameSignals::instance->applicationLoginResponseArrived->addOnce(
+        this, &TimeProgressiveJackpotPm::onApplicationLoginResponseArrived);
+    initRequests()->add(&TimeProgressiveJackpotView::onInitRequest);
     instance = this;
 }
 
-void Model::reset() { initRequests()->remove(&View::onInitRequest); }
+void TimeProgressiveJackpotPm::reset() { initRequests()->remove(&TimeProgressiveJackpotView::onInitRequest); }
 
-void Model::onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response)
+void TimeProgressiveJackpotPm::onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response)
 {
     Value sent = response->timeProgressiveJackpots();
     _jackpots = sent.isNull() ? nullptr : listOf<TimeProgressiveJackpot>(sent);
     DataPollingService::instance->scheduleDataPolling(DataPollingSchedulerId::Scheduler_6_Seconds, this);
-    DataPollingService::instance->responseArrivedSignal()->add(this, &Model::onPollingResponseArrived);
+    DataPollingService::instance->responseArrivedSignal()->add(
+        this, &TimeProgressiveJackpotPm::onPollingResponseArrived);
 }
 
-Ref<TimeProgressiveJackpot> Model::getJackpotByProgramName(Text programName) const
+Ref<TimeProgressiveJackpot> TimeProgressiveJackpotPm::getJackpotByProgramName(Text programName) const
 {
     return firstIn(_jackpots, [&](auto& jackpot) { return jackpot.programName == programName; });
 }
 
-void Model::updateJackpot(Ref<TimeProgressiveJackpot> jackpot)
+void TimeProgressiveJackpotPm::updateJackpot(Ref<TimeProgressiveJackpot> jackpot)
 {
     if (!jackpot)
         return;
@@ -60,7 +59,7 @@ void Model::updateJackpot(Ref<TimeProgressiveJackpot> jackpot)
         listener(jackpot);
 }
 
-void Model::requestJackpotData(Text programName)
+void TimeProgressiveJackpotPm::requestJackpotData(Text programName)
 {
     make<OrvixRPC>(
         "timeProgressiveJackpotFacade", "requestJackpotData", make<GenericData>()->add("programName", programName))
@@ -69,20 +68,20 @@ void Model::requestJackpotData(Text programName)
         ->call();
 }
 
-Ref<List<Model::Listener>> Model::listenersOf(Text programName)
+Ref<List<TimeProgressiveJackpotPm::Listener>> TimeProgressiveJackpotPm::listenersOf(Text programName)
 {
     if (!_listeners->has(programName))
         _listeners->set(programName, make<List<Listener>>());
     return _listeners->get(programName);
 }
 
-void Model::unRegisterPolling(Text programName, Listener onUpdated)
+void TimeProgressiveJackpotPm::unRegisterPolling(Text programName, Listener onUpdated)
 {
     if (auto listeners = _listeners->get(programName))
         listeners->remove(onUpdated);
 }
 
-Ref<BaseOrvixRPCObject> Model::createDataPollingRequest()
+Ref<BaseOrvixRPCObject> TimeProgressiveJackpotPm::createDataPollingRequest()
 {
     auto names = make<List<Text>>();
     for (auto name : _listeners->keys())
@@ -91,7 +90,7 @@ Ref<BaseOrvixRPCObject> Model::createDataPollingRequest()
     return names->isEmpty() ? nullptr : make<TimeProgressiveJackpotRequest>(names);
 }
 
-void Model::onPollingResponseArrived(Ref<BaseOrvixRPCObject> response)
+void TimeProgressiveJackpotPm::onPollingResponseArrived(Ref<BaseOrvixRPCObject> response)
 {
     if (auto answer = as<TimeProgressiveJackpotResponse>(response))
         for (auto& jackpot : presentIn(answer->jackpots))
@@ -100,46 +99,46 @@ void Model::onPollingResponseArrived(Ref<BaseOrvixRPCObject> response)
 
 // ---- On a clip ----
 
-void View::onInitRequest(Value request)
+void TimeProgressiveJackpotView::onInitRequest(Value request)
 {
     auto clip = request.as<RaraClip>();
-    auto view = make<View>(clip);
+    auto view = make<TimeProgressiveJackpotView>(clip);
     GuiUtils::putViewManager(clip, view);
-    clip->addEventListener("addedToStage", {view, &View::start});
-    clip->addEventListener("removedFromStage", {view, &View::stop});
+    clip->addEventListener("addedToStage", {view, &TimeProgressiveJackpotView::start});
+    clip->addEventListener("removedFromStage", {view, &TimeProgressiveJackpotView::stop});
     if (clip->stage())
         view->start();
 }
 
-View::TimeProgressiveJackpotView(Ref<RaraClip> clip)
+TimeProgressiveJackpotView::TimeProgressiveJackpotView(Ref<RaraClip> clip)
     : _clip(clip), _programName(clip->getClientProperty("programName").to<Text>()),
       _amount(TickupHelper::fish(clip, "jackpotAmountLabel"))
 {
     ContainerUtils::hideObject(clip, "lastWin");
 }
 
-void View::start()
+void TimeProgressiveJackpotView::start()
 {
     if (std::exchange(_isStarted, true))
         return;
-    Model::instance->registerPolling(_programName, {this, &View::show});
-    GameTimer::instance()->application()->add(this, &View::count);
-    if (auto known = Model::instance->getJackpotByProgramName(_programName))
+    TimeProgressiveJackpotPm::instance->registerPolling(_programName, {this, &TimeProgressiveJackpotView::show});
+    GameTimer::instance()->application()->add(this, &TimeProgressiveJackpotView::count);
+    if (auto known = TimeProgressiveJackpotPm::instance->getJackpotByProgramName(_programName))
         show(known);
     else
-        Model::instance->requestJackpotData(_programName);
+        TimeProgressiveJackpotPm::instance->requestJackpotData(_programName);
 }
 
-void View::stop()
+void TimeProgressiveJackpotView::stop()
 {
     _isStarted = false;
-    Model::instance->unRegisterPolling(_programName, {this, &View::show});
-    GameTimer::instance()->application()->remove(this, &View::count);
+    TimeProgressiveJackpotPm::instance->unRegisterPolling(_programName, {this, &TimeProgressiveJackpotView::show});
+    GameTimer::instance()->application()->remove(this, &TimeProgressiveJackpotView::count);
     if (_amount)
         _amount->clear();
 }
 
-void View::show(Ref<TimeProgressiveJackpot> jackpot)
+void TimeProgressiveJackpotView::show(Ref<TimeProgressiveJackpot> jackpot)
 {
     _jackpot = jackpot;
     if (auto lastWin = _clip->fishRaraClip("lastWin"); lastWin && jackpot->lastWinPlayer) {
@@ -151,7 +150,7 @@ void View::show(Ref<TimeProgressiveJackpot> jackpot)
 }
 
 // Lets the number count up to the value that the jackpot will have one second later.
-void View::count()
+void TimeProgressiveJackpotView::count()
 {
     if (!_jackpot || !_amount)
         return;

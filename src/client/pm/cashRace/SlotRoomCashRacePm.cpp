@@ -21,24 +21,22 @@
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 
-using Model = SlotRoomCashRacePm;
-
 // How long the room asks for likes.
 constexpr int kLongestLikesPollingMs = 30'000;
 
-void Model::iocInit()
+void SlotRoomCashRacePm::iocInit()
 {
     instance = this;
-    GameSignals::instance->roomLoginResponse->add(this, &Model::onRoomLoginResponse);
-    GameSignals::instance->spinResponse->add(this, &Model::onSpinResponse);
-    SpinRequest::RequestDecoration()->add(this, &Model::decorateSpinRequest);
+    GameSignals::instance->roomLoginResponse->add(this, &SlotRoomCashRacePm::onRoomLoginResponse);
+    GameSignals::instance->spinResponse->add(this, &SlotRoomCashRacePm::onSpinResponse);
+    SpinRequest::RequestDecoration()->add(this, &SlotRoomCashRacePm::decorateSpinRequest);
     auto room = SlotRoomSignals::instance;
-    room->roomInitProcess()->addOnce(this, &Model::addReelDecorators);
-    room->addRoomFeatures()->addOnce(this, &Model::addRoomPaks);
-    room->getLazyLoadingPakUrls()->addOnce(this, &Model::addLazyPaks);
+    room->roomInitProcess()->addOnce(this, &SlotRoomCashRacePm::addReelDecorators);
+    room->addRoomFeatures()->addOnce(this, &SlotRoomCashRacePm::addRoomPaks);
+    room->getLazyLoadingPakUrls()->addOnce(this, &SlotRoomCashRacePm::addLazyPaks);
 }
 
-void Model::iocDestroy()
+void SlotRoomCashRacePm::iocDestroy()
 {
     if (instance == this)
         instance = nullptr;
@@ -47,7 +45,7 @@ void Model::iocDestroy()
 
 // ---- Entering the room ----
 
-void Model::onRoomLoginResponse(Ref<RoomLoginResponse> response)
+void SlotRoomCashRacePm::onRoomLoginResponse(Ref<RoomLoginResponse> response)
 {
     Value races = response->getAppendixValue("cashRaces");
     if (races.isNull())
@@ -61,18 +59,18 @@ void Model::onRoomLoginResponse(Ref<RoomLoginResponse> response)
         _definitions->push(definition);
         _games->set(definition->gameDefinitionId, race->gameData);
     }
-    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce(this, &Model::scheduleNextDataPolling);
-    SlotRoomSignals::instance->beforeDispatchingSpinRequest()->add(this, &Model::cancelDataPolling);
+    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce(this, &SlotRoomCashRacePm::scheduleNextDataPolling);
+    SlotRoomSignals::instance->beforeDispatchingSpinRequest()->add(this, &SlotRoomCashRacePm::cancelDataPolling);
 }
 
-void Model::addRoomPaks(Ref<RemoteAssets> assets)
+void SlotRoomCashRacePm::addRoomPaks(Ref<RemoteAssets> assets)
 {
     for (auto& race : presentIn(_definitions))
         if (race->roomPakUrl && !race->roomPakLazyLoading)
             assets->push(make<PakRemoteAsset>(race->roomPakUrl));
 }
 
-void Model::addLazyPaks(Ref<RemoteAssets> assets)
+void SlotRoomCashRacePm::addLazyPaks(Ref<RemoteAssets> assets)
 {
     for (auto& race : presentIn(_definitions)) {
         auto tellView = [id = race->gameDefinitionId] {
@@ -87,7 +85,7 @@ void Model::addLazyPaks(Ref<RemoteAssets> assets)
     }
 }
 
-void Model::addReelDecorators()
+void SlotRoomCashRacePm::addReelDecorators()
 {
     if (!isActive())
         return;
@@ -98,12 +96,12 @@ void Model::addReelDecorators()
 
 // ---- The games ----
 
-Ref<CashRaceGameData> Model::getGameDataByDefinition(double cashRaceDefinitionId) const
+Ref<CashRaceGameData> SlotRoomCashRacePm::getGameDataByDefinition(double cashRaceDefinitionId) const
 {
     return _games->get(cashRaceDefinitionId);
 }
 
-void Model::updateGameDatas(Ref<List<Ref<CashRaceGameData>>> games)
+void SlotRoomCashRacePm::updateGameDatas(Ref<List<Ref<CashRaceGameData>>> games)
 {
     for (auto& game : presentIn(games)) {
         double race = game->gameDefinitionId;
@@ -114,7 +112,7 @@ void Model::updateGameDatas(Ref<List<Ref<CashRaceGameData>>> games)
     }
 }
 
-Ref<List<double>> Model::currentGameIds() const
+Ref<List<double>> SlotRoomCashRacePm::currentGameIds() const
 {
     auto ids = make<List<double>>();
     for (auto& game : presentIn(_games->values()))
@@ -122,7 +120,7 @@ Ref<List<double>> Model::currentGameIds() const
     return ids;
 }
 
-Ref<CashRaceDataRequest> Model::createDataRequest() const
+Ref<CashRaceDataRequest> SlotRoomCashRacePm::createDataRequest() const
 {
     auto request = make<CashRaceDataRequest>();
     for (auto race : _definitions) {
@@ -134,13 +132,13 @@ Ref<CashRaceDataRequest> Model::createDataRequest() const
     return request;
 }
 
-void Model::decorateSpinRequest(Ref<JSONObject> request)
+void SlotRoomCashRacePm::decorateSpinRequest(Ref<JSONObject> request)
 {
     if (isActive())
         request->putObject("cashRaceDataRequest", createDataRequest()->toJSONObject());
 }
 
-void Model::onSpinResponse(Ref<SpinResponse> spinResponse)
+void SlotRoomCashRacePm::onSpinResponse(Ref<SpinResponse> spinResponse)
 {
     if (!isActive())
         return;
@@ -149,7 +147,7 @@ void Model::onSpinResponse(Ref<SpinResponse> spinResponse)
     cancelDataPolling();
 }
 
-void Model::onViewFullyAckedGame(Ref<CashRaceGameAckResponse> response)
+void SlotRoomCashRacePm::onViewFullyAckedGame(Ref<CashRaceGameAckResponse> response)
 {
     _completedGameIds->push(response->gameId);
     _games->remove(response->gameDefinitionId);
@@ -160,16 +158,16 @@ void Model::onViewFullyAckedGame(Ref<CashRaceGameAckResponse> response)
 
 // ---- Polling ----
 
-void Model::scheduleNextDataPolling()
+void SlotRoomCashRacePm::scheduleNextDataPolling()
 {
     cancelDataPolling();
     if (isActive())
-        _dataPoll = invokeLaterInRoom({this, &Model::pollData}, gameDataPollingInterval);
+        _dataPoll = invokeLaterInRoom({this, &SlotRoomCashRacePm::pollData}, gameDataPollingInterval);
 }
 
-void Model::cancelDataPolling() { _dataPoll = clearTimeoutInRoom(_dataPoll); }
+void SlotRoomCashRacePm::cancelDataPolling() { _dataPoll = clearTimeoutInRoom(_dataPoll); }
 
-void Model::pollData()
+void SlotRoomCashRacePm::pollData()
 {
     _dataPoll = nullptr;
     auto ids = currentGameIds();
@@ -185,19 +183,19 @@ void Model::pollData()
             onPollData(response);
     };
     make<OrvixRPC>(FACADE, "pollData", make<CashRacePollGamesRequest>(ids), AnyFunction(this, onAnswer))
-        ->onFailure({this, &Model::scheduleNextDataPolling})
+        ->onFailure({this, &SlotRoomCashRacePm::scheduleNextDataPolling})
         ->call();
 }
 
-void Model::hookFlipLocation()
+void SlotRoomCashRacePm::hookFlipLocation()
 {
     if (auto ids = currentGameIds(); !ids->isEmpty())
         make<OrvixRPC>(FACADE, "_devHook_toggleRank", make<GenericData>()->add("gameIds", ids),
-            AnyFunction(this, &Model::onPollData))
+            AnyFunction(this, &SlotRoomCashRacePm::onPollData))
             ->call();
 }
 
-void Model::onPollData(Ref<CashRacePollGamesResponse> response)
+void SlotRoomCashRacePm::onPollData(Ref<CashRacePollGamesResponse> response)
 {
     if (!isActive())
         return;
@@ -208,7 +206,7 @@ void Model::onPollData(Ref<CashRacePollGamesResponse> response)
 
 // ---- The likes of winners ----
 
-void Model::pollGameForLikes(Ref<CashRaceGameData> gameData)
+void SlotRoomCashRacePm::pollGameForLikes(Ref<CashRaceGameData> gameData)
 {
     auto entry = make<CashRaceWinnerLikes>();
     entry->gameId = gameData->gameId;
@@ -219,13 +217,13 @@ void Model::pollGameForLikes(Ref<CashRaceGameData> gameData)
     scheduleLikesPolling();
 }
 
-void Model::scheduleLikesPolling()
+void SlotRoomCashRacePm::scheduleLikesPolling()
 {
     clearTimeoutInRoom(_likesPoll);
-    _likesPoll = invokeLaterInRoom({this, &Model::pollLikes}, winnerLikePollingInterval);
+    _likesPoll = invokeLaterInRoom({this, &SlotRoomCashRacePm::pollLikes}, winnerLikePollingInterval);
 }
 
-void Model::pollLikes()
+void SlotRoomCashRacePm::pollLikes()
 {
     _likesPoll = nullptr;
     for (auto [gameId, entry] : _likes)
@@ -233,11 +231,11 @@ void Model::pollLikes()
             _likes->remove(gameId);
     if (!_likes->isEmpty())
         make<OrvixRPC>(FACADE, "getGameWinnersLikes", make<CashRaceWinnerLikesRequest>(_likes->keys()),
-            AnyFunction(this, &Model::onLikes))
+            AnyFunction(this, &SlotRoomCashRacePm::onLikes))
             ->call();
 }
 
-void Model::onLikes(Ref<CashRaceWinnerLikesResponse> response)
+void SlotRoomCashRacePm::onLikes(Ref<CashRaceWinnerLikesResponse> response)
 {
     if (_likes->isEmpty())
         return;

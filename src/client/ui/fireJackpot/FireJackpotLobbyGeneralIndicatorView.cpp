@@ -13,8 +13,6 @@
 #include "ui/application/layout2/ComponentLayoutConfiguration.h"
 #include "ui/lobby/layout/LobbyLayoutManager.h"
 
-using Indicator = FireJackpotLobbyGeneralIndicatorView;
-
 static Ref<FireJackpotLobbyData> findShownJackpot()
 {
     auto login = ApplicationPm::instance->applicationLoginResponse();
@@ -22,13 +20,13 @@ static Ref<FireJackpotLobbyData> findShownJackpot()
     return firstIn(jackpots, [](auto& jackpot) { return bool(jackpot.lobbyGeneralIndicatorPakUrl); });
 }
 
-Text Indicator::getLobbyGeneralIndicatorPakUrl()
+Text FireJackpotLobbyGeneralIndicatorView::getLobbyGeneralIndicatorPakUrl()
 {
     auto jackpot = findShownJackpot();
     return jackpot ? jackpot->lobbyGeneralIndicatorPakUrl : nullptr;
 }
 
-void Indicator::processClip(Ref<RaraClip>)
+void FireJackpotLobbyGeneralIndicatorView::processClip(Ref<RaraClip>)
 {
     auto jackpot = findShownJackpot();
     if (!jackpot || !RaraPakLibrary::containsLibrary(jackpot->lobbyGeneralIndicatorPakUrl))
@@ -49,22 +47,22 @@ void Indicator::processClip(Ref<RaraClip>)
     if (!label || jackpot->endTime < 0)
         return;
     _countdown = make<CountdownTimer>(label, jackpot->endTime, false);
-    _countdown->completeSignal()->addOnce(this, &Indicator::onTimeIsUp);
+    _countdown->completeSignal()->addOnce(this, &FireJackpotLobbyGeneralIndicatorView::onTimeIsUp);
     _countdown->start();
 }
 
-void Indicator::onTimeIsUp()
+void FireJackpotLobbyGeneralIndicatorView::onTimeIsUp()
 {
     _countdown->stop();
     if (!_view->gotoAndPlayIfExists("#Hide"))
         _view->setVisible(false);
 }
 
-Ref<DisplayObject> Indicator::view() { return _view; }
+Ref<DisplayObject> FireJackpotLobbyGeneralIndicatorView::view() { return _view; }
 
-Rectangle Indicator::viewBounds() { return GuiUtils::bounds(_bounds); }
+Rectangle FireJackpotLobbyGeneralIndicatorView::viewBounds() { return GuiUtils::bounds(_bounds); }
 
-void Indicator::destroy()
+void FireJackpotLobbyGeneralIndicatorView::destroy()
 {
     _countdown = DestroyUtils::destroy(_countdown);
     _view = nullptr;

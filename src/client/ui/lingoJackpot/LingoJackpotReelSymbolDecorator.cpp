@@ -9,9 +9,9 @@
 #include "v00/ui/slot/reels/ReelSymbol.h"
 
 using Model = SlotRoomLingoJackpotPm;
-using Decorator = LingoJackpotReelSymbolDecorator;
 
-Decorator::LingoJackpotReelSymbolDecorator(Ref<LingoJackpotData> jackpotData, bool hasRandomGhosts)
+LingoJackpotReelSymbolDecorator::LingoJackpotReelSymbolDecorator(
+    Ref<LingoJackpotData> jackpotData, bool hasRandomGhosts)
     : _jackpotData(jackpotData)
 {
     if (!jackpotData || !hasRandomGhosts)
@@ -24,9 +24,13 @@ Decorator::LingoJackpotReelSymbolDecorator(Ref<LingoJackpotData> jackpotData, bo
         _ghosts->addItem(make<WeightListValue>(nullptr, jackpotData->noSymbolWeight));
 }
 
-Text Decorator::id() { return Text("LingoJackpotReelSymbolDecorator_") + (_jackpotData ? _jackpotData->id : 0); }
+Text LingoJackpotReelSymbolDecorator::id()
+{
+    return Text("LingoJackpotReelSymbolDecorator_") + (_jackpotData ? _jackpotData->id : 0);
+}
 
-void Decorator::decorate(Ref<ReelSymbol> reelSymbol, int symbolSource, Ref<ResultStrip> resultStrip)
+void LingoJackpotReelSymbolDecorator::decorate(
+    Ref<ReelSymbol> reelSymbol, int symbolSource, Ref<ResultStrip> resultStrip)
 {
     if (symbolSource == ReelViewConstants::RESULT)
         return CellBadgeDecorator::decorate(reelSymbol, symbolSource, resultStrip);
@@ -37,18 +41,18 @@ void Decorator::decorate(Ref<ReelSymbol> reelSymbol, int symbolSource, Ref<Resul
         addIndicator(reelSymbol, ghost->name);
 }
 
-Ref<SpinResultFeature> Decorator::findFeature(Ref<SpinResult> result)
+Ref<SpinResultFeature> LingoJackpotReelSymbolDecorator::findFeature(Ref<SpinResult> result)
 {
     return _jackpotData ? LingoJackpotSpinResultFeature::searchSpindResult(result, _jackpotData->id) : nullptr;
 }
 
-void Decorator::addBadge(Ref<ReelSymbol> reelSymbol, Ref<SpinResultFeature> feature, int index)
+void LingoJackpotReelSymbolDecorator::addBadge(Ref<ReelSymbol> reelSymbol, Ref<SpinResultFeature> feature, int index)
 {
     if (auto names = as<LingoJackpotSpinResultFeature>(feature)->symbolNames; names && index < names->size())
         addIndicator(reelSymbol, names[index]);
 }
 
-void Decorator::addIndicator(Ref<ReelSymbol> reelSymbol, Text symbolName)
+void LingoJackpotReelSymbolDecorator::addIndicator(Ref<ReelSymbol> reelSymbol, Text symbolName)
 {
     auto indicator = createLingoJackpotClip(_jackpotData, "ReelSymbolIndicator");
     if (!indicator || !indicator->gotoAndStopIfExists("#" + symbolName))

@@ -22,11 +22,9 @@
 
 using Model = SlotRoomLingoJackpotPm;
 
-using View = LingoJackpotView;
+double LingoJackpotView::jackpotId() const { return _jackpotData->id; }
 
-double View::jackpotId() const { return _jackpotData->id; }
-
-void View::init()
+void LingoJackpotView::init()
 {
     Model::instance->registerView(this);
     _view = createLingoJackpotClip(_jackpotData, "View");
@@ -37,18 +35,18 @@ void View::init()
     for (auto& symbol : presentIn(_jackpotData->symbols))
         showMatches(symbol, symbol->matchesSoFar);
     place();
-    SlotRoomSignals::instance->spinResultCheckStarted()->add(this, &View::endIfMissing);
+    SlotRoomSignals::instance->spinResultCheckStarted()->add(this, &LingoJackpotView::endIfMissing);
 
     auto label = _jackpotData->endTime > 0 ? _view->fishSmartTextField("endsInLabel") : nullptr;
     ContainerUtils::setVisible(_view, "endsInHolder", bool(label));
     if (!label)
         return;
     _countdown = make<CountdownTimer>(label, _jackpotData->endTime, true);
-    _countdown->completeSignal()->addOnce(this, &View::end);
+    _countdown->completeSignal()->addOnce(this, &LingoJackpotView::end);
     _countdown->start();
 }
 
-void View::place()
+void LingoJackpotView::place()
 {
     _bounds = _view->fish("bounds");
     GuiUtils::hideObject(_bounds);
@@ -64,16 +62,16 @@ void View::place()
         RoomLayoutManager::instance->addLayoutComponent(this);
 }
 
-Ref<DisplayObject> View::view() { return _view; }
+Ref<DisplayObject> LingoJackpotView::view() { return _view; }
 
-Rectangle View::viewBounds() { return GuiUtils::bounds(_bounds); }
+Rectangle LingoJackpotView::viewBounds() { return GuiUtils::bounds(_bounds); }
 
-Ref<RaraClip> View::findSymbolClip(Text symbolName) const
+Ref<RaraClip> LingoJackpotView::findSymbolClip(Text symbolName) const
 {
     return _view && !_hasEnded ? _view->fishRaraClip("symbol_" + symbolName) : nullptr;
 }
 
-void View::show(Ref<LingoJackpotData> jackpotData)
+void LingoJackpotView::show(Ref<LingoJackpotData> jackpotData)
 {
     _jackpotData = jackpotData;
     if (_prize)
@@ -82,7 +80,7 @@ void View::show(Ref<LingoJackpotData> jackpotData)
         showMatches(symbol, symbol->matchesSoFar);
 }
 
-void View::beginAnew()
+void LingoJackpotView::beginAnew()
 {
     if (_prize)
         _prize->clearAndSetValue(_jackpotData->newPrizeSeedAfterWin);
@@ -90,7 +88,7 @@ void View::beginAnew()
         showMatches(symbol, 0);
 }
 
-void View::showMatches(Ref<LingoJackpotSymbol> symbol, int matches)
+void LingoJackpotView::showMatches(Ref<LingoJackpotSymbol> symbol, int matches)
 {
     auto clip = findSymbolClip(symbol->name);
     if (!clip)
@@ -103,31 +101,31 @@ void View::showMatches(Ref<LingoJackpotSymbol> symbol, int matches)
     ContainerUtils::updateSmartTextField(clip, "matchesLabel", Text::of(matches) + "/" + symbol->matchesToComplete);
 }
 
-void View::endIfMissing()
+void LingoJackpotView::endIfMissing()
 {
     if (!Model::instance->getJackpotData(jackpotId()))
         end();
 }
 
-void View::end()
+void LingoJackpotView::end()
 {
     if (std::exchange(_hasEnded, true))
         return;
     if (_countdown)
         _countdown->stop();
     if (_view->stage())
-        ClipUtils::gotoAndPlay(_view, "#Hide", {this, &View::onHidden});
+        ClipUtils::gotoAndPlay(_view, "#Hide", {this, &LingoJackpotView::onHidden});
     else
         onHidden();
 }
 
-void View::onHidden()
+void LingoJackpotView::onHidden()
 {
     GuiUtils::hideObject(_view);
     _sign = DestroyUtils::destroy(_sign);
 }
 
-void View::destroy()
+void LingoJackpotView::destroy()
 {
     _sign = DestroyUtils::destroy(_sign);
     _countdown = DestroyUtils::destroy(_countdown);

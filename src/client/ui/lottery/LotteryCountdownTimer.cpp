@@ -27,8 +27,6 @@
 #include "ui/lottery/LotteryPopups.h"
 #include "ui/lottery/LotteryRaffleViewPopup.h"
 
-using Countdown = LotteryCountdownTimer;
-
 static constinit Log logger(LotteryCountdownTimer::record);
 static constexpr const char* kHolderName = "lotteryCountdownTimerHolder_";
 constexpr int kPollDelayMs = 5000, kResultPollDelayMs = 1000, kMostMatches = 100;
@@ -109,7 +107,7 @@ void LotteryCountdownTimerPanel::onTimerTick()
 
 static bool isDue(const LotteryGame& game) { return game.isRunning() && game.isTimeToShowCountdownTimer(); }
 
-void Countdown::processTopBar(Ref<RaraClip> topBar)
+void LotteryCountdownTimer::processTopBar(Ref<RaraClip> topBar)
 {
     if (notifyAspect<"LotteryCountdownTimer.processTopBar">())
         return;
@@ -123,10 +121,10 @@ void Countdown::processTopBar(Ref<RaraClip> topBar)
         return;
     _holders = holders;
     logger.debug("Starting view for game {0}", _game->gameId);
-    ClipView::load(_game->topBarPakUrl, {this, &Countdown::onLoadComplete});
+    ClipView::load(_game->topBarPakUrl, {this, &LotteryCountdownTimer::onLoadComplete});
 }
 
-void Countdown::onLoadComplete()
+void LotteryCountdownTimer::onLoadComplete()
 {
     if (notifyAspect<"LotteryCountdownTimer.onLoadComplete">()
         || notifyAspect<"LotteryCountdownTimer.onLoadComplete.before">(this))
@@ -143,7 +141,7 @@ void Countdown::onLoadComplete()
     findDataPanels();
     auto scheduler = _view->getClientProperty("json_animationScheduler").toObject();
     _schedule = scheduler ? scheduler->getReflectedProperty("scheduling") : nullptr;
-    StageHelper::onRemovedFromStage(_view, {this, &Countdown::stopTicking});
+    StageHelper::onRemovedFromStage(_view, {this, &LotteryCountdownTimer::stopTicking});
     if (_game->rafflePakUrl) {
         auto download = make<RaraPakAvailabilityTask>(_game->rafflePakUrl, AvailabilityLevel::Disk);
         _rafflePakTask = download;
@@ -154,7 +152,7 @@ void Countdown::onLoadComplete()
     notifyAspect<"LotteryCountdownTimer.onLoadComplete.after">(this);
 }
 
-Ref<RaraClip> Countdown::chooseHolder() const
+Ref<RaraClip> LotteryCountdownTimer::chooseHolder() const
 {
     for (Text property : {"topBarHolder_" + Brand::current->name(), Text("topBarHolder")}) {
         Text name = kHolderName + _view->getClientProperty(property, "none").toText();
@@ -164,7 +162,7 @@ Ref<RaraClip> Countdown::chooseHolder() const
     return _holders->first();
 }
 
-void Countdown::initTestButton()
+void LotteryCountdownTimer::initTestButton()
 {
     auto button = _view->fishSmartButton("testButton");
     if (!button)
@@ -178,7 +176,7 @@ void Countdown::initTestButton()
     });
 }
 
-void Countdown::findDataPanels()
+void LotteryCountdownTimer::findDataPanels()
 {
     for (auto clip : _view->fishRaraClips("dataPanel_*")) {
         if (firstIn(_panels, [&](auto& known) { return known.view() == clip; }))
@@ -191,14 +189,14 @@ void Countdown::findDataPanels()
     }
 }
 
-Ref<TaskSequence> Countdown::newSteps()
+Ref<TaskSequence> LotteryCountdownTimer::newSteps()
 {
     if (_steps && _steps->isRunning())
         _steps->cancel();
     return _steps = make<TaskSequence>();
 }
 
-void Countdown::play(Text label, Function<void()> then)
+void LotteryCountdownTimer::play(Text label, Function<void()> then)
 {
     auto steps = newSteps();
     steps->appendClipPlay(_view, label);
@@ -212,7 +210,7 @@ static bool isUsedByPopup(const Text& pakUrl)
         [&](auto& popup) { return popup.getPopupPakNames()->contains(pakUrl); }));
 }
 
-void Countdown::destroy()
+void LotteryCountdownTimer::destroy()
 {
     // The rest is expensive, and the top bar calls this each time the device is rotated.
     if (!_game)
@@ -234,21 +232,21 @@ void Countdown::destroy()
 
 // ---- Counting ----
 
-void Countdown::showGame(Ref<LotteryGame> game)
+void LotteryCountdownTimer::showGame(Ref<LotteryGame> game)
 {
     _game = game;
     _currentEntry = nullptr;
     logger.debug("Showing game on screen, id: {0}, definition: {1}", game->gameId, game->definitionId);
-    play("#Show", {this, &Countdown::onViewShown});
+    play("#Show", {this, &LotteryCountdownTimer::onViewShown});
 }
 
-void Countdown::onViewShown()
+void LotteryCountdownTimer::onViewShown()
 {
     if (notifyAspect<"LotteryCountdownTimer.onViewShown">())
         return;
     followSchedule();
-    pollLater({this, &Countdown::pollGameData}, kPollDelayMs);
-    GameTimer::instance()->application()->add(this, &Countdown::onTick);
+    pollLater({this, &LotteryCountdownTimer::pollGameData}, kPollDelayMs);
+    GameTimer::instance()->application()->add(this, &LotteryCountdownTimer::onTick);
 }
 
 static Text textIn(const Value& entry, const char* key)
@@ -267,7 +265,7 @@ static bool holds(const Text& window, int minutes)
     return end(window.substring(0, dash)) <= minutes && minutes <= end(window.substring(dash + 1));
 }
 
-Value Countdown::currentScheduleEntry() const
+Value LotteryCountdownTimer::currentScheduleEntry() const
 {
     auto timeLeft = TimeSpan::computeTimeLeftUntilDate(_game->raffleDate);
     if (!timeLeft)
@@ -279,7 +277,7 @@ Value Countdown::currentScheduleEntry() const
     return nullptr;
 }
 
-void Countdown::followSchedule()
+void LotteryCountdownTimer::followSchedule()
 {
     Value entry = currentScheduleEntry();
     if (entry.isNull() || entry.toObject() == _currentEntry.toObject())
@@ -289,12 +287,12 @@ void Countdown::followSchedule()
         steps->appendClipPlay(_view, textIn(previous, "frameLabel") + "_Outro");
     Text intro = textIn(entry, "frameLabel") + "_Intro";
     steps->appendClipStop(_view, intro);
-    steps->appendMethod({this, &Countdown::findDataPanels});
+    steps->appendMethod({this, &LotteryCountdownTimer::findDataPanels});
     steps->appendClipPlay(_view, intro);
     steps->execute();
 }
 
-void Countdown::pollLater(Function<void()> poll, int delayMs)
+void LotteryCountdownTimer::pollLater(Function<void()> poll, int delayMs)
 {
     TimeoutHelper::clearTimeoutById(_pendingPoll);
     _pendingPoll = TimeoutHelper::invokeLater({this,
@@ -305,14 +303,15 @@ void Countdown::pollLater(Function<void()> poll, int delayMs)
         delayMs);
 }
 
-void Countdown::pollGameData()
+void LotteryCountdownTimer::pollGameData()
 {
     // If the call fails, continue as if nothing had changed.
     auto known = _game;
-    lotteryPm->pollGameData(known->gameId, {this, &Countdown::onGameUpdated}, {this, &Countdown::onGameUpdated, known});
+    lotteryPm->pollGameData(known->gameId, {this, &LotteryCountdownTimer::onGameUpdated},
+        {this, &LotteryCountdownTimer::onGameUpdated, known});
 }
 
-void Countdown::onGameUpdated(Ref<LotteryGame> game)
+void LotteryCountdownTimer::onGameUpdated(Ref<LotteryGame> game)
 {
     if (notifyAspect<"LotteryCountdownTimer.onGameUpdated">())
         return;
@@ -325,10 +324,10 @@ void Countdown::onGameUpdated(Ref<LotteryGame> game)
     if (game->hasResult())
         return;
     logger.debug("Game {0} yet has result, polling again in {1} millis", game->gameId, kPollDelayMs);
-    pollLater({this, &Countdown::pollGameData}, kPollDelayMs);
+    pollLater({this, &LotteryCountdownTimer::pollGameData}, kPollDelayMs);
 }
 
-void Countdown::onTick()
+void LotteryCountdownTimer::onTick()
 {
     if (notifyAspect<"LotteryCountdownTimer.onTick">())
         return;
@@ -342,54 +341,57 @@ void Countdown::onTick()
     enterRaffleMode();
 }
 
-void Countdown::stopTicking() { GameTimer::instance()->application()->remove(this, &Countdown::onTick); }
+void LotteryCountdownTimer::stopTicking()
+{
+    GameTimer::instance()->application()->remove(this, &LotteryCountdownTimer::onTick);
+}
 
 // ---- The raffle ----
 
-void Countdown::enterRaffleMode()
+void LotteryCountdownTimer::enterRaffleMode()
 {
     stopTicking();
     TimeoutHelper::clearTimeoutById(_pendingPoll);
     auto steps = newSteps();
     if (!_currentEntry.isNull())
         steps->appendClipPlay(_view, textIn(_currentEntry, "frameLabel") + "_Outro");
-    steps->appendMethod({this, &Countdown::findDataPanels});
+    steps->appendMethod({this, &LotteryCountdownTimer::findDataPanels});
     steps->appendClipPlay(_view, "#RaffleLoading");
-    steps->appendMethod({this, &Countdown::pollResult});
+    steps->appendMethod({this, &LotteryCountdownTimer::pollResult});
     steps->execute();
 }
 
-void Countdown::pollResult()
+void LotteryCountdownTimer::pollResult()
 {
-    lotteryPm->pollGameData(_game->gameId, {this, &Countdown::onResult},
-        {this, [this] { pollLater({this, &Countdown::pollResult}, kPollDelayMs); }});
+    lotteryPm->pollGameData(_game->gameId, {this, &LotteryCountdownTimer::onResult},
+        {this, [this] { pollLater({this, &LotteryCountdownTimer::pollResult}, kPollDelayMs); }});
 }
 
-void Countdown::onResult(Ref<LotteryGame> game)
+void LotteryCountdownTimer::onResult(Ref<LotteryGame> game)
 {
     _game = game;
     if (!game->hasResult()) {
         logger.debug("Game {0} has yet received result, polling again", game->gameId);
-        return pollLater({this, &Countdown::pollResult}, kResultPollDelayMs);
+        return pollLater({this, &LotteryCountdownTimer::pollResult}, kResultPollDelayMs);
     }
     logger.debug("Game {0} has result with {1} ticket(s)", game->gameId, game->playerTicketCount);
     if (game->playerTicketCount > 0)
-        play("#Raffle", {this, &Countdown::showRaffle});
+        play("#Raffle", {this, &LotteryCountdownTimer::showRaffle});
     else
-        play("#PlayerHasNoTickets", {this, &Countdown::startSearch});
+        play("#PlayerHasNoTickets", {this, &LotteryCountdownTimer::startSearch});
 }
 
-void Countdown::showRaffle()
+void LotteryCountdownTimer::showRaffle()
 {
     logger.debug("Showing Raffle for game {0}", _game->gameId);
     auto raffle = make<LotteryRaffleViewPopup>(_game);
-    raffle->getCompleteSignal()->addOnce(this, &Countdown::onRaffleCompleted);
+    raffle->getCompleteSignal()->addOnce(this, &LotteryCountdownTimer::onRaffleCompleted);
     raffle->show();
 }
 
 // ---- The next game ----
 
-void Countdown::onRaffleCompleted()
+void LotteryCountdownTimer::onRaffleCompleted()
 {
     logger.debug("Raffle completed for game {0}, searching for next game", _game->gameId);
     if (auto next = nextGame()) {
@@ -397,29 +399,30 @@ void Countdown::onRaffleCompleted()
         return showGame(next);
     }
     logger.debug("There's no next game for game {0} of definition {1}", _game->gameId, _game->definitionId);
-    play("#Hide", {this, &Countdown::startSearch});
+    play("#Hide", {this, &LotteryCountdownTimer::startSearch});
 }
 
-Ref<LotteryGame> Countdown::nextGame() const
+Ref<LotteryGame> LotteryCountdownTimer::nextGame() const
 {
     return firstIn(lotteryPm->games(), [&](auto& game) {
         return isDue(game) && game.definitionId == _game->definitionId && !_raffleModeGameIds->contains(game.gameId);
     });
 }
 
-void Countdown::startSearch()
+void LotteryCountdownTimer::startSearch()
 {
     _searchStart = CoreUtils::getTimer2();
     pollRunningGames();
 }
 
-void Countdown::pollRunningGames()
+void LotteryCountdownTimer::pollRunningGames()
 {
     logger.debug("Polling next running lottery games");
-    lotteryPm->pollRunningGames({this, &Countdown::onRunningGames}, {this, &Countdown::onRunningGames});
+    lotteryPm->pollRunningGames(
+        {this, &LotteryCountdownTimer::onRunningGames}, {this, &LotteryCountdownTimer::onRunningGames});
 }
 
-void Countdown::onRunningGames()
+void LotteryCountdownTimer::onRunningGames()
 {
     // The top bar has been replaced. Its new clip is still loading, and will show the next game.
     if (!_view)
@@ -427,7 +430,7 @@ void Countdown::onRunningGames()
     if (auto next = nextGame())
         showGame(next);
     else if (CoreUtils::getTimer2() - _searchStart < THIRTY_MINUTES)
-        TimeoutHelper::invokeLater({this, &Countdown::pollRunningGames}, kPollDelayMs);
+        TimeoutHelper::invokeLater({this, &LotteryCountdownTimer::pollRunningGames}, kPollDelayMs);
     else
         destroy();
 }

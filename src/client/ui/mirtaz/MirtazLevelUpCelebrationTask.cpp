@@ -33,46 +33,46 @@
 
 constexpr auto kEventName = "Mirtaz_New_Level_Up.E03_Celebration";
 constexpr int kLoading = 0, kIntroduction = 10, kWaiting = 11, kCrediting = 12;
-using Celebration = MirtazLevelUpCelebrationTask;
 
-Celebration::MirtazLevelUpCelebrationTask(
+MirtazLevelUpCelebrationTask::MirtazLevelUpCelebrationTask(
     Ref<BuddyChallenge> completedChallenge, Ref<BuddyChallengeLevelUp> levelUpData)
     : _challenge(completedChallenge), _levelUp(levelUpData)
 {
 }
 
-bool Celebration::isEarlyLevel() const { return _challenge->levelNumber <= 1; }
+bool MirtazLevelUpCelebrationTask::isEarlyLevel() const { return _challenge->levelNumber <= 1; }
 
-void Celebration::executeImpl(Ref<ExecutionContext>)
+void MirtazLevelUpCelebrationTask::executeImpl(Ref<ExecutionContext>)
 {
     logStart(kLoading);
     _loading = make<RaraPakAvailabilityTask>(BuddyTeam::levelUpPakUrl(), AvailabilityLevel::GPU)
                    ->applyAsyncRead(GreenThreadPriority::High);
-    _loading->registerRetry(
-        RetryType::PromptWithCancel, "MirtazLevelUpCelebrationTask", {this, &Celebration::onRetryResponse});
-    _loading->getCompleteSignal()->addOnce(this, &Celebration::buildView);
-    _loading->getErrorSignal()->addOnce(this, &Celebration::onPackageFailed);
+    _loading->registerRetry(RetryType::PromptWithCancel, "MirtazLevelUpCelebrationTask",
+        {this, &MirtazLevelUpCelebrationTask::onRetryResponse});
+    _loading->getCompleteSignal()->addOnce(this, &MirtazLevelUpCelebrationTask::buildView);
+    _loading->getErrorSignal()->addOnce(this, &MirtazLevelUpCelebrationTask::onPackageFailed);
     // Before execute(): if the package is already loaded, it builds the view at once.
     logEnd(kLoading);
     _loading->execute();
 }
 
-void Celebration::onRetryResponse(Ref<RetryResponse> response)
+void MirtazLevelUpCelebrationTask::onRetryResponse(Ref<RetryResponse> response)
 {
     if (response->cancel)
         onPackageFailed();
 }
 
 // Ends the retry session, which would otherwise keep this object and its view alive.
-Ref<ITask> Celebration::takeLoading()
+Ref<ITask> MirtazLevelUpCelebrationTask::takeLoading()
 {
     if (_loading)
-        RetryManager::unregisterFromSession(_loading->retryId(), {this, &Celebration::onRetryResponse});
+        RetryManager::unregisterFromSession(
+            _loading->retryId(), {this, &MirtazLevelUpCelebrationTask::onRetryResponse});
     return std::exchange(_loading, nullptr);
 }
 
 // The server has paid the rewards, so they are credited without the celebration.
-void Celebration::onPackageFailed()
+void MirtazLevelUpCelebrationTask::onPackageFailed()
 {
     auto loading = takeLoading();
     if (!loading)
@@ -82,7 +82,7 @@ void Celebration::onPackageFailed()
     dispatchComplete();
 }
 
-void Celebration::buildView()
+void MirtazLevelUpCelebrationTask::buildView()
 {
     takeLoading();
     _view = GuiUtils::createClip("Mirtaz_Level_Up_Celebration");
@@ -95,11 +95,12 @@ void Celebration::buildView()
     _collectButton = _view->fishSmartButton("collectButton");
     placeView();
     placeConnectPanel();
-    FacebookService::instance->connectionStateChangedSignal()->add(this, &Celebration::placeConnectPanel);
+    FacebookService::instance->connectionStateChangedSignal()->add(
+        this, &MirtazLevelUpCelebrationTask::placeConnectPanel);
     run();
 }
 
-void Celebration::fillRewards()
+void MirtazLevelUpCelebrationTask::fillRewards()
 {
     auto rewards = _view->fishRaraClip("rewards");
     if (!rewards)
@@ -116,7 +117,7 @@ void Celebration::fillRewards()
     rewards->gotoAndStopIfExists(Text("#Count_") + count);
 }
 
-void Celebration::placeView()
+void MirtazLevelUpCelebrationTask::placeView()
 {
     if (auto room = SlotRoomBuddyView::instance)
         room->levelUpCelebrationHolder()->addChild(_view);
@@ -132,7 +133,7 @@ void Celebration::placeView()
                                                      }});
 }
 
-void Celebration::fitToStage()
+void MirtazLevelUpCelebrationTask::fitToStage()
 {
     if (_lift)
         _lift->restore();
@@ -142,7 +143,7 @@ void Celebration::fitToStage()
         GuiUtils::setLocationXY(_view, StageHelper::virtualStageWidth() / 2., StageHelper::virtualStageHeight() / 2.);
 }
 
-void Celebration::placeConnectPanel()
+void MirtazLevelUpCelebrationTask::placeConnectPanel()
 {
     auto panel = _view->fishRaraClip("connectToFacebookPanel");
     if (!panel)
@@ -155,48 +156,49 @@ void Celebration::placeConnectPanel()
     panel->setY(StageHelper::virtualToLocal(panel->parent(), bottom).y);
 }
 
-void Celebration::run()
+void MirtazLevelUpCelebrationTask::run()
 {
     LevelUpFpsHelper::start();
-    StageHelper::stage()->addEventListener("touch", {this, &Celebration::onTouch});
+    StageHelper::stage()->addEventListener("touch", {this, &MirtazLevelUpCelebrationTask::onTouch});
     GameSoundMixer::instance()->requestPause(GameSoundMixerSource::BuddyChallengeCompletedMessageOnReels);
     if (isEarlyLevel())
-        TimeoutHelper::invokeLater({this, &Celebration::moveCollectButton}, 200);
+        TimeoutHelper::invokeLater({this, &MirtazLevelUpCelebrationTask::moveCollectButton}, 200);
 
     _tasks = make<TaskSequence>();
-    _tasks->appendMethod({this, &Celebration::logStart, kIntroduction});
+    _tasks->appendMethod({this, &MirtazLevelUpCelebrationTask::logStart, kIntroduction});
     _tasks->appendClipPlay(_view, "#Introduction");
-    _tasks->appendMethod({this, &Celebration::logEnd, kIntroduction});
+    _tasks->appendMethod({this, &MirtazLevelUpCelebrationTask::logEnd, kIntroduction});
 
-    _tasks->appendMethod({this, &Celebration::logStart, kWaiting});
+    _tasks->appendMethod({this, &MirtazLevelUpCelebrationTask::logStart, kWaiting});
     if (_connectButton)
-        _tasks->appendMethod({this, [this] { _connectButton->clicked()->add(this, &Celebration::connect); }});
+        _tasks->appendMethod(
+            {this, [this] { _connectButton->clicked()->add(this, &MirtazLevelUpCelebrationTask::connect); }});
     if (_collectButton)
         _tasks->appendTask(make<SignalBasedTask>(_collectButton->clicked()));
-    _tasks->appendMethod({this, &Celebration::logEnd, kWaiting});
+    _tasks->appendMethod({this, &MirtazLevelUpCelebrationTask::logEnd, kWaiting});
 
-    _tasks->appendMethod({this, &Celebration::logStart, kCrediting});
-    _tasks->appendMethod({this, &Celebration::collect});
-    _tasks->appendMethod({this, &Celebration::logEnd, kCrediting});
-    _tasks->appendMethod({this, &Celebration::stopWatching});
-    _tasks->getCompleteSignal()->addOnce(this, &Celebration::dispatchComplete);
+    _tasks->appendMethod({this, &MirtazLevelUpCelebrationTask::logStart, kCrediting});
+    _tasks->appendMethod({this, &MirtazLevelUpCelebrationTask::collect});
+    _tasks->appendMethod({this, &MirtazLevelUpCelebrationTask::logEnd, kCrediting});
+    _tasks->appendMethod({this, &MirtazLevelUpCelebrationTask::stopWatching});
+    _tasks->getCompleteSignal()->addOnce(this, &MirtazLevelUpCelebrationTask::dispatchComplete);
     _tasks->execute();
 }
 
-void Celebration::moveCollectButton()
+void MirtazLevelUpCelebrationTask::moveCollectButton()
 {
     if (auto button = _view->fishRaraClip("mainCollectBt"))
         button->gotoAndStopIfExists("secondLocation");
 }
 
-void Celebration::collect()
+void MirtazLevelUpCelebrationTask::collect()
 {
     payOut(_collectButton ? CoinLedger::Show::Later : CoinLedger::Show::AtOnce);
     if (_collectButton)
         CoinsLauncherHelper::moveCoinsToTopBar(_collectButton->raraClip());
 }
 
-void Celebration::payOut(CoinLedger::Show show)
+void MirtazLevelUpCelebrationTask::payOut(CoinLedger::Show show)
 {
     if (std::exchange(_isPaid, true))
         return;
@@ -204,7 +206,7 @@ void Celebration::payOut(CoinLedger::Show show)
     SlotRoomBuddyPm::credit(_levelUp->energy, 0, _levelUp);
 }
 
-void Celebration::cancel()
+void MirtazLevelUpCelebrationTask::cancel()
 {
     payOut();
     stopWatching();
@@ -215,7 +217,7 @@ void Celebration::cancel()
         _tasks->destroy();
 }
 
-void Celebration::dispose()
+void MirtazLevelUpCelebrationTask::dispose()
 {
     GuiUtils::removeFromParent(_view);
     GuiUtils::removeFromParent(introOnSlot);
@@ -223,21 +225,24 @@ void Celebration::dispose()
 
 // ---- Analytics ----
 
-void Celebration::logStart(int phase)
+void MirtazLevelUpCelebrationTask::logStart(int phase)
 {
     _phase = phase;
     MirtazRedshiftEventsHelper::instance()->logStart(Text(kEventName) + phase, Ref(this));
 }
 
-void Celebration::logEnd(int phase) { MirtazRedshiftEventsHelper::instance()->logEnd(Text(kEventName) + phase); }
+void MirtazLevelUpCelebrationTask::logEnd(int phase)
+{
+    MirtazRedshiftEventsHelper::instance()->logEnd(Text(kEventName) + phase);
+}
 
-void Celebration::connect()
+void MirtazLevelUpCelebrationTask::connect()
 {
     report(make<RedshiftEvent>(Text(kEventName) + ".FBClick"));
     FacebookService::instance->getConnectToFacebookPopupsFlowTask()->execute();
 }
 
-void Celebration::onTouch(Ref<TouchEvent> event)
+void MirtazLevelUpCelebrationTask::onTouch(Ref<TouchEvent> event)
 {
     for (auto touch : event->touches) {
         if (touch->phase() != TouchPhase::Began && touch->phase() != TouchPhase::Ended)
@@ -253,16 +258,17 @@ void Celebration::onTouch(Ref<TouchEvent> event)
     }
 }
 
-void Celebration::report(Ref<RedshiftEvent> event)
+void MirtazLevelUpCelebrationTask::report(Ref<RedshiftEvent> event)
 {
     LevelUpFpsHelper::setOnNumber9(event);
     AppStartTime::setOnNumber10(event);
     BulkRedshiftEventSender::instance()->logEvent(event);
 }
 
-void Celebration::stopWatching()
+void MirtazLevelUpCelebrationTask::stopWatching()
 {
     LevelUpFpsHelper::stop();
-    StageHelper::stage()->removeEventListener("touch", {this, &Celebration::onTouch});
-    FacebookService::instance->connectionStateChangedSignal()->remove(this, &Celebration::placeConnectPanel);
+    StageHelper::stage()->removeEventListener("touch", {this, &MirtazLevelUpCelebrationTask::onTouch});
+    FacebookService::instance->connectionStateChangedSignal()->remove(
+        this, &MirtazLevelUpCelebrationTask::placeConnectPanel);
 }

@@ -24,13 +24,12 @@
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/mirtaz/BuddyView.h"
 
-using Battle = BattleBonusMiniGameTask;
-static constinit Log logger(Battle::record);
+static constinit Log logger(BattleBonusMiniGameTask::record);
 
-void Battle::setMiniGameData(Ref<MiniGameData> data) { _data = as<BattleBonusMiniGameData>(data); }
-Ref<MiniGameData> Battle::gameData() { return _data; }
+void BattleBonusMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<BattleBonusMiniGameData>(data); }
+Ref<MiniGameData> BattleBonusMiniGameTask::gameData() { return _data; }
 
-void Battle::initImpl()
+void BattleBonusMiniGameTask::initImpl()
 {
     if (!_data->playerBuddy || !_data->opponentBuddy)
         return;
@@ -41,7 +40,7 @@ void Battle::initImpl()
     _sounds = make<BattleBonusSounds>(_mainView);
 }
 
-void Battle::startGameImpl()
+void BattleBonusMiniGameTask::startGameImpl()
 {
     // The room may be showing one of these buddies.
     for (auto buddy : {_data->playerBuddy, _data->opponentBuddy})
@@ -52,26 +51,26 @@ void Battle::startGameImpl()
     playIntroduction();
 }
 
-void Battle::downloadWinningPaks()
+void BattleBonusMiniGameTask::downloadWinningPaks()
 {
     if (_data->prizedMiniGame)
         RaraPakAvailabilityTask::getTaskRace(_data->prizedMiniGame->pakUrls(), AvailabilityLevel::Disk, 1)->execute();
 }
 
-void Battle::playIntroduction()
+void BattleBonusMiniGameTask::playIntroduction()
 {
     auto steps = createSteps();
     if (_mainView->gotoAndStopIfExists("#ShowIntroduction")) {
         steps->appendClipPlay(_mainView, "#ShowIntroduction");
         steps->appendTask(clickOn("startButton"));
     }
-    steps->appendMethod({this, &Battle::showGame});
+    steps->appendMethod({this, &BattleBonusMiniGameTask::showGame});
     steps->execute();
 }
 
 // ---- The fight ----
 
-void Battle::showGame()
+void BattleBonusMiniGameTask::showGame()
 {
     if (!_mainView->gotoAndStopIfExists("#Intro") || !_mainView->fishRaraClip("hitButton")) {
         logger.error("The battle's art can't show the fight, so only the outcome is shown");
@@ -82,10 +81,10 @@ void Battle::showGame()
     _sounds->loop("Background");
 }
 
-void Battle::initGamePanel()
+void BattleBonusMiniGameTask::initGamePanel()
 {
     _hitButton = _mainView->fishSmartButton("hitButton");
-    _hitButton->clicked()->addOnce(this, &Battle::onHitClicked);
+    _hitButton->clicked()->addOnce(this, &BattleBonusMiniGameTask::onHitClicked);
     _hitButton->setEnabled(false);
     auto bar = make<BattleBonusPointsBar>(_mainView);
     auto panel = make<BattleBonusUpperPanel>(_mainView);
@@ -100,18 +99,18 @@ void Battle::initGamePanel()
         getOpponentAttackPower(), opponentBrick, bar, panel, _sounds);
 
     _hitHint = _mainView->fishRaraClip("hitHint");
-    _mainView->addEventListener("start_player_shuffle", {this, &Battle::startPlayerShuffle});
-    _mainView->addEventListener("start_opponent_shuffle", {this, &Battle::startOpponentShuffle});
-    _mainView->addEventListener("opponent_hit", {this, &Battle::onOpponentHit});
+    _mainView->addEventListener("start_player_shuffle", {this, &BattleBonusMiniGameTask::startPlayerShuffle});
+    _mainView->addEventListener("start_opponent_shuffle", {this, &BattleBonusMiniGameTask::startOpponentShuffle});
+    _mainView->addEventListener("opponent_hit", {this, &BattleBonusMiniGameTask::onOpponentHit});
 }
 
-std::pair<int, int> Battle::calculateLastBrickIndices() const
+std::pair<int, int> BattleBonusMiniGameTask::calculateLastBrickIndices() const
 {
     int winner = 6 + CollectionUtils::randomIndex(4), loser = winner - 1 - CollectionUtils::randomIndex(2);
     return _data->isPlayerWin() ? std::pair(winner, loser) : std::pair(loser, winner);
 }
 
-double Battle::getOpponentAttackPower() const
+double BattleBonusMiniGameTask::getOpponentAttackPower() const
 {
     double power = _data->opponentBuddy->attackPower;
     if (power != _data->playerBuddy->attackPower)
@@ -119,15 +118,15 @@ double Battle::getOpponentAttackPower() const
     return _data->consolationCoins == 0 ? std::floor(power * 0.95) : std::ceil(power * 1.05);
 }
 
-void Battle::startPlayerShuffle() { _player->startShuffle(); }
+void BattleBonusMiniGameTask::startPlayerShuffle() { _player->startShuffle(); }
 
-void Battle::startOpponentShuffle()
+void BattleBonusMiniGameTask::startOpponentShuffle()
 {
     _opponent->shuffleCompleteSignal->addOnce(this, [this] { _mainView->gotoAndPlayIfExists("#MoveToGame"); });
     _opponent->startShuffle();
 }
 
-void Battle::onOpponentHit()
+void BattleBonusMiniGameTask::onOpponentHit()
 {
     _opponent->attackCompleteSignal->addOnce(this, [this] {
         ClipUtils::gotoAndPlay(_hitHint, "#Show");
@@ -136,7 +135,7 @@ void Battle::onOpponentHit()
     _opponent->createHitAnimation()->execute();
 }
 
-void Battle::onHitClicked()
+void BattleBonusMiniGameTask::onHitClicked()
 {
     _mainView->gotoAndPlayIfExists("#Tap");
     ClipUtils::gotoAndPlay(_hitHint, "#Hide");
@@ -145,14 +144,14 @@ void Battle::onHitClicked()
     steps->appendTask(make<SignalBasedTask>(_player->attackCompleteSignal));
     steps->appendMethod({_data->isPlayerWin() ? _player : _opponent, &BattleBonusHitter::celebrate});
     steps->appendFrameDelay(1000);
-    steps->appendMethod({this, &Battle::onGameEnded});
+    steps->appendMethod({this, &BattleBonusMiniGameTask::onGameEnded});
     steps->execute();
     _player->createHitAnimation()->execute();
 }
 
 // ---- The end ----
 
-void Battle::onGameEnded()
+void BattleBonusMiniGameTask::onGameEnded()
 {
     if (_data->isPlayerWin())
         return performWinSequence();
@@ -160,7 +159,7 @@ void Battle::onGameEnded()
     performLoseSequence();
 }
 
-void Battle::performWinSequence()
+void BattleBonusMiniGameTask::performWinSequence()
 {
     auto steps = createSteps();
     if (auto prize = _data->prizedMiniGame) {
@@ -179,11 +178,11 @@ void Battle::performWinSequence()
         steps->appendClipPlay(_mainView, "#AfterMiniGame");
         steps->appendMethod(GuiUtils::removeFromParentFunction(_youWonMessage));
     }
-    steps->appendMethod({this, &Battle::showChallengeOrComplete});
+    steps->appendMethod({this, &BattleBonusMiniGameTask::showChallengeOrComplete});
     steps->execute();
 }
 
-void Battle::performLoseSequence()
+void BattleBonusMiniGameTask::performLoseSequence()
 {
     auto steps = createSteps();
     if (_mainView->gotoAndStopIfExists("#ShowEndPanel")) {
@@ -196,11 +195,11 @@ void Battle::performLoseSequence()
                              fly(coinsSourceOr("collectButton"), _data->consolationCoins);
                          }});
     steps->appendClipPlay(_mainView, "#Outroduction");
-    steps->appendMethod({this, &Battle::showChallengeOrComplete});
+    steps->appendMethod({this, &BattleBonusMiniGameTask::showChallengeOrComplete});
     steps->execute();
 }
 
-void Battle::grantImpl()
+void BattleBonusMiniGameTask::grantImpl()
 {
     if (!_data->isPlayerWin())
         addCoins(_data->consolationCoins);
@@ -208,7 +207,7 @@ void Battle::grantImpl()
         _unplayedPrize = _data->prizedMiniGame;
 }
 
-void Battle::destroy()
+void BattleBonusMiniGameTask::destroy()
 {
     GuiUtils::removeFromParent(std::exchange(_youWonMessage, nullptr));
     DestroyUtils::destroyAll(arrayOf(_sounds, _player, _opponent, _images));

@@ -40,19 +40,20 @@
 #include "ui/minigame/MiniGameTaskFactory.h"
 #include "ui/mirtaz/MirtazHelpers.h"
 
-using Strike = BuddyStrikeMiniGameTask;
-
-Ref<RaraClipsImageCache> Strike::PhotoCache2() { return MirtazImageCaches::named("BuddyStrikeMiniGameTask", 50); }
+Ref<RaraClipsImageCache> BuddyStrikeMiniGameTask::PhotoCache2()
+{
+    return MirtazImageCaches::named("BuddyStrikeMiniGameTask", 50);
+}
 
 static void showPicture(Ref<RaraClip> container, Text imageUrl)
 {
     if (auto holder = container->fishRaraClip("profileImage")) {
-        Strike::PhotoCache2()->unloadImageHolder(holder);
-        Strike::PhotoCache2()->setOrLoad(holder, imageUrl);
+        BuddyStrikeMiniGameTask::PhotoCache2()->unloadImageHolder(holder);
+        BuddyStrikeMiniGameTask::PhotoCache2()->setOrLoad(holder, imageUrl);
     }
 }
 
-void Strike::setMiniGameData(Ref<MiniGameData> data)
+void BuddyStrikeMiniGameTask::setMiniGameData(Ref<MiniGameData> data)
 {
     constexpr size_t kFetchedAhead = 5;
     _data = as<BuddyStrikeMiniGameData>(data);
@@ -69,15 +70,15 @@ void Strike::setMiniGameData(Ref<MiniGameData> data)
     computeBackgroundPakUrl();
 }
 
-Ref<MiniGameData> Strike::gameData() { return _data; }
+Ref<MiniGameData> BuddyStrikeMiniGameTask::gameData() { return _data; }
 
-void Strike::computeBackgroundPakUrl()
+void BuddyStrikeMiniGameTask::computeBackgroundPakUrl()
 {
     auto buddy = chapterBuddyOf(_data->victim ? _data->victim->leadingBuddy : nullptr);
     _backgroundPakUrl = buddy ? buddy->getSnagBackgroundPakUrl() : nullptr;
 }
 
-Ref<List<Text>> Strike::getPakUrls()
+Ref<List<Text>> BuddyStrikeMiniGameTask::getPakUrls()
 {
     auto urls = _data->pakUrls();
     if (_backgroundPakUrl)
@@ -87,16 +88,16 @@ Ref<List<Text>> Strike::getPakUrls()
 
 // ---- The victim ----
 
-void Strike::initImpl()
+void BuddyStrikeMiniGameTask::initImpl()
 {
     _mainView = createMiniGameView("Buddy_Strike_Mini_Game");
     if (!_mainView)
         return;
     for (auto [name, listType] : {std::pair{"revengeButton", "Revenge"}, {"appFriendsButton", "Friends"}})
         if (auto button = _mainView->fishSmartButton(name))
-            button->clicked()->add(this, &Strike::showSelectPopup, Text(listType));
-    StageHelper::listenToStage(
-        _mainView, {this, [this] { make<ScrollPaneLayout>(_mainView)->layout(); }}, {this, &Strike::dispose});
+            button->clicked()->add(this, &BuddyStrikeMiniGameTask::showSelectPopup, Text(listType));
+    StageHelper::listenToStage(_mainView, {this, [this] { make<ScrollPaneLayout>(_mainView)->layout(); }},
+        {this, &BuddyStrikeMiniGameTask::dispose});
     initVictim();
     ModulesGuiUtils::fishDevButton(_mainView, "hookMenuButton",
         {this, [this] {
@@ -104,7 +105,7 @@ void Strike::initImpl()
          }});
 }
 
-void Strike::initVictim()
+void BuddyStrikeMiniGameTask::initVictim()
 {
     showSnagBackground(_backgroundPakUrl);
     if (_backgroundPakUrl)
@@ -130,12 +131,12 @@ void Strike::initVictim()
         auto button = view->fishSmartButton("selectButton");
         button->raraClip()->putClientProperty("attackedBuddyView", view);
         button->raraClip()->putClientProperty("buddy", buddy->programName);
-        button->clickedWithButton()->add(this, &Strike::onAttackedBuddySelected);
+        button->clickedWithButton()->add(this, &BuddyStrikeMiniGameTask::onAttackedBuddySelected);
         _buddyViews->push(view);
     }
 }
 
-Text Strike::replaceFirstName(Text text) const
+Text BuddyStrikeMiniGameTask::replaceFirstName(Text text) const
 {
     Text name = Text(_data->victim->firstName.orEmpty()).toUpper();
     return text.replace("{name}", name)
@@ -143,25 +144,25 @@ Text Strike::replaceFirstName(Text text) const
         .replace("{name_s}", Text(_data->victim->firstNamePossessive.orEmpty()).toUpper());
 }
 
-void Strike::startGameImpl()
+void BuddyStrikeMiniGameTask::startGameImpl()
 {
     if (auto popup = getMiniGamePopup())
-        popup->getShownSignal()->addOnce(this, &Strike::startGameNow);
+        popup->getShownSignal()->addOnce(this, &BuddyStrikeMiniGameTask::startGameNow);
     else
         startGameNow();
 }
 
-void Strike::startGameNow()
+void BuddyStrikeMiniGameTask::startGameNow()
 {
     // Without a buddy to attack, the game would never end.
     if (_buddyViews->isEmpty())
         return gotoError();
     setChoosing(false);
     _ambient = ModulesGuiUtils::playSoundInfinitely(_mainView->pak(), "Strike_Ambient");
-    play(_mainView, "#Introduction", {this, &Strike::setChoosing, true});
+    play(_mainView, "#Introduction", {this, &BuddyStrikeMiniGameTask::setChoosing, true});
 }
 
-void Strike::setChoosing(bool choosing)
+void BuddyStrikeMiniGameTask::setChoosing(bool choosing)
 {
     _isChoosing = choosing;
     ResponsiveByCommand::setResponsive("main", choosing);
@@ -169,7 +170,7 @@ void Strike::setChoosing(bool choosing)
 
 // ---- Another victim ----
 
-void Strike::showSelectPopup(Text listType)
+void BuddyStrikeMiniGameTask::showSelectPopup(Text listType)
 {
     if (!_isChoosing)
         return;
@@ -191,7 +192,7 @@ void Strike::showSelectPopup(Text listType)
     popup->show();
 }
 
-void Strike::fillFriend(Ref<RaraClip> entry, Ref<BuddyStrikeFriend> player, Text label)
+void BuddyStrikeMiniGameTask::fillFriend(Ref<RaraClip> entry, Ref<BuddyStrikeFriend> player, Text label)
 {
     showPicture(entry, player->profileImageUrl);
     ContainerUtils::updateSmartTextField(entry, "firstNameLabel", player->firstName);
@@ -200,7 +201,7 @@ void Strike::fillFriend(Ref<RaraClip> entry, Ref<BuddyStrikeFriend> player, Text
     ClipUtils::fishAndStop(entry, "buttonFace", label);
 }
 
-void Strike::replaceVictim(double playerId, Text source)
+void BuddyStrikeMiniGameTask::replaceVictim(double playerId, Text source)
 {
     if (!_isChoosing)
         return;
@@ -214,13 +215,13 @@ void Strike::replaceVictim(double playerId, Text source)
     steps->appendClipPlay(_mainView, "#ReplaceVictim_Start");
     steps->appendTask(make<OrvixRpcTask>(make<OrvixRPC>("buddyStrikeFacade", "replaceVictim", request,
         OrvixRPC::Callback{this, [this](Ref<HashMap> answer) { _answer = answer; }})));
-    steps->appendAsyncTask({this, &Strike::updateViewOnNewVictim});
+    steps->appendAsyncTask({this, &BuddyStrikeMiniGameTask::updateViewOnNewVictim});
     steps->appendClipPlay(_mainView, "#ReplaceVictim_End");
-    steps->appendMethod({this, &Strike::setChoosing, true});
+    steps->appendMethod({this, &BuddyStrikeMiniGameTask::setChoosing, true});
     steps->execute();
 }
 
-Ref<ITask> Strike::updateViewOnNewVictim()
+Ref<ITask> BuddyStrikeMiniGameTask::updateViewOnNewVictim()
 {
     if (_answer && !_answer->getValue("rejectReason").isNull())
         return make<RaraClipPopup>(_mainView->pak()->createRaraClipInstance("Replace_Rejected_Popup"))
@@ -239,7 +240,7 @@ Ref<ITask> Strike::updateViewOnNewVictim()
         RaraPakLibrary::disposeLibraryMedia(before);
         steps->appendTask(make<RaraPakAvailabilityTask>(_backgroundPakUrl, AvailabilityLevel::GPU));
     }
-    steps->appendMethod({this, &Strike::initVictim});
+    steps->appendMethod({this, &BuddyStrikeMiniGameTask::initVictim});
     return steps;
 }
 
@@ -251,7 +252,7 @@ BuddyStrikeMiniGameTask_HookMenu::BuddyStrikeMiniGameTask_HookMenu(Ref<BuddyStri
 
 // ---- The attack ----
 
-void Strike::onAttackedBuddySelected(Ref<SmartButton> button)
+void BuddyStrikeMiniGameTask::onAttackedBuddySelected(Ref<SmartButton> button)
 {
     if (!_isChoosing)
         return;
@@ -268,16 +269,16 @@ void Strike::onAttackedBuddySelected(Ref<SmartButton> button)
                    ->add("buddy", button->raraClip()->getClientProperty("buddy"));
     auto attack = make<OrvixRPC>("buddyStrikeFacade", "attemptBuddyStrike", _request,
         OrvixRPC::Callback{this, [this](Ref<HashMap> answer) { _answer = answer; }});
-    attack->addCallback({lasting(this), &Strike::onLateAnswer});
+    attack->addCallback({lasting(this), &BuddyStrikeMiniGameTask::onLateAnswer});
     auto steps = createSteps();
     steps->appendTask(moves);
     steps->appendClipPlay(_mainView, "#AttackedBuddySelected_Start");
     steps->appendTask(make<OrvixRpcTask>(attack));
-    steps->appendMethod({this, &Strike::onResponse});
+    steps->appendMethod({this, &BuddyStrikeMiniGameTask::onResponse});
     steps->execute();
 }
 
-void Strike::onLateAnswer(Ref<HashMap> answer)
+void BuddyStrikeMiniGameTask::onLateAnswer(Ref<HashMap> answer)
 {
     if (!isGranted())
         return;
@@ -285,7 +286,7 @@ void Strike::onLateAnswer(Ref<HashMap> answer)
     CoinLedger::askServer();
 }
 
-void Strike::onResponse()
+void BuddyStrikeMiniGameTask::onResponse()
 {
     if (!_answer)
         return gotoError();
@@ -303,7 +304,7 @@ void Strike::onResponse()
     runResponseTask();
 }
 
-void Strike::runResponseTask()
+void BuddyStrikeMiniGameTask::runResponseTask()
 {
     auto steps = createSteps();
     steps->appendClipPlay(_mainView, "#AttackedBuddySelected_End");
@@ -311,28 +312,28 @@ void Strike::runResponseTask()
         steps->appendClipPlay(_chosenView, "#Attacked");
     else
         steps->appendClipPlay(_mainView->fishRaraClip("shield"), "#Show");
-    steps->appendMethod({this, &Strike::fillEndPanel});
+    steps->appendMethod({this, &BuddyStrikeMiniGameTask::fillEndPanel});
     steps->appendClipPlay(_mainView, "#End");
     steps->appendTask(clickOn("collectWinPrizeButton"));
     if (_prize) {
-        MiniGameTaskUtils::MiniGameStarted()->add(this, &Strike::onMiniGameStarted);
-        steps->appendAsyncTask({this, &Strike::createPrizeTask});
+        MiniGameTaskUtils::MiniGameStarted()->add(this, &BuddyStrikeMiniGameTask::onMiniGameStarted);
+        steps->appendAsyncTask({this, &BuddyStrikeMiniGameTask::createPrizeTask});
         steps->appendFrameDelay(2000);
     } else {
-        steps->appendMethod({this, &Strike::payWithFlight, Text("winPrizeLauncher")});
+        steps->appendMethod({this, &BuddyStrikeMiniGameTask::payWithFlight, Text("winPrizeLauncher")});
         steps->appendClipPlay(_mainView, "#Outroduction");
     }
-    steps->appendMethod({this, &Strike::finish});
+    steps->appendMethod({this, &BuddyStrikeMiniGameTask::finish});
     steps->execute();
 }
 
-Ref<ITask> Strike::createPrizeTask()
+Ref<ITask> BuddyStrikeMiniGameTask::createPrizeTask()
 {
     _isPrizePlayed = true;
     return MiniGameTaskFactory::createMiniGamePopupOrTask("BuddyStrikeMiniGameTask", _prize);
 }
 
-void Strike::fillEndPanel()
+void BuddyStrikeMiniGameTask::fillEndPanel()
 {
     _mainView->gotoAndStopIfExists("#End");
     auto panel = _mainView->fishRaraClip("endPanel");
@@ -348,11 +349,11 @@ void Strike::fillEndPanel()
     showPicture(panel, _data->victim->profileImageUrl);
     if (auto button = panel->fishSmartButton("bragButton")) {
         button->setResponsive(true);
-        button->clicked()->add(this, &Strike::onBragClicked);
+        button->clicked()->add(this, &BuddyStrikeMiniGameTask::onBragClicked);
     }
 }
 
-void Strike::onMiniGameStarted(Ref<MiniGameData> started)
+void BuddyStrikeMiniGameTask::onMiniGameStarted(Ref<MiniGameData> started)
 {
     if (started != _prize)
         return;
@@ -361,17 +362,17 @@ void Strike::onMiniGameStarted(Ref<MiniGameData> started)
     _mainView->setVisible(false);
 }
 
-void Strike::gotoError()
+void BuddyStrikeMiniGameTask::gotoError()
 {
     auto steps = createSteps();
     steps->appendClipPlay(_mainView, "#AttackedBuddySelected_End");
     steps->appendClipPlay(_mainView->fishRaraClip("errorMessage"), "#Show");
     steps->appendClipPlay(_mainView, "#Outroduction");
-    steps->appendMethod({this, &Strike::finish});
+    steps->appendMethod({this, &BuddyStrikeMiniGameTask::finish});
     steps->execute();
 }
 
-void Strike::onBragClicked()
+void BuddyStrikeMiniGameTask::onBragClicked()
 {
     if (std::exchange(_isBragging, true))
         return;
@@ -386,7 +387,7 @@ void Strike::onBragClicked()
                                   }});
 }
 
-void Strike::grantImpl()
+void BuddyStrikeMiniGameTask::grantImpl()
 {
     if (_prize && !_isPrizePlayed)
         _unplayedPrize = _prize;
@@ -394,17 +395,17 @@ void Strike::grantImpl()
         addCoinsOf(_request, _winAmount);
 }
 
-void Strike::finish()
+void BuddyStrikeMiniGameTask::finish()
 {
     dispose();
     dispatchComplete();
 }
 
-void Strike::dispose()
+void BuddyStrikeMiniGameTask::dispose()
 {
     ResponsiveByCommand::enableResponsiveMain();
     PhotoCache2()->dispose();
-    MiniGameTaskUtils::MiniGameStarted()->remove(this, &Strike::onMiniGameStarted);
+    MiniGameTaskUtils::MiniGameStarted()->remove(this, &BuddyStrikeMiniGameTask::onMiniGameStarted);
     if (auto ambient = std::exchange(_ambient, nullptr))
         ambient->stop();
     while (!_usedBackgrounds->isEmpty())

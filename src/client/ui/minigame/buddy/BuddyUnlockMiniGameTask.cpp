@@ -18,12 +18,10 @@
 
 static constinit Log logger(BuddyUnlockMiniGameTask::record);
 
-using Unlock = BuddyUnlockMiniGameTask;
+void BuddyUnlockMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<BuddyUnlockMiniGameData>(data); }
+Ref<MiniGameData> BuddyUnlockMiniGameTask::gameData() { return _data; }
 
-void Unlock::setMiniGameData(Ref<MiniGameData> data) { _data = as<BuddyUnlockMiniGameData>(data); }
-Ref<MiniGameData> Unlock::gameData() { return _data; }
-
-Ref<List<Text>> Unlock::getPakUrls()
+Ref<List<Text>> BuddyUnlockMiniGameTask::getPakUrls()
 {
     auto urls = _data->pakUrls();
     if (_buddy)
@@ -31,13 +29,13 @@ Ref<List<Text>> Unlock::getPakUrls()
     return urls;
 }
 
-void Unlock::initImpl()
+void BuddyUnlockMiniGameTask::initImpl()
 {
     _mainView = createMiniGameView("Buddy_Unlock_Mini_Game");
     _buddy = _data->buddy;
 }
 
-void Unlock::startGameImpl()
+void BuddyUnlockMiniGameTask::startGameImpl()
 {
     auto steps = createSteps();
     if (_data->hasError() || !_buddy) {
@@ -53,27 +51,27 @@ void Unlock::startGameImpl()
         view->init(_mainView->fishRaraClip("unlockedBuddyView"));
         view->replaceAnimationClip(_buddy->createAnimationClip());
         _mainView->putClientProperty("$view", view);
-        _mainView->addEventListener("play_dance", {this, &Unlock::onPlayDance});
+        _mainView->addEventListener("play_dance", {this, &BuddyUnlockMiniGameTask::onPlayDance});
 
         steps->appendClipPlay(_mainView, "#Introduction");
         steps->appendFrameDelay(1000);
-        steps->appendMethod({this, &Unlock::grant});
+        steps->appendMethod({this, &BuddyUnlockMiniGameTask::grant});
         steps->appendTask(ReplaceStrongerBuddyPopup::createFutureTask(
             _buddy, {this, [this] { keepLoaded(_buddy->animationPakUrl); }}));
         steps->appendTask(clickOn("collectButton"));
         steps->appendClipPlay(_mainView, "#Hide");
     }
-    steps->appendMethod({this, &Unlock::dispatchComplete});
+    steps->appendMethod({this, &BuddyUnlockMiniGameTask::dispatchComplete});
     steps->execute();
 }
 
-void Unlock::onPlayDance(Ref<Event> event)
+void BuddyUnlockMiniGameTask::onPlayDance(Ref<Event> event)
 {
     if (auto view = as<RaraClip>(event->target())->getClientProperty("$view").as<BuddyView>())
         view->playAnimationTaskAndIdle("BigWin");
 }
 
-void Unlock::grantImpl()
+void BuddyUnlockMiniGameTask::grantImpl()
 {
     auto team = BuddyTeam::team;
     auto buddy = _data->buddy;

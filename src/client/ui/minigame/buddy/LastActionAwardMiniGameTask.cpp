@@ -20,36 +20,44 @@
 
 static constinit Log logger(LastActionAwardMiniGameTask::record);
 
-using LastAction = LastActionAwardMiniGameTask;
 constexpr auto kLevelUp = "LevelUp", kAttackCard = "LootBoxAttackCard";
 
-void LastAction::setMiniGameData(Ref<MiniGameData> data) { _data = as<LastActionAwardMiniGameData>(data); }
-Ref<MiniGameData> LastAction::gameData() { return _data; }
-void LastAction::initImpl() { _mainView = createMiniGameView("com.orvanta.currency.LastActionAwardMiniGame"); }
+void LastActionAwardMiniGameTask::setMiniGameData(Ref<MiniGameData> data)
+{
+    _data = as<LastActionAwardMiniGameData>(data);
+}
+Ref<MiniGameData> LastActionAwardMiniGameTask::gameData() { return _data; }
+void LastActionAwardMiniGameTask::initImpl()
+{
+    _mainView = createMiniGameView("com.orvanta.currency.LastActionAwardMiniGame");
+}
 
-Text LastAction::property(Text key) const { return _data->properties ? _data->properties->get(key) : nullptr; }
-double LastAction::amount(Text key) const { return NumberUtils::parseNumber(property(key), 0); }
-int LastAction::addition() const { return NumberUtils::parseInt(property("addition"), 1); }
+Text LastActionAwardMiniGameTask::property(Text key) const
+{
+    return _data->properties ? _data->properties->get(key) : nullptr;
+}
+double LastActionAwardMiniGameTask::amount(Text key) const { return NumberUtils::parseNumber(property(key), 0); }
+int LastActionAwardMiniGameTask::addition() const { return NumberUtils::parseInt(property("addition"), 1); }
 
-void LastAction::startGameImpl()
+void LastActionAwardMiniGameTask::startGameImpl()
 {
     auto steps = createSteps();
     if (_data->actionType != kLevelUp) {
         logger.warn("The award for the last action \"{0}\" can't be shown", _data->actionType);
         steps->appendFrameDelay(1);
-        steps->appendMethod({this, &LastAction::executeWithoutPopupImpl, Ref<ITask>()});
+        steps->appendMethod({this, &LastActionAwardMiniGameTask::executeWithoutPopupImpl, Ref<ITask>()});
         return steps->execute();
     }
     findRewards();
     steps->appendClipPlay(_mainView, "#Introduction");
-    steps->appendMethod({this, &LastAction::doubleRewards});
+    steps->appendMethod({this, &LastActionAwardMiniGameTask::doubleRewards});
     steps->appendFrameDelay(_mainView->getClientProperty("delayBeforeOutroduction", 700).toInt());
     steps->appendClipPlay(_mainView, "#Outroduction");
-    steps->appendMethod({this, &LastAction::onOutroductionCompleted});
+    steps->appendMethod({this, &LastActionAwardMiniGameTask::onOutroductionCompleted});
     steps->execute();
 }
 
-void LastAction::findRewards()
+void LastActionAwardMiniGameTask::findRewards()
 {
     constexpr int kSlots = 10;
     auto root = as<Container>(ContainerUtils::findRootTaggedParent(_mainView));
@@ -75,7 +83,7 @@ void LastAction::findRewards()
     }
 }
 
-void LastAction::doubleRewards()
+void LastActionAwardMiniGameTask::doubleRewards()
 {
     BuddyChallengeLevelUpTask::notifyLevelUpRewardsDoubled();
     if (_coinsTickup)
@@ -85,17 +93,17 @@ void LastAction::doubleRewards()
     grantUnseen();
 }
 
-void LastAction::onOutroductionCompleted()
+void LastActionAwardMiniGameTask::onOutroductionCompleted()
 {
     if (notifyAspect<"LastActionAwardMiniGameTask.onOutroductionCompleted">(this))
         return;
     // During the celebration, the coins that fly to the top bar update the balance.
     if (!BuddyChallengeLevelUpTask::isCelebrating())
         UserPm::instance->updateVisualBalanceFromModel();
-    play(_mainView, "#Hide", {this, &LastAction::dispatchComplete});
+    play(_mainView, "#Hide", {this, &LastActionAwardMiniGameTask::dispatchComplete});
 }
 
-void LastAction::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
+void LastActionAwardMiniGameTask::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
 {
     auto chest = ChestBenefitSequenceV2::current;
     if (_data->actionType != kAttackCard || !chest)
@@ -104,11 +112,11 @@ void LastAction::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
     auto steps = createSteps();
     steps->appendTask(chest->createVideoAdUpdateTask(property("buddy"), addition(), property("buddyUnlocked") == "true",
         property("newAttackCardAvailable") == "true"));
-    steps->appendMethod({this, &LastAction::dispatchComplete});
+    steps->appendMethod({this, &LastActionAwardMiniGameTask::dispatchComplete});
     steps->execute();
 }
 
-void LastAction::grantImpl()
+void LastActionAwardMiniGameTask::grantImpl()
 {
     if (_data->actionType == kLevelUp) {
         // If the rewards are shown, only those that have a slot are doubled.

@@ -31,12 +31,10 @@
 #include "ui/minigame/AbstractMiniGameTask.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 
-using Chest = MirtazChestMiniGameTask;
+void MirtazChestMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<MirtazChestMiniGameData>(data); }
+Ref<MiniGameData> MirtazChestMiniGameTask::gameData() { return _data; }
 
-void Chest::setMiniGameData(Ref<MiniGameData> data) { _data = as<MirtazChestMiniGameData>(data); }
-Ref<MiniGameData> Chest::gameData() { return _data; }
-
-void Chest::initImpl()
+void MirtazChestMiniGameTask::initImpl()
 {
     constexpr auto kSymbol = "Mirtaz_Chest_Mini_Game";
     if (!_data->skinMode()) {
@@ -50,10 +48,10 @@ void Chest::initImpl()
     if (_data->dynamicAsset && _data->productOffers)
         ShopPm::instance->addProductOffers(_data->productOffers);
     if ((_nextButton = _mainView->fishSmartButton("nextButton")))
-        _nextButton->clicked()->add(this, &Chest::fastForward);
+        _nextButton->clicked()->add(this, &MirtazChestMiniGameTask::fastForward);
 }
 
-void Chest::applySkin()
+void MirtazChestMiniGameTask::applySkin()
 {
     auto skin = RaraPakLibrary::getLibrary(_data->pakUrl)->createRaraClipInstance("Loot_Box_Skin");
     for (int i = 0; i < skin->numChildren(); ++i) {
@@ -64,7 +62,7 @@ void Chest::applySkin()
     }
 }
 
-void Chest::startGameImpl()
+void MirtazChestMiniGameTask::startGameImpl()
 {
     if (_data->prizedMiniGame)
         RaraPakAvailabilityTask::getTaskRace(_data->prizedMiniGame->pakUrls(), AvailabilityLevel::Disk, 2)->execute();
@@ -75,18 +73,18 @@ void Chest::startGameImpl()
     steps->appendClipPlay(_mainView, "#Introduction2");
     steps->appendAsyncTask({this, [this] { return benefits()->createBenefitSequence(); }});
     steps->appendClipPlay(_mainView, "#Outroduction");
-    steps->appendMethod({this, &Chest::dispatchComplete});
+    steps->appendMethod({this, &MirtazChestMiniGameTask::dispatchComplete});
     steps->execute();
 }
 
-Ref<ITask> Chest::nextButtonClick()
+Ref<ITask> MirtazChestMiniGameTask::nextButtonClick()
 {
     if (!_nextButton)
         return make<NoOpTask>();
     return make<SignalBasedTask>(_nextButton->clicked());
 }
 
-void Chest::fastForward()
+void MirtazChestMiniGameTask::fastForward()
 {
     if (!currentBenefitClip || !currentBenefitClip->getClientProperty("ff_enabled", true).toBoolean())
         return;
@@ -94,16 +92,16 @@ void Chest::fastForward()
     HapticHelper::playHaptic();
 }
 
-Ref<ChestBenefitSequenceV2> Chest::benefits()
+Ref<ChestBenefitSequenceV2> MirtazChestMiniGameTask::benefits()
 {
     if (!_benefits)
         _benefits = make<ChestBenefitSequenceV2>(Ref(this));
     return _benefits;
 }
 
-void Chest::grantImpl() { _unplayedPrize = benefits()->creditTheRest(); }
+void MirtazChestMiniGameTask::grantImpl() { _unplayedPrize = benefits()->creditTheRest(); }
 
-void Chest::destroy()
+void MirtazChestMiniGameTask::destroy()
 {
     if (ChestBenefitSequenceV2::current == _benefits)
         ChestBenefitSequenceV2::current = nullptr;
@@ -113,9 +111,7 @@ void Chest::destroy()
 
 // ---- The contents of the chest ----
 
-using Sequence = ChestBenefitSequenceV2;
-
-Sequence::ChestBenefitSequenceV2(Ref<MirtazChestMiniGameTask> chest) : _chest(chest)
+ChestBenefitSequenceV2::ChestBenefitSequenceV2(Ref<MirtazChestMiniGameTask> chest) : _chest(chest)
 {
     auto data = chest->chestGameData();
     _prize = data->prizedMiniGame;
@@ -128,19 +124,19 @@ Sequence::ChestBenefitSequenceV2(Ref<MirtazChestMiniGameTask> chest) : _chest(ch
         _benefits.push_back({booster->buddyUnlocked ? "#Buddy" : "#Cards", double(booster->cards), booster});
 }
 
-Ref<ITask> Sequence::createBenefitSequence()
+Ref<ITask> ChestBenefitSequenceV2::createBenefitSequence()
 {
     current = this;
     auto tasks = _chest->createSteps();
     for (int index = 0; index < int(_benefits.size()); ++index)
-        tasks->appendAsyncTask({this, &Sequence::createBenefitTask, index});
+        tasks->appendAsyncTask({this, &ChestBenefitSequenceV2::createBenefitTask, index});
     if (auto asset = _chest->chestGameData()->dynamicAsset)
         tasks->appendTask(make<DynamicAssetPopup>(asset));
-    tasks->appendAsyncTask({this, &Sequence::createPrizeTask});
+    tasks->appendAsyncTask({this, &ChestBenefitSequenceV2::createPrizeTask});
     return tasks;
 }
 
-Ref<ITask> Sequence::createBenefitTask(int index)
+Ref<ITask> ChestBenefitSequenceV2::createBenefitTask(int index)
 {
     show(index);
     auto tasks = _chest->createSteps();
@@ -149,13 +145,13 @@ Ref<ITask> Sequence::createBenefitTask(int index)
         tasks->appendMethod({this, [this] { _chest->currentBenefitClip = nullptr; }});
         tasks->appendTask(_chest->nextButtonClick());
     }
-    tasks->appendMethod({this, &Sequence::creditNext, _clip});
+    tasks->appendMethod({this, &ChestBenefitSequenceV2::creditNext, _clip});
     tasks->appendClipPlay(_clip, "#Hide");
     tasks->appendMethod(GuiUtils::removeFromParentFunction(_clip));
     return tasks;
 }
 
-void Sequence::show(int index)
+void ChestBenefitSequenceV2::show(int index)
 {
     auto view = _chest->mainView();
     auto holder = view->fishRaraClip("benefitHolder");
@@ -175,7 +171,7 @@ void Sequence::show(int index)
     _chest->currentBenefitClip = _clip;
 }
 
-void Sequence::showBooster(Ref<BoosterAward> booster)
+void ChestBenefitSequenceV2::showBooster(Ref<BoosterAward> booster)
 {
     auto data = _chest->chestGameData();
     auto buddy = booster ? Buddy::getBuddy(booster->programName) : nullptr;
@@ -194,7 +190,7 @@ void Sequence::showBooster(Ref<BoosterAward> booster)
         _chest->addDisposeExcludedPakUrls(buddy->animationPakUrl);
 }
 
-void Sequence::creditNext(Ref<RaraClip> source)
+void ChestBenefitSequenceV2::creditNext(Ref<RaraClip> source)
 {
     if (_credited == _benefits.size())
         return;
@@ -203,7 +199,7 @@ void Sequence::creditNext(Ref<RaraClip> source)
     int amount = toInt32(benefit.amount);
     if (benefit.label == "#Coins") {
         CoinLedger::credit(benefit.amount, _chest->gameData(), CoinLedger::Show::Later);
-        Chest::fly(source, benefit.amount);
+        MirtazChestMiniGameTask::fly(source, benefit.amount);
     } else if (benefit.packs) {
         if (benefit.packs->stickerAlbum)
             StickerAlbumPm::instance->updateAlbum(benefit.packs->stickerAlbum);
@@ -211,10 +207,10 @@ void Sequence::creditNext(Ref<RaraClip> source)
         return;
     } else if (benefit.label == "#Energy") {
         SlotRoomBuddyPm::credit(amount, 0, _chest->gameData());
-        Chest::fly(source, 0, amount);
+        MirtazChestMiniGameTask::fly(source, 0, amount);
     } else if (benefit.label == "#Gems") {
         SlotRoomBuddyPm::credit(0, amount, _chest->gameData());
-        Chest::fly(source, 0, 0, amount);
+        MirtazChestMiniGameTask::fly(source, 0, 0, amount);
     } else if (team->includes(_chest->gameData())) {
         return;
     } else if (benefit.booster) {
@@ -225,14 +221,14 @@ void Sequence::creditNext(Ref<RaraClip> source)
     }
 }
 
-Ref<MiniGameData> Sequence::creditTheRest()
+Ref<MiniGameData> ChestBenefitSequenceV2::creditTheRest()
 {
     while (_credited < _benefits.size())
         creditNext(nullptr);
     return std::exchange(_prize, nullptr);
 }
 
-Ref<ITask> Sequence::createPrizeTask()
+Ref<ITask> ChestBenefitSequenceV2::createPrizeTask()
 {
     _clip = nullptr;
     if (auto prize = creditTheRest())
@@ -240,7 +236,7 @@ Ref<ITask> Sequence::createPrizeTask()
     return make<NoOpTask>();
 }
 
-Ref<ITask> Sequence::createVideoAdUpdateTask(
+Ref<ITask> ChestBenefitSequenceV2::createVideoAdUpdateTask(
     Text buddyProgramName, int addition, bool buddyUnlocked, bool newAttackCardAvailable)
 {
     auto update = [=, this] {

@@ -7,13 +7,11 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/CustomizedView.h"
 
-using Rewards = MirtazRewardsMiniGameTask;
+void MirtazRewardsMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<MirtazRewardsMiniGameData>(data); }
+Ref<MiniGameData> MirtazRewardsMiniGameTask::gameData() { return _data; }
+void MirtazRewardsMiniGameTask::initImpl() { _mainView = createMiniGameView("General_Mirtaz_Mini_Game"); }
 
-void Rewards::setMiniGameData(Ref<MiniGameData> data) { _data = as<MirtazRewardsMiniGameData>(data); }
-Ref<MiniGameData> Rewards::gameData() { return _data; }
-void Rewards::initImpl() { _mainView = createMiniGameView("General_Mirtaz_Mini_Game"); }
-
-void Rewards::startGameImpl()
+void MirtazRewardsMiniGameTask::startGameImpl()
 {
     CustomizedView::create()
         ->winAmount(_data->winAmount())
@@ -24,19 +22,19 @@ void Rewards::startGameImpl()
     steps->appendClipPlay(_mainView, "#Introduction");
     steps->appendTask(clickOn("collectButton"));
     steps->appendClipPlay(_mainView, "#Outroduction");
-    steps->appendMethod({this, &Rewards::pay});
+    steps->appendMethod({this, &MirtazRewardsMiniGameTask::pay});
     steps->appendTask(hideOrWait("delayBeforeClose", 750));
-    steps->appendMethod({this, &Rewards::dispatchComplete});
+    steps->appendMethod({this, &MirtazRewardsMiniGameTask::dispatchComplete});
     steps->execute();
 }
 
-void Rewards::pay()
+void MirtazRewardsMiniGameTask::pay()
 {
     grantUnseen();
     fly(_mainView->fishRaraClip("coinsSource"), _data->winAmount(), _data->energy, _data->gems);
 }
 
-void Rewards::grantImpl()
+void MirtazRewardsMiniGameTask::grantImpl()
 {
     addCoins(std::max(_data->winAmount(), 0.));
     addEnergy(_data->energy);

@@ -11,12 +11,10 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/minigame/CustomizedView.h"
 
-using Piggy = PiggyBankMiniGameTask;
+void PiggyBankMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<PiggyBankBreakMiniGameData>(data); }
+Ref<MiniGameData> PiggyBankMiniGameTask::gameData() { return _data; }
 
-void Piggy::setMiniGameData(Ref<MiniGameData> data) { _data = as<PiggyBankBreakMiniGameData>(data); }
-Ref<MiniGameData> Piggy::gameData() { return _data; }
-
-Ref<List<Text>> Piggy::getPakUrls()
+Ref<List<Text>> PiggyBankMiniGameTask::getPakUrls()
 {
     auto urls = _data->pakUrls();
     if (Brand::Mirtaz->isActive())
@@ -24,7 +22,7 @@ Ref<List<Text>> Piggy::getPakUrls()
     return urls;
 }
 
-void Piggy::initImpl()
+void PiggyBankMiniGameTask::initImpl()
 {
     _mainView = createMiniGameView("com.orvanta.piggyBank.PiggyBankMiniGamePopup");
     if (!_mainView)
@@ -37,28 +35,28 @@ void Piggy::initImpl()
     notifyAspect<"PiggyBankMiniGameTask">(named("task", this, "mainView", _mainView, "gameData", _data));
 }
 
-void Piggy::startGameImpl()
+void PiggyBankMiniGameTask::startGameImpl()
 {
     auto steps = createSteps();
     steps->appendClipPlay(_mainView, "#Introduction");
     steps->appendTask(clickOn("closeButton"));
     steps->appendClipPlay(_mainView, "#Outroduction");
     if (launchesCoins()) {
-        steps->appendMethod({this, &Piggy::pay});
+        steps->appendMethod({this, &PiggyBankMiniGameTask::pay});
         steps->appendTask(hideOrWait("delayBeforeClose", 500));
     }
-    steps->appendMethod({this, &Piggy::updateBank});
-    steps->appendMethod({this, &Piggy::dispatchComplete});
+    steps->appendMethod({this, &PiggyBankMiniGameTask::updateBank});
+    steps->appendMethod({this, &PiggyBankMiniGameTask::dispatchComplete});
     steps->execute();
 }
 
-void Piggy::pay()
+void PiggyBankMiniGameTask::pay()
 {
     grantUnseen();
     fly(coinsSourceOr("closeButton"), _data->winAmount(), _data->energy);
 }
 
-void Piggy::grantImpl()
+void PiggyBankMiniGameTask::grantImpl()
 {
     if (!launchesCoins())
         return;
@@ -67,7 +65,7 @@ void Piggy::grantImpl()
         addEnergy(_data->energy);
 }
 
-void Piggy::updateBank()
+void PiggyBankMiniGameTask::updateBank()
 {
     if (!std::exchange(_isBankUpdated, true) && _data->piggyBank && PiggyBankPm::instance)
         PiggyBankPm::instance->update(_data->piggyBank);

@@ -35,7 +35,6 @@
 #include "ui/minigame/CustomizedView.h"
 #include "ui/stickerAlbum/CustomizedPopup.h"
 
-using Raid = PiggyBankRaidMiniGameTask;
 // The list from which the player has chosen whom to raid. Without a choice, `switchAction` is 0.
 constexpr int kFromRevenge = 1, kFromFriends = 2;
 
@@ -44,20 +43,20 @@ static void tellOf(const PiggyFriend& player)
     NativeStageMessage::showNotification(Text("player ") + player.id + " on buddy " + player.leadingBuddy);
 }
 
-void Raid::setMiniGameData(Ref<MiniGameData> data)
+void PiggyBankRaidMiniGameTask::setMiniGameData(Ref<MiniGameData> data)
 {
     _data = as<PiggyBankRaidMiniGameData>(data);
     _selected = _data->target;
 }
 
-Ref<MiniGameData> Raid::gameData() { return _data; }
+Ref<MiniGameData> PiggyBankRaidMiniGameTask::gameData() { return _data; }
 
-Ref<Buddy> Raid::chapterBuddy() const
+Ref<Buddy> PiggyBankRaidMiniGameTask::chapterBuddy() const
 {
     return Brand::Mirtaz->isActive() && _selected ? chapterBuddyOf(_selected->leadingBuddy) : nullptr;
 }
 
-Ref<List<Text>> Raid::getPakUrls()
+Ref<List<Text>> PiggyBankRaidMiniGameTask::getPakUrls()
 {
     auto urls = _data->pakUrls();
     if (auto buddy = chapterBuddy()) {
@@ -68,7 +67,7 @@ Ref<List<Text>> Raid::getPakUrls()
     return urls;
 }
 
-void Raid::initImpl()
+void PiggyBankRaidMiniGameTask::initImpl()
 {
     _mainView = createMiniGameView("PiggyBank_Raid_MiniGame");
     if (!_mainView)
@@ -78,17 +77,19 @@ void Raid::initImpl()
     initSelectedFriend();
 
     auto revenge = _mainView->fishSmartButton("revengePopupButton");
-    revenge->clicked()->add(this, &Raid::showPlayersPopup, kFromRevenge);
+    revenge->clicked()->add(this, &PiggyBankRaidMiniGameTask::showPlayersPopup, kFromRevenge);
     if (ApplicationPm::isDevModeOrTestPlayer())
         revenge->longTouchHelper()->longTouched()->add([] {
             InputDialog::showDialog(
                 "Player Id to attack", "", [](Text id) { HookedPlayer = NumberUtils::parseNumber(id, -1); });
         });
-    _mainView->fishSmartButton("friendsPopupButton")->clicked()->add(this, &Raid::showPlayersPopup, kFromFriends);
+    _mainView->fishSmartButton("friendsPopupButton")
+        ->clicked()
+        ->add(this, &PiggyBankRaidMiniGameTask::showPlayersPopup, kFromFriends);
     notifyAspect<"PiggyBankRaidMiniGameTask">(this);
 }
 
-void Raid::initSelectedFriend()
+void PiggyBankRaidMiniGameTask::initSelectedFriend()
 {
     auto clip = _mainView->fishRaraClip("selectedPlayer");
     ContainerUtils::updateSmartTextField(clip, "playerNameLabel", _selected->firstName);
@@ -97,16 +98,16 @@ void Raid::initSelectedFriend()
     _images->setOrLoad(holder, _selected->profileImageUrl);
 }
 
-void Raid::startGameImpl()
+void PiggyBankRaidMiniGameTask::startGameImpl()
 {
     _mainView->gotoAndPlayIfExists("#Introduction");
-    _slider->stopped->addOnce(this, &Raid::onSliderStopped);
+    _slider->stopped->addOnce(this, &PiggyBankRaidMiniGameTask::onSliderStopped);
     _slider->start();
 }
 
 // ---- Another player ----
 
-void Raid::showPlayersPopup(int switchAction)
+void PiggyBankRaidMiniGameTask::showPlayersPopup(int switchAction)
 {
     if (_switching)
         return;
@@ -133,7 +134,7 @@ void Raid::showPlayersPopup(int switchAction)
     _playersPopup->show();
 }
 
-void Raid::onPlayerSelected(Ref<PiggyFriend> player)
+void PiggyBankRaidMiniGameTask::onPlayerSelected(Ref<PiggyFriend> player)
 {
     _playersPopup->popupCloseRequest();
     _selected = player;
@@ -144,16 +145,16 @@ void Raid::onPlayerSelected(Ref<PiggyFriend> player)
     _switching = createSteps();
     _switching->appendClipPlay(_mainView, "#ChangePlayerIntro");
     _switching->appendTask(createLoadChapterAssetsPaks());
-    _switching->appendMethod(
-        {this, [this] { _mainView->addEventListener("change_player", {this, &Raid::onChangePlayer}); }});
+    _switching->appendMethod({this,
+        [this] { _mainView->addEventListener("change_player", {this, &PiggyBankRaidMiniGameTask::onChangePlayer}); }});
     _switching->appendClipPlay(_mainView, "#ChangePlayerOutro");
     // In case the art has no event "change_player".
-    _switching->appendMethod({this, &Raid::onChangePlayer});
+    _switching->appendMethod({this, &PiggyBankRaidMiniGameTask::onChangePlayer});
     _switching->appendMethod({this, [this] { _switching = nullptr; }});
     _switching->execute();
 }
 
-Ref<ITask> Raid::createLoadChapterAssetsPaks()
+Ref<ITask> PiggyBankRaidMiniGameTask::createLoadChapterAssetsPaks()
 {
     auto loads = make<TaskRace>();
     if (auto buddy = chapterBuddy())
@@ -166,9 +167,9 @@ Ref<ITask> Raid::createLoadChapterAssetsPaks()
     return loads;
 }
 
-void Raid::onChangePlayer()
+void PiggyBankRaidMiniGameTask::onChangePlayer()
 {
-    _mainView->removeEventListener("change_player", {this, &Raid::onChangePlayer});
+    _mainView->removeEventListener("change_player", {this, &PiggyBankRaidMiniGameTask::onChangePlayer});
     if (auto buddy = chapterBuddy()) {
         switchArt("Chapter", buddy->getPopupBackgroundPakUrl(), "background");
         switchArt("Piggy", buddy->getPiggyArtPakUrl(), "piggy");
@@ -176,7 +177,7 @@ void Raid::onChangePlayer()
     initSelectedFriend();
 }
 
-void Raid::switchArt(Text pakId, Text pakUrl, Text clipName)
+void PiggyBankRaidMiniGameTask::switchArt(Text pakId, Text pakUrl, Text clipName)
 {
     Text before = ReplaceContentCommand::getPak(pakId);
     // If the new art couldn't be loaded, the old one stays.
@@ -195,7 +196,7 @@ void Raid::switchArt(Text pakId, Text pakUrl, Text clipName)
 
 // ---- The raid ----
 
-void Raid::onSliderStopped()
+void PiggyBankRaidMiniGameTask::onSliderStopped()
 {
     if (notifyAspect<"PiggyBankRaidMiniGameTask.onSliderStopped">(this))
         return;
@@ -210,8 +211,8 @@ void Raid::onSliderStopped()
                        ->add("switchAction", _switchAction);
 
     auto claim = createSteps();
-    claim->appendTask(make<OrvixRpcTask>(make<OrvixRPC>(
-        "miniGameFacade", "claimPiggyBankRaid", request, OrvixRPC::Callback{lasting(this), &Raid::onClaimed})));
+    claim->appendTask(make<OrvixRpcTask>(make<OrvixRPC>("miniGameFacade", "claimPiggyBankRaid", request,
+        OrvixRPC::Callback{lasting(this), &PiggyBankRaidMiniGameTask::onClaimed})));
     auto all = make<TaskRace>("PiggyBankRaidMiniGameTask.onSliderStopped");
     all->appendTask(_slider->createShowPercentageTask());
     all->appendTask(claim);
@@ -229,7 +230,7 @@ void Raid::onSliderStopped()
     steps->execute();
 }
 
-void Raid::onClaimed(Ref<GenericData> answer)
+void PiggyBankRaidMiniGameTask::onClaimed(Ref<GenericData> answer)
 {
     auto amount = [&](const char* key) {
         double value = answer->data ? answer->data->get(key, 0).toNumber() : 0;
@@ -248,7 +249,7 @@ void Raid::onClaimed(Ref<GenericData> answer)
         SlotRoomBuddyPm::credit(toInt32(_energy), 0, answer);
 }
 
-void Raid::onWinSequenceReady()
+void PiggyBankRaidMiniGameTask::onWinSequenceReady()
 {
     if (notifyAspect<"PiggyBankRaidMiniGameTask.onWinSequenceReady">(this))
         return;
@@ -259,24 +260,24 @@ void Raid::onWinSequenceReady()
         ->numericLabel("coinsLabel", _coins)
         ->numericLabel("energyLabel", _energy)
         ->apply(_mainView);
-    play(_mainView, label, {this, &Raid::onWinCompleted});
+    play(_mainView, label, {this, &PiggyBankRaidMiniGameTask::onWinCompleted});
 }
 
-void Raid::onWinCompleted()
+void PiggyBankRaidMiniGameTask::onWinCompleted()
 {
     if (notifyAspect<"PiggyBankRaidMiniGameTask.onWinCompleted">(this))
         return;
-    if (!_mainView->fishSmartButton("collectButton", {this, &Raid::onCollectButtonClicked}))
+    if (!_mainView->fishSmartButton("collectButton", {this, &PiggyBankRaidMiniGameTask::onCollectButtonClicked}))
         onCollectButtonClicked();
 }
 
-void Raid::onCollectButtonClicked()
+void PiggyBankRaidMiniGameTask::onCollectButtonClicked()
 {
     if (!notifyAspect<"PiggyBankRaidMiniGameTask.onCollectButtonClicked">(this))
-        play(_mainView, "#Outroduction", {this, &Raid::onOutroductionCompleted});
+        play(_mainView, "#Outroduction", {this, &PiggyBankRaidMiniGameTask::onOutroductionCompleted});
 }
 
-void Raid::onOutroductionCompleted()
+void PiggyBankRaidMiniGameTask::onOutroductionCompleted()
 {
     auto steps = createSteps();
     if (launchesCoins()) {
@@ -284,11 +285,11 @@ void Raid::onOutroductionCompleted()
         fly(coinsSourceOr("collectButton"), _coins, toInt32(_energy));
         steps->appendTask(hideOrWait("delayBeforeCloseMillis", 500));
     }
-    steps->appendMethod({this, &Raid::onPlayChallengeOrComplete});
+    steps->appendMethod({this, &PiggyBankRaidMiniGameTask::onPlayChallengeOrComplete});
     steps->execute();
 }
 
-void Raid::grantImpl()
+void PiggyBankRaidMiniGameTask::grantImpl()
 {
     if (!launchesCoins() || !_claim)
         return;
@@ -299,13 +300,13 @@ void Raid::grantImpl()
 
 // ---- The end ----
 
-void Raid::onPlayChallengeOrComplete()
+void PiggyBankRaidMiniGameTask::onPlayChallengeOrComplete()
 {
     releaseChapterArtSoon();
     completeAfterChallenges(_challenges);
 }
 
-void Raid::releaseChapterArtSoon()
+void PiggyBankRaidMiniGameTask::releaseChapterArtSoon()
 {
     if (!std::exchange(_hasChapterArt, false))
         return;
@@ -322,7 +323,7 @@ void Raid::releaseChapterArtSoon()
     TimeoutHelper::invokeLater({urls, clearGPU}, 1000);
 }
 
-void Raid::destroy()
+void PiggyBankRaidMiniGameTask::destroy()
 {
     releaseChapterArtSoon();
     if (auto popup = std::exchange(_playersPopup, nullptr); popup && popup->popupVisible())

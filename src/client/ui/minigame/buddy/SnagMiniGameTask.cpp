@@ -26,16 +26,14 @@
 #include "ui/common/InputDialog.h"
 #include "ui/mirtaz/MirtazHelpers.h"
 
-using Snag = SnagMiniGameTask;
-
 SnagHoleView::SnagHoleView(Ref<RaraClip> clip, int index)
     : viewClip(clip), holeButton(clip->fishSmartButton("holeButton")), index(index)
 {
 }
 
-Ref<RaraClipsImageCache> Snag::ImageCache() { return MirtazImageCaches::named("SnagMiniGame", 10); }
+Ref<RaraClipsImageCache> SnagMiniGameTask::ImageCache() { return MirtazImageCaches::named("SnagMiniGame", 10); }
 
-void Snag::setMiniGameData(Ref<MiniGameData> data)
+void SnagMiniGameTask::setMiniGameData(Ref<MiniGameData> data)
 {
     _data = as<SnagMiniGameData>(data);
     auto target = _data->target;
@@ -48,9 +46,9 @@ void Snag::setMiniGameData(Ref<MiniGameData> data)
     }
 }
 
-Ref<MiniGameData> Snag::gameData() { return _data; }
+Ref<MiniGameData> SnagMiniGameTask::gameData() { return _data; }
 
-Ref<List<Text>> Snag::getPakUrls()
+Ref<List<Text>> SnagMiniGameTask::getPakUrls()
 {
     auto urls = _data->pakUrls();
     if (_backgroundPakUrl)
@@ -60,7 +58,7 @@ Ref<List<Text>> Snag::getPakUrls()
 
 // ---- The view ----
 
-void Snag::initImpl()
+void SnagMiniGameTask::initImpl()
 {
     _mainView = createMiniGameView("Snag_MiniGame");
     if (!_mainView)
@@ -83,18 +81,19 @@ void Snag::initImpl()
 
     if ((_addFriendButton = _mainView->fishSmartButton("addFriendButton"))) {
         updateAddFriendButton();
-        _addFriendButton->clicked()->add(this, &Snag::onAddFriendClicked);
+        _addFriendButton->clicked()->add(this, &SnagMiniGameTask::onAddFriendClicked);
     }
-    RaraClipSharedSignal::getSignal("snag_tickup_prize_multiplier")->add(this, &Snag::onTickupPrizeMultiplier);
-    ModulesGuiUtils::fishDevButton(_mainView, "hookMenuButton", {this, &Snag::showHookMenu});
+    RaraClipSharedSignal::getSignal("snag_tickup_prize_multiplier")
+        ->add(this, &SnagMiniGameTask::onTickupPrizeMultiplier);
+    ModulesGuiUtils::fishDevButton(_mainView, "hookMenuButton", {this, &SnagMiniGameTask::showHookMenu});
     notifyAspect<"SnagRaidMiniGameTask">(this);
 }
 
-void Snag::initHoles()
+void SnagMiniGameTask::initHoles()
 {
     for (auto clip : _mainView->fishClipsByIndex("hole")) {
         auto hole = make<SnagHoleView>(clip, _holes->size());
-        hole->holeButton->clicked()->add(this, &Snag::onHoleClicked, hole);
+        hole->holeButton->clicked()->add(this, &SnagMiniGameTask::onHoleClicked, hole);
         _holes->push(hole);
     }
     if (_holes->size() < TOTAL_TURNS)
@@ -102,7 +101,7 @@ void Snag::initHoles()
     enableHoles(false);
 }
 
-void Snag::initBackground()
+void SnagMiniGameTask::initBackground()
 {
     auto locations = showSnagBackground(_backgroundPakUrl);
     if (locations.size() < TOTAL_TURNS)
@@ -115,17 +114,20 @@ void Snag::initBackground()
     }
 }
 
-void Snag::enableHoles(bool enabled)
+void SnagMiniGameTask::enableHoles(bool enabled)
 {
     for (auto hole : _holes)
         hole->holeButton->setEnabled(enabled && !hole->clicked);
 }
 
-void Snag::startGameImpl() { play(_mainView, "#Introduction", {this, &Snag::enableHoles, true}); }
+void SnagMiniGameTask::startGameImpl()
+{
+    play(_mainView, "#Introduction", {this, &SnagMiniGameTask::enableHoles, true});
+}
 
 // ---- Digging ----
 
-void Snag::onHoleClicked(Ref<SnagHoleView> hole)
+void SnagMiniGameTask::onHoleClicked(Ref<SnagHoleView> hole)
 {
     hole->clicked = true;
     auto prizes = _data->pickPrizes;
@@ -150,28 +152,31 @@ void Snag::onHoleClicked(Ref<SnagHoleView> hole)
                               }});
     if (turnsLeft == 0) {
         steps->appendClipPlay(_mainView, winLabel());
-        steps->appendMethod({this, &Snag::onWinCompleted});
+        steps->appendMethod({this, &SnagMiniGameTask::onWinCompleted});
     }
     steps->execute();
 }
 
-Text Snag::revealLabel(double prize) const
+Text SnagMiniGameTask::revealLabel(double prize) const
 {
     if (!(prize > 0))
         return "#Reveal_WithoutPrize";
     return prize / _data->prizeWithoutMultiplier * _data->pickPrizes->size() > 1 ? "#Reveal_High" : "#Reveal_Low";
 }
 
-Text Snag::winLabel() const
+Text SnagMiniGameTask::winLabel() const
 {
     if (_data->multiplier > 1)
         return _data->perfectSnag() ? "#Win_Perfect" : "#Win";
     return _data->perfectSnag() && _data->multiplier == 1 ? "#Win_Perfect_WithoutMultiplier" : "#Win_WithoutMultiplier";
 }
 
-double Snag::tickupSeconds(Text property) const { return _mainView->getClientProperty(property, 1).toNumber(); }
+double SnagMiniGameTask::tickupSeconds(Text property) const
+{
+    return _mainView->getClientProperty(property, 1).toNumber();
+}
 
-void Snag::onTickupPrizeMultiplier()
+void SnagMiniGameTask::onTickupPrizeMultiplier()
 {
     _total->tickup(_data->winAmount(), tickupSeconds("totalPrizeLabelTickupDuration"));
     if (_total2)
@@ -180,20 +185,20 @@ void Snag::onTickupPrizeMultiplier()
 
 // ---- The end ----
 
-void Snag::onWinCompleted()
+void SnagMiniGameTask::onWinCompleted()
 {
     if (notifyAspect<"PiggyBankRaidMiniGameTask.onWinCompleted">(this))
         return;
     if (_bragButton)
-        _bragButton->clicked()->add(this, &Snag::onBragClicked);
+        _bragButton->clicked()->add(this, &SnagMiniGameTask::onBragClicked);
     if (!_collectButton)
         return onCollectButtonClicked();
-    _collectButton->clicked()->addOnce(this, &Snag::onCollectButtonClicked);
+    _collectButton->clicked()->addOnce(this, &SnagMiniGameTask::onCollectButtonClicked);
     if (double delay = _mainView->getClientProperty("delayBeforeCollect", -1).toNumber(); delay > 0)
-        TimeoutHelper::invokeLater({this, &Snag::onCollectButtonClicked}, delay);
+        TimeoutHelper::invokeLater({this, &SnagMiniGameTask::onCollectButtonClicked}, delay);
 }
 
-void Snag::onCollectButtonClicked()
+void SnagMiniGameTask::onCollectButtonClicked()
 {
     if (notifyAspect<"PiggyBankRaidMiniGameTask.onCollectButtonClicked">(this) || std::exchange(_isCollected, true))
         return;
@@ -205,17 +210,17 @@ void Snag::onCollectButtonClicked()
         steps->appendClipPlay(_mainView, "#Outroduction");
         steps->appendTask(hideOrWait("delayBeforeClose", 1000));
     }
-    steps->appendMethod({this, &Snag::completeAfterChallenges, challengesOfRecord()});
+    steps->appendMethod({this, &SnagMiniGameTask::completeAfterChallenges, challengesOfRecord()});
     steps->execute();
 }
 
-void Snag::grantImpl()
+void SnagMiniGameTask::grantImpl()
 {
     if (launchesCoins() && _data->winAmount() > 0)
         addCoins(_data->winAmount());
 }
 
-void Snag::destroy()
+void SnagMiniGameTask::destroy()
 {
     _total = DestroyUtils::destroy(_total);
     _total2 = DestroyUtils::destroy(_total2);
@@ -224,7 +229,7 @@ void Snag::destroy()
 
 // ---- The other player ----
 
-void Snag::updateAddFriendButton()
+void SnagMiniGameTask::updateAddFriendButton()
 {
     auto friends = PlayerFriendsPm::instance;
     auto status = friends->getFriendRelationStatus(_data->target->id);
@@ -233,14 +238,14 @@ void Snag::updateAddFriendButton()
         status != UserRelationStatus::Friends || !friends->isFacebookFriend(_data->target->id));
 }
 
-void Snag::onAddFriendClicked()
+void SnagMiniGameTask::onAddFriendClicked()
 {
     _addFriendButton->setEnabled(false);
-    PlayerFriendsPm::instance->addOrApproveFriend(
-        _data->target->id, {this, &Snag::updateAddFriendButton}, {this, &Snag::updateAddFriendButton});
+    PlayerFriendsPm::instance->addOrApproveFriend(_data->target->id, {this, &SnagMiniGameTask::updateAddFriendButton},
+        {this, &SnagMiniGameTask::updateAddFriendButton});
 }
 
-void Snag::onBragClicked()
+void SnagMiniGameTask::onBragClicked()
 {
     setEndButtonsResponsive(false);
     auto text = [this] {
@@ -251,7 +256,7 @@ void Snag::onBragClicked()
     brag(BRAG_SNAG, {this, text}, {this, [this] { setEndButtonsResponsive(!_isCollected); }});
 }
 
-void Snag::setEndButtonsResponsive(bool responsive)
+void SnagMiniGameTask::setEndButtonsResponsive(bool responsive)
 {
     for (auto button : {_collectButton, _bragButton})
         if (button)
@@ -260,17 +265,18 @@ void Snag::setEndButtonsResponsive(bool responsive)
 
 // ---- For test players ----
 
-void Snag::showHookMenu()
+void SnagMiniGameTask::showHookMenu()
 {
     auto ask = [this] {
-        InputDialog::showDialog("Enter buddy name", ChangedBackgroundBuddyName, {this, &Snag::changeBackground});
+        InputDialog::showDialog(
+            "Enter buddy name", ChangedBackgroundBuddyName, {this, &SnagMiniGameTask::changeBackground});
     };
     auto menu = make<SimplePopupMenu2>();
     menu->addItem("Change background", {this, ask});
     menu->showMenu(_mainView->fishRaraClip("hookMenuButton")->parent(), 0, 0);
 }
 
-void Snag::changeBackground(Text buddyName)
+void SnagMiniGameTask::changeBackground(Text buddyName)
 {
     ChangedBackgroundBuddyName = buddyName = buddyName.trim();
     auto buddy = Buddy::getBuddy(buddyName);

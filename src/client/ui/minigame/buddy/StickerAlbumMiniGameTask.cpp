@@ -16,19 +16,17 @@
 #include "ui/minigame/buddy/MirtazChestMiniGameTask.h"
 #include "ui/stickerAlbum/StickerAlbumView.h"
 
-using Stickers = StickerAlbumMiniGameTask;
+void StickerAlbumMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<StickerPackMiniGameData>(data); }
+Ref<MiniGameData> StickerAlbumMiniGameTask::gameData() { return _data; }
 
-void Stickers::setMiniGameData(Ref<MiniGameData> data) { _data = as<StickerPackMiniGameData>(data); }
-Ref<MiniGameData> Stickers::gameData() { return _data; }
-
-Ref<List<Text>> Stickers::getPakUrls()
+Ref<List<Text>> StickerAlbumMiniGameTask::getPakUrls()
 {
     auto urls = _data->pakUrls();
     urls->append(*findAdditionalPakUrls());
     return urls;
 }
 
-Ref<List<Text>> Stickers::findAdditionalPakUrls() const
+Ref<List<Text>> StickerAlbumMiniGameTask::findAdditionalPakUrls() const
 {
     auto urls = make<List<Text>>();
     if (!_data->openPacksResponse || !_data->stickerAlbum)
@@ -40,7 +38,7 @@ Ref<List<Text>> Stickers::findAdditionalPakUrls() const
     return urls;
 }
 
-void Stickers::initImpl()
+void StickerAlbumMiniGameTask::initImpl()
 {
     constexpr int kPauseAfterFlightMs = 3000;
     _mainView = createMiniGameView("com.orvanta.minigame.stickerAlbum.StickerAlbumAwardMiniGamePopup");
@@ -49,7 +47,7 @@ void Stickers::initImpl()
     auto album = _data->stickerAlbum;
     _pack = album ? album->getStickerPack(_data->stickerPackId) : nullptr;
     CustomizedView::create()
-        ->processRaraClip("stickerPackArt", {this, &Stickers::showPackArt})
+        ->processRaraClip("stickerPackArt", {this, &StickerAlbumMiniGameTask::showPackArt})
         ->numericLabel("quantityLabel", _data->quantity)
         ->processRaraClip(
             "stickerAlbumView", {this, [album](Ref<RaraClip> clip) { make<StickerAlbumView>(album)->init(clip); }})
@@ -62,29 +60,29 @@ void Stickers::initImpl()
     }
 }
 
-void Stickers::showPackArt(Ref<RaraClip> art) const
+void StickerAlbumMiniGameTask::showPackArt(Ref<RaraClip> art) const
 {
     if (art && _pack)
         art->gotoAndStopIfExists("#Art_" + _pack->groupName);
 }
 
-void Stickers::startGameImpl()
+void StickerAlbumMiniGameTask::startGameImpl()
 {
     if ((_hasGlass = bool(_flyingPacks)))
         ModulesGuiUtils::addGlass();
     if (_mainView->stage())
         onAddedToStage();
     else
-        _mainView->addEventListener("addedToStage", {this, &Stickers::onAddedToStage});
+        _mainView->addEventListener("addedToStage", {this, &StickerAlbumMiniGameTask::onAddedToStage});
 }
 
-void Stickers::onAddedToStage()
+void StickerAlbumMiniGameTask::onAddedToStage()
 {
-    _mainView->removeEventListener("addedToStage", {this, &Stickers::onAddedToStage});
-    play(_mainView, "#Introduction", {this, &Stickers::onIntroductionComplete});
+    _mainView->removeEventListener("addedToStage", {this, &StickerAlbumMiniGameTask::onAddedToStage});
+    play(_mainView, "#Introduction", {this, &StickerAlbumMiniGameTask::onIntroductionComplete});
 }
 
-void Stickers::onIntroductionComplete()
+void StickerAlbumMiniGameTask::onIntroductionComplete()
 {
     if (_flyingPacks)
         return letPacksFly();
@@ -99,14 +97,14 @@ void Stickers::onIntroductionComplete()
 
     auto collect = _mainView->fishSmartButton("collectButton"), open = _mainView->fishSmartButton("openAlbumButton");
     if (collect)
-        collect->clicked()->addOnce(this, &Stickers::leave, false);
+        collect->clicked()->addOnce(this, &StickerAlbumMiniGameTask::leave, false);
     if (open)
-        open->clicked()->addOnce(this, &Stickers::leave, true);
+        open->clicked()->addOnce(this, &StickerAlbumMiniGameTask::leave, true);
     if (!collect && !open)
         leave(false);
 }
 
-void Stickers::letPacksFly()
+void StickerAlbumMiniGameTask::letPacksFly()
 {
     constexpr double kPauseBeforeClosingMs = 5000;
     _hasGlass = false;
@@ -114,7 +112,7 @@ void Stickers::letPacksFly()
     _data->runtimeHints->put(CLOSE_POPUP_ON_COMPLETE, false);
     auto onArrived = [this] {
         grant();
-        TimeoutHelper::invokeLater({this, &Stickers::closeHost}, kPauseBeforeClosingMs);
+        TimeoutHelper::invokeLater({this, &StickerAlbumMiniGameTask::closeHost}, kPauseBeforeClosingMs);
     };
     _flyingPacks->getCompleteSignal()->addOnce(this, onArrived);
     dispatchComplete();
@@ -123,20 +121,20 @@ void Stickers::letPacksFly()
         _flyingPacks->execute();
 }
 
-void Stickers::leave(bool opensAlbum)
+void StickerAlbumMiniGameTask::leave(bool opensAlbum)
 {
     if (std::exchange(_isLeaving, true))
         return;
     _opensAlbum = opensAlbum;
-    play(_mainView, "#Outroduction", {this, &Stickers::onOutroductionComplete});
+    play(_mainView, "#Outroduction", {this, &StickerAlbumMiniGameTask::onOutroductionComplete});
 }
 
-void Stickers::onOutroductionComplete()
+void StickerAlbumMiniGameTask::onOutroductionComplete()
 {
     if (notifyAspect<"StickerAlbumMiniGameTask.onOutroductionComplete.before">(this))
         return;
     if (_mainView->getClientProperty("update_model_by_event", false).toBoolean())
-        _mainView->addEventListener("update_model", {this, &Stickers::updateModel});
+        _mainView->addEventListener("update_model", {this, &StickerAlbumMiniGameTask::updateModel});
     else
         grant();
     if (_opensAlbum && _data->stickerAlbum)
@@ -145,15 +143,15 @@ void Stickers::onOutroductionComplete()
     dispatchComplete();
 }
 
-void Stickers::grantImpl() { updateModel(); }
+void StickerAlbumMiniGameTask::grantImpl() { updateModel(); }
 
-void Stickers::updateModel()
+void StickerAlbumMiniGameTask::updateModel()
 {
     if (_data->stickerAlbum)
         StickerAlbumPm::instance->updateAlbum(_data->stickerAlbum);
 }
 
-void Stickers::destroy()
+void StickerAlbumMiniGameTask::destroy()
 {
     if (std::exchange(_hasGlass, false))
         ModulesGuiUtils::removeGlass();

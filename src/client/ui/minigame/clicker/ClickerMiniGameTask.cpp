@@ -29,25 +29,23 @@
 
 static constinit Log logger(ClickerMiniGameTask::record);
 
-using Task = ClickerMiniGameTask;
-
 // The coins for a tap are rounded up to a multiple of this.
 constexpr double kCoinsStep = 100;
 
-void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<ClickerMiniGameData>(data); }
+void ClickerMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<ClickerMiniGameData>(data); }
 
-Ref<MiniGameData> Task::gameData()
+Ref<MiniGameData> ClickerMiniGameTask::gameData()
 {
     return notifyAspect<"ClickerMiniGameTask.gameData", Ref<MiniGameData>>(this).value_or(_data);
 }
 
-void Task::initImpl()
+void ClickerMiniGameTask::initImpl()
 {
     _mainView = createMiniGameView("com.orvanta.minigames.ClickerMiniGame");
     notifyAspect<"ClickerMiniGameTask.init">(this);
 }
 
-void Task::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
+void ClickerMiniGameTask::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
 {
     if (!notifyAspect<"ClickerMiniGameTask.executeWithoutPopup">(
             named("task", Ref(this), "miniGameExecutor", miniGameExecutor)))
@@ -55,14 +53,14 @@ void Task::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
 }
 
 // A game that is ended early still reports its taps.
-void Task::grantImpl()
+void ClickerMiniGameTask::grantImpl()
 {
     if (!std::exchange(_isReported, true) && _totalWinningCoins > 0)
         completeClickerMiniGame(_data->sessionId, _currentScore, nullptr);
     addCoinsOf(_report ? ByCall(_report) : ByCall(_data), _totalWinningCoins);
 }
 
-void Task::destroy()
+void ClickerMiniGameTask::destroy()
 {
     if (notifyAspect<"ClickerMiniGameTask.destroy">(this))
         return;
@@ -77,7 +75,7 @@ void Task::destroy()
 
 // ---- The start ----
 
-void Task::startGameImpl()
+void ClickerMiniGameTask::startGameImpl()
 {
     if (notifyAspect<"ClickerMiniGameTask.startGame">(this))
         return;
@@ -101,11 +99,11 @@ void Task::startGameImpl()
     initCoinsViews();
     if (auto bar = _mainView->fishRaraClip("timeProgressBar"))
         _timeBar = make<PercentageProgressBar>(bar);
-    RaraClipSharedSignal::getSignal("Buddy_Hit")->add(this, &Task::onBuddyHit);
-    play(_mainView, "#Introduction", {this, &Task::onIntroductionCompleted});
+    RaraClipSharedSignal::getSignal("Buddy_Hit")->add(this, &ClickerMiniGameTask::onBuddyHit);
+    play(_mainView, "#Introduction", {this, &ClickerMiniGameTask::onIntroductionCompleted});
 }
 
-void Task::initScoreViews()
+void ClickerMiniGameTask::initScoreViews()
 {
     if (auto bar = _mainView->fishRaraClip("scorePercentageProgressBar"))
         _scoreBar = make<PercentageProgressBar>(bar);
@@ -119,7 +117,7 @@ void Task::initScoreViews()
             _enemyBeatPanel, "enemyBeatTargetLabel", _data->enemyBeatCountTarget);
 }
 
-void Task::initCoinsViews()
+void ClickerMiniGameTask::initCoinsViews()
 {
     _hitCoinsTickupSeconds = _mainView->getClientProperty("hit_winning_coins_tickup_duration_sec", 0).toNumber();
     _winningCoinsPanel = _mainView->fishRaraClip("winningCoinsPanel");
@@ -132,37 +130,37 @@ void Task::initCoinsViews()
         _coinsOrigin->setVisible(false);
 }
 
-void Task::onIntroductionCompleted()
+void ClickerMiniGameTask::onIntroductionCompleted()
 {
     if (notifyAspect<"ClickerMiniGameTask.onIntroductionCompleted">(this))
         return;
     _clickerButton->setResponsive(true);
-    _clickerButton->clicked()->add(this, &Task::onClickerButtonClicked);
+    _clickerButton->clicked()->add(this, &ClickerMiniGameTask::onClickerButtonClicked);
     if (_timeBar) {
         _timeTween = Tween::to(this, _data->duration, {{"_timeSpent", 100}}, {Easing::linear});
-        _timeTween->updated->add(this, &Task::updateTimeProgressBar);
+        _timeTween->updated->add(this, &ClickerMiniGameTask::updateTimeProgressBar);
     }
     scheduleTimedHit();
     initHint();
     // This comes last because it ends the game at once if there is no time.
     if (auto label = _mainView->fishSmartTextField("timerLabel")) {
         _countdown = make<CountdownTimer>(label, GameClock::instance->nowTime() + _data->duration * 1000., false);
-        _countdown->completeSignal()->addOnce(this, &Task::onTimeEnded);
-        _countdown->tickSignal()->add(this, &Task::onTimerTick);
+        _countdown->completeSignal()->addOnce(this, &ClickerMiniGameTask::onTimeEnded);
+        _countdown->tickSignal()->add(this, &ClickerMiniGameTask::onTimerTick);
         _countdown->start();
     }
 }
 
 // ---- The time and the hint ----
 
-void Task::updateTimeProgressBar()
+void ClickerMiniGameTask::updateTimeProgressBar()
 {
     if (notifyAspect<"ClickerMiniGameTask.updateTimeProgressBar">(this))
         return;
     _timeBar->setPercentage(_timeSpent);
 }
 
-void Task::onTimerTick(double millisecondsLeft)
+void ClickerMiniGameTask::onTimerTick(double millisecondsLeft)
 {
     if (notifyAspect<"ClickerMiniGameTask.onTimerTick">(this, millisecondsLeft))
         return;
@@ -170,14 +168,14 @@ void Task::onTimerTick(double millisecondsLeft)
         _sounds->play("ClickerSound_TimerTick");
 }
 
-void Task::onTimeEnded()
+void ClickerMiniGameTask::onTimeEnded()
 {
     if (notifyAspect<"ClickerMiniGameTask.onTimeEnded">(this))
         return;
     finishGame();
 }
 
-void Task::initHint()
+void ClickerMiniGameTask::initHint()
 {
     if (notifyAspect<"ClickerMiniGameTask.initHint">(this))
         return;
@@ -185,18 +183,18 @@ void Task::initHint()
     if (!_hint)
         return;
     _hint->setTouchable(false);
-    _hintTimeoutId = TimeoutHelper::invokeLater(
-        {this, &Task::showHint}, _hint->getClientProperty("show_after_non_clicked_duration_ms", 1000).toNumber());
+    _hintTimeoutId = TimeoutHelper::invokeLater({this, &ClickerMiniGameTask::showHint},
+        _hint->getClientProperty("show_after_non_clicked_duration_ms", 1000).toNumber());
 }
 
-void Task::showHint()
+void ClickerMiniGameTask::showHint()
 {
     if (notifyAspect<"ClickerMiniGameTask.showHint">(this))
         return;
     _hint->gotoAndPlayIfExists("#Show");
 }
 
-void Task::dismissHint()
+void ClickerMiniGameTask::dismissHint()
 {
     TimeoutHelper::clearTimeoutById(_hintTimeoutId);
     if (auto hint = std::exchange(_hint, nullptr))
@@ -205,7 +203,7 @@ void Task::dismissHint()
 
 // ---- Taps and attacks ----
 
-void Task::onClickerButtonClicked()
+void ClickerMiniGameTask::onClickerButtonClicked()
 {
     if (notifyAspect<"ClickerMiniGameTask.onClickerButtonClicked">(this))
         return;
@@ -226,12 +224,12 @@ void Task::onClickerButtonClicked()
     playClickAnimation();
 }
 
-double Task::drawPoints(WeightList& values) const
+double ClickerMiniGameTask::drawPoints(WeightList& values) const
 {
     return std::trunc(_data->gameBet * as<WeightListValue>(values.randomValue())->value().toNumber());
 }
 
-double Task::calculateWinningCoins(double points)
+double ClickerMiniGameTask::calculateWinningCoins(double points)
 {
     if (auto replaced = notifyAspect<"ClickerMiniGameTask.calculateWinningCoins", double>(this, points))
         return *replaced;
@@ -239,7 +237,7 @@ double Task::calculateWinningCoins(double points)
     return std::ceil(points * factor / kCoinsStep) * kCoinsStep;
 }
 
-void Task::playClickAnimation()
+void ClickerMiniGameTask::playClickAnimation()
 {
     if (notifyAspect<"ClickerMiniGameTask.playClickAnimation">(this) || _lastClickCoins == 0
         || _clickAnimations->isEmpty())
@@ -249,13 +247,13 @@ void Task::playClickAnimation()
     _nextClickAnimation = (_nextClickAnimation + 1) % _clickAnimations->size();
 }
 
-void Task::scheduleTimedHit()
+void ClickerMiniGameTask::scheduleTimedHit()
 {
     TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
-    _timedHitTimeoutId = TimeoutHelper::invokeLater({this, &Task::playTimedHit}, _data->hitIntervalInMs);
+    _timedHitTimeoutId = TimeoutHelper::invokeLater({this, &ClickerMiniGameTask::playTimedHit}, _data->hitIntervalInMs);
 }
 
-void Task::playTimedHit()
+void ClickerMiniGameTask::playTimedHit()
 {
     if (notifyAspect<"ClickerMiniGameTask.playTimedHit">(this) || _isReplacingEnemy || _isGameFinished)
         return;
@@ -265,7 +263,7 @@ void Task::playTimedHit()
     _buddy->onHit();
 }
 
-void Task::onBuddyHit(Value clip)
+void ClickerMiniGameTask::onBuddyHit(Value clip)
 {
     if (notifyAspect<"ClickerMiniGameTask.onBuddyHit">(this, clip))
         return;
@@ -273,7 +271,7 @@ void Task::onBuddyHit(Value clip)
         onCharacterHit(drawPoints(*_data->timedHitPointsPerHit));
 }
 
-void Task::onCharacterHit(double points)
+void ClickerMiniGameTask::onCharacterHit(double points)
 {
     if (notifyAspect<"ClickerMiniGameTask.onCharacterHit">(this, points) || _isReplacingEnemy || _isGameFinished)
         return;
@@ -293,7 +291,7 @@ void Task::onCharacterHit(double points)
         replaceEnemy();
 }
 
-void Task::updateScoreProgressBar()
+void ClickerMiniGameTask::updateScoreProgressBar()
 {
     if (notifyAspect<"ClickerMiniGameTask.updateScoreProgressBar">(this))
         return;
@@ -301,7 +299,7 @@ void Task::updateScoreProgressBar()
         _scoreBar->createUpdateTask(toInt32(std::min(_currentScore / _data->targetScore, 1.) * 100))->execute();
 }
 
-void Task::updateEnemyBeatCountLabel()
+void ClickerMiniGameTask::updateEnemyBeatCountLabel()
 {
     if (notifyAspect<"ClickerMiniGameTask.updateEnemyBeatCountLabel">(this))
         return;
@@ -309,19 +307,19 @@ void Task::updateEnemyBeatCountLabel()
         ContainerUtils::updateSmartTextFieldNumber(_enemyBeatPanel, "enemyBeatCountLabel", _enemyBeatCount);
 }
 
-void Task::replaceEnemy()
+void ClickerMiniGameTask::replaceEnemy()
 {
     if (notifyAspect<"ClickerMiniGameTask.replaceEnemy">(this))
         return;
     _isReplacingEnemy = true;
     _clickerButton->setResponsive(false);
     TimeoutHelper::clearTimeoutById(_timedHitTimeoutId);
-    _enemies->putNewEnemySignal->addOnce(this, &Task::onPutNewEnemy);
-    _enemies->replaceCompleteSignal->addOnce(this, &Task::onReplaceEnemyComplete);
+    _enemies->putNewEnemySignal->addOnce(this, &ClickerMiniGameTask::onPutNewEnemy);
+    _enemies->replaceCompleteSignal->addOnce(this, &ClickerMiniGameTask::onReplaceEnemyComplete);
     _enemies->replaceEnemy();
 }
 
-void Task::onPutNewEnemy()
+void ClickerMiniGameTask::onPutNewEnemy()
 {
     if (notifyAspect<"ClickerMiniGameTask.onPutNewEnemy">(this))
         return;
@@ -330,7 +328,7 @@ void Task::onPutNewEnemy()
         _scoreTickup->clearAndSetValue(0);
 }
 
-void Task::onReplaceEnemyComplete()
+void ClickerMiniGameTask::onReplaceEnemyComplete()
 {
     if (notifyAspect<"ClickerMiniGameTask.onReplaceEnemyComplete">(this))
         return;
@@ -341,7 +339,7 @@ void Task::onReplaceEnemyComplete()
 
 // ---- The end ----
 
-void Task::finishGame()
+void ClickerMiniGameTask::finishGame()
 {
     if (notifyAspect<"ClickerMiniGameTask.finishGame">(this) || std::exchange(_isGameFinished, true))
         return;
@@ -352,31 +350,33 @@ void Task::finishGame()
         ContainerUtils::setVisible(_winningCoinsPanel, "winningCoinsLabel", true);
     _countdown = DestroyUtils::destroy(_countdown);
     _timeTween = DestroyUtils::destroy(_timeTween);
-    _mainView->addEventListener("fly_coins", {this, &Task::onFlyCoins});
+    _mainView->addEventListener("fly_coins", {this, &ClickerMiniGameTask::onFlyCoins});
 
     Text label = "#GameOver_NoWin";
     if (_enemyBeatCount > 0 || _clickCount > 0 || !_mainView->hasLabel(label)) {
-        _mainView->addEventListener("start_winning_coins_tickup", {this, &Task::onStartWinningCoinsTickup});
+        _mainView->addEventListener(
+            "start_winning_coins_tickup", {this, &ClickerMiniGameTask::onStartWinningCoinsTickup});
         label = "#GameOver_WinTarget";
         if (_enemyBeatCount < _data->enemyBeatCountTarget || !_mainView->hasLabel(label)) {
-            _mainView->addEventListener("start_enemy_beat_tickup", {this, &Task::onStartEnemyBeatTickup});
+            _mainView->addEventListener(
+                "start_enemy_beat_tickup", {this, &ClickerMiniGameTask::onStartEnemyBeatTickup});
             label = "#GameOver_Result";
         }
     }
     if (_mainView->hasLabel(label))
-        play(_mainView, label, {this, &Task::onGameOverCompleted});
+        play(_mainView, label, {this, &ClickerMiniGameTask::onGameOverCompleted});
     else // The tap that has ended the game has yet to earn its coins.
-        TimeoutHelper::invokeLater({this, &Task::onGameOverCompleted}, 0);
+        TimeoutHelper::invokeLater({this, &ClickerMiniGameTask::onGameOverCompleted}, 0);
 }
 
-void Task::onFlyCoins(Ref<Event> event)
+void ClickerMiniGameTask::onFlyCoins(Ref<Event> event)
 {
     if (notifyAspect<"ClickerMiniGameTask.onFlyCoins">(this, event))
         return;
     flyCoins();
 }
 
-void Task::flyCoins()
+void ClickerMiniGameTask::flyCoins()
 {
     if (notifyAspect<"ClickerMiniGameTask.flyCoins">(this))
         return;
@@ -386,7 +386,7 @@ void Task::flyCoins()
         CoinsLauncherHelper::moveCoinsToTopBar(_coinsOrigin);
 }
 
-void Task::onStartWinningCoinsTickup(Ref<Event> event)
+void ClickerMiniGameTask::onStartWinningCoinsTickup(Ref<Event> event)
 {
     if (notifyAspect<"ClickerMiniGameTask.onStartWinningCoinsTickup">(this, event) || !_coinsTickup)
         return;
@@ -395,7 +395,7 @@ void Task::onStartWinningCoinsTickup(Ref<Event> event)
         _winningCoinsPanel->getClientProperty("end_winning_coins_tickup_duration_sec", 1).toNumber());
 }
 
-void Task::onStartEnemyBeatTickup(Ref<Event> event)
+void ClickerMiniGameTask::onStartEnemyBeatTickup(Ref<Event> event)
 {
     if (notifyAspect<"ClickerMiniGameTask.onStartEnemyBeatTickup">(this, event) || !_enemyBeatPanel)
         return;
@@ -405,14 +405,14 @@ void Task::onStartEnemyBeatTickup(Ref<Event> event)
             _enemyBeatCount, _enemyBeatPanel->getClientProperty("end_beat_count_tickup_duration_sec", 1).toNumber());
 }
 
-void Task::onGameOverCompleted()
+void ClickerMiniGameTask::onGameOverCompleted()
 {
     if (notifyAspect<"ClickerMiniGameTask.onGameOverCompleted">(this) || _isReported)
         return;
-    completeClickerMiniGame(_data->sessionId, _currentScore, {this, &Task::onResultClaimed});
+    completeClickerMiniGame(_data->sessionId, _currentScore, {this, &ClickerMiniGameTask::onResultClaimed});
 }
 
-void Task::completeClickerMiniGame(Text sessionId, double score, OrvixRPC::Callback onAnswer)
+void ClickerMiniGameTask::completeClickerMiniGame(Text sessionId, double score, OrvixRPC::Callback onAnswer)
 {
     _isReported = true;
     if (notifyAspect<"MiniGamePm.instance.notifyClickerMiniGameCompleted">(sessionId, score, onAnswer))
@@ -424,14 +424,14 @@ void Task::completeClickerMiniGame(Text sessionId, double score, OrvixRPC::Callb
                   ->add("totalWinningCoins", _totalWinningCoins)
                   ->add("clickCount", _clickCount);
     auto call = make<OrvixRPC>("miniGameFacade", "completeClickerMiniGame", _report)
-                    ->addCallback({lasting(this), &Task::onReportTaken});
+                    ->addCallback({lasting(this), &ClickerMiniGameTask::onReportTaken});
     if (onAnswer)
         call->addCallback(onAnswer);
-    alsoOnFailure(call, {lasting(this), &Task::onReportLost})->call();
+    alsoOnFailure(call, {lasting(this), &ClickerMiniGameTask::onReportLost})->call();
 }
 
 // Called even if the game has been closed in the meantime.
-void Task::onReportTaken(Ref<ClickerMiniGameClaimResponse> response)
+void ClickerMiniGameTask::onReportTaken(Ref<ClickerMiniGameClaimResponse> response)
 {
     if (hasEnded())
         payUnseen(response->miniGameData);
@@ -439,7 +439,7 @@ void Task::onReportTaken(Ref<ClickerMiniGameClaimResponse> response)
         _dueGame = response->miniGameData;
 }
 
-void Task::onReportLost()
+void ClickerMiniGameTask::onReportLost()
 {
     logger.warn("The result of the clicker game couldn't be sent to the server");
     _totalWinningCoins = 0;
@@ -447,16 +447,16 @@ void Task::onReportLost()
         dispatchComplete();
 }
 
-void Task::onResultClaimed(Ref<ClickerMiniGameClaimResponse> response)
+void ClickerMiniGameTask::onResultClaimed(Ref<ClickerMiniGameClaimResponse> response)
 {
     if (notifyAspect<"ClickerMiniGameTask.onResultClaimed">(this, response))
         return;
     _prizedGame = response->miniGameData;
     grant();
-    play(_mainView, "#PrizedMiniGameArrived", {this, &Task::onPrizedMiniGameArrivedComplete});
+    play(_mainView, "#PrizedMiniGameArrived", {this, &ClickerMiniGameTask::onPrizedMiniGameArrivedComplete});
 }
 
-void Task::onPrizedMiniGameArrivedComplete()
+void ClickerMiniGameTask::onPrizedMiniGameArrivedComplete()
 {
     _dueGame = nullptr;
     if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameArrivedComplete">(this))
@@ -467,25 +467,25 @@ void Task::onPrizedMiniGameArrivedComplete()
                                          return MiniGameTaskFactory::createMiniGamePopupOrTask(
                                              "ClickerMiniGameTask", _prizedGame, _mainView);
                                      }}));
-    steps->appendMethod({this, &Task::onPrizedMiniGameCompleted});
+    steps->appendMethod({this, &ClickerMiniGameTask::onPrizedMiniGameCompleted});
     steps->execute();
 }
 
-void Task::onPrizedMiniGameCompleted()
+void ClickerMiniGameTask::onPrizedMiniGameCompleted()
 {
     if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameCompleted">(this))
         return;
-    play(_mainView, "#PrizedMiniGameCompleted", {this, &Task::onPrizedMiniGameCompleted_Animation});
+    play(_mainView, "#PrizedMiniGameCompleted", {this, &ClickerMiniGameTask::onPrizedMiniGameCompleted_Animation});
 }
 
-void Task::onPrizedMiniGameCompleted_Animation()
+void ClickerMiniGameTask::onPrizedMiniGameCompleted_Animation()
 {
     if (notifyAspect<"ClickerMiniGameTask.onPrizedMiniGameCompleted_Animation">(this))
         return;
     dispatchComplete();
 }
 
-void Task::onHidden()
+void ClickerMiniGameTask::onHidden()
 {
     if (notifyAspect<"ClickerMiniGameTask.onHidden">(this))
         return;

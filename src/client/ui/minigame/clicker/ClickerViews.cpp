@@ -8,32 +8,33 @@
 #include "starpak/utils/RaraClipSharedSignal.h"
 #include "ui/minigame/AbstractMiniGameTask.h"
 
-using Enemies = ClickerMiniGameEnemiesManager;
-
-Enemies::ClickerMiniGameEnemiesManager(Ref<RaraClip> mainView) : _holder(mainView->fishRaraClip("enemyHolder")) {}
-
-void Enemies::init()
+ClickerMiniGameEnemiesManager::ClickerMiniGameEnemiesManager(Ref<RaraClip> mainView)
+    : _holder(mainView->fishRaraClip("enemyHolder"))
 {
-    if (_holder)
-        _holder->addEventListener("put_new_enemy", {this, &Enemies::putNewEnemy});
 }
 
-void Enemies::onHit()
+void ClickerMiniGameEnemiesManager::init()
+{
+    if (_holder)
+        _holder->addEventListener("put_new_enemy", {this, &ClickerMiniGameEnemiesManager::putNewEnemy});
+}
+
+void ClickerMiniGameEnemiesManager::onHit()
 {
     if (_holder)
         _holder->gotoAndPlayIfExists("#Hit");
 }
 
-void Enemies::replaceEnemy()
+void ClickerMiniGameEnemiesManager::replaceEnemy()
 {
     _isEnemyDue = true;
     if (_holder)
-        AbstractMiniGameTask::play(_holder, "#Replace", {this, &Enemies::onReplaced});
+        AbstractMiniGameTask::play(_holder, "#Replace", {this, &ClickerMiniGameEnemiesManager::onReplaced});
     else
         onReplaced();
 }
 
-void Enemies::putNewEnemy()
+void ClickerMiniGameEnemiesManager::putNewEnemy()
 {
     if (!std::exchange(_isEnemyDue, false))
         return;
@@ -45,7 +46,7 @@ void Enemies::putNewEnemy()
     putNewEnemySignal->dispatch();
 }
 
-void Enemies::onReplaced()
+void ClickerMiniGameEnemiesManager::onReplaced()
 {
     putNewEnemy();
     replaceCompleteSignal->dispatch();

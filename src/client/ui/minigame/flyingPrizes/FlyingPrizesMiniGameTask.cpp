@@ -30,8 +30,6 @@
 
 static constinit Log logger(FlyingPrizesMiniGameTask::record);
 
-using Task = FlyingPrizesMiniGameTask;
-
 constexpr int kMostAreaDraws = 64;
 
 // The phases of a whack-a-rat game. Each lasts until the fraction `until` of the prizes has been launched. It launches
@@ -40,17 +38,17 @@ static constexpr struct {
     double until, prizes, time;
 } kPhases[] = {{0.15, 0.15, 0.23}, {0.45, 0.3, 0.3}, {0.53, 0.08, 0.17}, {1, 0.48, 0.3}};
 
-Ref<Map<double, int>> Task::RunningHiddenObjectGames()
+Ref<Map<double, int>> FlyingPrizesMiniGameTask::RunningHiddenObjectGames()
 {
     if (!_runningGames)
         _runningGames = make<Map<double, int>>();
     return _runningGames;
 }
 
-void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<FlyingPrizesMiniGameData>(data); }
-Ref<MiniGameData> Task::gameData() { return _data; }
+void FlyingPrizesMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<FlyingPrizesMiniGameData>(data); }
+Ref<MiniGameData> FlyingPrizesMiniGameTask::gameData() { return _data; }
 
-void Task::initImpl()
+void FlyingPrizesMiniGameTask::initImpl()
 {
     _mainView = createMiniGameView("com.orvanta.minigame.FlyingPrizesMiniGamePopup");
     if (!_mainView)
@@ -62,7 +60,7 @@ void Task::initImpl()
     _isWhackARatMode = _mainView->getClientProperty("whack_a_rat_mode", false).toBoolean();
 }
 
-void Task::destroy()
+void FlyingPrizesMiniGameTask::destroy()
 {
     leaveRunningGames();
     DestroyUtils::destroyAll(_prizeViews);
@@ -72,15 +70,15 @@ void Task::destroy()
 
 // ---- The introduction ----
 
-void Task::startGameImpl()
+void FlyingPrizesMiniGameTask::startGameImpl()
 {
     if (_data->runtimeHints->getValue("playAgain", false).toBoolean())
-        play(_mainView, "#PlayAgainIntro", {this, &Task::showIntroduction});
+        play(_mainView, "#PlayAgainIntro", {this, &FlyingPrizesMiniGameTask::showIntroduction});
     else
         showIntroduction();
 }
 
-void Task::showIntroduction()
+void FlyingPrizesMiniGameTask::showIntroduction()
 {
     silenceGameSounds(GameSoundMixerSource::FlyingPrizesMiniGame);
     if (_isHiddenObjectsMode || !_mainView->gotoAndStopIfExists("#ShowIntroduction"))
@@ -92,26 +90,26 @@ void Task::showIntroduction()
         _sounds->loop("Intro");
     else
         _sounds->play("Intro");
-    play(_mainView, "#ShowIntroduction", {this, &Task::onIntroductionCompleted});
+    play(_mainView, "#ShowIntroduction", {this, &FlyingPrizesMiniGameTask::onIntroductionCompleted});
 }
 
-void Task::onIntroductionCompleted()
+void FlyingPrizesMiniGameTask::onIntroductionCompleted()
 {
     if (!_startButton)
         return showGame();
     _startButton->setResponsive(true);
     _startButton->mouseOver()->add(_sounds, &MiniGameSounds::play, "StartButtonMouseOver");
-    _startButton->clicked()->addOnce(this, &Task::onStartButtonClicked);
+    _startButton->clicked()->addOnce(this, &FlyingPrizesMiniGameTask::onStartButtonClicked);
 }
 
-void Task::onStartButtonClicked()
+void FlyingPrizesMiniGameTask::onStartButtonClicked()
 {
     _startButton->setResponsive(false);
     _sounds->play("StartButtonClicked");
     showGame();
 }
 
-void Task::showGame()
+void FlyingPrizesMiniGameTask::showGame()
 {
     _mainView->gotoAndStopIfExists("#ShowGame");
     bool isValid = false;
@@ -129,12 +127,12 @@ void Task::showGame()
         RunningHiddenObjectGames()->set(_data->id, RunningHiddenObjectGames()->get(_data->id) + 1);
         _data->runtimeHints->put(CLOSE_POPUP_ON_COMPLETE, false);
     }
-    play(_mainView, "#ShowGame", {this, &Task::startLaunching});
+    play(_mainView, "#ShowGame", {this, &FlyingPrizesMiniGameTask::startLaunching});
     if (_isHiddenObjectsMode)
         dispatchComplete();
 }
 
-void Task::initGamePanel()
+void FlyingPrizesMiniGameTask::initGamePanel()
 {
     auto properties = _mainView->fishRaraClip("gamePanel")->getClientProperty("json_properties").to<Ref<MapBase>>();
     _wording = {properties->valueOf("showMultiplierOrAmount").toText().toLower() == "multiplier",
@@ -164,7 +162,7 @@ void Task::initGamePanel()
         _lastTickAnimation->setVisible(false);
 }
 
-void Task::initPayTable()
+void FlyingPrizesMiniGameTask::initPayTable()
 {
     auto table = _mainView->fishRaraClip("payTable");
     if (!table || !_data->allProgramNames)
@@ -179,7 +177,7 @@ void Task::initPayTable()
     }
 }
 
-bool Task::validate()
+bool FlyingPrizesMiniGameTask::validate()
 {
     if (_isWhackARatMode || !_data->allProgramNames)
         return true;
@@ -198,7 +196,7 @@ bool Task::validate()
 
 // ---- Launching prizes ----
 
-void Task::startLaunching()
+void FlyingPrizesMiniGameTask::startLaunching()
 {
     _startTime = GameClock::instance->nowTime();
     for (auto area : _missAreas)
@@ -209,15 +207,17 @@ void Task::startLaunching()
     // The countdown is needed even if the art has no label for it.
     _countdown = make<CountdownTimer>(
         _mainView->fishSmartTextField("timerLabel"), _startTime + _data->gameDuration * 1000., true, format);
-    _countdown->tickSignal()->add(this, &Task::onTimerTick);
-    _countdown->completeSignal()->addOnce(this, &Task::onTimeEnded);
+    _countdown->tickSignal()->add(this, &FlyingPrizesMiniGameTask::onTimerTick);
+    _countdown->completeSignal()->addOnce(this, &FlyingPrizesMiniGameTask::onTimeEnded);
     _countdown->start();
     launch();
 }
 
-void Task::launch()
+void FlyingPrizesMiniGameTask::launch()
 {
-    auto again = [this](int milliseconds) { TimeoutHelper::invokeLater({this, &Task::launch}, milliseconds); };
+    auto again = [this](int milliseconds) {
+        TimeoutHelper::invokeLater({this, &FlyingPrizesMiniGameTask::launch}, milliseconds);
+    };
     if (_isTimeUp || _launchIndex >= _data->prizes()->size())
         return;
     if (_isHiddenObjectsMode && FlyingPrizesStopper::instance()->isStopped())
@@ -229,8 +229,8 @@ void Task::launch()
         area->getPrizeViewBaseFqdnName(), _wording, _data->gameBet, _sounds);
     view->init();
     if (view->isLegal()) {
-        view->clickedSignal->addOnce(this, &Task::onPrizeClicked);
-        view->tickupTotalWinAmountSignal->addOnce(this, &Task::tickupTotalWin);
+        view->clickedSignal->addOnce(this, &FlyingPrizesMiniGameTask::onPrizeClicked);
+        view->tickupTotalWinAmountSignal->addOnce(this, &FlyingPrizesMiniGameTask::tickupTotalWin);
         _prizeViews->push(view);
         area->addPrize(view);
         view->launch();
@@ -241,7 +241,7 @@ void Task::launch()
     ++_launchIndex;
 }
 
-Ref<FlyingPrizesMiniGameLaunchingArea> Task::chooseArea()
+Ref<FlyingPrizesMiniGameLaunchingArea> FlyingPrizesMiniGameTask::chooseArea()
 {
     for (int draws = 0; draws < kMostAreaDraws && !_areas->isEmpty(); ++draws) {
         Ref<FlyingPrizesMiniGameLaunchingArea> area = _areas[CollectionUtils::randomIndex(_areas->size())];
@@ -251,7 +251,7 @@ Ref<FlyingPrizesMiniGameLaunchingArea> Task::chooseArea()
     return nullptr;
 }
 
-int Task::calculateTimeOutDuration()
+int FlyingPrizesMiniGameTask::calculateTimeOutDuration()
 {
     double count = _data->prizes()->size(), interval;
     if (_isWhackARatMode) {
@@ -265,7 +265,7 @@ int Task::calculateTimeOutDuration()
     return toInt32(interval);
 }
 
-void Task::onPrizeClicked(Ref<FlyingPrizesPrize> prize)
+void FlyingPrizesMiniGameTask::onPrizeClicked(Ref<FlyingPrizesPrize> prize)
 {
     if (_firstClickTime == 0)
         _firstClickTime = GameClock::instance->nowTime();
@@ -282,7 +282,7 @@ void Task::onPrizeClicked(Ref<FlyingPrizesPrize> prize)
         ContainerUtils::updateSmartTextField(_winPanel, "hitCountLabel", NumberFormatUtils::formatNumber(_hitCount));
 }
 
-void Task::claimSinglePrize(const FlyingPrizesPrize& prize, double amount)
+void FlyingPrizesMiniGameTask::claimSinglePrize(const FlyingPrizesPrize& prize, double amount)
 {
     auto claim = make<GenericData>()
                      ->add("prizeType", prize.prizeType)
@@ -296,7 +296,7 @@ void Task::claimSinglePrize(const FlyingPrizesPrize& prize, double amount)
         addCoinsOf(claim, amount);
 }
 
-void Task::tickupTotalWin()
+void FlyingPrizesMiniGameTask::tickupTotalWin()
 {
     if (!_totalWinTickup)
         return;
@@ -304,7 +304,7 @@ void Task::tickupTotalWin()
     _sounds->play("TickUp");
 }
 
-void Task::onTimerTick(double millisecondsLeft)
+void FlyingPrizesMiniGameTask::onTimerTick(double millisecondsLeft)
 {
     if (millisecondsLeft >= (_mainView->getClientProperty("tickSoundWhenSecondsAre", 5).toNumber() + 1) * 1000 - 1)
         return;
@@ -317,11 +317,11 @@ void Task::onTimerTick(double millisecondsLeft)
 
 // ---- The end ----
 
-void Task::onTimeEnded()
+void FlyingPrizesMiniGameTask::onTimeEnded()
 {
     _isTimeUp = true;
     if (_isHiddenObjectsMode) {
-        TimeoutHelper::invokeLater({this, &Task::closeHiddenObjectsGame},
+        TimeoutHelper::invokeLater({this, &FlyingPrizesMiniGameTask::closeHiddenObjectsGame},
             _mainView->getClientProperty("hidden_objects_complete_delay_seconds", 15).toNumber() * 1000);
         return;
     }
@@ -330,20 +330,20 @@ void Task::onTimeEnded()
         ContainerUtils::updateSmartTextField(_mainView, "timerLabel", "00:00");
         steps->appendFrameDelay(1500);
     }
-    steps->appendMethod({this, &Task::concludePrizes});
-    steps->appendMethod({this, &Task::logToRedshift});
+    steps->appendMethod({this, &FlyingPrizesMiniGameTask::concludePrizes});
+    steps->appendMethod({this, &FlyingPrizesMiniGameTask::logToRedshift});
     steps->appendClipPlay(_mainView, "#HideGame");
-    steps->appendMethod({this, &Task::showEndPanel});
+    steps->appendMethod({this, &FlyingPrizesMiniGameTask::showEndPanel});
     steps->execute();
 }
 
-void Task::closeHiddenObjectsGame()
+void FlyingPrizesMiniGameTask::closeHiddenObjectsGame()
 {
     leaveRunningGames();
     closeHost();
 }
 
-void Task::leaveRunningGames()
+void FlyingPrizesMiniGameTask::leaveRunningGames()
 {
     if (!std::exchange(_isCountedAsRunning, false))
         return;
@@ -356,7 +356,7 @@ void Task::leaveRunningGames()
         popup->setIsDisposingRaraPakMedia(others == 0);
 }
 
-void Task::concludePrizes()
+void FlyingPrizesMiniGameTask::concludePrizes()
 {
     for (auto view : _prizeViews)
         view->onTimeEnded();
@@ -366,7 +366,7 @@ void Task::concludePrizes()
 }
 
 // A game that is ended early claims what was tapped until then.
-void Task::grantImpl()
+void FlyingPrizesMiniGameTask::grantImpl()
 {
     if (_isHiddenObjectsMode || (!_isTimeUp && _hitCount == 0))
         return;
@@ -375,29 +375,29 @@ void Task::grantImpl()
         if (view->wasClicked())
             names->push(view->programName());
     auto claim = make<FlyingPrizesClaimRequest>(_data->sessionId, names);
-    auto call = make<OrvixRPC>(
-        "flyingPrizesFacade", "claimPrizesMessage", claim, OrvixRPC::Callback{lasting(this), &Task::onClaimed});
-    alsoOnFailure(call, {lasting(this), &Task::onClaimLost})->call();
+    auto call = make<OrvixRPC>("flyingPrizesFacade", "claimPrizesMessage", claim,
+        OrvixRPC::Callback{lasting(this), &FlyingPrizesMiniGameTask::onClaimed});
+    alsoOnFailure(call, {lasting(this), &FlyingPrizesMiniGameTask::onClaimLost})->call();
     addCoinsOf(claim, _totalWin);
     creditMirtaz(toInt32(_totalEnergy), 0, claim);
 }
 
-void Task::onClaimed(Ref<FlyingPrizesClaimResponse> response)
+void FlyingPrizesMiniGameTask::onClaimed(Ref<FlyingPrizesClaimResponse> response)
 {
     _prizedSessions = allIn(response->prizedMiniGameSessionDatas, [](auto&) { return true; });
     if (hasEnded() || _isOver)
         settle();
 }
 
-std::vector<Ref<MiniGameSessionData>> Task::wonSessions() { return presentIn(_prizedSessions); }
+std::vector<Ref<MiniGameSessionData>> FlyingPrizesMiniGameTask::wonSessions() { return presentIn(_prizedSessions); }
 
-void Task::onClaimLost()
+void FlyingPrizesMiniGameTask::onClaimLost()
 {
     logger.warn("The claim for the flying prizes couldn't be sent to the server");
     _prizedSessions = make<List<Ref<MiniGameSessionData>>>();
 }
 
-void Task::showEndPanel()
+void FlyingPrizesMiniGameTask::showEndPanel()
 {
     if (!_mainView->gotoAndStopIfExists("#ShowEndPanel")) {
         UserPm::instance->updateVisualBalanceFromModel();
@@ -409,41 +409,41 @@ void Task::showEndPanel()
     _endPanel->init();
     if (_endPanel->shouldWaitForClaimButton()) {
         _mainView->gotoAndPlay("#ShowEndPanel");
-        _endPanel->show(_totalWin, _totalEnergy, {this, &Task::onEndPanelCompleted});
+        _endPanel->show(_totalWin, _totalEnergy, {this, &FlyingPrizesMiniGameTask::onEndPanelCompleted});
     } else {
-        play(_mainView, "#ShowEndPanel", {this, &Task::onEndPanelCompleted});
+        play(_mainView, "#ShowEndPanel", {this, &FlyingPrizesMiniGameTask::onEndPanelCompleted});
         _endPanel->show(_totalWin, _totalEnergy);
     }
 }
 
-void Task::onEndPanelCompleted()
+void FlyingPrizesMiniGameTask::onEndPanelCompleted()
 {
     if (_prizedSessions)
         return processPrizedMiniGames();
-    TimeoutHelper::invokeLater({this, &Task::processPrizedMiniGames},
+    TimeoutHelper::invokeLater({this, &FlyingPrizesMiniGameTask::processPrizedMiniGames},
         _mainView->getClientProperty("delay_before_process_prized_mini_game", 5000).toNumber());
 }
 
-void Task::processPrizedMiniGames()
+void FlyingPrizesMiniGameTask::processPrizedMiniGames()
 {
     if (!_prizedSessions)
         logger.error("No response from server after 5 seconds, for game: {0}", _data->id);
     auto steps = createSteps();
     if (_prizedSessions && !_prizedSessions->isEmpty())
         steps->appendTask(PrizedMiniGamesHelper::createTaskForPrizes(_prizedSessions));
-    steps->appendMethod({this, &Task::complete});
+    steps->appendMethod({this, &FlyingPrizesMiniGameTask::complete});
     steps->execute();
 }
 
 // Mini-games that were won but couldn't be played are paid now, or when the claim is answered.
-void Task::complete()
+void FlyingPrizesMiniGameTask::complete()
 {
     _isOver = true;
     settle();
     dispatchComplete();
 }
 
-void Task::logToRedshift()
+void FlyingPrizesMiniGameTask::logToRedshift()
 {
     int missCount = 0;
     for (auto area : _missAreas)
@@ -459,7 +459,7 @@ void Task::logToRedshift()
     RedshiftEventPm::instance->logEvent(event);
 }
 
-double Task::calculateTimeTillFirstClick() const
+double FlyingPrizesMiniGameTask::calculateTimeTillFirstClick() const
 {
     double first = _firstClickTime;
     for (auto area : _missAreas)

@@ -19,22 +19,20 @@
 
 // ---- FlyingPrizesPrizeView ----
 
-using PrizeView = FlyingPrizesPrizeView;
-
-PrizeView::FlyingPrizesPrizeView(Ref<RaraPak> pak, Ref<FlyingPrizesPrize> prize, Text baseName,
+FlyingPrizesPrizeView::FlyingPrizesPrizeView(Ref<RaraPak> pak, Ref<FlyingPrizesPrize> prize, Text baseName,
     FlyingPrizeWording wording, double gameBet, Ref<FlyingPrizesSounds> sounds)
     : _pak(pak), _prize(prize), _baseName(baseName), _wording(wording), _gameBet(gameBet), _sounds(sounds)
 {
 }
 
-Text PrizeView::linkageNameOf(Text programName, Text baseName, int variant)
+Text FlyingPrizesPrizeView::linkageNameOf(Text programName, Text baseName, int variant)
 {
     return "com.orvanta.minigame.flyingprizes.FlyingPrize_" + programName + "_" + baseName + "_" + variant;
 }
 
-Text PrizeView::programName() const { return _prize->programName; }
+Text FlyingPrizesPrizeView::programName() const { return _prize->programName; }
 
-void PrizeView::init()
+void FlyingPrizesPrizeView::init()
 {
     int variants = 0;
     while (_pak->containsLinkageItem(linkageNameOf(programName(), _baseName, variants)))
@@ -48,10 +46,10 @@ void PrizeView::init()
     if (!_button)
         _button = SmartButton::fromClip(_clip);
     // Not on click: until the finger is lifted, the prize would have flown on.
-    _button->mouseDown()->addOnce(this, &PrizeView::onTouched);
+    _button->mouseDown()->addOnce(this, &FlyingPrizesPrizeView::onTouched);
 }
 
-Text PrizeView::amountText() const
+Text FlyingPrizesPrizeView::amountText() const
 {
     if (_prize->isMultiplier() && _wording.showsMultiplier)
         return _wording.showsSignBefore ? Text("X") + _prize->prizeValue : Text::of(_prize->prizeValue) + "X";
@@ -60,14 +58,14 @@ Text PrizeView::amountText() const
                              : NumberFormatUtils::formatNumber(amount);
 }
 
-void PrizeView::launch()
+void FlyingPrizesPrizeView::launch()
 {
-    _clip->addEventListener("complete", {this, &PrizeView::destroy});
+    _clip->addEventListener("complete", {this, &FlyingPrizesPrizeView::destroy});
     if (!_clip->gotoAndPlayIfExists("#Fly"))
         _clip->play();
 }
 
-void PrizeView::onTouched()
+void FlyingPrizesPrizeView::onTouched()
 {
     _wasClicked = true;
     _clip->stop();
@@ -76,40 +74,39 @@ void PrizeView::onTouched()
     clickedSignal->dispatch(_prize);
     tickupTotalWinAmountSignal->dispatch();
     if (auto prize = _clip ? _clip->fishRaraClip("prize") : nullptr)
-        AbstractMiniGameTask::play(prize, "#Clicked", {this, &PrizeView::destroy});
+        AbstractMiniGameTask::play(prize, "#Clicked", {this, &FlyingPrizesPrizeView::destroy});
     else
         destroy();
 }
 
-void PrizeView::onTimeEnded()
+void FlyingPrizesPrizeView::onTimeEnded()
 {
     if (!_clip || _wasClicked)
         return;
     _button = DestroyUtils::destroy(_button);
-    Tween::to(_clip, 0.25, {{"alpha", 0}})->completed->addOnce(this, &PrizeView::destroy);
+    Tween::to(_clip, 0.25, {{"alpha", 0}})->completed->addOnce(this, &FlyingPrizesPrizeView::destroy);
 }
 
-void PrizeView::destroy()
+void FlyingPrizesPrizeView::destroy()
 {
     _button = DestroyUtils::destroy(_button);
     if (auto clip = std::exchange(_clip, nullptr)) {
-        clip->removeEventListener("complete", {this, &PrizeView::destroy});
+        clip->removeEventListener("complete", {this, &FlyingPrizesPrizeView::destroy});
         clip->removeFromParent();
     }
 }
 
 // ---- FlyingPrizesMiniGameLaunchingArea ----
 
-using Area = FlyingPrizesMiniGameLaunchingArea;
-
-Area::FlyingPrizesMiniGameLaunchingArea(Ref<RaraClip> launchingAreas, Text directionName, double pauseMs)
+FlyingPrizesMiniGameLaunchingArea::FlyingPrizesMiniGameLaunchingArea(
+    Ref<RaraClip> launchingAreas, Text directionName, double pauseMs)
     : _clip(launchingAreas->fishRaraClip(directionName)), _pauseMs(pauseMs)
 {
     if (!_clip)
         throw Error("There's no launching area '" + directionName + "'");
 }
 
-bool Area::isAvailable(bool isWhackARat) const
+bool FlyingPrizesMiniGameLaunchingArea::isAvailable(bool isWhackARat) const
 {
     if (!_lastView)
         return true;
@@ -117,12 +114,12 @@ bool Area::isAvailable(bool isWhackARat) const
     return !isPausing && !(isWhackARat && _lastView->clip());
 }
 
-Text Area::getPrizeViewBaseFqdnName() const
+Text FlyingPrizesMiniGameLaunchingArea::getPrizeViewBaseFqdnName() const
 {
     return _clip->getClientProperty("prizeViewBaseName", _clip->name()).toText();
 }
 
-void Area::addPrize(Ref<FlyingPrizesPrizeView> view)
+void FlyingPrizesMiniGameLaunchingArea::addPrize(Ref<FlyingPrizesPrizeView> view)
 {
     _lastView = view;
     _lastLaunchTime = CoreUtils::getTimer2();

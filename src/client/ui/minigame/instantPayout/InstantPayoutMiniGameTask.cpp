@@ -13,22 +13,20 @@
 #include "ui/minigame/PrizedMiniGamesHelper.h"
 #include "ui/minigame/instantPayout/InstantPayoutPrizeBoxTask.h"
 
-using Task = InstantPayoutMiniGameTask;
+void InstantPayoutMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<InstantPayoutMiniGameData>(data); }
+Ref<MiniGameData> InstantPayoutMiniGameTask::gameData() { return _data; }
 
-void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<InstantPayoutMiniGameData>(data); }
-Ref<MiniGameData> Task::gameData() { return _data; }
-
-void Task::initImpl()
+void InstantPayoutMiniGameTask::initImpl()
 {
     _mainView = createMiniGameView("$com.orvanta.minigame.InstantPayoutPopup");
     if (!_mainView)
         return;
-    _mainView->addEventListener("refresh-request", {this, &Task::processControls});
+    _mainView->addEventListener("refresh-request", {this, &InstantPayoutMiniGameTask::processControls});
     _sounds = make<InstantPayoutSounds>(_mainView);
     processControls();
 }
 
-void Task::destroy()
+void InstantPayoutMiniGameTask::destroy()
 {
     if (_sounds)
         _sounds->destroy();
@@ -37,17 +35,20 @@ void Task::destroy()
 
 // ---- The view ----
 
-Ref<ViewControlsProcessor> Task::viewProcessor()
+Ref<ViewControlsProcessor> InstantPayoutMiniGameTask::viewProcessor()
 {
     if (!_viewProcessor)
         _viewProcessor = make<ViewControlsProcessor>(_mainView);
     return _viewProcessor;
 }
 
-Ref<SmartButton> Task::playIntroductionButton() const { return _mainView->fishSmartButton("_playIntroductionButton"); }
+Ref<SmartButton> InstantPayoutMiniGameTask::playIntroductionButton() const
+{
+    return _mainView->fishSmartButton("_playIntroductionButton");
+}
 
 // Called several times, because parts of the art only appear while it is playing.
-void Task::processControls()
+void InstantPayoutMiniGameTask::processControls()
 {
     auto controls = viewProcessor();
     bool isWinCounted = controls->hasProcessed("winAmountLabel");
@@ -57,20 +58,20 @@ void Task::processControls()
     if (!isWinCounted)
         controls->tickUp("winAmountLabel", _data->winAmount());
     controls->gotoLabel("prizeImageHolder", "#" + _data->prizeProgramName());
-    controls->processClip("prizes", {this, &Task::dressPrizes});
+    controls->processClip("prizes", {this, &InstantPayoutMiniGameTask::dressPrizes});
     controls->processClip("prizeBoxPanel",
         {this, [this](Ref<RaraClip> panel) { _prizeBoxPanel = make<InstantPayoutPrizeBoxTask>(this, panel); }});
     showPrizeRange();
 }
 
-void Task::dressPrizes(Ref<RaraClip> prizes)
+void InstantPayoutMiniGameTask::dressPrizes(Ref<RaraClip> prizes)
 {
     for (int i = 0; auto& prize : presentIn(_data->prizes))
         if (auto box = prizes->fishRaraClip(Text("prize_") + i++))
             InstantPayoutPrizeBoxTask::updatePrizeBox(box, _data, prize);
 }
 
-void Task::showPrizeRange()
+void InstantPayoutMiniGameTask::showPrizeRange()
 {
     double least = std::numeric_limits<double>::max(), most = -1, total = 0;
     for (auto& prize : presentIn(_data->prizes)) {
@@ -86,7 +87,7 @@ void Task::showPrizeRange()
 
 // ---- The game ----
 
-void Task::startGameImpl()
+void InstantPayoutMiniGameTask::startGameImpl()
 {
     silenceGameSoundsIfAsked(GameSoundMixerSource::InstantPayoutMiniGame);
     fetchAhead(_data->prizedMiniGameSessionDatas);
@@ -95,39 +96,39 @@ void Task::startGameImpl()
     auto steps = createSteps();
     steps->appendClipPlay(_mainView, "#PreIntroduction");
     steps->appendTask(clickOn("_playIntroductionButton"));
-    steps->appendMethod({this, &Task::disablePlayIntroductionButton});
+    steps->appendMethod({this, &InstantPayoutMiniGameTask::disablePlayIntroductionButton});
     steps->appendClipPlay(_mainView, "#Introduction");
-    steps->appendTask(madeLater({this, &Task::presentPrizeBoxes}));
-    steps->appendMethod({this, &Task::onIntroCompleteImpl});
+    steps->appendTask(madeLater({this, &InstantPayoutMiniGameTask::presentPrizeBoxes}));
+    steps->appendMethod({this, &InstantPayoutMiniGameTask::onIntroCompleteImpl});
     steps->execute();
 }
 
-void Task::disablePlayIntroductionButton()
+void InstantPayoutMiniGameTask::disablePlayIntroductionButton()
 {
     if (auto button = playIntroductionButton())
         button->setEnabled(false);
 }
 
-Ref<ITask> Task::presentPrizeBoxes()
+Ref<ITask> InstantPayoutMiniGameTask::presentPrizeBoxes()
 {
     processControls();
     return _prizeBoxPanel ? Ref<ITask>(_prizeBoxPanel) : make<NoOpTask>();
 }
 
-void Task::onIntroCompleteImpl()
+void InstantPayoutMiniGameTask::onIntroCompleteImpl()
 {
     Text buttonName = _mainView->fishRaraClip("collectButton") ? "collectButton" : "closeButton";
     auto steps = createSteps();
-    steps->appendMethod({this, &Task::processControls});
+    steps->appendMethod({this, &InstantPayoutMiniGameTask::processControls});
     steps->appendMethod({this, [this, buttonName] { _collectButton = _mainView->fishSmartButton(buttonName); }});
     steps->appendTask(clickOn(buttonName));
     steps->appendClipPlay(_mainView, "#Outroduction");
-    steps->appendMethod({this, &Task::processControls});
-    steps->appendMethod({this, &Task::finish});
+    steps->appendMethod({this, &InstantPayoutMiniGameTask::processControls});
+    steps->appendMethod({this, &InstantPayoutMiniGameTask::finish});
     steps->execute();
 }
 
-void Task::finish()
+void InstantPayoutMiniGameTask::finish()
 {
     Ref<DisplayObject> source = _mainView->fishRaraClip("coinsSource");
     if (!source && _collectButton)
@@ -137,33 +138,33 @@ void Task::finish()
         steps->appendClipPlay(_mainView, "#MiniGame");
         steps->appendTask(PrizedMiniGamesHelper::createTaskForPrizes(_data->prizedMiniGameSessionDatas));
     } else if (!source || _mainView->getClientProperty("isCloseSilent").toBoolean()) {
-        steps->appendMethod({this, &Task::grant});
+        steps->appendMethod({this, &InstantPayoutMiniGameTask::grant});
     } else {
-        steps->appendMethod({this, &Task::grantUnseen});
+        steps->appendMethod({this, &InstantPayoutMiniGameTask::grantUnseen});
         steps->appendMethod({this, [source] { CoinsLauncherHelper::moveCoinsToTopBar(source); }});
         steps->appendTask(hideOrWait("delayBeforeClose", 500));
     }
-    steps->appendMethod({this, &Task::dispatchComplete});
+    steps->appendMethod({this, &InstantPayoutMiniGameTask::dispatchComplete});
     steps->execute();
 }
 
-void Task::grantImpl()
+void InstantPayoutMiniGameTask::grantImpl()
 {
     if (!_data->winsMiniGame())
         addCoins(_data->winAmount());
 }
 
-std::vector<Ref<MiniGameSessionData>> Task::wonSessions()
+std::vector<Ref<MiniGameSessionData>> InstantPayoutMiniGameTask::wonSessions()
 {
     return presentIn(_data->winsMiniGame() ? _data->prizedMiniGameSessionDatas : nullptr);
 }
 
-void Task::executeWithoutPopupImpl(Ref<ITask>)
+void InstantPayoutMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)
 {
     grant();
     auto steps = createSteps();
     if (_data->winsMiniGame())
         steps->appendTask(PrizedMiniGamesHelper::createTaskForPrizes(_data->prizedMiniGameSessionDatas));
-    steps->appendMethod({this, &Task::dispatchComplete});
+    steps->appendMethod({this, &InstantPayoutMiniGameTask::dispatchComplete});
     steps->execute();
 }

@@ -18,16 +18,14 @@
 
 static constinit Log logger(PickAndWinMiniGameTask::record);
 
-using Task = PickAndWinMiniGameTask;
-
 constexpr double kMusicFadeInSeconds = 0.5;
 
-void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<PickAndWinMiniGameData>(data); }
-Ref<MiniGameData> Task::gameData() { return _data; }
-void Task::grantImpl() { addCoins(_data->winAmount()); }
-std::vector<Ref<MiniGameSessionData>> Task::wonSessions() { return {_data->wonSession()}; }
+void PickAndWinMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<PickAndWinMiniGameData>(data); }
+Ref<MiniGameData> PickAndWinMiniGameTask::gameData() { return _data; }
+void PickAndWinMiniGameTask::grantImpl() { addCoins(_data->winAmount()); }
+std::vector<Ref<MiniGameSessionData>> PickAndWinMiniGameTask::wonSessions() { return {_data->wonSession()}; }
 
-void Task::initImpl()
+void PickAndWinMiniGameTask::initImpl()
 {
     _mainView = createMiniGameView("com.orvanta.slot.pickandwin.WinPopup");
     _picksLeft = _data->initialPicks;
@@ -35,12 +33,12 @@ void Task::initImpl()
         _sounds = make<PickAndWinSounds>(_mainView);
 }
 
-bool Task::startsBackgroundLate() const
+bool PickAndWinMiniGameTask::startsBackgroundLate() const
 {
     return _mainView->getClientProperty("playBackgroundSoundOnIntroComplete", false).toBoolean();
 }
 
-void Task::startGameImpl()
+void PickAndWinMiniGameTask::startGameImpl()
 {
     silenceGameSoundsIfAsked(GameSoundMixerSource::PickAndWinMiniGame);
     if (_mainView->hasLabel("#ShowIntroduction")) {
@@ -48,19 +46,19 @@ void Task::startGameImpl()
         if (!startsBackgroundLate())
             _sounds->loop("Background", kMusicFadeInSeconds);
     }
-    play(_mainView, "#ShowIntroduction", {this, &Task::showGame});
+    play(_mainView, "#ShowIntroduction", {this, &PickAndWinMiniGameTask::showGame});
 }
 
 // Completes without crediting the coins. This is left to the feature that has awarded the game.
-void Task::executeWithoutPopupImpl(Ref<ITask>)
+void PickAndWinMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)
 {
     auto steps = createSteps();
     steps->appendTask(PrizedMiniGamesHelper::createTaskForPrize(_data->wonSession()));
-    steps->appendMethod({this, &Task::completeQuietly});
+    steps->appendMethod({this, &PickAndWinMiniGameTask::completeQuietly});
     steps->execute();
 }
 
-void Task::destroy()
+void PickAndWinMiniGameTask::destroy()
 {
     DestroyUtils::destroyAll(_boxes);
     DestroyUtils::destroyAll(arrayOf(_sounds, _idleAnimations, _endPanel, _winTickup));
@@ -68,7 +66,7 @@ void Task::destroy()
 
 // ---- The boxes' panel ----
 
-void Task::showGame()
+void PickAndWinMiniGameTask::showGame()
 {
     if (startsBackgroundLate())
         _sounds->loop("Background", kMusicFadeInSeconds);
@@ -83,7 +81,7 @@ void Task::showGame()
     _mainView->gotoAndPlayIfExists("#ShowGame");
 }
 
-void Task::initBoxesPanel()
+void PickAndWinMiniGameTask::initBoxesPanel()
 {
     ContainerUtils::updateSmartTextFieldNumber(_mainView, "gameBetLabel", _data->bet);
     _winTickup = TickupHelper::fish(_boxesPanel, "winLabel");
@@ -101,25 +99,25 @@ void Task::initBoxesPanel()
         auto box = make<PickAndWinGiftBox>(
             this, clip, panels, setting("shouldTweenPrizes"), setting("shouldShowPrizeWithKMB"));
         box->init();
-        box->emitterActionSignal->add(this, &Task::onEmitterAction);
-        box->boxClickedSignal->addOnce(this, &Task::onBoxClicked);
+        box->emitterActionSignal->add(this, &PickAndWinMiniGameTask::onEmitterAction);
+        box->boxClickedSignal->addOnce(this, &PickAndWinMiniGameTask::onBoxClicked);
         _boxes->push(box);
     }
     _idleAnimations = make<PickAndWinIdleAnimationManager>(_boxes);
     _idleAnimations->start();
 }
 
-void Task::updatePicksLeftView()
+void PickAndWinMiniGameTask::updatePicksLeftView()
 {
     ContainerUtils::updateSmartTextField(_boxesPanel, "picksLeftLabel", Text::of(_picksLeft));
 }
 
-void Task::updateMultiplierView()
+void PickAndWinMiniGameTask::updateMultiplierView()
 {
     ContainerUtils::updateSmartTextField(_boxesPanel, "multiplierLabel", Text("X") + _multiplier);
 }
 
-void Task::updateTotalWinView(bool animate)
+void PickAndWinMiniGameTask::updateTotalWinView(bool animate)
 {
     if (_winTickup && animate)
         _winTickup->tickup(_winWithoutMultiplier, 0.5);
@@ -127,7 +125,7 @@ void Task::updateTotalWinView(bool animate)
         _winTickup->clearAndSetValue(_winWithoutMultiplier);
 }
 
-void Task::onEmitterAction(Ref<EmitterAction> action)
+void PickAndWinMiniGameTask::onEmitterAction(Ref<EmitterAction> action)
 {
     _workingEmitterCount += action == EmitterAction::START ? 1 : -1;
     bool canShowEmitter = _workingEmitterCount <= MAX_EMITTER_CONCURRENTLY;
@@ -137,18 +135,21 @@ void Task::onEmitterAction(Ref<EmitterAction> action)
     logger.debug("canShowEmitter: {0}", canShowEmitter);
 }
 
-void Task::allowPicks(bool allowed)
+void PickAndWinMiniGameTask::allowPicks(bool allowed)
 {
     for (auto box : _boxes)
         box->setResponsive(allowed);
     allowed ? _idleAnimations->start() : _idleAnimations->stop();
 }
 
-bool Task::hasBoxesLeft() const { return std::ranges::any_of(_boxes->items(), &PickAndWinGiftBox::canBePicked); }
+bool PickAndWinMiniGameTask::hasBoxesLeft() const
+{
+    return std::ranges::any_of(_boxes->items(), &PickAndWinGiftBox::canBePicked);
+}
 
 // ---- A pick ----
 
-void Task::onBoxClicked(Ref<PickAndWinGiftBox> box)
+void PickAndWinMiniGameTask::onBoxClicked(Ref<PickAndWinGiftBox> box)
 {
     --_picksLeft;
     updatePicksLeftView();
@@ -163,7 +164,7 @@ void Task::onBoxClicked(Ref<PickAndWinGiftBox> box)
         finishGame();
 }
 
-bool Task::applyPrize(const PickAndWinPrize& prize)
+bool PickAndWinMiniGameTask::applyPrize(const PickAndWinPrize& prize)
 {
     if (prize.isWinOrTerminator())
         _winWithoutMultiplier += prize.amount * _data->bet;
@@ -174,20 +175,20 @@ bool Task::applyPrize(const PickAndWinPrize& prize)
     return prize.isMiniGame() && ++_miniGameSymbolCount == _data->symbolCountToWinMiniGame;
 }
 
-void Task::playPrizedMiniGame()
+void PickAndWinMiniGameTask::playPrizedMiniGame()
 {
     allowPicks(false);
     auto games = PrizedMiniGamesHelper::createTaskForPrize(_data->prizedMiniGameSessionData, _mainView);
     auto steps = createSteps();
     steps->appendClipPlay(_mainView, "#BeforeMiniGame");
     steps->appendTask(games);
-    steps->appendMethod({this, &Task::addWinOf, games});
+    steps->appendMethod({this, &PickAndWinMiniGameTask::addWinOf, games});
     steps->appendClipPlay(_mainView, "#AfterMiniGame");
     steps->appendMethod({this, [this] { _shouldFinish ? finishGame() : allowPicks(true); }});
     steps->execute();
 }
 
-void Task::addWinOf(Ref<PrizedMiniGamesHelper> games)
+void PickAndWinMiniGameTask::addWinOf(Ref<PrizedMiniGamesHelper> games)
 {
     if (double win = MiniGameTaskUtils::winAmountOf(games->firstMiniGameData()); win > 0) {
         _winWithoutMultiplier += win;
@@ -197,24 +198,24 @@ void Task::addWinOf(Ref<PrizedMiniGamesHelper> games)
 
 // ---- The end ----
 
-void Task::finishGame()
+void PickAndWinMiniGameTask::finishGame()
 {
     auto steps = createSteps();
-    steps->appendMethod({this, &Task::allowPicks, false});
+    steps->appendMethod({this, &PickAndWinMiniGameTask::allowPicks, false});
     steps->appendFrameDelay(2000);
     if (_picksCount < BOXES_VISUAL_COUNT) {
         steps->appendMethod({_sounds, &MiniGameSounds::play}, {"NonPicked"});
-        steps->appendTask(madeLater({this, &Task::showNonPickedBoxes}));
+        steps->appendTask(madeLater({this, &PickAndWinMiniGameTask::showNonPickedBoxes}));
         steps->appendFrameDelay(toInt32(_boxesPanel->getClientProperty("delayAfterLastPick", 2).toNumber() * 1000));
     }
     steps->appendClipPlay(_mainView, "#HideGame");
-    steps->appendAsyncMethod({this, &Task::showEndPanel});
-    steps->getCompleteSignal()->addOnce(this, &Task::pay);
+    steps->appendAsyncMethod({this, &PickAndWinMiniGameTask::showEndPanel});
+    steps->getCompleteSignal()->addOnce(this, &PickAndWinMiniGameTask::pay);
     if (!notifyAspect<"PickAndWinMiniGameTask.finishPickAndWinTask.before.execute">(this))
         steps->execute();
 }
 
-Ref<ITask> Task::showNonPickedBoxes()
+Ref<ITask> PickAndWinMiniGameTask::showNonPickedBoxes()
 {
     auto rest = _data->prizes->slice(_picksCount);
     _data->prizes->resize(_picksCount);
@@ -232,7 +233,7 @@ Ref<ITask> Task::showNonPickedBoxes()
     return tasks;
 }
 
-void Task::showEndPanel(Ref<Signal<>> done)
+void PickAndWinMiniGameTask::showEndPanel(Ref<Signal<>> done)
 {
     if (!_mainView->gotoAndStopIfExists("#ShowEndPanel"))
         return done->dispatch();
@@ -246,13 +247,13 @@ void Task::showEndPanel(Ref<Signal<>> done)
         play(_mainView, "#ShowEndPanel", {this, [done] { done->dispatch(); }});
 }
 
-void Task::pay()
+void PickAndWinMiniGameTask::pay()
 {
     if (!_endPanel) {
         grant();
         return completeQuietly();
     }
     grantUnseen();
-    TimeoutHelper::invokeLater({this, &Task::completeQuietly}, 750);
+    TimeoutHelper::invokeLater({this, &PickAndWinMiniGameTask::completeQuietly}, 750);
     CoinsLauncherHelper::moveCoinsToTopBar(_endPanel->coinsOrigin());
 }

@@ -25,8 +25,6 @@
 
 static constinit Log logger(PrizeWheelMiniGameTask::record);
 
-using Task = PrizeWheelMiniGameTask;
-
 static Ref<ITextField> fieldOf(const Ref<RaraClip>& clip, const char* name)
 {
     return clip ? as<ITextField>(clip->fishSmartTextField(name)) : nullptr;
@@ -34,13 +32,16 @@ static Ref<ITextField> fieldOf(const Ref<RaraClip>& clip, const char* name)
 
 // ---- Setting up ----
 
-void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<PrizeWheelMiniGameData>(data); }
-Ref<MiniGameData> Task::gameData() { return _data; }
-Ref<ITextField> Task::winAmountLabel() const { return fieldOf(_mainView, "winAmountLabel"); }
-Ref<ITextField> Task::spinsLeftLabel() const { return fieldOf(_mainView, "spinsLeftLabel"); }
-Ref<ITextField> Task::extraSpinsLabel() const { return fieldOf(_extraSpinsMessage, "extraSpinsLabel"); }
+void PrizeWheelMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<PrizeWheelMiniGameData>(data); }
+Ref<MiniGameData> PrizeWheelMiniGameTask::gameData() { return _data; }
+Ref<ITextField> PrizeWheelMiniGameTask::winAmountLabel() const { return fieldOf(_mainView, "winAmountLabel"); }
+Ref<ITextField> PrizeWheelMiniGameTask::spinsLeftLabel() const { return fieldOf(_mainView, "spinsLeftLabel"); }
+Ref<ITextField> PrizeWheelMiniGameTask::extraSpinsLabel() const
+{
+    return fieldOf(_extraSpinsMessage, "extraSpinsLabel");
+}
 
-void Task::initImpl()
+void PrizeWheelMiniGameTask::initImpl()
 {
     _mainView = createMiniGameView("com.orvanta.minigame.prizewheel.PrizeWheelMiniGamePopup");
     if (!_mainView)
@@ -66,10 +67,10 @@ void Task::initImpl()
     _winSoFarTickup = TickupHelper::fish(_mainView, "winSoFarLabel");
     if ((_extraSpinsMessage = _mainView->fishRaraClip("extraSpinsMessage")))
         _extraSpinsMessage->setVisible(false);
-    _skipButton = _mainView->fishSmartButton("skipButton", {this, &Task::skip});
+    _skipButton = _mainView->fishSmartButton("skipButton", {this, &PrizeWheelMiniGameTask::skip});
 }
 
-void Task::buildWheel()
+void PrizeWheelMiniGameTask::buildWheel()
 {
     auto helper = make<PrizeWheelViewHelper>(_mainView, _data->prizes, _data->bet);
     helper->init();
@@ -80,7 +81,7 @@ void Task::buildWheel()
     _spinner->setSlice(0);
 }
 
-void Task::fillPayTable()
+void PrizeWheelMiniGameTask::fillPayTable()
 {
     auto table = _mainView->fishRaraClip("payTable");
     for (auto& prize : presentIn(table ? _data->prizes : nullptr)) {
@@ -96,14 +97,17 @@ void Task::fillPayTable()
     }
 }
 
-void Task::showSpinsLeft() { ContainerUtils::updateSmartTextField(_mainView, "spinsLeftLabel", Text::of(_spinsLeft)); }
+void PrizeWheelMiniGameTask::showSpinsLeft()
+{
+    ContainerUtils::updateSmartTextField(_mainView, "spinsLeftLabel", Text::of(_spinsLeft));
+}
 
-void Task::playOnHover(Ref<SmartButton> button)
+void PrizeWheelMiniGameTask::playOnHover(Ref<SmartButton> button)
 {
     button->mouseOver()->add(this, [this] { _sounds->play("ButtonOver"); });
 }
 
-void Task::startGameImpl()
+void PrizeWheelMiniGameTask::startGameImpl()
 {
     fetchAhead(_data->prizedMiniGameSessionDatas);
     silenceGameSoundsIfAsked(GameSoundMixerSource::PrizeWheelMiniGame);
@@ -113,18 +117,18 @@ void Task::startGameImpl()
     }
     _skippable = createSteps();
     _skippable->appendClipPlay(_mainView, "#Introduction");
-    _skippable->getCompleteSignal()->addOnce(this, &Task::allowSpin);
+    _skippable->getCompleteSignal()->addOnce(this, &PrizeWheelMiniGameTask::allowSpin);
     _skippable->execute();
 }
 
-void Task::destroy()
+void PrizeWheelMiniGameTask::destroy()
 {
     DestroyUtils::destroyAll(arrayOf(_sounds, _spinButton, _spinner, _winSoFarTickup, _winTickup, _collectButton));
 }
 
 // ---- A spin ----
 
-void Task::allowSpin()
+void PrizeWheelMiniGameTask::allowSpin()
 {
     if (_spinsLeft > 0 && !_data->getWinningPrizeBySpinIndex(_spinCount)) {
         logger.error("The wheel has no prize for its spin {0}, and ends", _spinCount);
@@ -134,12 +138,12 @@ void Task::allowSpin()
         return end();
     if (!_spinButton)
         return spin();
-    _spinButton->clicked()->addOnce(this, &Task::spin);
+    _spinButton->clicked()->addOnce(this, &PrizeWheelMiniGameTask::spin);
     _spinButton->setEnabled(true);
     _spinButton->setResponsive(true);
 }
 
-void Task::spin()
+void PrizeWheelMiniGameTask::spin()
 {
     --_spinsLeft;
     showSpinsLeft();
@@ -150,22 +154,22 @@ void Task::spin()
     }
     _skippable = createSteps();
     _skippable->appendClipPlay(_mainView, "#SpinStartIntroduction");
-    _skippable->appendMethod({this, &Task::startWheel});
+    _skippable->appendMethod({this, &PrizeWheelMiniGameTask::startWheel});
     _skippable->appendDelay(toInt32(Loop::the().frameRate() + 1));
-    _skippable->appendMethod({this, &Task::stopWheel});
+    _skippable->appendMethod({this, &PrizeWheelMiniGameTask::stopWheel});
     _skippable->execute();
 }
 
-void Task::startWheel()
+void PrizeWheelMiniGameTask::startWheel()
 {
     _sounds->play("SpinStartLoopStop");
     _spinner->startSpin();
 }
 
-void Task::stopWheel()
+void PrizeWheelMiniGameTask::stopWheel()
 {
-    _spinner->stopping()->addOnce(this, &Task::onWheelStopping);
-    _spinner->stopped()->addOnce(this, &Task::showResult);
+    _spinner->stopping()->addOnce(this, &PrizeWheelMiniGameTask::onWheelStopping);
+    _spinner->stopped()->addOnce(this, &PrizeWheelMiniGameTask::showResult);
     try {
         _spinner->stopSpin(_data->getWinningPrizeIndexBySpinIndex(_spinCount));
     } catch (const Error& error) {
@@ -175,9 +179,9 @@ void Task::stopWheel()
     }
 }
 
-void Task::onWheelStopping() { _mainView->gotoAndPlayIfExists("#WheelStopping"); }
+void PrizeWheelMiniGameTask::onWheelStopping() { _mainView->gotoAndPlayIfExists("#WheelStopping"); }
 
-void Task::skip()
+void PrizeWheelMiniGameTask::skip()
 {
     _mainView->putClientProperty("$$skipped", true);
     _skipped = true;
@@ -186,7 +190,7 @@ void Task::skip()
     if (_skippable)
         _skippable->cancel();
     if (_spinButton) {
-        _spinButton->clicked()->remove(this, &Task::spin);
+        _spinButton->clicked()->remove(this, &PrizeWheelMiniGameTask::spin);
         _spinButton->setEnabled(false);
     }
     int slice = _data->getWinningPrizeIndexBySpinIndex(_spinCount);
@@ -196,10 +200,10 @@ void Task::skip()
 
 // ---- The result of a spin ----
 
-void Task::showResult()
+void PrizeWheelMiniGameTask::showResult()
 {
-    _spinner->stopping()->remove(this, &Task::onWheelStopping);
-    _spinner->stopped()->remove(this, &Task::showResult);
+    _spinner->stopping()->remove(this, &PrizeWheelMiniGameTask::onWheelStopping);
+    _spinner->stopped()->remove(this, &PrizeWheelMiniGameTask::showResult);
     if (_skipButton)
         _skipButton->setEnabled(false);
     Text suffix = _skipped ? "_Skipped" : "";
@@ -215,13 +219,13 @@ void Task::showResult()
         steps->appendMethod({this, [this] { _prizedSession = _data->wonSession(); }});
     if (prize->prizeType == PrizeWheelPrizeType::ExtraSpins)
         appendExtraSpins(*steps, toInt32(prize->amount));
-    steps->appendMethod({this, &Task::updateInfoPanel});
+    steps->appendMethod({this, &PrizeWheelMiniGameTask::updateInfoPanel});
     steps->appendMethod({this, [this] { ++_spinCount; }});
-    steps->getCompleteSignal()->addOnce(this, &Task::allowSpin);
+    steps->getCompleteSignal()->addOnce(this, &PrizeWheelMiniGameTask::allowSpin);
     steps->execute();
 }
 
-void Task::appendExtraSpins(TaskSequence& steps, int spins)
+void PrizeWheelMiniGameTask::appendExtraSpins(TaskSequence& steps, int spins)
 {
     _spinsLeft += spins;
     if (!_extraSpinsMessage)
@@ -236,7 +240,7 @@ void Task::appendExtraSpins(TaskSequence& steps, int spins)
     steps.appendMethod(GuiUtils::hideObjectFunction(_extraSpinsMessage));
 }
 
-void Task::updateInfoPanel()
+void PrizeWheelMiniGameTask::updateInfoPanel()
 {
     showSpinsLeft();
     auto prize = _data->getWinningPrizeBySpinIndex(_spinCount);
@@ -254,9 +258,12 @@ void Task::updateInfoPanel()
 
 // ---- The end ----
 
-bool Task::isMultiplierActive() const { return _data->multiplier > 1 && _mainView->hasLabel("#Win_Multiplier"); }
+bool PrizeWheelMiniGameTask::isMultiplierActive() const
+{
+    return _data->multiplier > 1 && _mainView->hasLabel("#Win_Multiplier");
+}
 
-void Task::end()
+void PrizeWheelMiniGameTask::end()
 {
     if (_skipButton)
         _skipButton->setEnabled(false);
@@ -268,23 +275,23 @@ void Task::end()
         steps->appendClipPlay(_mainView, "#MiniGame");
         steps->appendTask(PrizedMiniGamesHelper::createTaskForPrize(_prizedSession, _mainView));
         steps->appendClipPlay(_mainView, "#MiniGame_Outroduction");
-        steps->appendMethod({this, &Task::dispatchComplete});
+        steps->appendMethod({this, &PrizeWheelMiniGameTask::dispatchComplete});
     } else if (_mainView->hasLabel("#Win")) {
         steps->appendClipStop(_mainView, "#Win");
-        steps->appendMethod({this, &Task::beforeWinAnimation});
+        steps->appendMethod({this, &PrizeWheelMiniGameTask::beforeWinAnimation});
         steps->appendClipPlay(_mainView, "#Win");
         if (isMultiplierActive()) {
-            steps->appendMethod({this, &Task::beforeWinAnimation_Multiplier});
+            steps->appendMethod({this, &PrizeWheelMiniGameTask::beforeWinAnimation_Multiplier});
             steps->appendClipPlay(_mainView, "#Win_Multiplier");
         }
-        steps->appendMethod({this, &Task::collect});
+        steps->appendMethod({this, &PrizeWheelMiniGameTask::collect});
     } else {
-        steps->appendMethod({this, &Task::finish});
+        steps->appendMethod({this, &PrizeWheelMiniGameTask::finish});
     }
     steps->execute();
 }
 
-void Task::beforeWinAnimation()
+void PrizeWheelMiniGameTask::beforeWinAnimation()
 {
     _sounds->play("EndPopup");
     auto controls = make<ViewControlsProcessor>(_mainView);
@@ -301,21 +308,21 @@ void Task::beforeWinAnimation()
          }});
 }
 
-void Task::beforeWinAnimation_Multiplier()
+void PrizeWheelMiniGameTask::beforeWinAnimation_Multiplier()
 {
     _sounds->stop("EndPanelTickupLoop");
     if (winAmountLabel())
         countWin(_data->winAmount() / _data->multiplier, _data->winAmount(), "tickUpDuration_Multiplier", nullptr);
 }
 
-void Task::countWin(double from, double to, Text durationProperty, Function<void()> onComplete)
+void PrizeWheelMiniGameTask::countWin(double from, double to, Text durationProperty, Function<void()> onComplete)
 {
     DestroyUtils::destroy(_winTickup);
     double seconds = _mainView->getClientProperty(durationProperty, 2).toNumber();
     _winTickup = GuiUtils::tickUpNumber(winAmountLabel(), seconds, from, to, onComplete);
 }
 
-void Task::collect()
+void PrizeWheelMiniGameTask::collect()
 {
     _collectButton = _mainView->fishSmartButton("collectButton");
     if (!_collectButton)
@@ -324,14 +331,14 @@ void Task::collect()
     auto steps = createSteps();
     steps->appendTask(clickOn("collectButton"));
     steps->appendClipPlay(_mainView, "#Outroduction");
-    steps->appendMethod({this, &Task::grantUnseen});
+    steps->appendMethod({this, &PrizeWheelMiniGameTask::grantUnseen});
     steps->appendMethod({this, [this] { CoinsLauncherHelper::moveCoinsToTopBar(_collectButton->raraClip()); }});
     steps->appendDelay(_mainView->getClientProperty("delayBeforeCloseMillis", 750).toInt());
-    steps->appendMethod({this, &Task::finish});
+    steps->appendMethod({this, &PrizeWheelMiniGameTask::finish});
     steps->execute();
 }
 
-void Task::finish()
+void PrizeWheelMiniGameTask::finish()
 {
     grant();
     if (_winningSlice)
@@ -341,19 +348,19 @@ void Task::finish()
 }
 
 // If a mini-game was won, that one pays the coins.
-void Task::grantImpl()
+void PrizeWheelMiniGameTask::grantImpl()
 {
     if (!_data->wonSession())
         addCoins(_data->winAmount());
 }
 
-std::vector<Ref<MiniGameSessionData>> Task::wonSessions() { return {_data->wonSession()}; }
+std::vector<Ref<MiniGameSessionData>> PrizeWheelMiniGameTask::wonSessions() { return {_data->wonSession()}; }
 
 // Completes without crediting the coins. This is left to the feature that has awarded the game.
-void Task::executeWithoutPopupImpl(Ref<ITask>)
+void PrizeWheelMiniGameTask::executeWithoutPopupImpl(Ref<ITask>)
 {
     auto steps = createSteps();
     steps->appendTask(PrizedMiniGamesHelper::createTaskForPrize(_data->wonSession()));
-    steps->appendMethod({this, &Task::completeQuietly});
+    steps->appendMethod({this, &PrizeWheelMiniGameTask::completeQuietly});
     steps->execute();
 }

@@ -8,9 +8,8 @@
 #include "starpak/ui/RaraClip.h"
 
 using Card = ScratcherMiniGameTask;
-using FirstMatch = ScratcherFirstMatchMiniGameTask;
 
-void FirstMatch::initOwnControls()
+void ScratcherFirstMatchMiniGameTask::initOwnControls()
 {
     if (auto panels = _mainView->fishRaraClip("winPanels")) {
         _legend = make<ScratcherLegend>(panels, _data, "winPanel_");
@@ -20,32 +19,32 @@ void FirstMatch::initOwnControls()
     _idleAnimations->start();
 }
 
-void FirstMatch::uncover(Ref<ScratcherSymbol> cell)
+void ScratcherFirstMatchMiniGameTask::uncover(Ref<ScratcherSymbol> cell)
 {
     cell->getRevealSymbolTask(_data->symbolsOrder[_revealCount++])->execute();
 }
 
-void FirstMatch::finishCard()
+void ScratcherFirstMatchMiniGameTask::finishCard()
 {
     disableCells();
     int pause = toInt32(_mainView->getClientProperty("delayAfterLastSymbolClicked", 1).toNumber() * 1000);
     auto steps = createSteps();
-    steps->appendMethod({this, &FirstMatch::stopIdleAnimations});
+    steps->appendMethod({this, &ScratcherFirstMatchMiniGameTask::stopIdleAnimations});
     steps->appendFrameDelay(pause);
     steps->appendMethod({_sounds, &MiniGameSounds::play}, {"OnMatch"});
-    steps->appendTask(madeLater({this, &FirstMatch::uncoverTheRest}));
+    steps->appendTask(madeLater({this, &ScratcherFirstMatchMiniGameTask::uncoverTheRest}));
     steps->appendFrameDelay(pause);
     appendEnding(*steps);
     steps->execute();
 }
 
-void FirstMatch::stopIdleAnimations()
+void ScratcherFirstMatchMiniGameTask::stopIdleAnimations()
 {
     if (!notifyAspect<"ScratcherScratchAllMiniGameTask.stopIdleAnimations">(this) && _idleAnimations)
         _idleAnimations->stop();
 }
 
-Ref<ITask> FirstMatch::uncoverTheRest()
+Ref<ITask> ScratcherFirstMatchMiniGameTask::uncoverTheRest()
 {
     auto all = make<TaskRace>();
     for (auto cell : _cells)
@@ -54,13 +53,13 @@ Ref<ITask> FirstMatch::uncoverTheRest()
     return all;
 }
 
-void FirstMatch::onCollectButtonClicked()
+void ScratcherFirstMatchMiniGameTask::onCollectButtonClicked()
 {
     if (!notifyAspect<"ScratcherFirstMatchMiniGameTask.onCollectButtonClicked">(this))
         flyCoinsAndComplete();
 }
 
-void FirstMatch::destroy()
+void ScratcherFirstMatchMiniGameTask::destroy()
 {
     Card::destroy();
     _idleAnimations = DestroyUtils::destroy(_idleAnimations);

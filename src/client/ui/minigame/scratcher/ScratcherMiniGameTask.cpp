@@ -23,14 +23,12 @@
 
 static constinit Log logger(ScratcherMiniGameTask::record);
 
-using Card = ScratcherMiniGameTask;
+void ScratcherMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<ScratcherMiniGameData>(data); }
+Ref<MiniGameData> ScratcherMiniGameTask::gameData() { return _data; }
+void ScratcherMiniGameTask::grantImpl() { addCoins(_data->winAmount()); }
+std::vector<Ref<MiniGameSessionData>> ScratcherMiniGameTask::wonSessions() { return {_data->wonSession()}; }
 
-void Card::setMiniGameData(Ref<MiniGameData> data) { _data = as<ScratcherMiniGameData>(data); }
-Ref<MiniGameData> Card::gameData() { return _data; }
-void Card::grantImpl() { addCoins(_data->winAmount()); }
-std::vector<Ref<MiniGameSessionData>> Card::wonSessions() { return {_data->wonSession()}; }
-
-void Card::initImpl()
+void ScratcherMiniGameTask::initImpl()
 {
     _mainView = createMiniGameView("ScratcherPopup");
     if (!_mainView)
@@ -39,16 +37,16 @@ void Card::initImpl()
     _sounds = make<ScratcherSounds>(_mainView);
 }
 
-void Card::startGameImpl()
+void ScratcherMiniGameTask::startGameImpl()
 {
     if (_mainView->hasLabel("#GameIntoduction"))
         _sounds->play("Introduction");
     silenceGameSoundsIfAsked(GameSoundMixerSource::ScratcherMiniGame);
     _sounds->loop("Background");
-    play(_mainView, "#GameIntoduction", {this, &Card::showGame});
+    play(_mainView, "#GameIntoduction", {this, &ScratcherMiniGameTask::showGame});
 }
 
-void Card::destroy()
+void ScratcherMiniGameTask::destroy()
 {
     DestroyUtils::destroyAll(arrayOf(_sounds, _tickup, _legend));
     DestroyUtils::destroyAll(_cells);
@@ -56,7 +54,7 @@ void Card::destroy()
 
 // ---- The card ----
 
-void Card::showGame()
+void ScratcherMiniGameTask::showGame()
 {
     bool isAnimated = _mainView->gotoAndStopIfExists("#ShowGame");
     turn([this] { initControls(); });
@@ -70,7 +68,7 @@ void Card::showGame()
     }
 }
 
-void Card::initControls()
+void ScratcherMiniGameTask::initControls()
 {
     ContainerUtils::updateSmartTextField(_mainView, "gameBetLabel", NumberFormatUtils::formatNumber(_data->bet));
     auto container = _mainView->fishRaraClip("symbolsContainer");
@@ -78,13 +76,13 @@ void Card::initControls()
         auto cell = make<ScratcherSymbol>(container, i, _data);
         cell->init();
         cell->overSignal->add(this, [this] { _sounds->play("SymbolOver"); });
-        cell->clickedSignal->addOnce(this, &Card::onCellClicked);
+        cell->clickedSignal->addOnce(this, &ScratcherMiniGameTask::onCellClicked);
         _cells->push(cell);
     }
     initOwnControls();
 }
 
-void Card::onCellClicked(Ref<ScratcherSymbol> cell)
+void ScratcherMiniGameTask::onCellClicked(Ref<ScratcherSymbol> cell)
 {
     _sounds->play("SymbolClicked");
     uncover(cell);
@@ -97,13 +95,13 @@ void Card::onCellClicked(Ref<ScratcherSymbol> cell)
 }
 
 // Returns true even if the card has too few winning symbols, but no cell is left to touch.
-bool Card::isOver() const
+bool ScratcherMiniGameTask::isOver() const
 {
     return _winningSymbolCount == _data->matchCountToWin
         || std::ranges::none_of(_cells->items(), &ScratcherSymbol::canBeTouched);
 }
 
-void Card::disableCells()
+void ScratcherMiniGameTask::disableCells()
 {
     for (auto cell : _cells)
         cell->disable();
@@ -111,13 +109,13 @@ void Card::disableCells()
 
 // ---- The end ----
 
-void Card::appendEnding(TaskSequence& steps)
+void ScratcherMiniGameTask::appendEnding(TaskSequence& steps)
 {
-    steps.appendTask(madeLater({this, &Card::showWin}));
-    steps.appendMethod({this, &Card::showEndPanel});
+    steps.appendTask(madeLater({this, &ScratcherMiniGameTask::showWin}));
+    steps.appendMethod({this, &ScratcherMiniGameTask::showEndPanel});
 }
 
-Ref<ITask> Card::showWin()
+Ref<ITask> ScratcherMiniGameTask::showWin()
 {
     auto all = make<TaskRace>();
     for (auto cell : _cells)
@@ -128,7 +126,7 @@ Ref<ITask> Card::showWin()
     return all;
 }
 
-void Card::showEndPanel()
+void ScratcherMiniGameTask::showEndPanel()
 {
     auto panel = _mainView->gotoAndStopIfExists("#ShowEndPanel") ? _mainView->fishRaraClip("endPanel") : nullptr;
     if (!panel) {
@@ -138,7 +136,7 @@ void Card::showEndPanel()
     panel->setVisible(true);
     if (_data->wonSession())
         panel->gotoAndStopIfExists("#MiniGame");
-    _collectButton = panel->fishSmartButton("collectButton", {this, &Card::onCollectButtonClicked});
+    _collectButton = panel->fishSmartButton("collectButton", {this, &ScratcherMiniGameTask::onCollectButtonClicked});
     _sounds->play("EndPopup");
     _mainView->gotoAndPlay("#ShowEndPanel");
     if (auto label = as<ITextField>(panel->fishSmartTextField("winAmountLabel")))
@@ -149,25 +147,25 @@ void Card::showEndPanel()
         onCollectButtonClicked();
 }
 
-void Card::flyCoinsAndComplete()
+void ScratcherMiniGameTask::flyCoinsAndComplete()
 {
-    TimeoutHelper::invokeLater({this, &Card::onScratcherComplete}, 750);
+    TimeoutHelper::invokeLater({this, &ScratcherMiniGameTask::onScratcherComplete}, 750);
     if (_data->winAmount() > 0)
         CoinsLauncherHelper::moveCoinsToTopBar(_collectButton ? _collectButton->raraClip() : _mainView);
 }
 
-void Card::onScratcherComplete()
+void ScratcherMiniGameTask::onScratcherComplete()
 {
     if (notifyAspect<"ScratcherMiniGameTask.onScratcherComplete">(this))
         return;
     auto session = _data->wonSession();
     if (!session)
         return dispatchComplete();
-    MiniGamePm::instance->claimPrizedMiniGame(
-        Ref(this), session->sessionId, {lasting(this), &Card::onClaimed}, {this, &Card::dispatchComplete});
+    MiniGamePm::instance->claimPrizedMiniGame(Ref(this), session->sessionId,
+        {lasting(this), &ScratcherMiniGameTask::onClaimed}, {this, &ScratcherMiniGameTask::dispatchComplete});
 }
 
-void Card::onClaimed(Ref<MiniGameSessionClaimResponse> response)
+void ScratcherMiniGameTask::onClaimed(Ref<MiniGameSessionClaimResponse> response)
 {
     _prizedMiniGame = response ? response->miniGameData : nullptr;
     if (!hasEnded())
@@ -179,13 +177,13 @@ void Card::onClaimed(Ref<MiniGameSessionClaimResponse> response)
 
 // ---- For scripts ----
 
-void Card::downloadPakAhead()
+void ScratcherMiniGameTask::downloadPakAhead()
 {
     if (!notifyAspect<"ScratcherMiniGameTask.downloadPakAhead">(this))
         fetchAhead(make<List<Ref<MiniGameSessionData>>>(std::vector{_data->wonSession()}));
 }
 
-void Card::updateBalance(double winAmount)
+void ScratcherMiniGameTask::updateBalance(double winAmount)
 {
     if (notifyAspect<"ScratcherMiniGameTask.updateBalance">(named("task", Ref(this), "winAmount", winAmount)))
         return;

@@ -7,44 +7,43 @@
 #include "pm/UserPm.h"
 #include "starpak/ui/RaraClip.h"
 
-using ScratchAll = ScratcherScratchAllMiniGameTask;
-
-void ScratchAll::initOwnControls()
+void ScratcherScratchAllMiniGameTask::initOwnControls()
 {
-    _scratchAllButton = _mainView->fishSmartButton("scratchAllButton", {this, &ScratchAll::onScratchAllClicked});
+    _scratchAllButton =
+        _mainView->fishSmartButton("scratchAllButton", {this, &ScratcherScratchAllMiniGameTask::onScratchAllClicked});
     if (_scratchAllButton)
         _scratchAllButton->mouseOver()->add(this, [this] { _sounds->play("SymbolOver"); });
     _legend = make<ScratcherLegend>(_mainView, _data);
     _legend->init();
 }
 
-void ScratchAll::uncover(Ref<ScratcherSymbol> cell) { cell->getRevealSymbolTask()->execute(); }
+void ScratcherScratchAllMiniGameTask::uncover(Ref<ScratcherSymbol> cell) { cell->getRevealSymbolTask()->execute(); }
 
-void ScratchAll::onScratchAllClicked()
+void ScratcherScratchAllMiniGameTask::onScratchAllClicked()
 {
     _sounds->play("ScratchAllClicked");
     _isScratchedAtOnce = true;
     finishCard();
 }
 
-void ScratchAll::finishCard()
+void ScratcherScratchAllMiniGameTask::finishCard()
 {
     if (_scratchAllButton) {
         _scratchAllButton->setResponsive(false);
-        _scratchAllButton->clicked()->remove(this, &ScratchAll::onScratchAllClicked);
+        _scratchAllButton->clicked()->remove(this, &ScratcherScratchAllMiniGameTask::onScratchAllClicked);
     }
     disableCells();
     auto steps = createSteps();
     if (!_isScratchedAtOnce)
         steps->appendFrameDelay(900);
     steps->appendMethod({_sounds, &MiniGameSounds::play}, {"OnMatch"});
-    steps->appendTask(madeLater({this, &ScratchAll::uncoverTheRest}));
+    steps->appendTask(madeLater({this, &ScratcherScratchAllMiniGameTask::uncoverTheRest}));
     steps->appendFrameDelay(200);
     appendEnding(*steps);
     steps->execute();
 }
 
-Ref<ITask> ScratchAll::uncoverTheRest()
+Ref<ITask> ScratcherScratchAllMiniGameTask::uncoverTheRest()
 {
     auto all = make<TaskRace>();
     if (_scratchAllButton)
@@ -55,7 +54,7 @@ Ref<ITask> ScratchAll::uncoverTheRest()
     return all;
 }
 
-void ScratchAll::onCollectButtonClicked()
+void ScratcherScratchAllMiniGameTask::onCollectButtonClicked()
 {
     if (notifyAspect<"ScratcherScratchAllMiniGameTask.onCollectButtonClicked">(this))
         return;

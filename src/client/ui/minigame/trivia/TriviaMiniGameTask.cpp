@@ -29,15 +29,13 @@
 
 static constinit Log logger(TriviaMiniGameTask::record);
 
-using Task = TriviaMiniGameTask;
-
 constexpr double kShakeBelowMs = 5000;
 
-Task::TriviaMiniGameTask() : _sessionId(GUID::create()) {}
+TriviaMiniGameTask::TriviaMiniGameTask() : _sessionId(GUID::create()) {}
 
-void Task::setMiniGameData(Ref<MiniGameData> data) { _data = as<TriviaMiniGameData>(data); }
+void TriviaMiniGameTask::setMiniGameData(Ref<MiniGameData> data) { _data = as<TriviaMiniGameData>(data); }
 
-void Task::grantImpl()
+void TriviaMiniGameTask::grantImpl()
 {
     _isPaid = true;
     for (auto& [coins, paidBy] : _wins)
@@ -45,18 +43,18 @@ void Task::grantImpl()
     payUnseen(std::exchange(_dueGame, nullptr));
 }
 
-Ref<MiniGameData> Task::gameData()
+Ref<MiniGameData> TriviaMiniGameTask::gameData()
 {
     return notifyAspect<"TriviaMiniGameTask.gameData", Ref<MiniGameData>>(this).value_or(_data);
 }
 
-Text Task::currentQuestion()
+Text TriviaMiniGameTask::currentQuestion()
 {
     return notifyAspect<"TriviaMiniGameTask.currentQuestion", Text>(this).value_or(
         _questions ? _questions->text() : nullptr);
 }
 
-void Task::initImpl()
+void TriviaMiniGameTask::initImpl()
 {
     _mainView = createMiniGameView("MiniGame_TriviaPopup");
     if (_mainView) {
@@ -66,14 +64,14 @@ void Task::initImpl()
     notifyAspect<"TriviaMiniGameTask.initImpl">(this);
 }
 
-void Task::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
+void TriviaMiniGameTask::executeWithoutPopupImpl(Ref<ITask> miniGameExecutor)
 {
     if (notifyAspect<"TriviaMiniGameTask.executeWithoutPopupImpl">(this, miniGameExecutor))
         return;
     completeQuietly();
 }
 
-void Task::destroy()
+void TriviaMiniGameTask::destroy()
 {
     if (notifyAspect<"TriviaMiniGameTask.destroy">(this))
         return;
@@ -85,7 +83,7 @@ void Task::destroy()
 
 // ---- The start ----
 
-bool Task::isPlayable() const
+bool TriviaMiniGameTask::isPlayable() const
 {
     auto levels = _data->triviaQuestionLevels;
     auto hasAnswers = [](auto& question) { return question && question->answers && !question->answers->isEmpty(); };
@@ -96,7 +94,7 @@ bool Task::isPlayable() const
     return _data->lifeCount > 0 && levels && !levels->isEmpty() && std::ranges::all_of(levels->items(), hasQuestions);
 }
 
-void Task::startGameImpl()
+void TriviaMiniGameTask::startGameImpl()
 {
     if (notifyAspect<"TriviaMiniGameTask.startGameImpl">(this))
         return;
@@ -111,8 +109,8 @@ void Task::startGameImpl()
     initLife();
     _powerUps = make<TriviaPowerUps>(this);
     _powerUps->initPowerUpButtons(_mainView, _data->triviaPowerUpTiers);
-    _powerUps->replaceClicked->add(this, &Task::onReplaceButtonClicked);
-    _powerUps->discardClicked->add(this, &Task::onDiscardButtonClicked);
+    _powerUps->replaceClicked->add(this, &TriviaMiniGameTask::onReplaceButtonClicked);
+    _powerUps->discardClicked->add(this, &TriviaMiniGameTask::onDiscardButtonClicked);
     initTimer();
     initWinPanel();
     _timeUpMessage = _mainView->fishRaraClip("timeUpMessage");
@@ -123,7 +121,7 @@ void Task::startGameImpl()
     handleStartSounds();
 }
 
-void Task::downloadPaksAhead()
+void TriviaMiniGameTask::downloadPaksAhead()
 {
     if (notifyAspect<"TriviaMiniGameTask.downloadPaksAhead">(this))
         return;
@@ -133,7 +131,7 @@ void Task::downloadPaksAhead()
     fetchAhead(games);
 }
 
-void Task::initProperties()
+void TriviaMiniGameTask::initProperties()
 {
     if (notifyAspect<"TriviaMiniGameTask.initProperties">(this))
         return;
@@ -141,22 +139,22 @@ void Task::initProperties()
     _discardAnswerCountTarget = _mainView->getClientProperty("discard_answer_count_target", 2).toInt();
 }
 
-void Task::initQuestionArea()
+void TriviaMiniGameTask::initQuestionArea()
 {
     _questionArea = _mainView->fishRaraClip("questionArea");
-    _questionArea->addEventListener("replace_question", {this, &Task::onReplaceQuestionRequest});
+    _questionArea->addEventListener("replace_question", {this, &TriviaMiniGameTask::onReplaceQuestionRequest});
     _questions = make<TriviaQuestionView>(this, _questionArea, findAnswerCount());
-    _questions->boxClicked->add(this, &Task::onBoxClicked);
+    _questions->boxClicked->add(this, &TriviaMiniGameTask::onBoxClicked);
 }
 
-int Task::findAnswerCount()
+int TriviaMiniGameTask::findAnswerCount()
 {
     if (auto replaced = notifyAspect<"TriviaMiniGameTask.findAnswerCount", int>(this))
         return *replaced;
     return _data->triviaQuestionLevels->first()->triviaQuestions->first()->answers->size();
 }
 
-void Task::initPrizeBar()
+void TriviaMiniGameTask::initPrizeBar()
 {
     if (notifyAspect<"TriviaMiniGameTask.initPrizeBar">(this))
         return;
@@ -164,7 +162,7 @@ void Task::initPrizeBar()
     _prizeBar->init();
 }
 
-void Task::initLife()
+void TriviaMiniGameTask::initLife()
 {
     if (notifyAspect<"TriviaMiniGameTask.initLife">(this))
         return;
@@ -177,7 +175,7 @@ void Task::initLife()
     initDevHookOnLife(_lifePanel);
 }
 
-void Task::initTimer()
+void TriviaMiniGameTask::initTimer()
 {
     if (notifyAspect<"TriviaMiniGameTask.initTimer">(this))
         return;
@@ -186,7 +184,7 @@ void Task::initTimer()
     ContainerUtils::hideObject(_timerHolder, "timerLabel");
 }
 
-void Task::initWinPanel()
+void TriviaMiniGameTask::initWinPanel()
 {
     if (notifyAspect<"TriviaMiniGameTask.initWinPanel">(this))
         return;
@@ -194,7 +192,7 @@ void Task::initWinPanel()
         _coinWinTickup = TickupHelper::fish(panel, "coinWinLabel");
 }
 
-void Task::handleStartSounds()
+void TriviaMiniGameTask::handleStartSounds()
 {
     if (notifyAspect<"TriviaMiniGameTask.handleStartSounds">(this))
         return;
@@ -205,7 +203,7 @@ void Task::handleStartSounds()
 
 // ---- The introduction ----
 
-void Task::initIntroduction()
+void TriviaMiniGameTask::initIntroduction()
 {
     if (notifyAspect<"TriviaMiniGameTask.initIntroduction">(this))
         return;
@@ -219,35 +217,35 @@ void Task::initIntroduction()
     }
     if (auto button = _mainView->fishSmartButton("startButton"))
         button->setResponsive(false);
-    steps->appendMethod({this, &Task::onIntroductionComplete});
+    steps->appendMethod({this, &TriviaMiniGameTask::onIntroductionComplete});
     steps->execute();
 }
 
-Text Task::findIntroType()
+Text TriviaMiniGameTask::findIntroType()
 {
     if (auto replaced = notifyAspect<"TriviaMiniGameTask.findIntroType", Text>(this))
         return *replaced;
     return _mainView->getClientProperty("intro_type").to<Text>();
 }
 
-void Task::onIntroductionComplete()
+void TriviaMiniGameTask::onIntroductionComplete()
 {
     if (notifyAspect<"TriviaMiniGameTask.onIntroductionComplete">(this))
         return;
     auto steps = createSteps();
     steps->appendTask(clickOn("startButton"));
-    steps->appendMethod({this, &Task::playStartGame});
+    steps->appendMethod({this, &TriviaMiniGameTask::playStartGame});
     steps->execute();
 }
 
-void Task::playStartGame()
+void TriviaMiniGameTask::playStartGame()
 {
     if (notifyAspect<"TriviaMiniGameTask.playStartGame">(this))
         return;
-    play(_mainView, "#StartGame", {this, &Task::onStartGameComplete});
+    play(_mainView, "#StartGame", {this, &TriviaMiniGameTask::onStartGameComplete});
 }
 
-void Task::onStartGameComplete()
+void TriviaMiniGameTask::onStartGameComplete()
 {
     if (notifyAspect<"TriviaMiniGameTask.onStartGameComplete">(this))
         return;
@@ -257,7 +255,7 @@ void Task::onStartGameComplete()
 
 // ---- The countdown ----
 
-void Task::resetAndStartTimer()
+void TriviaMiniGameTask::resetAndStartTimer()
 {
     _isQuestionOpen = true;
     if (notifyAspect<"TriviaMiniGameTask.resetAndStartTimer">(this) || !_timerLabel)
@@ -265,19 +263,19 @@ void Task::resetAndStartTimer()
     DestroyUtils::destroy(_countdown);
     _countdown =
         make<CountdownTimer>(_timerLabel, GameClock::instance->nowTime() + _data->timePerQuestion * 1000., false);
-    _countdown->completeSignal()->addOnce(this, &Task::onTimeEnded);
-    _countdown->tickSignal()->add(this, &Task::onTimerTick);
+    _countdown->completeSignal()->addOnce(this, &TriviaMiniGameTask::onTimeEnded);
+    _countdown->tickSignal()->add(this, &TriviaMiniGameTask::onTimerTick);
     ContainerUtils::setVisible(_timerHolder, "timerLabel", true);
     _countdown->start();
 }
 
-double Task::stopTimer()
+double TriviaMiniGameTask::stopTimer()
 {
     _timerHolder->gotoAndPlayIfExists("#Static");
     return _countdown ? _countdown->stop().toNumber() : NaN;
 }
 
-void Task::onTimerTick(double millisecondsLeft)
+void TriviaMiniGameTask::onTimerTick(double millisecondsLeft)
 {
     if (notifyAspect<"TriviaMiniGameTask.onTimerTick">(this, millisecondsLeft))
         return;
@@ -285,7 +283,7 @@ void Task::onTimerTick(double millisecondsLeft)
         _timerHolder->gotoAndPlayIfExists("#Shake");
 }
 
-void Task::onTimeEnded()
+void TriviaMiniGameTask::onTimeEnded()
 {
     if (notifyAspect<"TriviaMiniGameTask.onTimeEnded">(this))
         return;
@@ -296,7 +294,7 @@ void Task::onTimeEnded()
 
 // ---- A question ----
 
-void Task::installQuestionLevel()
+void TriviaMiniGameTask::installQuestionLevel()
 {
     if (notifyAspect<"TriviaMiniGameTask.installQuestionLevel">(this))
         return;
@@ -305,7 +303,7 @@ void Task::installQuestionLevel()
         level->triviaQuestions[_questionIndexInLevel % level->triviaQuestions->size()], level->prize);
 }
 
-void Task::onReplaceQuestionRequest(Ref<Event> event)
+void TriviaMiniGameTask::onReplaceQuestionRequest(Ref<Event> event)
 {
     _isQuestionDue = false;
     if (notifyAspect<"TriviaMiniGameTask.onReplaceQuestionRequest">(this, event))
@@ -313,7 +311,7 @@ void Task::onReplaceQuestionRequest(Ref<Event> event)
     installQuestionLevel();
 }
 
-void Task::appendNextQuestion(Ref<TaskSequence> steps)
+void TriviaMiniGameTask::appendNextQuestion(Ref<TaskSequence> steps)
 {
     _isQuestionDue = true;
     steps->appendClipPlay(_questionArea, "#Replace");
@@ -324,7 +322,7 @@ void Task::appendNextQuestion(Ref<TaskSequence> steps)
                          }});
 }
 
-Ref<List<Text>> Task::splitQuestion(Text text, int lineCount)
+Ref<List<Text>> TriviaMiniGameTask::splitQuestion(Text text, int lineCount)
 {
     if (auto replaced = notifyAspect<"TriviaMiniGameTask.splitQuestion", Ref<List<Text>>>(this, text, lineCount))
         return *replaced;
@@ -342,13 +340,13 @@ Ref<List<Text>> Task::splitQuestion(Text text, int lineCount)
 
 // ---- An answer ----
 
-void Task::onBoxClicked(Ref<TriviaAnswerBox> box)
+void TriviaMiniGameTask::onBoxClicked(Ref<TriviaAnswerBox> box)
 {
     if (_isQuestionOpen && !_isPaid)
         performOnQuestionAnswered(box);
 }
 
-void Task::performOnQuestionAnswered(Ref<TriviaAnswerBox> box)
+void TriviaMiniGameTask::performOnQuestionAnswered(Ref<TriviaAnswerBox> box)
 {
     if (notifyAspect<"TriviaMiniGameTask.performOnQuestionAnswered">(this, box))
         return;
@@ -365,7 +363,8 @@ void Task::performOnQuestionAnswered(Ref<TriviaAnswerBox> box)
     sendRequestAndShowAnimation(request, box);
 }
 
-Ref<TriviaQuestionAnsweredRequest> Task::prepareQuestionAnsweredRequest(Ref<TriviaAnswerBox> box, double startTime)
+Ref<TriviaQuestionAnsweredRequest> TriviaMiniGameTask::prepareQuestionAnsweredRequest(
+    Ref<TriviaAnswerBox> box, double startTime)
 {
     if (auto replaced =
             notifyAspect<"TriviaMiniGameTask.prepareQuestionAnsweredRequest", Ref<TriviaQuestionAnsweredRequest>>(
@@ -386,14 +385,14 @@ Ref<TriviaQuestionAnsweredRequest> Task::prepareQuestionAnsweredRequest(Ref<Triv
     return request;
 }
 
-Text Task::findAnswerType(Ref<TriviaAnswerBox> box)
+Text TriviaMiniGameTask::findAnswerType(Ref<TriviaAnswerBox> box)
 {
     if (auto replaced = notifyAspect<"TriviaMiniGameTask.findAnswerType", Text>(this, box))
         return *replaced;
     return !box ? "TimeUp" : box->isCorrectAnswer() ? "Correct" : "Wrong";
 }
 
-void Task::performOnAnswerCorrect(Ref<TriviaAnswerBox> box)
+void TriviaMiniGameTask::performOnAnswerCorrect(Ref<TriviaAnswerBox> box)
 {
     if (notifyAspect<"TriviaMiniGameTask.performOnAnswerCorrect">(this, box))
         return;
@@ -404,7 +403,7 @@ void Task::performOnAnswerCorrect(Ref<TriviaAnswerBox> box)
     addCoins(box->prize());
 }
 
-void Task::performOnAnswerWrong(Ref<TriviaAnswerBox> box)
+void TriviaMiniGameTask::performOnAnswerWrong(Ref<TriviaAnswerBox> box)
 {
     if (notifyAspect<"TriviaMiniGameTask.performOnAnswerWrong">(this, box))
         return;
@@ -416,19 +415,19 @@ void Task::performOnAnswerWrong(Ref<TriviaAnswerBox> box)
         image->gotoAndPlayIfExists("#TurnOff");
 }
 
-bool Task::shouldShowCorrectAnswer(Ref<TriviaAnswerBox> box)
+bool TriviaMiniGameTask::shouldShowCorrectAnswer(Ref<TriviaAnswerBox> box)
 {
     if (auto replaced = notifyAspect<"TriviaMiniGameTask.shouldShowCorrectAnswer", bool>(this, box))
         return *replaced;
     return bool(box);
 }
 
-bool Task::isGameOver() const
+bool TriviaMiniGameTask::isGameOver() const
 {
     return _isBrokenOff || _lifeCount <= 0 || _levelIndex >= _data->triviaQuestionLevels->size();
 }
 
-void Task::addCoins(double coins)
+void TriviaMiniGameTask::addCoins(double coins)
 {
     if (notifyAspect<"TriviaMiniGameTask.addCoins">(this, coins))
         return;
@@ -436,7 +435,7 @@ void Task::addCoins(double coins)
     tickupCoinWin();
 }
 
-void Task::tickupCoinWin()
+void TriviaMiniGameTask::tickupCoinWin()
 {
     if (notifyAspect<"TriviaMiniGameTask.tickupCoinWin">(this))
         return;
@@ -444,7 +443,8 @@ void Task::tickupCoinWin()
         _coinWinTickup->tickup(_totalCoinWin, _coinWinTickupSeconds);
 }
 
-void Task::sendRequestAndShowAnimation(Ref<TriviaQuestionAnsweredRequest> request, Ref<TriviaAnswerBox> box)
+void TriviaMiniGameTask::sendRequestAndShowAnimation(
+    Ref<TriviaQuestionAnsweredRequest> request, Ref<TriviaAnswerBox> box)
 {
     if (notifyAspect<"TriviaMiniGameTask.sendRequestAndShowAnimation">(this, request, box))
         return;
@@ -452,9 +452,9 @@ void Task::sendRequestAndShowAnimation(Ref<TriviaQuestionAnsweredRequest> reques
     _isAnswerAnimationCompleted = false;
     _powerUps->setEnabledPowerUpButtons(false);
     auto call = make<OrvixRPC>("triviaFacade", "processQuestionAnswered", request)
-                    ->addCallback({lasting(this), &Task::onAnswerTaken})
-                    ->addCallback({this, &Task::onResponseArrived});
-    alsoOnFailure(call, {lasting(this), &Task::onAnswerLost, request->levelIndex})->call();
+                    ->addCallback({lasting(this), &TriviaMiniGameTask::onAnswerTaken})
+                    ->addCallback({this, &TriviaMiniGameTask::onResponseArrived});
+    alsoOnFailure(call, {lasting(this), &TriviaMiniGameTask::onAnswerLost, request->levelIndex})->call();
 
     auto steps = createSteps();
     if (box) {
@@ -463,11 +463,11 @@ void Task::sendRequestAndShowAnimation(Ref<TriviaQuestionAnsweredRequest> reques
         _timeUpMessage->setVisible(true);
         steps->appendClipPlay(_timeUpMessage, "#Play");
     }
-    steps->appendMethod({this, &Task::onQuestionAnsweredCompleted});
+    steps->appendMethod({this, &TriviaMiniGameTask::onQuestionAnsweredCompleted});
     steps->execute();
 }
 
-void Task::onQuestionAnsweredCompleted()
+void TriviaMiniGameTask::onQuestionAnsweredCompleted()
 {
     if (notifyAspect<"TriviaMiniGameTask.onQuestionAnsweredCompleted">(this))
         return;
@@ -478,7 +478,7 @@ void Task::onQuestionAnsweredCompleted()
         performOnResponseArrivedAndAnimationCompleted(_lastResponse);
 }
 
-void Task::onResponseArrived(Ref<TriviaQuestionAnsweredResponse> response)
+void TriviaMiniGameTask::onResponseArrived(Ref<TriviaQuestionAnsweredResponse> response)
 {
     if (notifyAspect<"TriviaMiniGameTask.onResponseArrived">(this, response))
         return;
@@ -488,7 +488,7 @@ void Task::onResponseArrived(Ref<TriviaQuestionAnsweredResponse> response)
 }
 
 // Called even if the game has been closed in the meantime.
-void Task::onAnswerTaken(Ref<TriviaQuestionAnsweredResponse> response)
+void TriviaMiniGameTask::onAnswerTaken(Ref<TriviaQuestionAnsweredResponse> response)
 {
     double coins = _totalCoinWin - _winBeforeAnswer;
     if (_isPaid) {
@@ -502,7 +502,7 @@ void Task::onAnswerTaken(Ref<TriviaQuestionAnsweredResponse> response)
 }
 
 // Ends the game. The player keeps what the server has confirmed.
-void Task::onAnswerLost(int levelIndex)
+void TriviaMiniGameTask::onAnswerLost(int levelIndex)
 {
     if (_isPaid)
         return;
@@ -514,7 +514,7 @@ void Task::onAnswerLost(int levelIndex)
     onResponseArrived(make<TriviaQuestionAnsweredResponse>());
 }
 
-void Task::performOnResponseArrivedAndAnimationCompleted(Ref<TriviaQuestionAnsweredResponse> response)
+void TriviaMiniGameTask::performOnResponseArrivedAndAnimationCompleted(Ref<TriviaQuestionAnsweredResponse> response)
 {
     if (notifyAspect<"TriviaMiniGameTask.performOnResponseArrivedAndAnimationCompleted">(this, response) || _isPaid)
         return;
@@ -526,16 +526,16 @@ void Task::performOnResponseArrivedAndAnimationCompleted(Ref<TriviaQuestionAnswe
     if (isGameOver()) {
         turn([this] { gotoEndPanelFrameLabel(); });
         steps->appendClipPlay(_mainView, "#EndPanel");
-        steps->appendMethod({this, &Task::onEndPanelShown});
+        steps->appendMethod({this, &TriviaMiniGameTask::onEndPanelShown});
     } else {
         appendNextQuestion(steps);
-        steps->appendMethod({this, &Task::onReplaceCompleted});
+        steps->appendMethod({this, &TriviaMiniGameTask::onReplaceCompleted});
     }
     steps->execute();
 }
 
 // The mini-game credits its own coins. They are subtracted again, because they are paid with the total of the quiz.
-void Task::appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game)
+void TriviaMiniGameTask::appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game)
 {
     double balanceBefore = UserPm::instance->userBalanceModel();
     steps->appendTask(
@@ -553,14 +553,14 @@ void Task::appendAwardedGame(Ref<TaskSequence> steps, Ref<MiniGameData> game)
                          }});
 }
 
-void Task::subtractFromBalance(double amount)
+void TriviaMiniGameTask::subtractFromBalance(double amount)
 {
     if (notifyAspect<"TriviaMiniGameTask.subtractFromBalance">(this, amount))
         return;
     CoinLedger::credit(-amount, _wins.back().second, CoinLedger::Show::Later);
 }
 
-void Task::onReplaceCompleted()
+void TriviaMiniGameTask::onReplaceCompleted()
 {
     if (notifyAspect<"TriviaMiniGameTask.onReplaceCompleted">(this))
         return;
@@ -572,7 +572,7 @@ void Task::onReplaceCompleted()
 
 // ---- Power-ups ----
 
-void Task::onReplaceButtonClicked()
+void TriviaMiniGameTask::onReplaceButtonClicked()
 {
     if (notifyAspect<"TriviaMiniGameTask.onReplaceButtonClicked">(this) || !_isQuestionOpen)
         return;
@@ -583,11 +583,11 @@ void Task::onReplaceButtonClicked()
     ++_questionIndexInLevel;
     auto steps = createSteps("TriviaMiniGameTask.onReplaceButtonClicked.tasks");
     appendNextQuestion(steps);
-    steps->appendMethod({this, &Task::resetAndStartTimer});
+    steps->appendMethod({this, &TriviaMiniGameTask::resetAndStartTimer});
     steps->execute();
 }
 
-void Task::onDiscardButtonClicked()
+void TriviaMiniGameTask::onDiscardButtonClicked()
 {
     if (notifyAspect<"TriviaMiniGameTask.onDiscardButtonClicked">(this) || !_isQuestionOpen)
         return;
@@ -597,14 +597,14 @@ void Task::onDiscardButtonClicked()
 
 // ---- The end panel ----
 
-Text Task::findGameOverState()
+Text TriviaMiniGameTask::findGameOverState()
 {
     if (auto replaced = notifyAspect<"TriviaMiniGameTask.findGameOverState", Text>(this))
         return *replaced;
     return _lifeCount > 0 && !_isBrokenOff ? "All" : _levelIndex == 0 ? "None" : "Some";
 }
 
-void Task::gotoEndPanelFrameLabel()
+void TriviaMiniGameTask::gotoEndPanelFrameLabel()
 {
     if (notifyAspect<"TriviaMiniGameTask.gotoEndPanelFrameLabel">(this))
         return;
@@ -612,27 +612,27 @@ void Task::gotoEndPanelFrameLabel()
     _endPanel = make<TriviaEndPanel>(this, _mainView->fishRaraClip("endPanel"));
     _endPanel->show(findGameOverState(), _levelIndex, _sounds);
     if (_endPanel->hasWinLabel())
-        _mainView->addEventListener("start_end_panel_tickup", {this, &Task::onStartEndPanelTickup});
+        _mainView->addEventListener("start_end_panel_tickup", {this, &TriviaMiniGameTask::onStartEndPanelTickup});
 }
 
-void Task::onStartEndPanelTickup(Ref<Event> event)
+void TriviaMiniGameTask::onStartEndPanelTickup(Ref<Event> event)
 {
     if (notifyAspect<"TriviaMiniGameTask.onStartEndPanelTickup">(this, event))
         return;
     _endPanel->startTickup(_totalCoinWin);
 }
 
-void Task::onEndPanelShown()
+void TriviaMiniGameTask::onEndPanelShown()
 {
     if (notifyAspect<"TriviaMiniGameTask.onEndPanelShown">(this))
         return;
     if (_endPanel)
-        _endPanel->waitForCollect({this, &Task::endPanelCollectButtonClicked});
+        _endPanel->waitForCollect({this, &TriviaMiniGameTask::endPanelCollectButtonClicked});
     else
         endPanelCollectButtonClicked();
 }
 
-void Task::endPanelCollectButtonClicked()
+void TriviaMiniGameTask::endPanelCollectButtonClicked()
 {
     if (notifyAspect<"TriviaMiniGameTask.endPanelCollectButtonClicked">(this))
         return;
@@ -644,13 +644,13 @@ void Task::endPanelCollectButtonClicked()
         grant();
     auto steps = createSteps();
     steps->appendTask(hideOrWait("delayBeforeCloseMillis", 500));
-    steps->appendMethod({this, &Task::dispatchComplete});
+    steps->appendMethod({this, &TriviaMiniGameTask::dispatchComplete});
     steps->execute();
 }
 
 // ---- Testers browse through all questions ----
 
-void Task::initDevHookOnLife(Ref<RaraClip> lifePanel)
+void TriviaMiniGameTask::initDevHookOnLife(Ref<RaraClip> lifePanel)
 {
     if (notifyAspect<"TriviaMiniGameTask.initDevHookOnLife">(this, lifePanel))
         return;
@@ -659,32 +659,32 @@ void Task::initDevHookOnLife(Ref<RaraClip> lifePanel)
         return;
     _allQuestionsButton->setVisible(ApplicationPm::isDevModeOrTestPlayer());
     if (_allQuestionsButton->visible())
-        _allQuestionsButton->longTouchHelper()->longTouched()->add(this, &Task::onLongTouch);
+        _allQuestionsButton->longTouchHelper()->longTouched()->add(this, &TriviaMiniGameTask::onLongTouch);
 }
 
-void Task::onLongTouch()
+void TriviaMiniGameTask::onLongTouch()
 {
     if (notifyAspect<"TriviaMiniGameTask.onLongTouch">(this))
         return;
     _allQuestionsButton->longTouchHelper()->longTouched()->removeAll();
     make<OrvixRPC>("triviaFacade", "_devHook_getAllQuestions",
         make<GenericData>()->add("miniGameId", _data->miniGameId),
-        OrvixRPC::Callback{this, &Task::_devHook_onAllQuestionsResponseArrived})
+        OrvixRPC::Callback{this, &TriviaMiniGameTask::_devHook_onAllQuestionsResponseArrived})
         ->call();
 }
 
-void Task::_devHook_onAllQuestionsResponseArrived(Value response)
+void TriviaMiniGameTask::_devHook_onAllQuestionsResponseArrived(Value response)
 {
     if (notifyAspect<"TriviaMiniGameTask._devHook_onAllQuestionsResponseArrived">(this, response))
         return;
     stopTimer();
     _allQuestions = listOf<TriviaQuestion>(response);
     _browseIndex = 0;
-    _allQuestionsButton->clicked()->add(this, &Task::_devHook_onBringAllQuestionsButtonClicked);
+    _allQuestionsButton->clicked()->add(this, &TriviaMiniGameTask::_devHook_onBringAllQuestionsButtonClicked);
     _devHook_onBringAllQuestionsButtonClicked();
 }
 
-void Task::_devHook_onBringAllQuestionsButtonClicked()
+void TriviaMiniGameTask::_devHook_onBringAllQuestionsButtonClicked()
 {
     if (notifyAspect<"TriviaMiniGameTask._devHook_onBringAllQuestionsButtonClicked">(this) || !_allQuestions
         || _allQuestions->isEmpty())

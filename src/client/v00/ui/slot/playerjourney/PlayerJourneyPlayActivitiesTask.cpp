@@ -15,10 +15,6 @@
 
 static constinit Log logger(PlayerJourneyPlayActivitiesTask::record);
 
-using HintTask = PlayerJourneyHintActivityTask;
-using InstallTask = PlayerJourneyInstallIndicatorActivityTask;
-using RemoveTask = PlayerJourneyRemoveIndicatorActivityTask;
-
 static Ref<RaraClip> holderNamed(const Text& name)
 {
     return ContainerUtils::fishClip(ContainerUtils::virtualStage, name);
@@ -40,11 +36,11 @@ void PlayerJourneyPlayActivitiesTask::executeImpl(Ref<ExecutionContext>)
     auto steps = make<TaskSequence>();
     for (auto& activity : activities) {
         if (auto hint = as<PlayerJourneyHintActivityData>(activity))
-            steps->appendTask(make<HintTask>(hint));
+            steps->appendTask(make<PlayerJourneyHintActivityTask>(hint));
         else if (auto install = as<PlayerJourneyInstallIndicatorActivityData>(activity))
-            steps->appendTask(make<InstallTask>(install, _restoreMode));
+            steps->appendTask(make<PlayerJourneyInstallIndicatorActivityTask>(install, _restoreMode));
         else if (auto remove = as<PlayerJourneyRemoveIndicatorActivityData>(activity))
-            steps->appendTask(make<RemoveTask>(remove->programName));
+            steps->appendTask(make<PlayerJourneyRemoveIndicatorActivityTask>(remove->programName));
         else if (auto game = as<PlayerJourneyMiniGameActivityData>(activity))
             steps->appendTask(make<PlayerJourneyMiniGameActivityTask>(game));
     }
@@ -55,16 +51,19 @@ PlayerJourneyActivityTask::PlayerJourneyActivityTask() : _views(PlayerJourneyVie
 
 bool PlayerJourneyActivityTask::isRoomOpen() const { return _views && _views == PlayerJourneyViewManager::instance; }
 
-HintTask::PlayerJourneyHintActivityTask(Ref<PlayerJourneyHintActivityData> activity) : _activity(std::move(activity)) {}
+PlayerJourneyHintActivityTask::PlayerJourneyHintActivityTask(Ref<PlayerJourneyHintActivityData> activity)
+    : _activity(std::move(activity))
+{
+}
 
-void HintTask::executeImpl(Ref<ExecutionContext>)
+void PlayerJourneyHintActivityTask::executeImpl(Ref<ExecutionContext>)
 {
     logger.info("Playing PlayerJourney Hint Task. hintType={0}, pakUrl={1}", _activity->hintType, _activity->pakUrl);
     dispatchComplete();
-    ClipView::load(_activity->pakUrl, {this, &HintTask::showHint});
+    ClipView::load(_activity->pakUrl, {this, &PlayerJourneyHintActivityTask::showHint});
 }
 
-void HintTask::showHint()
+void PlayerJourneyHintActivityTask::showHint()
 {
     if (!isRoomOpen())
         return;
@@ -77,42 +76,42 @@ void HintTask::showHint()
     if (!holder)
         return logger.warn("Couldn't Find Hint HolderhintType={0}, holderInstanceName={1}", type, name);
     _view = hint;
-    hint->hiddenSignal()->addOnce(this, &HintTask::dropHint);
+    hint->hiddenSignal()->addOnce(this, &PlayerJourneyHintActivityTask::dropHint);
     hint->putOnHolderAndShow(holder);
     _views->hintViews->push(hint);
 }
 
-void HintTask::dropHint()
+void PlayerJourneyHintActivityTask::dropHint()
 {
     if (_view && isRoomOpen())
         _views->hintViews->remove(_view);
     _view = DestroyUtils::destroy(_view);
 }
 
-void HintTask::cancel()
+void PlayerJourneyHintActivityTask::cancel()
 {
     dropHint();
     AbstractTask::cancel();
 }
 
-InstallTask::PlayerJourneyInstallIndicatorActivityTask(
+PlayerJourneyInstallIndicatorActivityTask::PlayerJourneyInstallIndicatorActivityTask(
     Ref<PlayerJourneyInstallIndicatorActivityData> activity, bool restoreMode)
     : _activity(std::move(activity)), _restoreMode(restoreMode)
 {
 }
 
-void InstallTask::executeImpl(Ref<ExecutionContext>)
+void PlayerJourneyInstallIndicatorActivityTask::executeImpl(Ref<ExecutionContext>)
 {
     logger.info("Playing PlayerJourney Install Indicator Task. pakUrl={0}", _activity->pakUrl);
     if (!_activity->pakUrl)
         return dispatchComplete();
     auto steps = make<TaskSequence>();
     steps->appendTask(make<RaraPakAvailabilityTask>(_activity->pakUrl, AvailabilityLevel::GPU));
-    steps->appendMethod({this, &InstallTask::install});
-    runThenComplete(steps, {this, &InstallTask::dispatchComplete});
+    steps->appendMethod({this, &PlayerJourneyInstallIndicatorActivityTask::install});
+    runThenComplete(steps, {this, &PlayerJourneyInstallIndicatorActivityTask::dispatchComplete});
 }
 
-void InstallTask::install()
+void PlayerJourneyInstallIndicatorActivityTask::install()
 {
     if (!isRoomOpen())
         return;
@@ -127,7 +126,7 @@ void InstallTask::install()
     _views->indicatorViews->push(indicator);
 }
 
-void RemoveTask::executeImpl(Ref<ExecutionContext>)
+void PlayerJourneyRemoveIndicatorActivityTask::executeImpl(Ref<ExecutionContext>)
 {
     logger.info("Playing PlayerJourney Remove Indicator Task. programName={0}", _programName);
     _view = firstIn(isRoomOpen() ? _views->indicatorViews : nullptr,
@@ -142,14 +141,14 @@ void RemoveTask::executeImpl(Ref<ExecutionContext>)
     _view->hide();
 }
 
-void RemoveTask::dropIndicator()
+void PlayerJourneyRemoveIndicatorActivityTask::dropIndicator()
 {
     if (_view && isRoomOpen())
         _views->indicatorViews->remove(_view);
     _view = DestroyUtils::destroy(_view);
 }
 
-void RemoveTask::cancel()
+void PlayerJourneyRemoveIndicatorActivityTask::cancel()
 {
     dropIndicator();
     AbstractTask::cancel();
@@ -167,6 +166,6 @@ void PlayerJourneyMiniGameActivityTask::executeImpl(Ref<ExecutionContext>)
     if (auto game = _activity->miniGameData)
         turn([&] { steps->appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask("PlayerJourney", game)); });
     if (!_activity->indicatorProgramName.isNull())
-        steps->appendTask(make<RemoveTask>(_activity->indicatorProgramName));
+        steps->appendTask(make<PlayerJourneyRemoveIndicatorActivityTask>(_activity->indicatorProgramName));
     runThenComplete(steps, {this, &PlayerJourneyMiniGameActivityTask::dispatchComplete});
 }

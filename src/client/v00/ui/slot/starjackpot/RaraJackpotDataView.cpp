@@ -27,8 +27,6 @@
 
 static constinit Log logger(RaraJackpotDataView::record);
 
-using View = RaraJackpotDataView;
-
 static constexpr const char* kPanel = "com.orvanta.starjackpot.RaraJackpotView";
 static constexpr const char *kWaiting = "#Waiting", *kPlaying = "#Playing", *kGameEnded = "#GameEnded";
 
@@ -36,9 +34,9 @@ static int millisecondsSince(int time) { return toInt32(double(CoreUtils::getTim
 
 static Ref<RaraJackpotTrackingPm> tracker() { return RaraJackpotTrackingPm::instance; }
 
-View::RaraJackpotDataView() = default;
+RaraJackpotDataView::RaraJackpotDataView() = default;
 
-void View::init()
+void RaraJackpotDataView::init()
 {
     _root = GuiUtils::empty();
     _root->setName("_RaraJackpotDataView");
@@ -46,7 +44,7 @@ void View::init()
     _model = SlotRoomRaraJackpotPm::instance;
 }
 
-bool View::checkArt()
+bool RaraJackpotDataView::checkArt()
 {
     bool isThere = RaraPakLibrary::hasLinkage(kPanel);
     if (!isThere)
@@ -54,7 +52,7 @@ bool View::checkArt()
     return isThere;
 }
 
-void View::prepareForJackpot()
+void RaraJackpotDataView::prepareForJackpot()
 {
     _mainClip = GuiUtils::createClip(kPanel);
     jackpotData = _model->getRaraJackpotData();
@@ -65,18 +63,18 @@ void View::prepareForJackpot()
     profilePicturesHelper = make<RaraJackpotProfilePicturesHelper>();
     _scoreBar = make<RaraJackpotScoreBar>(
         _mainClip, jackpotData->gameIsActive() ? jackpotData->currentScore : 0, jackpotData->targetScore);
-    scoreBarAnimationComplete->add(this, &View::onScoreBarAnimationComplete);
-    scoreBarAnimationUpdate->add(this, &View::onScoreBarAnimationUpdate);
+    scoreBarAnimationComplete->add(this, &RaraJackpotDataView::onScoreBarAnimationComplete);
+    scoreBarAnimationUpdate->add(this, &RaraJackpotDataView::onScoreBarAnimationUpdate);
     for (auto clip : _mainClip->fishClipsByIndex("player_"))
         _entries->push(make<RaraJackpotDataEntryView>(_entries->size(), clip, false));
     _ownEntry = make<RaraJackpotDataEntryView>(-1, _mainClip->fishRaraClip("player_you"), true);
-    _model->raraJackpotDataPollingDataArrived->add(this, &View::onDataArrived);
-    GameTimer::instance()->application()->add(this, &View::playRandomHint);
+    _model->raraJackpotDataPollingDataArrived->add(this, &RaraJackpotDataView::onDataArrived);
+    GameTimer::instance()->application()->add(this, &RaraJackpotDataView::playRandomHint);
     onJackpotPollingDataArrived(true);
     RoomLayoutManager::instance->addLayoutComponent(this);
 }
 
-void View::findParts()
+void RaraJackpotDataView::findParts()
 {
     if (auto background = _mainClip->fishRaraClip("_raraJackpotBg"))
         background->gotoAndStopIfExists(Platform::current->isMobile() ? "#Mobile" : "#Web");
@@ -93,22 +91,22 @@ void View::findParts()
     if (!(_prizePool = TickupHelper::fish(_mainClip, "prizePoolLabel")))
         _prizePool = make<NumberTickupHelper>();
     if ((_infoButton = _mainClip->fishSmartButton("infoButton")))
-        _infoButton->clicked()->add(this, &View::onInfoButtonClicked);
+        _infoButton->clicked()->add(this, &RaraJackpotDataView::onInfoButtonClicked);
 }
 
-void View::onInfoButtonClicked()
+void RaraJackpotDataView::onInfoButtonClicked()
 {
     if (jackpotData->infoPopupPakUrl)
         make<RaraJackpotInfoPopup>(jackpotData->infoPopupPakUrl)->show();
 }
 
-void View::setVisible(bool visible) { GuiUtils::setVisible(_root, visible); }
+void RaraJackpotDataView::setVisible(bool visible) { GuiUtils::setVisible(_root, visible); }
 
-Ref<DisplayObject> View::view() { return _root; }
+Ref<DisplayObject> RaraJackpotDataView::view() { return _root; }
 
-Rectangle View::viewBounds() { return GuiUtils::bounds(_bounds); }
+Rectangle RaraJackpotDataView::viewBounds() { return GuiUtils::bounds(_bounds); }
 
-void View::destroy()
+void RaraJackpotDataView::destroy()
 {
     GuiUtils::removeAllAndFromParent(std::exchange(_root, nullptr));
     if (!_mainClip)
@@ -128,9 +126,9 @@ void View::destroy()
 
 // ---- States ----
 
-Text View::currentViewState() const { return _mainClip ? _mainClip->currentLabel() : ""; }
+Text RaraJackpotDataView::currentViewState() const { return _mainClip ? _mainClip->currentLabel() : ""; }
 
-void View::onSendStarsToJackpotCompleted()
+void RaraJackpotDataView::onSendStarsToJackpotCompleted()
 {
     if (!_model->isJackpotActive())
         return;
@@ -139,7 +137,7 @@ void View::onSendStarsToJackpotCompleted()
     updateAppUserFlow = false;
 }
 
-void View::onJackpotPollingDataArrived(bool firstTime)
+void RaraJackpotDataView::onJackpotPollingDataArrived(bool firstTime)
 {
     if (!_mainClip)
         return;
@@ -168,7 +166,7 @@ void View::onJackpotPollingDataArrived(bool firstTime)
     }
 }
 
-void View::startPlaying()
+void RaraJackpotDataView::startPlaying()
 {
     // This panel reports the end of the jackpot, so the application's popups have to ignore it.
     tracker()->setIgnoreEndedJackpotId(jackpotData->id);
@@ -176,15 +174,15 @@ void View::startPlaying()
     updateView();
 }
 
-void View::onScoreBarAnimationComplete()
+void RaraJackpotDataView::onScoreBarAnimationComplete()
 {
     if (currentViewState() != kPlaying || !jackpotData->ended() || std::exchange(jackpotWonPlayed, true))
         return;
     logger.debug("Playing ScoreBar Win Jackpot Animation");
-    _scoreBar->onJackpotWon({this, &View::moveFromPlayingToGameEnded});
+    _scoreBar->onJackpotWon({this, &RaraJackpotDataView::moveFromPlayingToGameEnded});
 }
 
-void View::moveFromPlayingToGameEnded()
+void RaraJackpotDataView::moveFromPlayingToGameEnded()
 {
     if (!_mainClip)
         return;
@@ -195,29 +193,29 @@ void View::moveFromPlayingToGameEnded()
     _mainClip->gotoAndPlay("#PlayingToGameEnded");
 }
 
-void View::executeGameEndedFlow()
+void RaraJackpotDataView::executeGameEndedFlow()
 {
     logger.debug("Executing GameEnded Flow");
     if (auto own = jackpotData->appUser(); !own || !(own->winAmount > 0))
         return moveFromGameEndedToWaiting();
     auto popup = make<RaraJackpotEndedPopup>(jackpotData);
-    popup->getCompleteSignal()->addOnce(this, &View::moveFromGameEndedToWaiting);
+    popup->getCompleteSignal()->addOnce(this, &RaraJackpotDataView::moveFromGameEndedToWaiting);
     popup->show();
     tracker()->clearIgnoreEndedJackpotId();
     tracker()->removeRaraJackpotById(jackpotData->id);
 }
 
-void View::moveFromGameEndedToWaiting()
+void RaraJackpotDataView::moveFromGameEndedToWaiting()
 {
     if (currentViewState() != kGameEnded)
         return logger.error(
             "Should had move from #GameEnded To #Waiting but current view state is: {0}", currentViewState());
     logger.debug("Moving From #GameEnded to #Waiting state");
     _model->clearRequestJackpotId();
-    ClipUtils::gotoAndPlay(_mainClip, "#GameEndedToWaiting", {this, &View::clearData});
+    ClipUtils::gotoAndPlay(_mainClip, "#GameEndedToWaiting", {this, &RaraJackpotDataView::clearData});
 }
 
-void View::clearData()
+void RaraJackpotDataView::clearData()
 {
     if (!_mainClip)
         return;
@@ -237,7 +235,7 @@ void View::clearData()
 
 // ---- Displayed values ----
 
-void View::updateView()
+void RaraJackpotDataView::updateView()
 {
     ContainerUtils::updateSmartTextField(
         _mainClip, "totalPlayersLabel", NumberFormatUtils::formatNumber(jackpotData->playerCount));
@@ -252,7 +250,7 @@ void View::updateView()
     updateLeaderboard();
 }
 
-void View::loadPlayerPictures()
+void RaraJackpotDataView::loadPlayerPictures()
 {
     constexpr int kEnough = 10;
     auto players = presentIn(jackpotData->players);
@@ -262,7 +260,7 @@ void View::loadPlayerPictures()
             profilePicturesHelper->loadImage(player->profileImageUrl);
 }
 
-bool View::waitsForStars()
+bool RaraJackpotDataView::waitsForStars()
 {
     auto changes = make<RaraJackpotPlayerDataChanges>();
     auto own = jackpotData->appUser();
@@ -273,7 +271,7 @@ bool View::waitsForStars()
     if (updateAppUserFlow) {
         if (changes->scoreChange > 0) {
             isAppUserAnimationsRunning = "Score/Rank Update";
-            invokeLaterInRoom({this, &View::clearAppUserAnimationsFlag}, 200);
+            invokeLaterInRoom({this, &RaraJackpotDataView::clearAppUserAnimationsFlag}, 200);
             logger.debug("AppUserUpdate: Score changed to {0}", own->score);
         } else {
             logger.debug("AppUserUpdate: Score is the same as before {0} - simply updating view", own ? own->score : 0);
@@ -290,13 +288,13 @@ bool View::waitsForStars()
     return true;
 }
 
-void View::clearAppUserAnimationsFlag()
+void RaraJackpotDataView::clearAppUserAnimationsFlag()
 {
     logger.debug("Clearing 'App-User Animations' Flag, which is currently {0}", isAppUserAnimationsRunning);
     isAppUserAnimationsRunning = nullptr;
 }
 
-void View::updatePrizePool()
+void RaraJackpotDataView::updatePrizePool()
 {
     double pool = jackpotData->prizePool;
     if (_prizePool->value() == 0)
@@ -306,7 +304,7 @@ void View::updatePrizePool()
         _prizePool->tickup(pool, 7);
 }
 
-void View::updateLeaderboard()
+void RaraJackpotDataView::updateLeaderboard()
 {
     auto before = std::exchange(lastLeaderboardUpdatejackpotData, jackpotData);
     auto show = [&](const Ref<RaraJackpotDataEntryView>& entry, const Ref<RaraJackpotPlayer>& player) {
@@ -319,7 +317,7 @@ void View::updateLeaderboard()
 
     auto earlier = presentIn(before ? before->players : nullptr);
     if (!_entries->isEmpty() && !players.empty() && !earlier.empty() && earlier[0]->userId != players[0]->userId)
-        invokeLaterInRoom({this, &View::playFirstPlaceChangedHint, players[0]}, 1000);
+        invokeLaterInRoom({this, &RaraJackpotDataView::playFirstPlaceChangedHint, players[0]}, 1000);
     if (std::ssize(players) < _entries->size())
         return;
     _ownEntry->moveStateToPlaying();
@@ -327,7 +325,7 @@ void View::updateLeaderboard()
         entry->moveStateToPlaying();
 }
 
-void View::onScoreBarAnimationUpdate()
+void RaraJackpotDataView::onScoreBarAnimationUpdate()
 {
     if (currentViewState() != kPlaying || jackpotData->ended() || !(jackpotData->currentScore > 0))
         return;
@@ -342,19 +340,19 @@ void View::onScoreBarAnimationUpdate()
 
 // ---- Hints ----
 
-bool View::canHint(int afterMilliseconds) const
+bool RaraJackpotDataView::canHint(int afterMilliseconds) const
 {
     return currentViewState() == kPlaying && _infoPanel && _infoPanel->currentLabel() == "#Players"
         && millisecondsSince(lastTimeHintPlayed) > afterMilliseconds;
 }
 
-void View::playHint(Text label)
+void RaraJackpotDataView::playHint(Text label)
 {
     _infoPanel->gotoAndPlayIfExists(label);
     lastTimeHintPlayed = CoreUtils::getTimer2();
 }
 
-void View::playRandomHint()
+void RaraJackpotDataView::playRandomHint()
 {
     if (maxHintIndex < 0 || !canHint(TIME_BETWEEN_HINT_DISPLAY_IN_MS))
         return;
@@ -363,7 +361,7 @@ void View::playRandomHint()
     playHint(Text("#Hint") + lastPlayedHintIndex);
 }
 
-void View::playStarsLeftHint(double fraction)
+void RaraJackpotDataView::playStarsLeftHint(double fraction)
 {
     if (canHint(TIME_BETWEEN_HINT_DISPLAY_IN_MS / 2)
         && ContainerUtils::updateSmartTextField(
@@ -371,7 +369,7 @@ void View::playStarsLeftHint(double fraction)
         playHint("#StarsLeftHint");
 }
 
-void View::playFirstPlaceChangedHint(Ref<RaraJackpotPlayer> player)
+void RaraJackpotDataView::playFirstPlaceChangedHint(Ref<RaraJackpotPlayer> player)
 {
     if (!canHint(TIME_BETWEEN_HINT_DISPLAY_IN_MS / 2) || !_infoPanel->fishRaraClip("playerImage")
         || millisecondsSince(lastTimeFirstPlaceChangedHintPlayed) <= TIME_BETWEEN_HINT_DISPLAY_IN_MS

@@ -23,11 +23,12 @@ static Ref<NumberTickupHelper> numberIn(const Ref<RaraClip>& clip, const char* n
 
 // ---- Sounds ----
 
-using Sounds = RaraJackpotRoomSounds;
+Ref<RaraJackpotRoomSounds> RaraJackpotRoomSounds::instance()
+{
+    return _instance ? _instance : _instance = make<RaraJackpotRoomSounds>();
+}
 
-Ref<Sounds> Sounds::instance() { return _instance ? _instance : _instance = make<Sounds>(); }
-
-void Sounds::init()
+void RaraJackpotRoomSounds::init()
 {
     const Text folder = "com.orvanta.starjackpot.room.sounds.";
     _sounds = make<List<Ref<SoundDefinition>>>();
@@ -43,7 +44,7 @@ void Sounds::init()
     SoundPlayer::updateDefinitionsByDictionary(_sounds, folder + "SoundDictionary");
 }
 
-void Sounds::destroy()
+void RaraJackpotRoomSounds::destroy()
 {
     for (auto& sound : presentIn(std::exchange(_sounds, nullptr)))
         sound->disposeSound();
@@ -52,9 +53,7 @@ void Sounds::destroy()
 
 // ---- The score bar ----
 
-using Bar = RaraJackpotScoreBar;
-
-Bar::RaraJackpotScoreBar(Ref<RaraClip> mainClip, double initialScore, double targetScore)
+RaraJackpotScoreBar::RaraJackpotScoreBar(Ref<RaraClip> mainClip, double initialScore, double targetScore)
     : _bar(mainClip->fishRaraClip("scoreBar")), _score(make<NumberTickupHelper>(initialScore)),
       _highestScore(initialScore), _targetScore(targetScore)
 {
@@ -67,12 +66,12 @@ Bar::RaraJackpotScoreBar(Ref<RaraClip> mainClip, double initialScore, double tar
     showScore();
 }
 
-int Bar::visualProgressPercent() const
+int RaraJackpotScoreBar::visualProgressPercent() const
 {
     return _targetScore > 0 ? toInt32(std::clamp(100 * _score->value() / _targetScore, 0., 100.)) : 0;
 }
 
-void Bar::showScore()
+void RaraJackpotScoreBar::showScore()
 {
     if (double whole = std::floor(_score->value()); whole != _scoreLabel->value())
         _scoreLabel->setValue(whole);
@@ -80,7 +79,7 @@ void Bar::showScore()
         _fill->gotoAndStopFrame((_fill->totalFrames() - 1) * visualProgressPercent() / 100);
 }
 
-void Bar::updateJackpotScore(
+void RaraJackpotScoreBar::updateJackpotScore(
     double currentScore, double targetScore, double seconds, Ref<Signal<>> completeSignal, Ref<Signal<>> updateSignal)
 {
     if (std::exchange(_targetScore, targetScore) != targetScore)
@@ -91,7 +90,7 @@ void Bar::updateJackpotScore(
     if (_score->isTickupRunning() && _score->targetValue() == goal)
         return;
     if (goal > _score->value())
-        Sounds::instance()->ScoreBarGoUp->play();
+        RaraJackpotRoomSounds::instance()->ScoreBarGoUp->play();
     _score->tickup(goal, seconds,
         {this,
             [this, completeSignal] {
@@ -104,23 +103,23 @@ void Bar::updateJackpotScore(
          }});
 }
 
-void Bar::onJackpotWon(Function<void()> callback)
+void RaraJackpotScoreBar::onJackpotWon(Function<void()> callback)
 {
-    Sounds::instance()->JackpotWon->play();
+    RaraJackpotRoomSounds::instance()->JackpotWon->play();
     ClipUtils::gotoAndPlay(_bar, "#Won", callback);
 }
 
-void Bar::slideDownAndReset(double seconds)
+void RaraJackpotScoreBar::slideDownAndReset(double seconds)
 {
-    Sounds::instance()->ScoreBarSlideDown->play();
+    RaraJackpotRoomSounds::instance()->ScoreBarSlideDown->play();
     _bar->gotoAndStopIfExists("#Idle");
     _highestScore = 0;
-    _score->tickup(0, seconds, {this, &Bar::showScore}, {this, &Bar::showScore});
+    _score->tickup(0, seconds, {this, &RaraJackpotScoreBar::showScore}, {this, &RaraJackpotScoreBar::showScore});
 }
 
-bool Bar::isCanPlayNewPlayerImage() const { return _badge && !_badge->isPlaying(); }
+bool RaraJackpotScoreBar::isCanPlayNewPlayerImage() const { return _badge && !_badge->isPlaying(); }
 
-void Bar::replaceAndMovePlayerImage(Ref<Bitmap> picture)
+void RaraJackpotScoreBar::replaceAndMovePlayerImage(Ref<Bitmap> picture)
 {
     auto holder =
         _badge && picture && _badge->gotoAndPlayIfExists("#Move") ? _badge->fishRaraClip("imageHolder") : nullptr;
@@ -135,16 +134,16 @@ void Bar::replaceAndMovePlayerImage(Ref<Bitmap> picture)
     GuiUtils::removeAllAndSet(holder, image);
     if (before)
         before->dispose();
-    Sounds::instance()->ScoreBarPlayerImageMove->play();
+    RaraJackpotRoomSounds::instance()->ScoreBarPlayerImageMove->play();
 }
 
-Point Bar::getReelSymbolRaraGhostTarget() const
+Point RaraJackpotScoreBar::getReelSymbolRaraGhostTarget() const
 {
     auto target = _bar->fish("starsTarget");
     return GuiUtils::convertPoint(target ? target : Ref<DisplayObject>(_bar), ContainerUtils::virtualStage);
 }
 
-void Bar::destroy()
+void RaraJackpotScoreBar::destroy()
 {
     _score->destroy();
     _scoreLabel->destroy();
@@ -154,16 +153,14 @@ void Bar::destroy()
 
 // ---- A row ----
 
-using Entry = RaraJackpotDataEntryView;
-
-Entry::RaraJackpotDataEntryView(int index, Ref<RaraClip> clip, bool isAppUser)
+RaraJackpotDataEntryView::RaraJackpotDataEntryView(int index, Ref<RaraClip> clip, bool isAppUser)
     : index(index), scoreLabel(numberIn(clip, "scoreLabel")), rankLabel(numberIn(clip, "rankLabel")),
       _clip(clip ? clip : GuiUtils::empty()), _isAppUser(isAppUser)
 {
     clearData();
 }
 
-void Entry::updateEntry(Ref<RaraJackpotPlayer> player, Ref<RaraJackpotPlayer> previous)
+void RaraJackpotDataEntryView::updateEntry(Ref<RaraJackpotPlayer> player, Ref<RaraJackpotPlayer> previous)
 {
     if (!player)
         return clearData();
@@ -184,13 +181,13 @@ void Entry::updateEntry(Ref<RaraJackpotPlayer> player, Ref<RaraJackpotPlayer> pr
         ClipUtils::fishAndPlay(_clip, "gain", "#Show");
 }
 
-void Entry::moveStateToPlaying()
+void RaraJackpotDataEntryView::moveStateToPlaying()
 {
     if (hasData)
         _clip->gotoAndStopIfExists("#Playing");
 }
 
-void Entry::clearData()
+void RaraJackpotDataEntryView::clearData()
 {
     hasData = false;
     scoreLabel->setValue(0);
@@ -198,7 +195,7 @@ void Entry::clearData()
     _clip->gotoAndStopIfExists("#Empty");
 }
 
-void Entry::destroy()
+void RaraJackpotDataEntryView::destroy()
 {
     scoreLabel->destroy();
     rankLabel->destroy();

@@ -4,15 +4,16 @@
 #include "common/utils/ListSearch.h"
 #include "platform/display/Bitmap.h"
 
-using Pictures = RaraJackpotProfilePicturesHelper;
+RaraJackpotProfilePicturesHelper::RaraJackpotProfilePicturesHelper() = default;
 
-Pictures::RaraJackpotProfilePicturesHelper() = default;
+int RaraJackpotProfilePicturesHelper::loadedImagesCount() const { return _waiting->size(); }
 
-int Pictures::loadedImagesCount() const { return _waiting->size(); }
+Ref<Bitmap> RaraJackpotProfilePicturesHelper::popFirstImage()
+{
+    return hasLoadedImages() ? _waiting->shift() : nullptr;
+}
 
-Ref<Bitmap> Pictures::popFirstImage() { return hasLoadedImages() ? _waiting->shift() : nullptr; }
-
-void Pictures::loadImage(Text url)
+void RaraJackpotProfilePicturesHelper::loadImage(Text url)
 {
     constexpr int kRemembered = 32;
     if (!url)
@@ -23,17 +24,17 @@ void Pictures::loadImage(Text url)
         _loaders->shift()->cancel();
     auto loader = make<GenericImageLoader>(url);
     _loaders->push(loader);
-    loader->getCompleteSignal()->addOnce(this, &Pictures::lineUp, loader);
+    loader->getCompleteSignal()->addOnce(this, &RaraJackpotProfilePicturesHelper::lineUp, loader);
     loader->execute();
 }
 
-void Pictures::lineUp(Ref<GenericImageLoader> loader)
+void RaraJackpotProfilePicturesHelper::lineUp(Ref<GenericImageLoader> loader)
 {
     if (auto picture = loader->bitmapData(); picture && !_waiting->contains(picture))
         _waiting->push(picture);
 }
 
-void Pictures::destroy()
+void RaraJackpotProfilePicturesHelper::destroy()
 {
     for (auto loader : _loaders)
         loader->destroy();

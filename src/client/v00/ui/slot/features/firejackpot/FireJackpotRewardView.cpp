@@ -24,11 +24,6 @@
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 #include "v00/ui/slot/win/SlotVibrationHelper.h"
 
-using RewardView = FireJackpotRewardView;
-using Progressive = ProgressiveFireJackpotRewardView;
-using OfPlayer = PlayerProgressiveJackpotFireJackpotView;
-using OfBets = BetProgressiveJackpotFireJackpotView;
-
 static constexpr const char* kAmountLabel = "jackpotAmountLabel";
 static constexpr const char* kBackInPlace = "move-to-original-z-order";
 
@@ -36,30 +31,31 @@ static double totalBet() { return NewTotalBetManager::instance->totalBet(); }
 
 static Ref<Signal<>> spinStarted() { return SlotRoomManager::instance->slotReelsManager()->spinStarted(); }
 
-Ref<RewardView> RewardView::create(Ref<FireJackpotReward> reward, Ref<FireJackpotView> view)
+Ref<FireJackpotRewardView> FireJackpotRewardView::create(Ref<FireJackpotReward> reward, Ref<FireJackpotView> view)
 {
-    if (auto replaced = notifyAspect<"FireJackpotRewardView.create", Ref<RewardView>>(reward, view))
+    if (auto replaced = notifyAspect<"FireJackpotRewardView.create", Ref<FireJackpotRewardView>>(reward, view))
         return *replaced;
-    Ref<RewardView> created;
+    Ref<FireJackpotRewardView> created;
     if (as<BetFactorFireJackpotReward>(reward))
         created = make<BetFactorFireJackpotView>(reward, view);
     else if (as<MiniGameFireJackpotReward>(reward))
         created = make<MiniGameFireJackpotView>(reward, view);
     else if (auto ofPlayer = as<PlayerProgressiveJackpotFireJackpotReward>(reward))
-        created = make<OfPlayer>(ofPlayer, view);
+        created = make<PlayerProgressiveJackpotFireJackpotView>(ofPlayer, view);
     else if (auto ofBets = as<BetProgressiveJackpotFireJackpotReward>(reward))
-        created = make<OfBets>(ofBets, view);
-    return notifyAspect<"FireJackpotRewardView.create.after", Ref<RewardView>>(reward, view, created).value_or(created);
+        created = make<BetProgressiveJackpotFireJackpotView>(ofBets, view);
+    return notifyAspect<"FireJackpotRewardView.create.after", Ref<FireJackpotRewardView>>(reward, view, created)
+        .value_or(created);
 }
 
-RewardView::FireJackpotRewardView(Ref<FireJackpotReward> reward, Ref<FireJackpotView> fireJackpotView)
+FireJackpotRewardView::FireJackpotRewardView(Ref<FireJackpotReward> reward, Ref<FireJackpotView> fireJackpotView)
     : _reward(reward), _fireJackpotView(fireJackpotView), currentBet(totalBet())
 {
 }
 
-void RewardView::initFirstPhase() { notifyAspect<"FireJackpotRewardView.initFirstPhase">(this); }
+void FireJackpotRewardView::initFirstPhase() { notifyAspect<"FireJackpotRewardView.initFirstPhase">(this); }
 
-void RewardView::initViewOnPakLoaded(Ref<RaraClip> view)
+void FireJackpotRewardView::initViewOnPakLoaded(Ref<RaraClip> view)
 {
     if (notifyAspect<"FireJackpotRewardView.initViewOnPakLoaded">(this, view))
         return;
@@ -71,11 +67,11 @@ void RewardView::initViewOnPakLoaded(Ref<RaraClip> view)
     giftImage = view->fishRaraClip("giftImage");
     wasQualified = isQualifiedNow();
     updateGiftImageState();
-    SlotMachinePm::instance->betChangedSignal()->add(this, &RewardView::onBetChanged);
-    spinStarted()->add(this, &RewardView::onSpinStarted);
+    SlotMachinePm::instance->betChangedSignal()->add(this, &FireJackpotRewardView::onBetChanged);
+    spinStarted()->add(this, &FireJackpotRewardView::onSpinStarted);
 }
 
-void RewardView::destroy()
+void FireJackpotRewardView::destroy()
 {
     if (notifyAspect<"FireJackpotRewardView.destroy">(this))
         return;
@@ -86,28 +82,28 @@ void RewardView::destroy()
 
 // ---- Whether the bet qualifies ----
 
-bool RewardView::isQualifiedNow()
+bool FireJackpotRewardView::isQualifiedNow()
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardView.isQualifiedNow", bool>(this))
         return *replaced;
     return !isUnderQualifiedNow() && !isOverQualifiedNow();
 }
 
-bool RewardView::isUnderQualifiedNow()
+bool FireJackpotRewardView::isUnderQualifiedNow()
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardView.isUnderQualifiedNow", bool>(this))
         return *replaced;
     return totalBet() < _reward->minBetToQualify;
 }
 
-bool RewardView::isOverQualifiedNow()
+bool FireJackpotRewardView::isOverQualifiedNow()
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardView.isOverQualifiedNow", bool>(this))
         return *replaced;
     return totalBet() >= _reward->maxBetToQualify;
 }
 
-void RewardView::initBetToQualify()
+void FireJackpotRewardView::initBetToQualify()
 {
     if (notifyAspect<"FireJackpotRewardView.initBetToQualify">(this))
         return;
@@ -122,13 +118,13 @@ void RewardView::initBetToQualify()
     showLimits();
 }
 
-void RewardView::showLimits()
+void FireJackpotRewardView::showLimits()
 {
     GuiUtils::setVisible(_minBetHolder, isUnderQualifiedNow());
     GuiUtils::setVisible(_maxBetHolder, isOverQualifiedNow());
 }
 
-void RewardView::onSpinStarted()
+void FireJackpotRewardView::onSpinStarted()
 {
     if (notifyAspect<"FireJackpotRewardView.onSpinStarted">(this))
         return;
@@ -136,7 +132,7 @@ void RewardView::onSpinStarted()
     GuiUtils::hideObject(_maxBetHolder);
 }
 
-void RewardView::onBetChanged(double newBet)
+void FireJackpotRewardView::onBetChanged(double newBet)
 {
     if (notifyAspect<"FireJackpotRewardView.onBetChanged">(this, newBet) || !_view)
         return;
@@ -147,13 +143,13 @@ void RewardView::onBetChanged(double newBet)
     wasQualified = isQualifiedNow();
 }
 
-void RewardView::updateGiftImageState()
+void FireJackpotRewardView::updateGiftImageState()
 {
     if (!notifyAspect<"FireJackpotRewardView.updateGiftImageState">(this) && giftImage)
         ClipUtils::gotoAndStopIfExists(giftImage, isQualifiedNow() ? "#Qualified" : "#NonQualified");
 }
 
-Text RewardView::getFrameLabel()
+Text FireJackpotRewardView::getFrameLabel()
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardView.getFrameLabel", Text>(this))
         return *replaced;
@@ -162,7 +158,7 @@ Text RewardView::getFrameLabel()
     return wasQualified ? "#ShowNonQualified" : "#FromNonToQualified";
 }
 
-void RewardView::showCorrectIndicationPanel()
+void FireJackpotRewardView::showCorrectIndicationPanel()
 {
     if (notifyAspect<"FireJackpotRewardView.showCorrectIndicationPanel">(this))
         return;
@@ -170,23 +166,23 @@ void RewardView::showCorrectIndicationPanel()
     if (!label)
         return;
     moveToFrontIfNeeded();
-    if (!ClipUtils::gotoAndPlayIfExists(_view, label, {this, &RewardView::onAnimationComplete}))
+    if (!ClipUtils::gotoAndPlayIfExists(_view, label, {this, &FireJackpotRewardView::onAnimationComplete}))
         NativeStageMessage::showNotification("Can't find frame label: " + label);
 }
 
-void RewardView::onAnimationComplete()
+void FireJackpotRewardView::onAnimationComplete()
 {
     if (!notifyAspect<"FireJackpotRewardView.onAnimationComplete">(this))
         _onAnimationCompleteSignal->dispatch();
 }
 
-void RewardView::playQualifiedSound()
+void FireJackpotRewardView::playQualifiedSound()
 {
     if (!notifyAspect<"FireJackpotRewardView.playQualifiedSound">(this) && isQualifiedNow() != wasQualified)
         (wasQualified ? _sounds->IndicationNonQualified : _sounds->IndicationQualified)->play();
 }
 
-void RewardView::moveToFrontIfNeeded()
+void FireJackpotRewardView::moveToFrontIfNeeded()
 {
     if (notifyAspect<"FireJackpotRewardView.moveToFrontIfNeeded">(this))
         return;
@@ -196,40 +192,43 @@ void RewardView::moveToFrontIfNeeded()
 
 // ---- Displaying a win ----
 
-bool RewardView::showsWins() const { return _view && _configuration->shouldShowWinOnRewardView(_reward->programName); }
+bool FireJackpotRewardView::showsWins() const
+{
+    return _view && _configuration->shouldShowWinOnRewardView(_reward->programName);
+}
 
-bool RewardView::shouldInstallDimmerSymbolsWinAnimation()
+bool FireJackpotRewardView::shouldInstallDimmerSymbolsWinAnimation()
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardView.shouldInstallDimmerSymbolsWinAnimation", bool>(this))
         return *replaced;
     return _configuration && _configuration->shouldInstallDimmerOnSymbolsWinAnimation();
 }
 
-Ref<ITask> RewardView::getWinTask()
+Ref<ITask> FireJackpotRewardView::getWinTask()
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardView.getWinTask", Ref<ITask>>(this))
         return *replaced;
     if (!showsWins())
         return make<NoOpTask>();
     auto tasks = make<TaskSequence>();
-    tasks->appendMethod({this, &RewardView::moveToFrontIfNeeded});
-    tasks->appendMethod({this, &RewardView::playWinOnIndicationSound});
-    tasks->appendMethod({this, &RewardView::notifyWinTaskStarting});
-    tasks->appendMethod({this, &RewardView::vibrateOnRewardIndicationWin});
+    tasks->appendMethod({this, &FireJackpotRewardView::moveToFrontIfNeeded});
+    tasks->appendMethod({this, &FireJackpotRewardView::playWinOnIndicationSound});
+    tasks->appendMethod({this, &FireJackpotRewardView::notifyWinTaskStarting});
+    tasks->appendMethod({this, &FireJackpotRewardView::vibrateOnRewardIndicationWin});
     // A clip that isn't on the stage doesn't play, so the task would never end.
     if (_view->stage())
         tasks->appendClipPlay(_view, "#Win");
-    tasks->appendMethod({this, &RewardView::notifyWinTaskEnding});
+    tasks->appendMethod({this, &FireJackpotRewardView::notifyWinTaskEnding});
     return tasks;
 }
 
-void RewardView::playWinOnIndicationSound()
+void FireJackpotRewardView::playWinOnIndicationSound()
 {
     if (!notifyAspect<"FireJackpotRewardView.playWinOnIndicationSound">(this))
         _sounds->JackpotWinOnIndication->play();
 }
 
-void RewardView::notifyWinTaskStarting()
+void FireJackpotRewardView::notifyWinTaskStarting()
 {
     if (notifyAspect<"FireJackpotRewardView.notifyWinTaskStarting">(this))
         return;
@@ -237,13 +236,13 @@ void RewardView::notifyWinTaskStarting()
         RaraClipSharedSignal::getSignal(name)->dispatch(arrayOf(_view, _reward));
 }
 
-void RewardView::vibrateOnRewardIndicationWin()
+void FireJackpotRewardView::vibrateOnRewardIndicationWin()
 {
     if (!notifyAspect<"FireJackpotRewardView.vibrateOnRewardIndicationWin">(this))
         SlotVibrationHelper::instance->vibrate(VibrationEvent::FireJackpotIndicationWin);
 }
 
-void RewardView::notifyWinTaskEnding()
+void FireJackpotRewardView::notifyWinTaskEnding()
 {
     if (!notifyAspect<"FireJackpotRewardView.notifyWinTaskEnding">(this))
         RaraClipSharedSignal::getSignal("FireJackpotRewardView.WinTask.Ending")->dispatch(arrayOf(_view, _reward));
@@ -253,13 +252,13 @@ void RewardView::notifyWinTaskEnding()
 
 void BetFactorFireJackpotView::initViewOnPakLoaded(Ref<RaraClip> view)
 {
-    RewardView::initViewOnPakLoaded(view);
+    FireJackpotRewardView::initViewOnPakLoaded(view);
     showAmount();
 }
 
 void BetFactorFireJackpotView::onBetChanged(double newBet)
 {
-    RewardView::onBetChanged(newBet);
+    FireJackpotRewardView::onBetChanged(newBet);
     showAmount();
 }
 
@@ -271,99 +270,105 @@ void BetFactorFireJackpotView::showAmount()
 
 // ---- Progressive rewards ----
 
-Progressive::ProgressiveFireJackpotRewardView(Ref<ProgressiveFireJackpotReward> reward, Ref<FireJackpotView> view)
-    : RewardView(reward, view), jackpotReward(reward), jackpotAmountTickupHelper(make<NumberTickupHelper>()),
+ProgressiveFireJackpotRewardView::ProgressiveFireJackpotRewardView(
+    Ref<ProgressiveFireJackpotReward> reward, Ref<FireJackpotView> view)
+    : FireJackpotRewardView(reward, view), jackpotReward(reward), jackpotAmountTickupHelper(make<NumberTickupHelper>()),
       winSoFar(reward->winSoFarOnRoomLogin)
 {
 }
 
-void Progressive::initViewOnPakLoaded(Ref<RaraClip> view)
+void ProgressiveFireJackpotRewardView::initViewOnPakLoaded(Ref<RaraClip> view)
 {
-    RewardView::initViewOnPakLoaded(view);
+    FireJackpotRewardView::initViewOnPakLoaded(view);
     if (auto counter = TickupHelper::fish(view, kAmountLabel))
         jackpotAmountTickupHelper = counter;
     _lastTargetAmount = seedAmount() + winSoFar;
     indexInParent = GuiUtils::getIndexInParent(view);
 }
 
-void Progressive::destroy()
+void ProgressiveFireJackpotRewardView::destroy()
 {
     if (_view)
-        _view->removeEventListener(kBackInPlace, {this, &Progressive::moveToOriginalZOrderRequest});
-    RewardView::destroy();
+        _view->removeEventListener(
+            kBackInPlace, {this, &ProgressiveFireJackpotRewardView::moveToOriginalZOrderRequest});
+    FireJackpotRewardView::destroy();
     jackpotAmountTickupHelper->destroy();
 }
 
-double Progressive::seedAmount() const { return totalBet() * jackpotReward->jackpotTotalBetSeedFactor; }
+double ProgressiveFireJackpotRewardView::seedAmount() const
+{
+    return totalBet() * jackpotReward->jackpotTotalBetSeedFactor;
+}
 
-double Progressive::stepDuration() const
+double ProgressiveFireJackpotRewardView::stepDuration() const
 {
     double seconds = _configuration ? _configuration->getJackpotTickupDurationPerAddition() : NaN;
     return std::isnan(seconds) ? 1 : seconds;
 }
 
-void Progressive::jumpBelow(double amount)
+void ProgressiveFireJackpotRewardView::jumpBelow(double amount)
 {
     double share = _configuration ? _configuration->getJackpotStartingValuePercentageBeforeTickup() : NaN;
     _lastTargetAmount = std::isnan(share) ? amount : share * amount;
     jackpotAmountTickupHelper->clearAndSetValue(_lastTargetAmount);
 }
 
-void Progressive::countTo(double amount, double seconds)
+void ProgressiveFireJackpotRewardView::countTo(double amount, double seconds)
 {
     jackpotAmountTickupHelper->tickup(_lastTargetAmount = amount, seconds);
 }
 
-void Progressive::fastTickup(double winAmount) { jackpotAmountTickupHelper->tickup(winAmount, 1); }
+void ProgressiveFireJackpotRewardView::fastTickup(double winAmount) { jackpotAmountTickupHelper->tickup(winAmount, 1); }
 
-Ref<ITask> Progressive::getResetTask()
+Ref<ITask> ProgressiveFireJackpotRewardView::getResetTask()
 {
     auto tasks = make<TaskSequence>();
     if (showsWins() && _view->stage()) {
-        tasks->appendMethod({this, &Progressive::beforeShowResetAnimation});
+        tasks->appendMethod({this, &ProgressiveFireJackpotRewardView::beforeShowResetAnimation});
         tasks->appendClipPlay(_view, "#Reset");
     }
-    tasks->appendMethod({this, &Progressive::reset});
+    tasks->appendMethod({this, &ProgressiveFireJackpotRewardView::reset});
     return tasks;
 }
 
-void Progressive::beforeShowResetAnimation()
+void ProgressiveFireJackpotRewardView::beforeShowResetAnimation()
 {
-    _view->addEventListener(kBackInPlace, {this, &Progressive::moveToOriginalZOrderRequest});
+    _view->addEventListener(kBackInPlace, {this, &ProgressiveFireJackpotRewardView::moveToOriginalZOrderRequest});
 }
 
-void Progressive::moveToOriginalZOrder()
+void ProgressiveFireJackpotRewardView::moveToOriginalZOrder()
 {
     if (!_view)
         return;
-    _view->removeEventListener(kBackInPlace, {this, &Progressive::moveToOriginalZOrderRequest});
+    _view->removeEventListener(kBackInPlace, {this, &ProgressiveFireJackpotRewardView::moveToOriginalZOrderRequest});
     if (auto parent = _view->parent())
         parent->addChildAt(_view, std::clamp(indexInParent, 0, parent->numChildren() - 1));
 }
 
 // ---- Progressive rewards that grow with the player's own spins ----
 
-void OfPlayer::initFirstPhase()
+void PlayerProgressiveJackpotFireJackpotView::initFirstPhase()
 {
     if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.initFirstPhase">(this))
         return;
-    Progressive::initFirstPhase();
-    spinStarted()->add(this, &OfPlayer::onSpinStarted);
-    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce(this, &OfPlayer::onRoomBecameVisible);
+    ProgressiveFireJackpotRewardView::initFirstPhase();
+    spinStarted()->add(this, &PlayerProgressiveJackpotFireJackpotView::onSpinStarted);
+    SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce(
+        this, &PlayerProgressiveJackpotFireJackpotView::onRoomBecameVisible);
 }
 
-void OfPlayer::initViewOnPakLoaded(Ref<RaraClip> view)
+void PlayerProgressiveJackpotFireJackpotView::initViewOnPakLoaded(Ref<RaraClip> view)
 {
     if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.initViewOnPakLoaded">(this, view))
         return;
-    Progressive::initViewOnPakLoaded(view);
+    ProgressiveFireJackpotRewardView::initViewOnPakLoaded(view);
     if (roomBecameVisible)
         updateOnRoomBecameVisible();
     else
         shouldUpdateOnlyOnRoomBecameVisible = true;
 }
 
-void OfPlayer::onRoomBecameVisible()
+void PlayerProgressiveJackpotFireJackpotView::onRoomBecameVisible()
 {
     if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.onRoomBecameVisible">(this))
         return;
@@ -372,7 +377,7 @@ void OfPlayer::onRoomBecameVisible()
         updateOnRoomBecameVisible();
 }
 
-void OfPlayer::updateOnRoomBecameVisible()
+void PlayerProgressiveJackpotFireJackpotView::updateOnRoomBecameVisible()
 {
     if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.updateOnRoomBecameVisible">(this))
         return;
@@ -382,18 +387,18 @@ void OfPlayer::updateOnRoomBecameVisible()
     updateTickup();
 }
 
-void OfPlayer::onBetChanged(double newBet)
+void PlayerProgressiveJackpotFireJackpotView::onBetChanged(double newBet)
 {
     if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.onBetChanged">(this, newBet))
         return;
-    Progressive::onBetChanged(newBet);
+    ProgressiveFireJackpotRewardView::onBetChanged(newBet);
     if (std::exchange(currentBet, totalBet()) == totalBet())
         return;
     updateOnBetChanged();
     updateTickup();
 }
 
-void OfPlayer::updateOnBetChanged()
+void PlayerProgressiveJackpotFireJackpotView::updateOnBetChanged()
 {
     if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.updateOnBetChanged">(this))
         return;
@@ -401,7 +406,7 @@ void OfPlayer::updateOnBetChanged()
     jumpBelow(base + winSoFar);
 }
 
-void OfPlayer::onSpinStarted()
+void PlayerProgressiveJackpotFireJackpotView::onSpinStarted()
 {
     if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.onSpinStarted">(this))
         return;
@@ -415,7 +420,7 @@ void OfPlayer::onSpinStarted()
 }
 
 // The duration grows with the distance to the target, so that the amount always counts at the same speed.
-void OfPlayer::updateTickup()
+void PlayerProgressiveJackpotFireJackpotView::updateTickup()
 {
     if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.updateTickup">(this))
         return;
@@ -424,20 +429,20 @@ void OfPlayer::updateTickup()
     countTo(base + winSoFar, stepDuration() * (1 + (addition > 0 ? backlog / addition : 0)));
 }
 
-void OfPlayer::fastTickup(double winAmount)
+void PlayerProgressiveJackpotFireJackpotView::fastTickup(double winAmount)
 {
     if (!notifyAspect<"PlayerProgressiveJackpotFireJackpotView.fastTickup">(this, winAmount))
-        Progressive::fastTickup(winAmount);
+        ProgressiveFireJackpotRewardView::fastTickup(winAmount);
 }
 
-Ref<ITask> OfPlayer::getResetTask()
+Ref<ITask> PlayerProgressiveJackpotFireJackpotView::getResetTask()
 {
     if (auto replaced = notifyAspect<"PlayerProgressiveJackpotFireJackpotView.getResetTask", Ref<ITask>>(this))
         return *replaced;
-    return Progressive::getResetTask();
+    return ProgressiveFireJackpotRewardView::getResetTask();
 }
 
-void OfPlayer::reset()
+void PlayerProgressiveJackpotFireJackpotView::reset()
 {
     if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.reset">(this))
         return;
@@ -447,59 +452,60 @@ void OfPlayer::reset()
     updateTickup();
 }
 
-void OfPlayer::beforeShowResetAnimation()
+void PlayerProgressiveJackpotFireJackpotView::beforeShowResetAnimation()
 {
     if (!notifyAspect<"PlayerProgressiveJackpotFireJackpotView.beforeShowResetAnimation">(this))
-        Progressive::beforeShowResetAnimation();
+        ProgressiveFireJackpotRewardView::beforeShowResetAnimation();
 }
 
-void OfPlayer::moveToOriginalZOrderRequest()
+void PlayerProgressiveJackpotFireJackpotView::moveToOriginalZOrderRequest()
 {
     if (!notifyAspect<"PlayerProgressiveJackpotFireJackpotView.moveToOriginalZOrderRequest">(this))
         moveToOriginalZOrder();
 }
 
-void OfPlayer::moveToOriginalZOrder()
+void PlayerProgressiveJackpotFireJackpotView::moveToOriginalZOrder()
 {
     if (!notifyAspect<"PlayerProgressiveJackpotFireJackpotView.moveToOriginalZOrder">(this))
-        Progressive::moveToOriginalZOrder();
+        ProgressiveFireJackpotRewardView::moveToOriginalZOrder();
 }
 
-void OfPlayer::destroy()
+void PlayerProgressiveJackpotFireJackpotView::destroy()
 {
     if (!notifyAspect<"PlayerProgressiveJackpotFireJackpotView.destroy">(this))
-        Progressive::destroy();
+        ProgressiveFireJackpotRewardView::destroy();
 }
 
 // ---- Progressive rewards whose amount the server reports ----
 
-void OfBets::initFirstPhase()
+void BetProgressiveJackpotFireJackpotView::initFirstPhase()
 {
-    Progressive::initFirstPhase();
-    SlotRoomFireJackpotPm::instance->fireJackpotUpdated()->add(this, &OfBets::onFireJackpotUpdated);
+    ProgressiveFireJackpotRewardView::initFirstPhase();
+    SlotRoomFireJackpotPm::instance->fireJackpotUpdated()->add(
+        this, &BetProgressiveJackpotFireJackpotView::onFireJackpotUpdated);
 }
 
-void OfBets::initViewOnPakLoaded(Ref<RaraClip> view)
+void BetProgressiveJackpotFireJackpotView::initViewOnPakLoaded(Ref<RaraClip> view)
 {
-    Progressive::initViewOnPakLoaded(view);
+    ProgressiveFireJackpotRewardView::initViewOnPakLoaded(view);
     countAnew();
 }
 
-void OfBets::onBetChanged(double newBet)
+void BetProgressiveJackpotFireJackpotView::onBetChanged(double newBet)
 {
-    Progressive::onBetChanged(newBet);
+    ProgressiveFireJackpotRewardView::onBetChanged(newBet);
     if (currentBet != totalBet())
         countAnew();
 }
 
-void OfBets::countAnew()
+void BetProgressiveJackpotFireJackpotView::countAnew()
 {
     currentBet = totalBet();
     jumpBelow(seedAmount() + winSoFar);
     countTo(seedAmount() + winSoFar, stepDuration());
 }
 
-void OfBets::onFireJackpotUpdated()
+void BetProgressiveJackpotFireJackpotView::onFireJackpotUpdated()
 {
     auto model = SlotRoomFireJackpotPm::instance;
     Text jackpot = _fireJackpotView->fireJackpot()->programName;
@@ -512,7 +518,7 @@ void OfBets::onFireJackpotUpdated()
         countTo(seedAmount() + (winSoFar = told), stepDuration());
 }
 
-void OfBets::reset()
+void BetProgressiveJackpotFireJackpotView::reset()
 {
     moveToOriginalZOrder();
     countAnew();

@@ -36,8 +36,6 @@
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/WinPaintLayer.h"
 
-using RewardTask = FireJackpotRewardWinTask;
-
 static Ref<SlotRoomFireJackpotPm> model() { return SlotRoomFireJackpotPm::instance; }
 
 static Ref<FireJackpotViewManager> views()
@@ -47,25 +45,25 @@ static Ref<FireJackpotViewManager> views()
 
 // ---- One reward ----
 
-RewardTask::FireJackpotRewardWinTask(Ref<FireJackpotRewardData> data)
+FireJackpotRewardWinTask::FireJackpotRewardWinTask(Ref<FireJackpotRewardData> data)
     : _fireJackpotRewardData(data), slotReelsManager(SlotRoomManager::instance->slotReelsManager()),
       _slotMainStage(SlotRoomManager::instance->slotMainStage())
 {
 }
 
-Ref<FireJackpotView> RewardTask::jackpotView() const
+Ref<FireJackpotView> FireJackpotRewardWinTask::jackpotView() const
 {
     return views()->findJackpotViewById(_fireJackpotRewardData->fireJackpotId);
 }
 
-Ref<FireJackpotConfiguration> RewardTask::getConfiguration()
+Ref<FireJackpotConfiguration> FireJackpotRewardWinTask::getConfiguration()
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.getConfiguration", Ref<FireJackpotConfiguration>>(this))
         return *replaced;
     return model()->findJackpotConfigurationById(_fireJackpotRewardData->fireJackpotId);
 }
 
-bool RewardTask::wantsToStart(Ref<ExecutionContext> context)
+bool FireJackpotRewardWinTask::wantsToStart(Ref<ExecutionContext> context)
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.wantsToStart", bool>(this, context))
         return *replaced;
@@ -73,13 +71,13 @@ bool RewardTask::wantsToStart(Ref<ExecutionContext> context)
     return !configuration || configuration->wantsToStartOnFireJackpotRewardWinTask();
 }
 
-void RewardTask::executeImpl(Ref<ExecutionContext> context)
+void FireJackpotRewardWinTask::executeImpl(Ref<ExecutionContext> context)
 {
     if (notifyAspect<"FireJackpotRewardWinTask.executeImpl">(this, context))
         return;
     auto tasks = _tasks = FireJackpotWinTask::createSequence("FireJackpotRewardWinTask.executeImpl.tasks");
-    tasks->appendMethod({this, &RewardTask::notifyTaskStarted});
-    tasks->appendMethod({this, &RewardTask::disableTitle});
+    tasks->appendMethod({this, &FireJackpotRewardWinTask::notifyTaskStarted});
+    tasks->appendMethod({this, &FireJackpotRewardWinTask::disableTitle});
     tasks->appendTask(createDollarBallWinTask());
     if (as<BetFactorFireJackpotRewardData>(_fireJackpotRewardData))
         tasks->appendTask(createBetFactorTask());
@@ -89,50 +87,50 @@ void RewardTask::executeImpl(Ref<ExecutionContext> context)
         tasks->appendTask(createPlayerProgressiveJackpotTask());
     else if (as<BetProgressiveJackpotFireJackpotRewardData>(_fireJackpotRewardData))
         tasks->appendTask(createBetProgressiveJackpotTask());
-    tasks->appendMethod({this, &RewardTask::enableTitle});
-    tasks->appendMethod({this, &RewardTask::notifyTaskCompleted});
-    tasks->getCompleteSignal()->addOnce(this, &RewardTask::onComplete);
+    tasks->appendMethod({this, &FireJackpotRewardWinTask::enableTitle});
+    tasks->appendMethod({this, &FireJackpotRewardWinTask::notifyTaskCompleted});
+    tasks->getCompleteSignal()->addOnce(this, &FireJackpotRewardWinTask::onComplete);
     if (!notifyAspect<"FireJackpotRewardWinTask.before">(this))
         tasks->execute();
 }
 
-void RewardTask::notifyTaskStarted()
+void FireJackpotRewardWinTask::notifyTaskStarted()
 {
     if (!notifyAspect<"FireJackpotRewardWinTask.notifyTaskStarted">(this))
         model()->rewardWinTaskStartedSignal()->dispatch(_fireJackpotRewardData);
 }
 
-void RewardTask::disableTitle()
+void FireJackpotRewardWinTask::disableTitle()
 {
     if (!notifyAspect<"FireJackpotRewardWinTask.disableTitle">(this) && views()->indicationTitle)
         views()->indicationTitle->enabled = false;
 }
 
-void RewardTask::enableTitle()
+void FireJackpotRewardWinTask::enableTitle()
 {
     if (!notifyAspect<"FireJackpotRewardWinTask.enableTitle">(this) && views()->indicationTitle)
         views()->indicationTitle->enabled = true;
 }
 
-void RewardTask::notifyTaskCompleted()
+void FireJackpotRewardWinTask::notifyTaskCompleted()
 {
     if (!notifyAspect<"FireJackpotRewardWinTask.notifyTaskCompleted">(this))
         model()->rewardWinTaskCompletedSignal()->dispatch(_fireJackpotRewardData);
 }
 
-void RewardTask::onComplete()
+void FireJackpotRewardWinTask::onComplete()
 {
     if (!notifyAspect<"FireJackpotRewardWinTask.onComplete">(this))
         dispatchComplete();
 }
 
-void RewardTask::cancel()
+void FireJackpotRewardWinTask::cancel()
 {
     if (!notifyAspect<"FireJackpotRewardWinTask.cancel">(this))
         dispose();
 }
 
-void RewardTask::dispose()
+void FireJackpotRewardWinTask::dispose()
 {
     if (notifyAspect<"FireJackpotRewardWinTask.dispose">(this))
         return;
@@ -145,7 +143,7 @@ void RewardTask::dispose()
 
 // ---- Tasks for each type of reward ----
 
-Ref<ITask> RewardTask::createDollarBallWinTask()
+Ref<ITask> FireJackpotRewardWinTask::createDollarBallWinTask()
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.createDollarBallWinTask", Ref<ITask>>(this))
         return *replaced;
@@ -154,7 +152,7 @@ Ref<ITask> RewardTask::createDollarBallWinTask()
     return make<NoOpTask>();
 }
 
-Ref<IDollarBallView> RewardTask::findDollarBallView(Ref<FireJackpotView> fireJackpotView)
+Ref<IDollarBallView> FireJackpotRewardWinTask::findDollarBallView(Ref<FireJackpotView> fireJackpotView)
 {
     if (auto replaced =
             notifyAspect<"FireJackpotRewardWinTask.findDollarBallView", Ref<IDollarBallView>>(this, fireJackpotView))
@@ -162,7 +160,7 @@ Ref<IDollarBallView> RewardTask::findDollarBallView(Ref<FireJackpotView> fireJac
     return fireJackpotView ? fireJackpotView->findDollarBallView(_fireJackpotRewardData->programName) : nullptr;
 }
 
-Ref<ITask> RewardTask::createBetFactorTask()
+Ref<ITask> FireJackpotRewardWinTask::createBetFactorTask()
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.createBetFactorTask", Ref<ITask>>(this))
         return *replaced;
@@ -170,16 +168,16 @@ Ref<ITask> RewardTask::createBetFactorTask()
         return make<NoOpTask>();
     _pays = true;
     auto tasks = FireJackpotWinTask::createSequence("FireJackpotRewardWinTask.createBetFactorTask.tasks");
-    tasks->appendMethod({this, &RewardTask::playBetFactorWinSound});
-    tasks->appendMethod({this, &RewardTask::addToUserBalanceModel});
-    tasks->appendMethod({this, &RewardTask::tickupWinAmount});
+    tasks->appendMethod({this, &FireJackpotRewardWinTask::playBetFactorWinSound});
+    tasks->appendMethod({this, &FireJackpotRewardWinTask::addToUserBalanceModel});
+    tasks->appendMethod({this, &FireJackpotRewardWinTask::tickupWinAmount});
     tasks->appendTask(createSymbolsRace("createBetFactorTask", "#Win_BetFactor", "#Win", false));
     markResultIfWholeWin();
     return tasks;
 }
 
 // If the reward is the whole win of the spin, the display of that win shows the same coins a second time.
-void RewardTask::markResultIfWholeWin()
+void FireJackpotRewardWinTask::markResultIfWholeWin()
 {
     auto result = SlotMachinePm::instance->roomState()->getCurrentSpinResult();
     if (result->winAmount != _fireJackpotRewardData->winAmount)
@@ -191,7 +189,7 @@ void RewardTask::markResultIfWholeWin()
         result->putLocalProperty("shouldResetTickupBeforeStarting", "true");
 }
 
-Ref<ITask> RewardTask::createMiniGameTask()
+Ref<ITask> FireJackpotRewardWinTask::createMiniGameTask()
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.createMiniGameTask", Ref<ITask>>(this))
         return *replaced;
@@ -204,27 +202,27 @@ Ref<ITask> RewardTask::createMiniGameTask()
     if (!game || as<NoOpTask>(game))
         return make<NoOpTask>();
     auto tasks = FireJackpotWinTask::createSequence("FireJackpotRewardWinTask.createMiniGameTask.tasks");
-    tasks->appendMethod({this, &RewardTask::playMiniGameWinSound});
+    tasks->appendMethod({this, &FireJackpotRewardWinTask::playMiniGameWinSound});
     tasks->appendTask(createSymbolsRace("createMiniGameTask", "#Win_MiniGame", "#Win", false));
     tasks->appendTask(game);
     return tasks;
 }
 
-Ref<ITask> RewardTask::createPlayerProgressiveJackpotTask()
+Ref<ITask> FireJackpotRewardWinTask::createPlayerProgressiveJackpotTask()
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.createPlayerProgressiveJackpotTask", Ref<ITask>>(this))
         return *replaced;
     return createProgressiveTask("createPlayerProgressiveJackpotTask", "#Win_Jackpot");
 }
 
-Ref<ITask> RewardTask::createBetProgressiveJackpotTask()
+Ref<ITask> FireJackpotRewardWinTask::createBetProgressiveJackpotTask()
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.createBetProgressiveJackpotTask", Ref<ITask>>(this))
         return *replaced;
     return createProgressiveTask("createBetProgressiveJackpotTask", "#Win_BetProgressiveJackpot");
 }
 
-Ref<ITask> RewardTask::createProgressiveTask(Text operation, Text symbolLabel)
+Ref<ITask> FireJackpotRewardWinTask::createProgressiveTask(Text operation, Text symbolLabel)
 {
     auto tasks = FireJackpotWinTask::createSequence("FireJackpotRewardWinTask." + operation + ".tasks");
     auto view = as<ProgressiveFireJackpotRewardView>(views()->findRewardViewByRewardProgramNameAndFireJackpotId(
@@ -234,23 +232,23 @@ Ref<ITask> RewardTask::createProgressiveTask(Text operation, Text symbolLabel)
     _pays = true;
     auto win = createSymbolsRace(operation, symbolLabel, symbolLabel, view->shouldInstallDimmerSymbolsWinAnimation());
     win->appendTask(view->getWinTask());
-    tasks->appendMethod({this, &RewardTask::updateLedPanel});
+    tasks->appendMethod({this, &FireJackpotRewardWinTask::updateLedPanel});
     appendProgressiveSteps(tasks, view, win);
-    tasks->appendMethod({this, &RewardTask::idleLedPanel});
-    tasks->appendMethod({this, &RewardTask::tickupWinAmount});
+    tasks->appendMethod({this, &FireJackpotRewardWinTask::idleLedPanel});
+    tasks->appendMethod({this, &FireJackpotRewardWinTask::tickupWinAmount});
     return tasks;
 }
 
-void RewardTask::appendProgressiveSteps(
+void FireJackpotRewardWinTask::appendProgressiveSteps(
     Ref<TaskSequence> tasks, Ref<ProgressiveFireJackpotRewardView> view, Ref<ITask> win)
 {
     bool dims = view->shouldInstallDimmerSymbolsWinAnimation();
     tasks->appendMethod({view, &ProgressiveFireJackpotRewardView::fastTickup, _fireJackpotRewardData->winAmount});
     if (dims)
-        tasks->appendMethod({this, &RewardTask::installDimmer});
+        tasks->appendMethod({this, &FireJackpotRewardWinTask::installDimmer});
     tasks->appendTask(win);
     if (dims)
-        tasks->appendMethod({this, &RewardTask::uninstallDimmer});
+        tasks->appendMethod({this, &FireJackpotRewardWinTask::uninstallDimmer});
     tasks->appendTask(make<FireJackpotWinPopup>(_fireJackpotRewardData, view->sounds()));
     // Pays the reward if no popup has done so.
     tasks->appendMethod({_fireJackpotRewardData, &FireJackpotRewardData::credit});
@@ -259,7 +257,7 @@ void RewardTask::appendProgressiveSteps(
 
 // ---- Steps ----
 
-Ref<List<Ref<ReelSymbol>>> RewardTask::findZedSymbols()
+Ref<List<Ref<ReelSymbol>>> FireJackpotRewardWinTask::findZedSymbols()
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardWinTask.findZedSymbols", Value>(this))
         return listOf<ReelSymbol>(*replaced);
@@ -278,7 +276,7 @@ Ref<List<Ref<ReelSymbol>>> RewardTask::findZedSymbols()
     return found;
 }
 
-Ref<TaskRace> RewardTask::createSymbolsRace(Text operation, Text label, Text otherLabel, bool aboveDimmer)
+Ref<TaskRace> FireJackpotRewardWinTask::createSymbolsRace(Text operation, Text label, Text otherLabel, bool aboveDimmer)
 {
     auto race = make<TaskRace>("FireJackpotRewardWinTask." + operation + ".race");
     for (auto symbol : findZedSymbols()) {
@@ -295,7 +293,7 @@ Ref<TaskRace> RewardTask::createSymbolsRace(Text operation, Text label, Text oth
     return race;
 }
 
-void RewardTask::installDimmer()
+void FireJackpotRewardWinTask::installDimmer()
 {
     if (notifyAspect<"FireJackpotRewardWinTask.installDimmer">(this))
         return;
@@ -303,7 +301,7 @@ void RewardTask::installDimmer()
     slotReelsManager->installDimmer(0.3);
 }
 
-void RewardTask::uninstallDimmer()
+void FireJackpotRewardWinTask::uninstallDimmer()
 {
     if (notifyAspect<"FireJackpotRewardWinTask.uninstallDimmer">(this))
         return;
@@ -311,19 +309,19 @@ void RewardTask::uninstallDimmer()
     slotReelsManager->uninstallDimmer(0.1);
 }
 
-void RewardTask::updateLedPanel()
+void FireJackpotRewardWinTask::updateLedPanel()
 {
     if (!notifyAspect<"FireJackpotRewardWinTask.updateLedPanel">(this))
         _slotMainStage->ledPanelView()->playJackpotAnimation();
 }
 
-void RewardTask::idleLedPanel()
+void FireJackpotRewardWinTask::idleLedPanel()
 {
     if (!notifyAspect<"FireJackpotRewardWinTask.idleLedPanel">(this))
         _slotMainStage->ledPanelView()->startIdle();
 }
 
-void RewardTask::playBetFactorWinSound()
+void FireJackpotRewardWinTask::playBetFactorWinSound()
 {
     if (notifyAspect<"FireJackpotRewardWinTask.playBetFactorWinSound">(this))
         return;
@@ -331,7 +329,7 @@ void RewardTask::playBetFactorWinSound()
         view->sounds()->BetFactorWin->play();
 }
 
-void RewardTask::playMiniGameWinSound()
+void FireJackpotRewardWinTask::playMiniGameWinSound()
 {
     if (notifyAspect<"FireJackpotRewardWinTask.playMiniGameWinSound">(this))
         return;
@@ -339,7 +337,7 @@ void RewardTask::playMiniGameWinSound()
         view->sounds()->MiniGameWin->play();
 }
 
-void RewardTask::addToUserBalanceModel()
+void FireJackpotRewardWinTask::addToUserBalanceModel()
 {
     // A script that replaces this step decides itself how to pay.
     _pays = false;
@@ -347,7 +345,7 @@ void RewardTask::addToUserBalanceModel()
         _fireJackpotRewardData->credit();
 }
 
-void RewardTask::tickupWinAmount()
+void FireJackpotRewardWinTask::tickupWinAmount()
 {
     if (notifyAspect<"FireJackpotRewardWinTask.tickupWinAmount">(this))
         return;

@@ -26,7 +26,6 @@
 #include "v00/ui/slot/starjackpot/SlotRoomRaraJackpotPm.h"
 
 using Decorator = StarsJackpotReelSymbolDecorator;
-using SendStars = RaraJackpotSendStarsToJackpotTask;
 
 double RaraJackpotSendStarsToJackpotTask::numberOf(const Value& settings, const char* key)
 {
@@ -36,7 +35,7 @@ double RaraJackpotSendStarsToJackpotTask::numberOf(const Value& settings, const 
 
 static Ref<ISlotMainStage> mainStage() { return SlotRoomManager::instance->slotMainStage(); }
 
-bool SendStars::wantsToStart(Ref<ExecutionContext>)
+bool RaraJackpotSendStarsToJackpotTask::wantsToStart(Ref<ExecutionContext>)
 {
     if (!SlotRoomRaraJackpotPm::instance->isJackpotActive())
         return false;
@@ -45,7 +44,7 @@ bool SendStars::wantsToStart(Ref<ExecutionContext>)
     return bool(_feature);
 }
 
-void SendStars::executeImpl(Ref<ExecutionContext>)
+void RaraJackpotSendStarsToJackpotTask::executeImpl(Ref<ExecutionContext>)
 {
     for (auto& cell : presentIn(_feature->getSymbolLocations())) {
         auto symbol = SlotRoomManager::instance->slotReelsManager()->getReelSymbol(cell);
@@ -57,9 +56,9 @@ void SendStars::executeImpl(Ref<ExecutionContext>)
     if (!_indicators->isEmpty()) {
         _firstLeg = _indicators->first()->getClientProperty("json_tween1_configuration");
         _secondLeg = _indicators->first()->getClientProperty("json_tween2_configuration");
-        invokeLaterInRoom({this, &SendStars::onTimeIsUp}, 5000);
+        invokeLaterInRoom({this, &RaraJackpotSendStarsToJackpotTask::onTimeIsUp}, 5000);
         // The stars are on the stage, which continues to exist after the room.
-        SlotRoomSignals::instance->roomDestroying()->add(this, &SendStars::removeIndicators);
+        SlotRoomSignals::instance->roomDestroying()->add(this, &RaraJackpotSendStarsToJackpotTask::removeIndicators);
         RaraJackpotRoomSounds::instance()->StarsFlying->play();
     }
     Point target = mainStage()->raraJackpotDataView()->scoreBar()->getReelSymbolRaraGhostTarget();
@@ -67,12 +66,13 @@ void SendStars::executeImpl(Ref<ExecutionContext>)
         DisplayObjectMover::moveToStage(_indicators[index]);
         flights->appendTask(createFlight(index, target));
     }
-    flights->getCompleteSignal()->addOnce(this, &SendStars::onStarsArrived);
+    flights->getCompleteSignal()->addOnce(this, &RaraJackpotSendStarsToJackpotTask::onStarsArrived);
     flights->execute();
-    invokeLaterInRoom({this, &SendStars::dispatchComplete}, toInt32(numberOf(_firstLeg, "completeInSecs") * 1000));
+    invokeLaterInRoom({this, &RaraJackpotSendStarsToJackpotTask::dispatchComplete},
+        toInt32(numberOf(_firstLeg, "completeInSecs") * 1000));
 }
 
-Ref<ITask> SendStars::createFlight(int index, Point target)
+Ref<ITask> RaraJackpotSendStarsToJackpotTask::createFlight(int index, Point target)
 {
     auto star = _indicators[index];
     auto leg = [&](const Value& settings, std::vector<Tween::Goal> goals) {
@@ -95,15 +95,15 @@ Ref<ITask> SendStars::createFlight(int index, Point target)
     return tasks;
 }
 
-void SendStars::onStarsArrived()
+void RaraJackpotSendStarsToJackpotTask::onStarsArrived()
 {
     DestroyUtils::destroy(std::exchange(_flights, nullptr));
-    invokeLaterInRoom({this, &SendStars::removeIndicators}, 2000);
+    invokeLaterInRoom({this, &RaraJackpotSendStarsToJackpotTask::removeIndicators}, 2000);
     if (SlotRoomManager::instance)
         mainStage()->raraJackpotDataView()->onSendStarsToJackpotCompleted();
 }
 
-void SendStars::onTimeIsUp()
+void RaraJackpotSendStarsToJackpotTask::onTimeIsUp()
 {
     // Continues as if the stars had arrived, because the player's score would otherwise never be updated.
     if (_flights)
@@ -111,12 +111,12 @@ void SendStars::onTimeIsUp()
     removeIndicators();
 }
 
-void SendStars::removeIndicators()
+void RaraJackpotSendStarsToJackpotTask::removeIndicators()
 {
     DestroyUtils::destroy(std::exchange(_flights, nullptr));
     for (auto indicator : _indicators)
         indicator->removeFromParent();
     _indicators->clear();
     if (auto destroying = SlotRoomSignals::instance->roomDestroying())
-        destroying->remove(this, &SendStars::removeIndicators);
+        destroying->remove(this, &RaraJackpotSendStarsToJackpotTask::removeIndicators);
 }

@@ -9,23 +9,21 @@
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/SlotReelViewLayoutDefinition.h"
 
-using Decorator = StarsJackpotReelSymbolDecorator;
-
 static Ref<ISlotMainStage> mainStage() { return SlotRoomManager::instance->slotMainStage(); }
 
-Decorator::StarsJackpotReelSymbolDecorator()
+StarsJackpotReelSymbolDecorator::StarsJackpotReelSymbolDecorator()
 {
     Value settings = mainStage()->mainRaraClip()->getClientProperty("raraJackpotConfiguration");
     indicatorDeltaX = RaraJackpotSendStarsToJackpotTask::numberOf(settings, "indicatorDeltaX");
     indicatorDeltaY = RaraJackpotSendStarsToJackpotTask::numberOf(settings, "indicatorDeltaY");
 }
 
-Ref<SpinResultFeature> Decorator::findFeature(Ref<SpinResult> result)
+Ref<SpinResultFeature> StarsJackpotReelSymbolDecorator::findFeature(Ref<SpinResult> result)
 {
     return result->getSpinResultFeatureByType(SpinResultFeatureType::RaraJackpot);
 }
 
-void Decorator::addBadge(Ref<ReelSymbol> reelSymbol, Ref<SpinResultFeature> feature, int index)
+void StarsJackpotReelSymbolDecorator::addBadge(Ref<ReelSymbol> reelSymbol, Ref<SpinResultFeature> feature, int index)
 {
     auto values = as<RaraJackpotSpinResultFeature>(feature)->raraValues;
     if (!values || index >= values->size() || values[index] <= 0)

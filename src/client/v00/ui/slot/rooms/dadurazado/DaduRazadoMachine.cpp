@@ -24,8 +24,6 @@
 #include "v00/ui/slot/rooms/shared/MachineRoom.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
-using JackpotHelper = DaduRazadoFireJackpotHelper;
-
 static constexpr int kReels = 3, kLines = 3;
 // In milliseconds.
 static constexpr int kIntroMs = 700, kNoticeMs = 1500;
@@ -34,23 +32,23 @@ static void play(Text role) { SlotSoundPlayer::instance()->playSound(role); }
 
 // ---- The jackpot ----
 
-Ref<FireJackpotRewardData> JackpotHelper::winningReward()
+Ref<FireJackpotRewardData> DaduRazadoFireJackpotHelper::winningReward()
 {
     auto jackpots = SlotRoomFireJackpotPm::instance;
     return jackpots ? jackpots->getWinningRewardForFireJackpot(PROGRAM_NAME) : nullptr;
 }
 
-JackpotHelper::DaduRazadoFireJackpotHelper()
+DaduRazadoFireJackpotHelper::DaduRazadoFireJackpotHelper()
 {
     auto signals = SlotRoomManager::instance->signals();
-    signals->winDisplayStarting()->add(this, &JackpotHelper::announce);
-    signals->winDisplayStopped()->add(this, &JackpotHelper::endAnnouncement);
-    MachineRoom::reels()->spinStarted()->add(this, &JackpotHelper::showPrizes);
-    NewTotalBetManager::instance->betChanged()->add(this, &JackpotHelper::showPrizes);
+    signals->winDisplayStarting()->add(this, &DaduRazadoFireJackpotHelper::announce);
+    signals->winDisplayStopped()->add(this, &DaduRazadoFireJackpotHelper::endAnnouncement);
+    MachineRoom::reels()->spinStarted()->add(this, &DaduRazadoFireJackpotHelper::showPrizes);
+    NewTotalBetManager::instance->betChanged()->add(this, &DaduRazadoFireJackpotHelper::showPrizes);
     showPrizes();
 }
 
-void JackpotHelper::showPrizes()
+void DaduRazadoFireJackpotHelper::showPrizes()
 {
     if (auto won = std::exchange(_wonPrize, nullptr))
         won->gotoAndStop("#Idle");
@@ -67,7 +65,7 @@ void JackpotHelper::showPrizes()
     }
 }
 
-void JackpotHelper::announce()
+void DaduRazadoFireJackpotHelper::announce()
 {
     endAnnouncement();
     auto reward = winningReward();
@@ -85,13 +83,13 @@ void JackpotHelper::announce()
     tasks->appendFrameDelay(kIntroMs);
     tasks->appendMethod([] { play("Sound_PlayerProgressiveJackpotWin"); });
     tasks->appendTask(banner);
-    tasks->getCompleteSignal()->addOnce(this, &JackpotHelper::endAnnouncement);
+    tasks->getCompleteSignal()->addOnce(this, &DaduRazadoFireJackpotHelper::endAnnouncement);
     tasks->execute();
 }
 
-void JackpotHelper::endAnnouncement() { DestroyUtils::destroy(std::exchange(_announcement, nullptr)); }
+void DaduRazadoFireJackpotHelper::endAnnouncement() { DestroyUtils::destroy(std::exchange(_announcement, nullptr)); }
 
-void JackpotHelper::destroy()
+void DaduRazadoFireJackpotHelper::destroy()
 {
     endCallbacks(this);
     endAnnouncement();
@@ -145,7 +143,7 @@ Ref<SymbolLocations> DaduRazadoRoom::ALL_SYMBOL_LOCATIONS()
 void DaduRazadoRoom::init()
 {
     MechanicRoom::init();
-    twinFireJackpotHelper = make<JackpotHelper>();
+    twinFireJackpotHelper = make<DaduRazadoFireJackpotHelper>();
     reelsWinDimmer = make<MechanicReelsWinDimmer>();
 }
 
@@ -168,13 +166,14 @@ void SlotRoomManagerDaduRazado::initFireJackpotRelated()
     if (notifyAspect(machine.hook("initFireJackpotRelated")))
         return;
     MechanicRoomManager::initFireJackpotRelated();
-    FireJackpotValidationHelper::validate(JackpotHelper::PROGRAM_NAME, REWARD_NAMES());
+    FireJackpotValidationHelper::validate(DaduRazadoFireJackpotHelper::PROGRAM_NAME, REWARD_NAMES());
 }
 
 void SlotRoomManagerDaduRazado::destroyRoom()
 {
     // The player who leaves before the reels stand has the reward all the same.
-    if (auto handler = as<RegularSpinHandlerDaduRazado>(pRegularSpinHandler); handler && JackpotHelper::winningReward())
+    if (auto handler = as<RegularSpinHandlerDaduRazado>(pRegularSpinHandler);
+        handler && DaduRazadoFireJackpotHelper::winningReward())
         turn([&] { handler->creditReward(); });
     MechanicRoomManager::destroyRoom();
 }

@@ -13,8 +13,6 @@
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
-using DiamondRoom = DiamondStrikeDeluxeRoom;
-
 void DiamondStrikeDeluxeReelStripeManager::updateReelStripesBeforeSpinRequest(bool isFreeSpins)
 {
     if (!_symbolNames)
@@ -23,7 +21,8 @@ void DiamondStrikeDeluxeReelStripeManager::updateReelStripesBeforeSpinRequest(bo
     auto set = SlotRoomManager::instance->getReelStripes(isFreeSpins ? "FreeSpins" : "MainGame")->clone();
     for (auto strip : set->strips)
         for (int line = 0; line < strip->size(); ++line)
-            if ((*strip)[line] == SymbolId::FireJackpotZed || (*strip)[line]->symbolName == DiamondRoom::ZED_WILD)
+            if ((*strip)[line] == SymbolId::FireJackpotZed
+                || (*strip)[line]->symbolName == DiamondStrikeDeluxeRoom::ZED_WILD)
                 strip[line] = zed;
     MachineRoom::reels()->getSlotReelView()->changeStrips(set);
 }
@@ -36,7 +35,7 @@ void SymbolsSoundsOnPayoutManager::onWinDisplayStarting()
             SlotSoundPlayer::instance()->playSound("WildOnPayout");
 }
 
-void DiamondRoom::init()
+void DiamondStrikeDeluxeRoom::init()
 {
     MachineRoom::init();
     reelStripeManager = make<DiamondStrikeDeluxeReelStripeManager>();
@@ -58,14 +57,14 @@ void SlotRoomManagerDiamondStrikeDeluxe::initFireJackpot(Ref<FireJackpot> jackpo
         SymbolBitmapRepository::getInstance()->putSymbolDefinition(
             make<ReelSymbolDefinition>(symbol, machine->linkage(clip)));
     }
-    DiamondRoom::instance()->reelStripeManager->init(make<List<Text>>(std::vector{zed, wild}));
+    DiamondStrikeDeluxeRoom::instance()->reelStripeManager->init(make<List<Text>>(std::vector{zed, wild}));
 }
 
 void SlotRoomManagerDiamondStrikeDeluxe::beforeDispatchingSpinRequest(
     Ref<SlotMachineSpinRequestMessage> message, bool isFreeSpins, bool newSpinSession)
 {
     if (!notifyAspect(machine.hook("beforeDispatchingSpinRequest"), message, isFreeSpins, newSpinSession))
-        DiamondRoom::instance()->reelStripeManager->updateReelStripesBeforeSpinRequest(isFreeSpins);
+        DiamondStrikeDeluxeRoom::instance()->reelStripeManager->updateReelStripesBeforeSpinRequest(isFreeSpins);
 }
 
 void RegularSpinHandlerDiamondStrikeDeluxe::onSpinStarted()
@@ -73,7 +72,7 @@ void RegularSpinHandlerDiamondStrikeDeluxe::onSpinStarted()
     if (notifyAspect(machine.hook("onSpinStarted")))
         return;
     VideoSpinHandler::onSpinStarted();
-    DiamondRoom::instance()->symbolsSoundsOnPayoutManager->reset();
+    DiamondStrikeDeluxeRoom::instance()->symbolsSoundsOnPayoutManager->reset();
 }
 
 void SoundManagerDiamondStrikeDeluxe::onSpinStarted()

@@ -138,11 +138,12 @@ void JacksOrBetterMediatorHarvale::dispose()
 
 // ---- Double or nothing ----
 
-using Gamble = DoubleOrNothingGameMediatorHarvale;
+bool DoubleOrNothingGameMediatorHarvale::isOffered()
+{
+    return pm->game() && (pm->game()->status == "Init" || pm->game()->status == "Playing");
+}
 
-bool Gamble::isOffered() { return pm->game() && (pm->game()->status == "Init" || pm->game()->status == "Playing"); }
-
-void Gamble::play(Ref<Container> container, double stake, Function<void(double)> done)
+void DoubleOrNothingGameMediatorHarvale::play(Ref<Container> container, double stake, Function<void(double)> done)
 {
     _view = addView(container, "DoubleOrNothing");
     _stake = pm->game()->status == "Playing" ? pm->game()->totalWinAmount : stake;
@@ -150,28 +151,28 @@ void Gamble::play(Ref<Container> container, double stake, Function<void(double)>
     _buttons = make<List<Ref<SmartButton>>>();
     auto listen = [this](Text name, Function<void()> send) {
         _buttons->push(_view->fishSmartButton(name));
-        _buttons->last()->clicked()->add(this, &Gamble::move, send);
+        _buttons->last()->clicked()->add(this, &DoubleOrNothingGameMediatorHarvale::move, send);
     };
     listen("redButton", {pm, &DoubleOrNothingGamePm::gamble, true});
     listen("blackButton", {pm, &DoubleOrNothingGamePm::gamble, false});
     listen("collectButton", {this, [this] { _isCollecting = true, pm->endGame(); }});
-    pm->answered->add(this, &Gamble::onAnswered);
+    pm->answered->add(this, &DoubleOrNothingGameMediatorHarvale::onAnswered);
     ContainerUtils::updateSmartTextFieldNumber(_view, "winLabel", _stake);
 }
 
-void Gamble::enableButtons(bool enabled)
+void DoubleOrNothingGameMediatorHarvale::enableButtons(bool enabled)
 {
     for (auto button : _buttons)
         button->setEnabled(enabled);
 }
 
-void Gamble::move(Function<void()> send)
+void DoubleOrNothingGameMediatorHarvale::move(Function<void()> send)
 {
     enableButtons(false);
     send();
 }
 
-void Gamble::onAnswered()
+void DoubleOrNothingGameMediatorHarvale::onAnswered()
 {
     // What was won is the player's already, whatever becomes of the call.
     if (std::exchange(_isCollecting, false))
@@ -190,12 +191,12 @@ void Gamble::onAnswered()
     if (isOffered())
         enableButtons(true);
     else
-        invokeLaterInRoom({this, &Gamble::end}, 1800);
+        invokeLaterInRoom({this, &DoubleOrNothingGameMediatorHarvale::end}, 1800);
 }
 
-void Gamble::end()
+void DoubleOrNothingGameMediatorHarvale::end()
 {
-    pm->answered->remove(this, &Gamble::onAnswered);
+    pm->answered->remove(this, &DoubleOrNothingGameMediatorHarvale::onAnswered);
     _view = nullptr;
     _buttons = nullptr;
     std::exchange(_done, nullptr)(_stake);

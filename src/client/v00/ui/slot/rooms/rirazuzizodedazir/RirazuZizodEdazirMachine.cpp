@@ -17,8 +17,6 @@
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
-using NudgingTask = RirazuZizodEdazirNudgingReelsAnimationTask;
-
 static constexpr double kNudgeSeconds = 0.45;
 // Noted in a result, which is shown again after free spins.
 static constexpr const char* kWasNudged = "wasNudged";
@@ -35,7 +33,7 @@ Ref<ReelSymbolDefinition> SlotRoomManagerRirazuZizodEdazir::createSymbolDefiniti
     return MechanicRoomManager::createSymbolDefinition(symbolId, linkage, isPlain);
 }
 
-Ref<SpinResultFeature> NudgingTask::findNudge()
+Ref<SpinResultFeature> RirazuZizodEdazirNudgingReelsAnimationTask::findNudge()
 {
     auto result = resultOnReels();
     if (!result || result->getLocalProperty(kWasNudged).toBoolean())
@@ -43,7 +41,7 @@ Ref<SpinResultFeature> NudgingTask::findNudge()
     return result->getGenericSpinResultFeature("Nudge");
 }
 
-void NudgingTask::executeImpl(Ref<ExecutionContext> context)
+void RirazuZizodEdazirNudgingReelsAnimationTask::executeImpl(Ref<ExecutionContext> context)
 {
     if (auto nudge = findNudge()) {
         _result = resultOnReels();
@@ -54,22 +52,22 @@ void NudgingTask::executeImpl(Ref<ExecutionContext> context)
                 || cell->reel < 0 || cell->reel >= _result->getReelCount())
                 continue;
             nudgeResult(cell->reel, entering);
-            appendAsyncTask({this, &NudgingTask::showArrow, cell});
-            appendAsyncTask({this, &NudgingTask::moveReel, cell->reel});
+            appendAsyncTask({this, &RirazuZizodEdazirNudgingReelsAnimationTask::showArrow, cell});
+            appendAsyncTask({this, &RirazuZizodEdazirNudgingReelsAnimationTask::moveReel, cell->reel});
         }
-        appendMethod({this, &NudgingTask::settle});
+        appendMethod({this, &RirazuZizodEdazirNudgingReelsAnimationTask::settle});
     }
     TaskSequence::executeImpl(context);
 }
 
-void NudgingTask::nudgeResult(int reel, Ref<SymbolId> entering)
+void RirazuZizodEdazirNudgingReelsAnimationTask::nudgeResult(int reel, Ref<SymbolId> entering)
 {
     for (int line = _result->getLineCount() - 1; line >= 0; --line)
         _result->setSymbolAt(reel, line, line > 0 ? _result->getSymbolId(reel, line - 1) : entering);
 }
 
 // It points longer at a reel that will win.
-Ref<ITask> NudgingTask::showArrow(Ref<SymbolLocation> cell)
+Ref<ITask> RirazuZizodEdazirNudgingReelsAnimationTask::showArrow(Ref<SymbolLocation> cell)
 {
     GuiUtils::removeFromParent(_arrow);
     _arrow = GuiUtils::createClip(MachineSpec::named("RirazuZizodEdazir").linkage("NudgeArrow"));
@@ -81,7 +79,7 @@ Ref<ITask> NudgingTask::showArrow(Ref<SymbolLocation> cell)
     return _step = pointing;
 }
 
-Ref<ITask> NudgingTask::moveReel(int reel)
+Ref<ITask> RirazuZizodEdazirNudgingReelsAnimationTask::moveReel(int reel)
 {
     SlotSoundPlayer::instance()->playSound("Sound_NudgingAnimation");
     if (auto above = openReels()->getReelSymbolRL(reel, -1))
@@ -95,7 +93,7 @@ Ref<ITask> NudgingTask::moveReel(int reel)
     return _step = moves;
 }
 
-void NudgingTask::settle()
+void RirazuZizodEdazirNudgingReelsAnimationTask::settle()
 {
     GuiUtils::removeFromParent(std::exchange(_arrow, nullptr));
     auto room = SlotRoomManager::instance;
@@ -103,7 +101,7 @@ void NudgingTask::settle()
         openReels()->refreshCurrentSpinResult(result);
 }
 
-void NudgingTask::cancel()
+void RirazuZizodEdazirNudgingReelsAnimationTask::cancel()
 {
     TaskSequence::cancel();
     if (auto step = std::exchange(_step, nullptr))

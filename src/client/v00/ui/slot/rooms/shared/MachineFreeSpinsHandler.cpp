@@ -23,9 +23,7 @@ static constinit Log logger(MachineFreeSpinsHandler::record);
 
 // ---- Into the free spins, and out ----
 
-using Free = MachineFreeSpinsHandler;
-
-Ref<TaskSequence> Free::createWideFeaturesTaskSequence()
+Ref<TaskSequence> MachineFreeSpinsHandler::createWideFeaturesTaskSequence()
 {
     if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createWideFeaturesTaskSequence")))
         return *replaced;
@@ -34,14 +32,14 @@ Ref<TaskSequence> Free::createWideFeaturesTaskSequence()
     return tasks;
 }
 
-Ref<ITask> Free::getPreIntroductionTasks()
+Ref<ITask> MachineFreeSpinsHandler::getPreIntroductionTasks()
 {
     if (auto replaced = notifyAspect<Ref<ITask>>(machine.hook("getPreIntroductionTasks")))
         return *replaced;
     return createWideFeaturesTaskSequence();
 }
 
-void Free::playFreeSpinsIntroMusicIfPossible()
+void MachineFreeSpinsHandler::playFreeSpinsIntroMusicIfPossible()
 {
     if (!machine->freeSpins->hasSilentIntroduction)
         return FreeSpinsHandlerDefault::playFreeSpinsIntroMusicIfPossible();
@@ -52,7 +50,7 @@ void Free::playFreeSpinsIntroMusicIfPossible()
     freeSpinsIntroductionSound = SlotSoundPlayer::instance()->getSound("FreeSpinsIntroduction");
 }
 
-void Free::playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal)
+void MachineFreeSpinsHandler::playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal)
 {
     if (notifyAspect(machine.hook("playFreeSpinsWinAnimationOnReels"), completeSignal))
         return;
@@ -61,7 +59,7 @@ void Free::playFreeSpinsWinAnimationOnReels(Ref<Signal<>> completeSignal)
     runInRoom(tasks);
 }
 
-Ref<TaskSequence> Free::createTriggerAnimation()
+Ref<TaskSequence> MachineFreeSpinsHandler::createTriggerAnimation()
 {
     if (machine->freeSpins->hasTriggerAnimation)
         return machine->create<FreeSpinsTriggerTask, TaskSequence>("FreeSpinsAnimationOnReelsTask");
@@ -70,20 +68,20 @@ Ref<TaskSequence> Free::createTriggerAnimation()
     return tasks;
 }
 
-void Free::runInRoom(Ref<TaskSequence> tasks)
+void MachineFreeSpinsHandler::runInRoom(Ref<TaskSequence> tasks)
 {
     tasks->setSkipsFailures(true);
     (_introductionStep = tasks)->execute();
 }
 
-void Free::destroy()
+void MachineFreeSpinsHandler::destroy()
 {
     if (auto step = std::exchange(_introductionStep, nullptr))
         step->cancel();
     FreeSpinsHandlerDefault::destroy();
 }
 
-void Free::onFreeSpinsIntroductionComplete()
+void MachineFreeSpinsHandler::onFreeSpinsIntroductionComplete()
 {
     if (!machine->freeSpins->beginsSoftly)
         return FreeSpinsHandlerDefault::onFreeSpinsIntroductionComplete();
@@ -91,7 +89,7 @@ void Free::onFreeSpinsIntroductionComplete()
         slotMainStage()->freeSpinsMessageArea()->forceShowWinSoFar();
 }
 
-void Free::playFreeSpinsBackgroundSound(bool onRestore)
+void MachineFreeSpinsHandler::playFreeSpinsBackgroundSound(bool onRestore)
 {
     if (!machine->freeSpins->beginsSoftly)
         return FreeSpinsHandlerDefault::playFreeSpinsBackgroundSound(onRestore);
@@ -101,7 +99,7 @@ void Free::playFreeSpinsBackgroundSound(bool onRestore)
         music->tweenOrPlay(0.2, true);
 }
 
-void Free::changeReelStripesToFreeSpins(bool onIntroduction)
+void MachineFreeSpinsHandler::changeReelStripesToFreeSpins(bool onIntroduction)
 {
     if (!machine->mixesStrips)
         FreeSpinsHandlerDefault::changeReelStripesToFreeSpins(onIntroduction);
@@ -109,7 +107,7 @@ void Free::changeReelStripesToFreeSpins(bool onIntroduction)
         changeToMixedStrips(true);
 }
 
-void Free::changeReelStripesToMainGame()
+void MachineFreeSpinsHandler::changeReelStripesToMainGame()
 {
     if (!machine->mixesStrips)
         FreeSpinsHandlerDefault::changeReelStripesToMainGame();
@@ -117,7 +115,7 @@ void Free::changeReelStripesToMainGame()
         changeToMixedStrips(false);
 }
 
-void Free::changeToMixedStrips(bool forFreeSpins)
+void MachineFreeSpinsHandler::changeToMixedStrips(bool forFreeSpins)
 {
     auto sets = MachineRoom::instance->swappableReelStripesManager;
     slotReelsManager->getSlotReelView()->changeStrips(
@@ -126,14 +124,14 @@ void Free::changeToMixedStrips(bool forFreeSpins)
 
 // ---- Each of them ----
 
-void Free::onSpinStarted()
+void MachineFreeSpinsHandler::onSpinStarted()
 {
     // A click may have cut the last win short.
     restoreBackgroundSound();
     FreeSpinsHandlerDefault::onSpinStarted();
 }
 
-Ref<TaskSequence> Free::createNonCancellableTasks()
+Ref<TaskSequence> MachineFreeSpinsHandler::createNonCancellableTasks()
 {
     if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createNonCancellableTasks")))
         return *replaced;
@@ -142,21 +140,24 @@ Ref<TaskSequence> Free::createNonCancellableTasks()
     return tasks;
 }
 
-void Free::addOwnFeatureTasks(Ref<TaskSequence> tasks)
+void MachineFreeSpinsHandler::addOwnFeatureTasks(Ref<TaskSequence> tasks)
 {
     if (auto panel = MachineRoom::instance->retriggerPanel)
         tasks->appendTask(make<FreeSpinsRetriggerTask>(freeSpinResult(), slotReelsManager, panel));
 }
 
-Ref<TaskSequence> Free::sequenceOf(const char* operation) const
+Ref<TaskSequence> MachineFreeSpinsHandler::sequenceOf(const char* operation) const
 {
     const char* name = machine->freeSpins->namedFor;
     return make<TaskSequence>(name ? Text("FreeSpinsHandler") + name + "." + operation + ".tasks" : nullptr);
 }
 
-bool Free::isSkipped() { return machine->freeSpins->skipsBeforeRespin && freeSpinsData()->spinData->respinRequired; }
+bool MachineFreeSpinsHandler::isSkipped()
+{
+    return machine->freeSpins->skipsBeforeRespin && freeSpinsData()->spinData->respinRequired;
+}
 
-Ref<TaskSequence> Free::createNoWinTaskSequence()
+Ref<TaskSequence> MachineFreeSpinsHandler::createNoWinTaskSequence()
 {
     if (isSkipped()) {
         auto tasks = sequenceOf("createNoWinTaskSequence");
@@ -170,7 +171,7 @@ Ref<TaskSequence> Free::createNoWinTaskSequence()
     return tasks;
 }
 
-Ref<TaskSequence> Free::createWinTaskSequence()
+Ref<TaskSequence> MachineFreeSpinsHandler::createWinTaskSequence()
 {
     if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createWinTaskSequence")))
         return *replaced;
@@ -182,16 +183,16 @@ Ref<TaskSequence> Free::createWinTaskSequence()
     return tasks;
 }
 
-void Free::addTickup(Ref<TaskSequence> tasks, bool withSound)
+void MachineFreeSpinsHandler::addTickup(Ref<TaskSequence> tasks, bool withSound)
 {
-    tasks->appendMethod({this, &Free::updateSlotViewsWithWinAmount, withSound, NaN});
+    tasks->appendMethod({this, &MachineFreeSpinsHandler::updateSlotViewsWithWinAmount, withSound, NaN});
 }
 
-void Free::addWinTasks(Ref<TaskSequence> tasks, bool isBig)
+void MachineFreeSpinsHandler::addWinTasks(Ref<TaskSequence> tasks, bool isBig)
 {
-    tasks->appendMethod({this, &Free::enableSpinButton});
+    tasks->appendMethod({this, &MachineFreeSpinsHandler::enableSpinButton});
     if (isBig) {
-        tasks->appendMethod({this, &Free::playBigWinSound});
+        tasks->appendMethod({this, &MachineFreeSpinsHandler::playBigWinSound});
         addBigWinTasks(tasks);
     } else {
         addTickup(tasks, true);
@@ -199,14 +200,14 @@ void Free::addWinTasks(Ref<TaskSequence> tasks, bool isBig)
     }
 }
 
-void Free::addShowcase(Ref<TaskSequence> tasks)
+void MachineFreeSpinsHandler::addShowcase(Ref<TaskSequence> tasks)
 {
     tasks->appendTask(machine->create<VideoShowcaseTask, ITask>("SymbolsShowcaseTask"));
 }
 
 // ---- The sound of a big win ----
 
-void Free::playBigWinSound()
+void MachineFreeSpinsHandler::playBigWinSound()
 {
     if (notifyAspect(machine.hook("playBigWinSound")))
         return;
@@ -221,13 +222,13 @@ void Free::playBigWinSound()
     tweenBackgroundVolume(0);
 }
 
-void Free::restoreBackgroundSound()
+void MachineFreeSpinsHandler::restoreBackgroundSound()
 {
     if (!notifyAspect(machine.hook("restoreBackgroundSound")))
         tweenBackgroundVolume(freeSpinsBackgroundOriginalVolume);
 }
 
-void Free::tweenBackgroundVolume(double volume)
+void MachineFreeSpinsHandler::tweenBackgroundVolume(double volume)
 {
     if (notifyAspect(machine.hook("tweenBackgroundVolume"), volume) || std::isnan(volume))
         return;

@@ -16,14 +16,12 @@
 #include "v00/ui/slot/rooms/shared/MachinePresentations.h"
 #include "v00/ui/slot/win/BigWinAnimationTask.h"
 
-using Regular = MachineRegularSpinHandler;
-
-Ref<TaskSequence> Regular::sequenceNamed(const char* name) const
+Ref<TaskSequence> MachineRegularSpinHandler::sequenceNamed(const char* name) const
 {
     return make<TaskSequence>(name ? machine.className() + name : nullptr);
 }
 
-Ref<TaskSequence> Regular::createNonCancellableTasks()
+Ref<TaskSequence> MachineRegularSpinHandler::createNonCancellableTasks()
 {
     if (machine->freeSpins)
         if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createNonCancellableTasks")))
@@ -40,7 +38,7 @@ Ref<TaskSequence> Regular::createNonCancellableTasks()
     return tasks;
 }
 
-Ref<TaskSequence> Regular::createNoWinTaskSequence()
+Ref<TaskSequence> MachineRegularSpinHandler::createNoWinTaskSequence()
 {
     if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createNoWinTaskSequence")))
         return *replaced;
@@ -48,11 +46,11 @@ Ref<TaskSequence> Regular::createNoWinTaskSequence()
     appendOwnNoWinSteps(tasks);
     for (auto step : machine->noWin)
         appendWinStep(tasks, step);
-    tasks->appendAsyncMethod({this, &Regular::updateMessageAreaOnNoWin});
+    tasks->appendAsyncMethod({this, &MachineRegularSpinHandler::updateMessageAreaOnNoWin});
     return tasks;
 }
 
-Ref<TaskSequence> Regular::createWinTaskSequence()
+Ref<TaskSequence> MachineRegularSpinHandler::createWinTaskSequence()
 {
     if (auto replaced = notifyAspect<Ref<TaskSequence>>(machine.hook("createWinTaskSequence")))
         return *replaced;
@@ -71,24 +69,26 @@ Ref<TaskSequence> Regular::createWinTaskSequence()
     return tasks;
 }
 
-Ref<WinScale> Regular::scaleOfWinSteps() { return currentSpinResult()->getWinScale(); }
+Ref<WinScale> MachineRegularSpinHandler::scaleOfWinSteps() { return currentSpinResult()->getWinScale(); }
 
-void Regular::appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step)
+void MachineRegularSpinHandler::appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step step)
 {
-    auto call = [&](void (Regular::*operation)()) { tasks->appendMethod({this, operation}); };
+    auto call = [&](void (MachineRegularSpinHandler::*operation)()) { tasks->appendMethod({this, operation}); };
     switch (step) {
         using enum MachineSpec::Step;
-    case ShowDoubleUp: return call(&Regular::showDoubleUpButton);
-    case HijackSpinButton: return call(&Regular::hijackSpinButton);
-    case DisableSpinButton: return call(&Regular::disableSpinButtonByWinScale);
-    case TitleAnimation: return call(&Regular::playTitleAnimation);
-    case FrameAnimation: return call(&Regular::playFrameAnimation);
-    case FrameIdle: return call(&Regular::playFrameIdleAnimation);
-    case Dimmer: return call(&Regular::showDimmer);
-    case TickUp: return call(&Regular::tickupSlotViewsWithWinAmount);
-    case ShowAmount: return call(&Regular::updateSlotViewsWithWinAmount);
-    case WinSound: tasks->appendMethod({this, &Regular::playSoundByWinScale}, {true}); return;
-    case MessageAreaAnimation: tasks->appendMethod({this, &Regular::playMessageAreaAnimation}, {true}); return;
+    case ShowDoubleUp: return call(&MachineRegularSpinHandler::showDoubleUpButton);
+    case HijackSpinButton: return call(&MachineRegularSpinHandler::hijackSpinButton);
+    case DisableSpinButton: return call(&MachineRegularSpinHandler::disableSpinButtonByWinScale);
+    case TitleAnimation: return call(&MachineRegularSpinHandler::playTitleAnimation);
+    case FrameAnimation: return call(&MachineRegularSpinHandler::playFrameAnimation);
+    case FrameIdle: return call(&MachineRegularSpinHandler::playFrameIdleAnimation);
+    case Dimmer: return call(&MachineRegularSpinHandler::showDimmer);
+    case TickUp: return call(&MachineRegularSpinHandler::tickupSlotViewsWithWinAmount);
+    case ShowAmount: return call(&MachineRegularSpinHandler::updateSlotViewsWithWinAmount);
+    case WinSound: tasks->appendMethod({this, &MachineRegularSpinHandler::playSoundByWinScale}, {true}); return;
+    case MessageAreaAnimation:
+        tasks->appendMethod({this, &MachineRegularSpinHandler::playMessageAreaAnimation}, {true});
+        return;
     case Paylines: tasks->appendTask(createPresentationTask()); return;
     case Showcase:
     case ShowcaseWithExtraTask:
@@ -104,7 +104,7 @@ void Regular::appendWinStep(const Ref<TaskSequence>& tasks, MachineSpec::Step st
     }
 }
 
-void Regular::playTitleAnimation()
+void MachineRegularSpinHandler::playTitleAnimation()
 {
     if (notifyAspect(machine.hook("playTitleAnimation")) || !GameProperties::getPlatform()->isCanvasOrWindows())
         return;
@@ -112,19 +112,19 @@ void Regular::playTitleAnimation()
         title->mainGame()->gotoAndPlayIfExists("#OnMediumWin");
 }
 
-void Regular::playFrameAnimation()
+void MachineRegularSpinHandler::playFrameAnimation()
 {
     if (!notifyAspect(machine.hook("playFrameAnimation")))
         MachineRoom::instance->frameAnimationManager->playAnimationByWinScale(currentSpinResult()->getWinScale());
 }
 
-void Regular::playFrameIdleAnimation()
+void MachineRegularSpinHandler::playFrameIdleAnimation()
 {
     if (!notifyAspect(machine.hook("playFrameIdleAnimation")))
         MachineRoom::instance->frameAnimationManager->playIdleAnimation();
 }
 
-void Regular::showDimmer()
+void MachineRegularSpinHandler::showDimmer()
 {
     if (!notifyAspect(machine.hook("showDimmer")))
         slotReelsManager->installDimmer();

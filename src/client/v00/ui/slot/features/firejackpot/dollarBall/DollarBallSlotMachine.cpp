@@ -27,20 +27,19 @@
 
 static constinit Log logger(DollarBallSlotMachine::record);
 
-using Symbol = DollarBallReelSymbolDefinition;
-using Reel = DollarBallSlotMachineReelView;
-using Machine = DollarBallSlotMachine;
-
 static Value entryOf(const Value& map, const Text& key) { return FireJackpotConfiguration::entryOf(map, key); }
 
-Ref<Symbol> Symbol::findByProgramName(Ref<Definitions> definitions, Text programName)
+Ref<DollarBallReelSymbolDefinition> DollarBallReelSymbolDefinition::findByProgramName(
+    Ref<Definitions> definitions, Text programName)
 {
-    return firstIn(definitions, [&](Symbol& symbol) { return programName && symbol.rewardProgramName == programName; });
+    return firstIn(definitions,
+        [&](DollarBallReelSymbolDefinition& symbol) { return programName && symbol.rewardProgramName == programName; });
 }
 
 // ---- A reel ----
 
-Reel::DollarBallSlotMachineReelView(Ref<RaraClip> clip, Ref<Symbol::Definitions> definitions, Value configuration)
+DollarBallSlotMachineReelView::DollarBallSlotMachineReelView(
+    Ref<RaraClip> clip, Ref<DollarBallReelSymbolDefinition::Definitions> definitions, Value configuration)
 {
     auto setting = [&](const char* key, double otherwise) {
         double value = entryOf(configuration, key).toNumber();
@@ -62,7 +61,7 @@ Reel::DollarBallSlotMachineReelView(Ref<RaraClip> clip, Ref<Symbol::Definitions>
     GuiUtils::setMaskByMode(ring, {-width / 2, -_height / 2, width, _height});
 }
 
-void Reel::setPosition(double position)
+void DollarBallSlotMachineReelView::setPosition(double position)
 {
     _position = position;
     for (int i = 0; i < _symbols->size(); ++i) {
@@ -73,18 +72,18 @@ void Reel::setPosition(double position)
     }
 }
 
-int Reel::placeOf(Text symbolName) const
+int DollarBallSlotMachineReelView::placeOf(Text symbolName) const
 {
     return std::max(_symbols->indexOf(firstIn(_symbols, [&](auto& symbol) { return symbol.name() == symbolName; })), 0);
 }
 
-void Reel::halt()
+void DollarBallSlotMachineReelView::halt()
 {
     if (auto motion = std::exchange(_motion, nullptr))
         motion->kill();
 }
 
-void Reel::spin()
+void DollarBallSlotMachineReelView::spin()
 {
     constexpr double kLongestSpinSeconds = 3600;
     halt();
@@ -92,7 +91,7 @@ void Reel::spin()
         this, kLongestSpinSeconds, {{"position", _position + _speed * kLongestSpinSeconds}}, {Easing::linear});
 }
 
-void Reel::stopOn(Ref<Signal<>> stopped, Text symbolName)
+void DollarBallSlotMachineReelView::stopOn(Ref<Signal<>> stopped, Text symbolName)
 {
     halt();
     // The reel moves on by at least one symbol.
@@ -102,20 +101,20 @@ void Reel::stopOn(Ref<Signal<>> stopped, Text symbolName)
     _motion->completed->add(stopped, &Signal<>::dispatch);
 }
 
-Ref<ITask> Reel::createStatTask()
+Ref<ITask> DollarBallSlotMachineReelView::createStatTask()
 {
     auto tasks = make<TaskSequence>();
-    tasks->appendMethod({this, &Reel::spin});
+    tasks->appendMethod({this, &DollarBallSlotMachineReelView::spin});
     tasks->appendFrameDelay(60);
     return tasks;
 }
 
-Ref<ITask> Reel::createStopTask(Text symbolName)
+Ref<ITask> DollarBallSlotMachineReelView::createStopTask(Text symbolName)
 {
-    return MethodTask::createAsync({this, &Reel::stopOn}, arrayOf(symbolName));
+    return MethodTask::createAsync({this, &DollarBallSlotMachineReelView::stopOn}, arrayOf(symbolName));
 }
 
-void Reel::gotoStoppedOnResult(Text symbolName)
+void DollarBallSlotMachineReelView::gotoStoppedOnResult(Text symbolName)
 {
     halt();
     setPosition(placeOf(symbolName));
@@ -148,14 +147,15 @@ void ReelsPayTable::destroy() { _closeButton = DestroyUtils::destroy(_closeButto
 
 // ---- The machine ----
 
-Machine::DollarBallSlotMachine(Ref<FireJackpotView> fireJackpotView, Ref<RaraClip> view)
+DollarBallSlotMachine::DollarBallSlotMachine(Ref<FireJackpotView> fireJackpotView, Ref<RaraClip> view)
     : _view(view), _fireJackpotView(fireJackpotView), _fireJackpotId(fireJackpotView->fireJackpot()->id),
       _configuration(view->getClientProperty("json_configuration"))
 {
     readSymbols();
     if (!_symbolDefinitions->isEmpty())
         for (auto clip : view->fishClipsByIndex("reel_")->slice(0, 100))
-            _reels->push(make<Reel>(clip, _symbolDefinitions, entryOf(_configuration, Text("reel_") + _numReels++)));
+            _reels->push(make<DollarBallSlotMachineReelView>(
+                clip, _symbolDefinitions, entryOf(_configuration, Text("reel_") + _numReels++)));
     chooseLine(nullptr);
     comeToRest();
     if ((_payTableButton = view->fishSmartButton("payTableButton"))) {
@@ -163,12 +163,12 @@ Machine::DollarBallSlotMachine(Ref<FireJackpotView> fireJackpotView, Ref<RaraCli
         _payTable->hide(false);
         _payTableButton->clicked()->add(_payTable, &ReelsPayTable::show);
     }
-    SlotRoomSignals::instance->gameStateChanged()->add(this, &Machine::onGameStateChanged);
-    NewTotalBetManager::instance->betChanged()->add(this, &Machine::onBetChanged);
+    SlotRoomSignals::instance->gameStateChanged()->add(this, &DollarBallSlotMachine::onGameStateChanged);
+    NewTotalBetManager::instance->betChanged()->add(this, &DollarBallSlotMachine::onBetChanged);
     onBetChanged(NewTotalBetManager::instance->totalBet());
 }
 
-void Machine::readSymbols()
+void DollarBallSlotMachine::readSymbols()
 {
     constexpr std::string_view kPrefix = "symbol_";
     auto holder = _view->fishRaraClip("symbolDefinitions");
@@ -178,7 +178,7 @@ void Machine::readSymbols()
         auto child = as<RaraClip>(holder->getChildAt(i));
         if (!child || !child->name() || !child->name().startsWith(kPrefix))
             continue;
-        auto symbol = make<Symbol>();
+        auto symbol = make<DollarBallReelSymbolDefinition>();
         symbol->symbolName = child->name().substring(kPrefix.size());
         symbol->rewardProgramName =
             entryOf(entryOf(entryOf(_configuration, "symbols"), symbol->symbolName), "rewardName").to<Text>();
@@ -189,7 +189,7 @@ void Machine::readSymbols()
     holder->setVisible(false);
 }
 
-void Machine::destroy()
+void DollarBallSlotMachine::destroy()
 {
     endCallbacks(this);
     endSequence();
@@ -199,14 +199,14 @@ void Machine::destroy()
     _payTableButton = DestroyUtils::destroy(_payTableButton);
 }
 
-bool Machine::isRewardSupportedInView(Text rewardProgramName)
+bool DollarBallSlotMachine::isRewardSupportedInView(Text rewardProgramName)
 {
-    return bool(Symbol::findByProgramName(_symbolDefinitions, rewardProgramName));
+    return bool(DollarBallReelSymbolDefinition::findByProgramName(_symbolDefinitions, rewardProgramName));
 }
 
-bool Machine::isQualified(double totalBet) const
+bool DollarBallSlotMachine::isQualified(double totalBet) const
 {
-    return !firstIn(_symbolDefinitions, [&](Symbol& symbol) {
+    return !firstIn(_symbolDefinitions, [&](DollarBallReelSymbolDefinition& symbol) {
         if (isBlank(symbol.rewardProgramName))
             return false;
         auto reward = _fireJackpotView->fireJackpot()->getRewardByProgramName(symbol.rewardProgramName);
@@ -214,18 +214,18 @@ bool Machine::isQualified(double totalBet) const
     });
 }
 
-void Machine::onBetChanged(double totalBet)
+void DollarBallSlotMachine::onBetChanged(double totalBet)
 {
     auto reels = SlotRoomManager::instance->slotReelsManager();
     bool qualifies = isQualified(totalBet);
     if (qualifies) {
-        reels->slotSpinTaskStarting()->add(this, &Machine::onSpinStarted);
-        reels->reelStopping()->add(this, &Machine::onReelStopping);
-        reels->allSlotReelsStopped()->add(this, &Machine::onFireJackpotUpdated);
+        reels->slotSpinTaskStarting()->add(this, &DollarBallSlotMachine::onSpinStarted);
+        reels->reelStopping()->add(this, &DollarBallSlotMachine::onReelStopping);
+        reels->allSlotReelsStopped()->add(this, &DollarBallSlotMachine::onFireJackpotUpdated);
     } else {
-        reels->slotSpinTaskStarting()->remove(this, &Machine::onSpinStarted);
-        reels->reelStopping()->remove(this, &Machine::onReelStopping);
-        reels->allSlotReelsStopped()->remove(this, &Machine::onFireJackpotUpdated);
+        reels->slotSpinTaskStarting()->remove(this, &DollarBallSlotMachine::onSpinStarted);
+        reels->reelStopping()->remove(this, &DollarBallSlotMachine::onReelStopping);
+        reels->allSlotReelsStopped()->remove(this, &DollarBallSlotMachine::onFireJackpotUpdated);
     }
     // The room waits for the end of the win animation, so it must not be interrupted.
     if (Text label = _view->currentHashFrameLabel(); _view->isPlaying() && label && label.startsWith("#Win_"))
@@ -238,7 +238,7 @@ void Machine::onBetChanged(double totalBet)
 
 // ---- The machine's spins ----
 
-void Machine::onSpinStarted()
+void DollarBallSlotMachine::onSpinStarted()
 {
     _winningReward = nullptr;
     _awaitsResult = true;
@@ -251,14 +251,14 @@ void Machine::onSpinStarted()
         tasks->execute();
 }
 
-void Machine::onReelStopping(int reelNumber)
+void DollarBallSlotMachine::onReelStopping(int reelNumber)
 {
     if (reelNumber == 0)
         onFireJackpotUpdated();
 }
 
 // Also called when all reels have stopped, because the first reel may not spin in a respin.
-void Machine::onFireJackpotUpdated()
+void DollarBallSlotMachine::onFireJackpotUpdated()
 {
     if (!std::exchange(_awaitsResult, false))
         return;
@@ -270,7 +270,7 @@ void Machine::onFireJackpotUpdated()
         [&](auto& win) { return win.fireJackpotId == _fireJackpotId && isRewardSupportedInView(win.programName); }));
 }
 
-void Machine::stopOnReward(Ref<FireJackpotRewardData> reward)
+void DollarBallSlotMachine::stopOnReward(Ref<FireJackpotRewardData> reward)
 {
     chooseLine(_winningReward = reward);
     logger.debug("RESULT: {0}", CollectionUtils::join(_line));
@@ -285,7 +285,7 @@ void Machine::stopOnReward(Ref<FireJackpotRewardData> reward)
 }
 
 // Needed for a spin that the server has refused, because the room's reels dispatch no signal then.
-void Machine::onGameStateChanged()
+void DollarBallSlotMachine::onGameStateChanged()
 {
     if (_awaitsResult && SlotRoomManager::instance->isMainGameStateIdle()) {
         _awaitsResult = false;
@@ -293,12 +293,13 @@ void Machine::onGameStateChanged()
     }
 }
 
-void Machine::chooseLine(Ref<FireJackpotRewardData> reward)
+void DollarBallSlotMachine::chooseLine(Ref<FireJackpotRewardData> reward)
 {
     auto& line = _line->items();
     line.resize(size_t(_numReels));
     if (reward) {
-        std::ranges::fill(line, Symbol::findByProgramName(_symbolDefinitions, reward->programName)->symbolName);
+        std::ranges::fill(line,
+            DollarBallReelSymbolDefinition::findByProgramName(_symbolDefinitions, reward->programName)->symbolName);
         return;
     }
     for (int attempt = 0; attempt < 100; ++attempt) {
@@ -309,9 +310,9 @@ void Machine::chooseLine(Ref<FireJackpotRewardData> reward)
     }
 }
 
-void Machine::endSequence() { DestroyUtils::destroy(std::exchange(_sequence, nullptr)); }
+void DollarBallSlotMachine::endSequence() { DestroyUtils::destroy(std::exchange(_sequence, nullptr)); }
 
-void Machine::comeToRest()
+void DollarBallSlotMachine::comeToRest()
 {
     _awaitsResult = false;
     endSequence();
@@ -319,7 +320,7 @@ void Machine::comeToRest()
         _reels[reel]->gotoStoppedOnResult(_line[reel]);
 }
 
-Ref<ITask> Machine::createWinTask(Ref<FireJackpotRewardData> rewardData)
+Ref<ITask> DollarBallSlotMachine::createWinTask(Ref<FireJackpotRewardData> rewardData)
 {
     Text label = "#Win_" + rewardData->programName;
     // A clip that isn't on the stage doesn't play, so the task would never end.
