@@ -1,6 +1,6 @@
 #pragma once
 
-// What every test includes: the test library, and values shown as texts.
+// Every test includes this header. It contains the test library, and prints the runtime's values in messages.
 
 #include "runtime/Runtime.h"
 

@@ -1,6 +1,8 @@
-// Each test runs in a process of its own, a few more than there are cores (or TEST_JOBS): none depends on what another
-// left behind, and a crash costs one test. What the program prints goes to test-logs/ beside this program. Each test
-// has a folder for temporary files, which is removed when the test has ended.
+// Runs each test in a process of its own, so that a test can't affect others, and a crash only fails one test. Some
+// more tests run at the same time than there are cores, or as many as the environment variable TEST_JOBS says.
+//
+// The output of a test is written to the folder test-logs next to this program. Each test has a folder for temporary
+// files, which is removed when the test has ended.
 
 #include "InstallGame.h"
 #include "runtime/Runtime.h"
@@ -22,7 +24,7 @@ Class::List testClasses();
 
 namespace fs = std::filesystem;
 
-// In seconds; a long run is given all the time that it needs.
+// How many seconds a test may take. Long runs (see Journey::runLength) have no limit.
 constexpr int kTimeLimit = 900;
 
 static fs::path logOf(std::string test)
@@ -33,7 +35,7 @@ static fs::path logOf(std::string test)
     return fs::read_symlink("/proc/self/exe").parent_path() / "test-logs" / (test + ".txt");
 }
 
-// Tells of failures, and of what a test has recorded.
+// Prints the failures of a test, and the properties that it has recorded.
 struct Reporter : testing::EmptyTestEventListener {
     explicit Reporter(std::string test) : test(std::move(test)) {}
 
@@ -45,7 +47,7 @@ struct Reporter : testing::EmptyTestEventListener {
     }
     void OnTestEnd(const testing::TestInfo& info) override
     {
-        // Each test is a turn: what it let go of is freed.
+        // Free the objects that the test has released.
         turn([] {});
         for (int i = 0; i < info.result()->test_property_count(); ++i) {
             auto& property = info.result()->GetTestProperty(i);
@@ -72,7 +74,8 @@ static int run(const std::string& test)
 
 static bool isJourney(const std::string& test) { return test.find("Journey") != std::string::npos; }
 
-// Patterns with ":" between them, and after a "-" those to leave out.
+// Returns the tests that match one of the patterns, which are separated by ":". After a "-", there are patterns of
+// tests to leave out.
 static std::vector<std::string> testsMatching(const std::string& filter)
 {
     auto matches = [](const std::string& name, const std::string& patterns) {
@@ -94,7 +97,7 @@ static std::vector<std::string> testsMatching(const std::string& filter)
             if (matches(name, wanted) && !matches(name, unwanted))
                 names.push_back(name);
         }
-    // They take longest.
+    // Journeys start first, because they take longest.
     std::ranges::stable_partition(names, isJourney);
     return names;
 }
@@ -121,14 +124,14 @@ static void tellOfCrash(const std::string& test, int status)
         std::printf("    %s\n", lines[i].c_str());
 }
 
-// The name tells which run of the tests the folder belongs to.
+// The name of the folder contains the process id of this run.
 static fs::path newTemporaryFolder()
 {
     std::string path = (fs::temp_directory_path() / ("test-" + std::to_string(getpid()) + "-XXXXXX")).string();
     return mkdtemp(path.data());
 }
 
-// A run that was killed couldn't remove its folders.
+// Removes the folders of runs that were killed before they could do that themselves.
 static void removeFoldersOfKilledRuns()
 {
     std::error_code ignored;
@@ -142,8 +145,8 @@ static void removeFoldersOfKilledRuns()
     }
 }
 
-// Ends a test's process without destroying what it shares with the others, which takes longer than many a test. Only
-// the sanitizers want to see it destroyed, because they look for leaks afterwards.
+// Ends the process of a test without destroying global objects, which takes longer than many tests. Sanitizers need to
+// see them destroyed, because they look for leaks afterwards.
 [[noreturn]] static void endNow(int result)
 {
 #if __has_feature(address_sanitizer)
@@ -170,7 +173,7 @@ int main(int count, char** arguments)
         reportNoMatch(GTEST_FLAG_GET(filter));
         return 1;
     }
-    // For a debugger.
+    // This lets a debugger follow the test.
     if (std::getenv("TEST_IN_PLACE") && tests.size() == 1)
         return run(tests[0]);
 
@@ -188,7 +191,7 @@ int main(int count, char** arguments)
     };
     std::map<pid_t, Running> running;
     std::vector<std::string> failed;
-    // The terminal interrupts the running tests as well, whose folders are still to be removed.
+    // Ctrl+C also ends the running tests. Wait for them, and remove their folders.
     std::signal(SIGINT, [](int) { isInterrupted = true; });
     removeFoldersOfKilledRuns();
     for (size_t next = 0; (next < tests.size() && !isInterrupted) || !running.empty();) {
@@ -197,7 +200,7 @@ int main(int count, char** arguments)
             pid_t child = fork();
             if (child == 0) {
                 std::signal(SIGINT, SIG_DFL);
-                // Without the run, nobody would remove the folder of this test.
+                // If the run is killed, end this test, too, because nobody would remove its folder.
                 prctl(PR_SET_PDEATHSIG, SIGKILL);
                 setenv("TMPDIR", folder.c_str(), 1);
                 alarm(std::getenv("LONG_RUN") ? 0 : kTimeLimit);

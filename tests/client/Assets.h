@@ -22,7 +22,7 @@
 #include "ui/application/collection/PropertyBag.h"
 #include "ui/application/loaders/RaraPakAvailabilityHelpers.h"
 
-// Keeps how a task ended.
+// Records how a task has ended.
 class Outcome : public Object {
     CLASS()
 public:
@@ -39,7 +39,8 @@ public:
     Text failure;
 };
 
-// The program in a lab, with a file cache and a server that has assets. Time passes by hand.
+// A test with a file cache, and a server from which packages can be downloaded. Time passes when the test moves the
+// clock.
 struct Assets : Launched {
     std::string path = (std::filesystem::temp_directory_path() / "assets-test-XXXXXX").string();
     Ref<File> folder = make<File>(mkdtemp(path.data()));
@@ -80,7 +81,7 @@ struct Assets : Launched {
         Launched::TearDown();
         expectNoLeftovers();
     }
-    // What a start of the application does, in that environment.
+    // Starts the application in this environment, such as "dev".
     void startIn(Text environment)
     {
         restart();
@@ -99,7 +100,7 @@ struct Assets : Launched {
         Lives::collectSoon();
     }
 
-    // Puts a file on the server and in the deployment.
+    // Puts a file on the server and into its list of packages.
     void publish(const char* name, Ref<Bytes> bytes)
     {
         folder->resolve("server/")->resolve(name)->write(bytes);
@@ -121,14 +122,14 @@ struct Assets : Launched {
     {
         server.behave({{"what", "/local-file/" + name}, {"how", how}, {"times", times}, {"ms", 2}, {"bytes", 500}});
     }
-    bool comesInLog(const std::string& text)
+    bool waitForLog(const std::string& text)
     {
-        return comes([&] { return log->lines.find(text) != std::string::npos; });
+        return waitUntil([&] { return log->lines.find(text) != std::string::npos; });
     }
-    // Lets retries begin as soon as they are due.
+    // Runs the loop until the task has ended. Moves the clock when a download waits for its next attempt.
     bool ends(Ref<Outcome> heard)
     {
-        return comes([&] {
+        return waitUntil([&] {
             if (size_t at = log->lines.find("Download Retry"); at != std::string::npos) {
                 log->lines.erase(0, at + 1);
                 while (log->lines.find("Download Attempt") == std::string::npos)
@@ -160,7 +161,7 @@ struct Assets : Launched {
     }
 
 private:
-    // What holds the bytes of files must not stay in a circle of listeners.
+    // Fails if tasks have leaked, because they may keep the contents of files in memory.
     void expectNoLeftovers()
     {
         turn([] {});

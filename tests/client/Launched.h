@@ -9,7 +9,8 @@
 #include "tests/Test.h"
 #include "tests/platform/log/LineKeeper.h"
 
-// The program after its launch configuration was read, with its time, device and log in the test's hands.
+// A test of an application that has read its settings. The test controls the clock and the device, and can read the
+// log.
 struct Launched : testing::Test {
     Ref<ManualClock> clock = ManualClock::install();
     Ref<ManualApplication> application = make<ManualApplication>();

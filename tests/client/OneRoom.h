@@ -3,7 +3,7 @@
 #include "data/lobby/Room.h"
 #include "ui/rooms/IRoomManager.h"
 
-// A room that has a name, and no game.
+// A room that only has a name, but no game.
 class OneRoom : public Object, public virtual IRoomManager {
     CLASS()
 public:

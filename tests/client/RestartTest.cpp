@@ -1,4 +1,4 @@
-// A restart within the process: what it tears down, who hears of it, and when one is due.
+// Tests restarting the game without ending its process.
 
 #include "tests/client/common/gui/OnDevice.h"
 

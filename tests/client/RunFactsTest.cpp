@@ -1,4 +1,4 @@
-// What start-up finds out about the build and the device.
+// Tests how the game detects its environment, edition and platform.
 
 #include "Brand.h"
 #include "GameProperties.h"

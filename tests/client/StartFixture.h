@@ -20,7 +20,7 @@
 
 #include <fstream>
 
-// A window that shows nothing.
+// A window that never draws.
 class StillWindow : public Window {
     CLASS()
 public:
@@ -72,12 +72,12 @@ public:
     Ref<Stage> native = make<Stage>(), gpu;
 };
 
-// Notes which of its steps come in which order.
+// An application that records the steps of its start.
 class WatchedApplication : public OrvantaMobileApplication {
     CLASS()
 public:
     std::string steps;
-    // Null when all goes well.
+    // If this isn't null, the start fails with this error.
     Text failure;
 
 protected:
@@ -101,7 +101,7 @@ protected:
     }
 };
 
-// The whole program as it starts on a device, with a server. Time passes by hand.
+// A test that starts the complete application with a server. Time passes when the test moves the clock.
 struct StartTest : testing::Test {
     std::string path = (std::filesystem::temp_directory_path() / "start-test-XXXXXX").string();
     Ref<File> folder = make<File>(mkdtemp(path.data()));
@@ -135,7 +135,7 @@ struct StartTest : testing::Test {
     }
     void TearDown() override
     {
-        // As a process that ends: nothing of this start may reach the next test.
+        // Clear everything that the next test would see, because the process doesn't end here.
         ApplicationRestartHelper::restartRequested()->removeAll();
         ApplicationRestartHelper::restartApplication([] {});
         uncaughtErrors()->removeAll();
@@ -175,11 +175,11 @@ clip Splash as=com.orvanta.application.ApplicationSplashScreen
         auto file = folder->resolve("storage/logs/log.txt");
         return file->exists() ? file->readText().str() : "";
     }
-    bool comesInLog(const char* text)
+    bool waitForLog(const char* text)
     {
-        return comes([&] { return logged().find(text) != std::string::npos; });
+        return waitUntil([&] { return logged().find(text) != std::string::npos; });
     }
-    bool hasStarted() { return comesInLog("#### Game Controller Init Started ####"); }
+    bool hasStarted() { return waitForLog("#### Game Controller Init Started ####"); }
     int logins()
     {
         int count = 0;

@@ -1,4 +1,4 @@
-// From the first object of the process to the game controller, again after a restart, and what can go wrong between.
+// Tests the start of the game, from its first object to the game controller.
 
 #include <malloc.h>
 
@@ -53,15 +53,16 @@ TEST_F(StartTest, LeavesNothingOfARunBehind)
         turn([] { ApplicationRestartHelper::requestRestart("test"); });
         ASSERT_TRUE(hasStarted()) << logged();
         if (restart == 3) {
-            ASSERT_TRUE(comes(isAtRest));
+            ASSERT_TRUE(waitUntil(isAtRest));
             before = Lives::census();
             resourcesBefore = resources();
-            // Which the allocator keeps for later.
+            // The allocator may keep this much unused memory.
             resourcesBefore["kilobytes"] += 1000;
         }
     }
-    ASSERT_TRUE(comes(isAtRest));
-    // What each run left behind would be here 97 times. On a busy machine, a few objects are created or freed later.
+    ASSERT_TRUE(waitUntil(isAtRest));
+    // An object that each run leaks would be counted 97 times here. On a busy machine, a few objects are created or
+    // freed later.
     for (auto& [name, count] : Lives::census())
         EXPECT_LE(count, before[name] + 20) << name;
     for (auto& [name, count] : resources())
@@ -81,7 +82,7 @@ TEST_F(StartTest, ARestartDuringTheStartAbandonsIt)
 {
     server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", "late"}, {"ms", 300}});
     start();
-    ASSERT_TRUE(comes([&] { return logins() == 1; }));
+    ASSERT_TRUE(waitUntil([&] { return logins() == 1; }));
     turn([] { ApplicationRestartHelper::requestRestart("test"); });
     ASSERT_TRUE(hasStarted());
     std::this_thread::sleep_for(std::chrono::milliseconds(400));
@@ -93,7 +94,7 @@ TEST_F(StartTest, ARestartDuringTheStartAbandonsIt)
 TEST_F(StartTest, ShowsTheBootSplashForItsTimeAndGoesOnFromItsProgress)
 {
     start();
-    ASSERT_TRUE(comes([&] { return application->numChildren() == 1; }));
+    ASSERT_TRUE(waitUntil([&] { return application->numChildren() == 1; }));
     struct {
         int milliseconds, percentage;
     } cases[] = {{0, 0}, {2000, 10}, {3900, 19}, {3950, 20}, {4000, 20}, {9000, 20}};
@@ -136,7 +137,7 @@ TEST_F(StartTest, SaysSoWhenThereIsNoSplash)
 {
     folder->resolve("application/assets/bundled/assets")->remove();
     start();
-    EXPECT_TRUE(comesInLog("#MOBILE_APP_INIT_FAILED#_error=The splash screen can't be loaded")) << logged();
+    EXPECT_TRUE(waitForLog("#MOBILE_APP_INIT_FAILED#_error=The splash screen can't be loaded")) << logged();
 }
 
 TEST_F(StartTest, GoesOnWhenItsFoldersCantBeCreated)
@@ -144,7 +145,7 @@ TEST_F(StartTest, GoesOnWhenItsFoldersCantBeCreated)
     write("in the way", "");
     Directories::the().storage = Directories::the().cache = path + "/in the way/storage";
     start();
-    EXPECT_TRUE(comes([&] { return application->steps.ends_with("context "); })) << application->steps;
+    EXPECT_TRUE(waitUntil([&] { return application->steps.ends_with("context "); })) << application->steps;
 }
 
 // ---- The launch configuration ----
@@ -189,9 +190,10 @@ TEST_F(StartTest, LogsInOnceTheServerIsBack)
     for (auto* how : {"error", "error", "rubbish"})
         server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", how}});
     start();
-    // There is no art to show the error with, so it is tried again after a while.
+    // The package of the error popup is missing here. So the game doesn't ask the player, but tries again after a
+    // while.
     for (int failures : {1, 2}) {
-        ASSERT_TRUE(comes([&] {
+        ASSERT_TRUE(waitUntil([&] {
             std::string log = logged();
             size_t at = 0;
             for (int i = 0; i < failures; ++i)
@@ -200,8 +202,8 @@ TEST_F(StartTest, LogsInOnceTheServerIsBack)
         })) << logged();
         clock->advance(5000);
     }
-    // What can't be read counts as no answer: the next attempt follows when its time is over.
-    ASSERT_TRUE(comesInLog("ignoring this response")) << logged();
+    // An unreadable answer is ignored. The next attempt follows when the time for this one is over.
+    ASSERT_TRUE(waitForLog("ignoring this response")) << logged();
     clock->advance(5000);
     EXPECT_TRUE(hasStarted()) << logged();
     EXPECT_EQ(logins(), 4);
@@ -211,8 +213,8 @@ TEST_F(StartTest, AFailureAfterTheLoginIsNotTakenForOneOfTheLogin)
 {
     application->failure = "a broken step";
     start();
-    EXPECT_TRUE(comesInLog("#MOBILE_APP_INIT_FAILED#_error=Task Failed:\na broken step"));
-    EXPECT_TRUE(comesInLog("Uncaught Error Intercepted!"));
+    EXPECT_TRUE(waitForLog("#MOBILE_APP_INIT_FAILED#_error=Task Failed:\na broken step"));
+    EXPECT_TRUE(waitForLog("Uncaught Error Intercepted!"));
     EXPECT_EQ(logged().find("BOOT_LOGIN_ERROR"), std::string::npos);
 }
 
@@ -221,7 +223,7 @@ TEST_F(StartTest, StaysWhereItIsWhenItsVersionIsTooOld)
     server.behave(
         {{"what", "mobileLobbyFacade.bootLogin"}, {"how", "error"}, {"message", "###VERSION_NOT_SUPPORTED###"}});
     start();
-    EXPECT_TRUE(comesInLog("Application Version is not supported")) << logged();
+    EXPECT_TRUE(waitForLog("Application Version is not supported")) << logged();
     clock->advance(60000);
     EXPECT_EQ(logins(), 1);
     EXPECT_EQ(logged().find("BOOT_LOGIN_ERROR"), std::string::npos);
@@ -242,7 +244,7 @@ TEST_F(StartTest, HasTheSpecialDataBeforeTheNextStep)
             for (auto* key : {"modules.path", "", "last"})
                 told += "[" + HostVarsManager::getString(key).str() + "]";
         });
-        ASSERT_TRUE(comes([&] { return clock->advance(20), !told.empty(); })) << logged();
+        ASSERT_TRUE(waitUntil([&] { return clock->advance(20), !told.empty(); })) << logged();
         EXPECT_EQ(told, "[ a=b ][empty][2]");
         ASSERT_TRUE(hasStarted());
         EXPECT_EQ(told, "[ a=b ][empty][2]");
@@ -255,8 +257,9 @@ TEST_F(StartTest, PlayersRunNoScriptThatNobodyVouchesFor)
     answer(R"({"$": "uOKa", "bootScripts": [{"$": "L4D5", "level": "Boot", "pakUrl": ")" + server.address()
         + R"(/cloud-assets/a_1234567890.starpak"}, {"$": "L4D5", "level": "Room", "pakUrl": "b.starpak"}]})");
     start();
-    ASSERT_TRUE(comes([&] { return logins() == 1; }));
-    // Not sooner: the sample server has no certificate, without which players log in nowhere.
+    ASSERT_TRUE(waitUntil([&] { return logins() == 1; }));
+    // This must not be set earlier. In production, the game only logs in to servers with a certificate, and the sample
+    // server has none.
     OrvixEnvironment::current = OrvixEnvironment::Production;
     EXPECT_TRUE(hasStarted()) << logged();
     EXPECT_NE(logged().find("a_1234567890.starpak is not run"), std::string::npos);

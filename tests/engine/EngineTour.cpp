@@ -51,7 +51,7 @@ class Tour : public Object {
 public:
     Tour(Text package, Text picture) : _package(std::move(package)), _picture(std::move(picture)) {}
 
-    // Whatever takes time is a task, and a sequence runs tasks one after the other.
+    // Everything that takes time is a task. A sequence runs tasks one after the other.
     void start()
     {
         Http::install(_http);
@@ -81,7 +81,7 @@ private:
         make<OrvixRPC>("playerFacade", "getName", nullptr, OrvixRPC::Callback{this, &Tour::greet})
             ->onFailure([] { Loop::the().quit(1); })
             ->call();
-        // There is no server here, so the program answers itself.
+        // There is no server here, so the program returns an answer itself.
         _http->last()->reply(R"({"success": true, "data": {"$": "String", "value": "Mia"}})");
     }
 

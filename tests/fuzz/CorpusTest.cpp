@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
-// The files that the fuzzers begin with, and those that they once broke the program with.
+// Reads the files with which the fuzzers begin, and those that once crashed the game.
 TEST(FuzzCorpus, IsReadWithoutACrash)
 {
     struct {

@@ -2,17 +2,18 @@
 
 #include "runtime/Runtime.h"
 
-// Each gives the program bytes that anyone could have made. They raise no error: a crash, a sanitizer's report, too
-// much time or too much memory is a finding.
+// These functions let the game read arbitrary bytes, which must not cause an error, a crash, a report of a sanitizer,
+// or an excessive use of time or memory.
 void fuzzPackage(std::span<const uint8_t> data);
 void fuzzResponse(std::span<const uint8_t> data);
 
-// Makes a fuzzer of a function. The tests leave it out, and call the function for the files in the corpus.
+// Turns a function into a fuzzer. In the normal tests this does nothing. They call the function with the files in the
+// corpus.
 #ifdef FUZZING
 #include "InstallGame.h"
 
 #include <dlfcn.h>
-// The names of the calls behind an error would take more time than everything else.
+// Skip the function names in stack traces. Looking them up would take more time than everything else.
 extern "C" int dladdr(const void*, Dl_info*) noexcept { return 0; }
 
 #define FUZZ(function)                                                                                                 \

@@ -3,7 +3,7 @@
 #include "platform/log/Log.h"
 #include "starpak/RaraPakLibrary.h"
 
-// Whatever the bytes are, a package or an error comes of them.
+// Whatever the bytes are, the result must be a package or an error.
 void fuzzPackage(std::span<const uint8_t> data)
 {
     LogSetup::replace(LogLevel::Off, {});
@@ -20,7 +20,7 @@ void fuzzPackage(std::span<const uint8_t> data)
             pak->init();
             pak->getExternalDefinitionPaks();
             pak->copyBinaryDefinitionsData(RaraPak::readBinaryDefinitions(bytes));
-            // Its scripts run.
+            // This runs the scripts of the package.
             RaraPakLibrary::registerLibrary(pak);
         } catch (const Error&) {
         }

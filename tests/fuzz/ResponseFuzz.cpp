@@ -18,12 +18,12 @@ static void launch()
     OrvixDtoLibrary_Slots::init();
     OrvixDtoLibrary_Mobile::init();
     OrvixDtoLibrary_Module::init();
-    // The lines are formatted as for the log file, and written nowhere.
+    // Format all lines as for the log file, but don't write them.
     LogSetup::replace(LogLevel::Debug, {});
     logWatcher() = [](LogLevel level, const Text& line) { make<DefaultLogFormatter>()->format(level, line, "Fuzz"); };
 }
 
-// The files that the login's answer leads to hold JSON too.
+// Reads a file to which the answer to the login refers. These files are JSON, too.
 template <class Read> static void readFile(const Text& text, Read&& read)
 {
     try {
@@ -32,7 +32,7 @@ template <class Read> static void readFile(const Text& text, Read&& read)
     }
 }
 
-// Whatever a server answers, the program has data or an error.
+// Whatever the server answers, the result must be data or an error.
 void fuzzResponse(std::span<const uint8_t> data)
 {
     static const bool isLaunched = (launch(), true);

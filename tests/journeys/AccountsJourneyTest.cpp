@@ -1,4 +1,4 @@
-// Linking the game to an account, changing to that account's game, and letting go of it.
+// Tests connecting the game to an account, changing to the game that belongs to an account, and disconnecting.
 
 #include "tests/journeys/HandAccounts.h"
 #include "tests/journeys/PhoneJourney.h"
@@ -21,7 +21,7 @@ constexpr auto kConnect = "mobileLobbyFacade.connectDeviceToFacebookUser",
                kLogin = "mobileLobbyFacade.loginToApplication";
 
 struct AccountsJourney : PhoneJourney {
-    // NaN during a restart.
+    // Returns the id of the player, or NaN during a restart.
     static double playerId()
     {
         auto user = UserPm::instance ? UserPm::instance->user : nullptr;
@@ -30,7 +30,7 @@ struct AccountsJourney : PhoneJourney {
     static bool isConnected() { return FacebookService::instance->isUserConnected(); }
     static bool isRemembered() { return FacebookService::instance->isUserConfiguredAsConnected(); }
 
-    // From the invitation until the network asks the player.
+    // Taps the button that connects the game, and waits until the social network asks the player.
     void chooseNetwork()
     {
         int asked = network->questions;
@@ -44,7 +44,8 @@ struct AccountsJourney : PhoneJourney {
         waitFor("welcomeLabel");
     }
 
-    // By the connection at the start, which shows nothing. The player has just asked for a room.
+    // Reconnects without asking, as at the start of the game, to an account that has another game. The player has just
+    // requested a room.
     void changeQuietly(const std::function<void()>& beforeRestart)
     {
         start("another-game");
@@ -54,7 +55,7 @@ struct AccountsJourney : PhoneJourney {
             ApplicationConfigurationService::configurationService->setConnectedToFacebook(true);
             FacebookService::instance->getConnectToFacebookQuietlyTask()->execute();
         });
-        askForRoom("VezirUV");
+        requestRoom("VezirUV");
         turn([&] { network->letIn(); });
         waitUntil("the answer", [&] { return !game.player.contains("otherGame"); });
         beforeRestart();
@@ -113,7 +114,7 @@ TEST_F(AccountsJourney, WhateverFailsThePlayerIsToldKeepsTheGameAndCanTryAgain)
     EXPECT_EQ(shownBalance(), before + 100'000);
     EXPECT_FALSE(sees("connectToFacebookButton"));
 
-    // The server knows the account now, and is not asked again.
+    // The server knows the account now. So the next start doesn't have to ask it again.
     int asked = server.timesAsked(kConnect);
     tap("settingsButton");
     tap("facebookDisconnectButton");
@@ -160,7 +161,7 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     tap("facebookConnectButton");
     waitUntilGone("volumeToggleButton");
 
-    // A change that fails leaves the player with the game, and in the room.
+    // If changing the account fails, the player keeps the game, and stays in the room.
     allowError("Facebook"), allowError("RPC");
     server.behave({{"what", kConnect}, {"how", "error"}});
     chooseNetwork();
@@ -187,7 +188,7 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     spin("loss");
     EXPECT_EQ(sent("loggingFacade.logFromClient").back()["userName"], "Kim Sample");
 
-    // The game lets go of the account also when the network doesn't.
+    // The game disconnects from the account even if the network can't log out.
     network->isStuck = true;
     expectError("Logging out of the social network failed");
     tap("settingsButton");
@@ -312,7 +313,7 @@ TEST_F(AccountsJourney, AQuietReconnectionForgetsOnlyWhenItIsRefused)
     tap("facebookConnectButton");
     waitFor("welcomeLabel");
 
-    // A restart cuts the first one off.
+    // A restart interrupts the first attempt to reconnect.
     server.behave({{"what", kConnect}, {"how", "never"}, {"times", 2}});
     startAgain();
     waitForLobby();

@@ -1,4 +1,4 @@
-// Videos that pay, adverts between the screens, and what advertisers are told.
+// Tests videos that pay coins, adverts between the screens, and the events that are reported to advertisers.
 
 #include "tests/journeys/PhoneJourney.h"
 
@@ -110,7 +110,7 @@ TEST_F(AdvertsJourney, OnlyAVideoThatIsWatchedPaysAndTheSoundComesBackEitherWay)
     auto video = adverts->videos.at(0);
     turn([&] { video->loaded->dispatch(); });
 
-    // Skipped, and its reward comes late.
+    // The player skips a video, and its reward arrives late.
     askForVideo();
     EXPECT_TRUE(video->isShown);
     EXPECT_FALSE(isGameHeard());
@@ -120,7 +120,7 @@ TEST_F(AdvertsJourney, OnlyAVideoThatIsWatchedPaysAndTheSoundComesBackEitherWay)
     wait(1500);
     picture("coins for a video");
 
-    // The next one still loads; then it breaks off.
+    // The next video is still loading when the player wants to see it, and then breaks off.
     askForVideo();
     video = adverts->videos.at(1);
     EXPECT_FALSE(video->isShown);
@@ -135,7 +135,7 @@ TEST_F(AdvertsJourney, OnlyAVideoThatIsWatchedPaysAndTheSoundComesBackEitherWay)
     wait(1500);
     EXPECT_EQ(server.timesAsked(kClaim), 0);
 
-    // Watched, and the network tells everything twice; the server hears of it late.
+    // The player watches a video to its end. The network sends all its signals twice, and the server learns of it late.
     game.player["videos"]["unheardOf"] = 2;
     video = adverts->videos.at(2);
     turn([&] { video->loaded->dispatch(); });
@@ -149,7 +149,7 @@ TEST_F(AdvertsJourney, OnlyAVideoThatIsWatchedPaysAndTheSoundComesBackEitherWay)
     EXPECT_EQ(sent(kClaim)[1]["lastTry"], false);
     EXPECT_EQ(sent(kClaim)[2]["lastTry"], true);
 
-    // One that comes when nobody waits for it any longer.
+    // The next video has only been loaded when nobody waits for it any longer.
     askForVideo();
     turn([] { ApplicationRestartHelper::requestRestart("test"); });
     video = adverts->videos.at(3);
@@ -257,7 +257,7 @@ TEST_F(AdvertsJourney, AVideoIsPaidThoughAllAroundItFails)
     watch();
     collect();
 
-    // The server has paid, and then fails.
+    // The server has paid the coins, but answers with an error.
     allowError("RPC"), allowError("get the reward"), allowError("Payment Error");
     server.behave({{"what", kClaim}, {"how", "error"}});
     game.pay(20'000);
@@ -281,7 +281,7 @@ TEST_F(AdvertsJourney, WhatFailsAtTheStartKeepsNobodyFromTheGame)
     EXPECT_EQ(server.timesAsked("mobileLobbyFacade.loginToApplication"), 1);
 
     bool isGreeted = false;
-    askForRoom("VezirUV");
+    requestRoom("VezirUV");
     waitUntil("the room", [] { return SlotRoomManager::isActive(); });
     turn([&] {
         SlotRoomManager::instance->signals()->roomEnterTasksCompleted()->add(clock, [&] { isGreeted = true; });
@@ -306,8 +306,8 @@ TEST_F(AdvertsJourney, EachChanceForAnInterstitialIsReportedWhereTheServerWantsO
     EXPECT_FALSE(advert->isShown);
     leave();
     waitUntil("the advert", [&] { return advert->isShown; });
-    // For longer than an advert keeps.
-    lookAway(sample::kHour + 2000);
+    // Stay away for so long that the loaded advert expires.
+    useAnotherApp(sample::kHour + 2000);
     wait(2000);
     turn([&] { advert->closed->dispatch(); });
     wait(1500);
@@ -331,7 +331,7 @@ TEST_F(AdvertsJourney, TheSecondNetworkServesWithoutTheFirst)
     tap("okButton");
     turn([&] { network->videoAvailabilityChanged->dispatch("true"); });
 
-    // A reward after the end is neither this video's nor the next one's.
+    // If a reward arrives after the end of its video, it is ignored, and doesn't count for the next video either.
     askForVideo();
     turn([&] { network->videoClosed->dispatch(nullptr), network->videoRewarded->dispatch("rubbish"); });
     askForVideo();

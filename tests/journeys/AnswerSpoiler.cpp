@@ -25,10 +25,10 @@ using sample::Json;
 using View = ApplicationGameView;
 namespace fs = std::filesystem;
 
-// Of one copy, in seconds.
+// How many seconds a copy may take.
 constexpr int kTimeLimit = 120;
 constexpr auto kLogin = "mobileLobbyFacade.loginToApplication";
-// How it ends.
+// Exit codes of a copy.
 constexpr int kGotPast = 3, kFailed = 77;
 
 AnswerSpoiler::AnswerSpoiler(Journey& journey, std::string what) : _journey(journey), _what(std::move(what))
@@ -62,11 +62,11 @@ void AnswerSpoiler::collect(const Json& json, const std::string& name, const Pla
     std::string outer = name;
     if (json.contains("$") && json["$"].is_string()) {
         outer = name.substr(0, name.find(' ') + 1) + json["$"].get<std::string>();
-        // A system parameter, and its like.
+        // Objects with a key, such as system parameters, are treated as different kinds.
         if (json.contains("key") && json["key"].is_string())
             outer += "(" + json["key"].get<std::string>() + ")";
     }
-    // The envelope is that of every call.
+    // The outermost fields are the same for all calls.
     if (place.empty() && json.contains("success") && json.contains("data"))
         outer = "any";
     for (auto& [key, value] : json.items())
@@ -89,7 +89,7 @@ void AnswerSpoiler::collectField(const Json& value, const std::string& name, con
     });
     set("null", nullptr);
     if (name.ends_with(".$")) {
-        // That of a text.
+        // The type id of another class, a text.
         set("other", "Pmko");
         set("unknown", "spoiled");
         return;
@@ -130,7 +130,7 @@ bool AnswerSpoiler::isWanted(const std::string& name)
         isMeant |= name.starts_with(each.substr(0, each.size() - 1));
     if (!isMeant)
         return false;
-    // Whoever makes the file takes the case.
+    // Journeys run at the same time. The one that creates the file tries this field.
     int file = open(fileOf(name).c_str(), O_CREAT | O_EXCL | O_WRONLY, 0644);
     if (file >= 0)
         close(file);
@@ -142,9 +142,9 @@ void AnswerSpoiler::onPublished(const std::string& address, const std::string& n
     _files[address] = {name, content};
 }
 
-void AnswerSpoiler::meet(const std::string& endpoint, std::string& body)
+void AnswerSpoiler::onAnswer(const std::string& endpoint, std::string& body)
 {
-    // A link to an account is answered by a whole login.
+    // The answer to connecting an account contains a complete login.
     std::string call = endpoint.find(".connectDevice") == endpoint.npos ? endpoint : kLogin;
     if (hasSpoiled() || (_what.empty() && _chance == 1))
         return;
@@ -189,7 +189,7 @@ bool AnswerSpoiler::tryAll(const std::string& call, Json& answer)
     return false;
 }
 
-// The client drops an answer that it can't read before anything else happens: one of them stands for all.
+// Removes all but one of the answers that the client can't even parse. It rejects them all in the same way.
 void AnswerSpoiler::leaveOutUnreadable(const std::string& call, const Json& answer)
 {
     auto* isUnreadable = static_cast<char*>(
@@ -197,7 +197,7 @@ void AnswerSpoiler::leaveOutUnreadable(const std::string& call, const Json& answ
     std::fflush(nullptr);
     pid_t reader = fork();
     if (reader == 0) {
-        // With a case set, errors in this process don't count as failures of the journey.
+        // Setting _case prevents errors in this process from failing the journey.
         _case = call;
         logWatcher() = nullptr;
         LogSetup::replace(LogLevel::Off, {});
@@ -224,13 +224,13 @@ void AnswerSpoiler::leaveOutUnreadable(const std::string& call, const Json& answ
     _faults = readable;
 }
 
-// No two of a group are at the same place, or one inside of the other.
+// Groups the wrong fields so that no two fields of a group affect each other.
 std::vector<AnswerSpoiler::Faults> AnswerSpoiler::groups() const
 {
     constexpr size_t kMost = 24;
     auto areApart = [](const Fault& one, const Fault& other) {
         std::string a = one.place.to_string() + "/", b = other.place.to_string() + "/";
-        // What goes out of a list moves the others.
+        // Removing an element from a list moves the others.
         if (one.name.ends_with("[] missing"))
             a = one.place.parent_pointer().to_string() + "/";
         if (other.name.ends_with("[] missing"))
@@ -253,7 +253,8 @@ std::vector<AnswerSpoiler::Faults> AnswerSpoiler::groups() const
 
 bool AnswerSpoiler::tryTogether(const std::string& call, Json& answer, const Faults& faults)
 {
-    // Some journeys are where no way leads home, spoiled or not: another one will try.
+    // From some places, journeys can't return to the lobby even with correct answers. Delete the files, so that another
+    // journey tries these fields.
     if (_leadsHome == false) {
         for (auto& fault : faults)
             fs::remove(fileOf(fault.name));
@@ -278,7 +279,7 @@ bool AnswerSpoiler::tryTogether(const std::string& call, Json& answer, const Fau
         if (fate == IsCopy)
             return true;
         fs::remove(fileOf(good));
-        _leadsHome = fate != Ill;
+        _leadsHome = fate != Failed;
         if (!*_leadsHome)
             return tryTogether(call, answer, faults);
     }
@@ -298,7 +299,7 @@ AnswerSpoiler::Fate AnswerSpoiler::tryInACopy(const std::string& name)
         dup2(log, STDOUT_FILENO);
         dup2(log, STDERR_FILENO);
         close(log);
-        // What the journey itself expects counts no more.
+        // Failures of the journey's own expectations don't matter in the copy.
         static testing::TestPartResultArray unheard;
         new testing::ScopedFakeTestPartResultReporter(
             testing::ScopedFakeTestPartResultReporter::INTERCEPT_ALL_THREADS, &unheard);
@@ -309,21 +310,20 @@ AnswerSpoiler::Fate AnswerSpoiler::tryInACopy(const std::string& name)
     int status = *ending;
     ++tried;
     if (status == 0 || (WIFEXITED(status) && WEXITSTATUS(status) == kGotPast)) {
-        // Another test may have removed it, if it is that of the good answer.
+        // Another test may have removed the file of the correct answer.
         std::error_code removed;
         fs::resize_file(file, 0, removed);
         return status == 0 ? Unnoticed : GotPast;
     }
     if (WIFSIGNALED(status))
         std::ofstream(file, std::ios::app) << "\nFAULT: " << strsignal(WTERMSIG(status)) << "\n";
-    return Ill;
+    return Failed;
 }
 
 void AnswerSpoiler::onComplaint(const std::string& text, bool isUncaught)
 {
     _isNoticed = true;
-    // These report their error as uncaught, too, and let the player go on: a room, a login, a mini-game, and what
-    // modules read from an answer.
+    // These places report their errors as uncaught, although the player can continue.
     for (auto* meant :
         {"###Room Initialization Error###", "#MOBILE_LOGIN_FLOW_FAILED#", "MobileApplicationLoginRequestTask::deliver(",
             "uncaught: Unknown FeatureViewType", "AbstractMiniGameTask::grant(", "ModuleAppendices::parse"})
@@ -346,7 +346,7 @@ void AnswerSpoiler::end(const std::string& failure)
 
 void AnswerSpoiler::onTimePassed(double milliseconds)
 {
-    // Nobody looks any more.
+    // The copy needs no pictures.
     Gpu::install(nullptr);
     _left -= milliseconds;
     if (_left <= 0)
@@ -362,7 +362,7 @@ void AnswerSpoiler::goHome()
     _journey.checksBalance = true;
     _journey.wait(500);
     reachHome();
-    // Nothing spoiled was kept for the next start.
+    // Start the game again, to check that no wrong data was saved on the device.
     bool isOfTheStart = _case.starts_with("mobileLobbyFacade.") || _case.find(".json ") != _case.npos;
     if (isOfTheStart && !_isNoticed) {
         comeBack();
@@ -381,18 +381,18 @@ void AnswerSpoiler::comeBack()
 void AnswerSpoiler::reachHome()
 {
     const int mostTries = 100, triesAtHome = 2, mostWaits = 60;
-    // That edition has no lobby.
+    // The Mirtaz edition has no lobby.
     bool isMirtaz = _journey.launchValues.contains("brand") && _journey.launchValues["brand"] == "mirtaz";
     auto home = isMirtaz ? View::Room : View::Lobby;
     auto isSettled = [&] { return _journey.shownBalance() == _journey.game.balance(); };
     for (int tries = 0, atHome = 0; atHome < triesAtHome || !isSettled(); ++tries, _journey.wait(600)) {
         _journey.waitUntil("the way home", [&] { return tries < mostTries && atHome < mostWaits; }, 0);
         bool isFree =
-            !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance && !_journey.isPlaying();
+            !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance && !_journey.isSpinning();
         atHome = isFree && View::currentView() == home ? atHome + 1 : 0;
         if (atHome == 0)
             touchAWayOut(tries);
-        // What the spoiled answer said of the balance is mended by the next good one.
+        // A wrong balance may stay until the next login.
         if (atHome == 10 && !isSettled())
             comeBack();
         if (_journey.system && _journey.system->exitCode >= 0)
@@ -404,7 +404,7 @@ void AnswerSpoiler::touchAWayOut(int tries)
 {
     static const char* const kWays[] = {"closeButton", "collectButton", "okButton", "continueButton", "playButton",
         "startButton", "nextButton", "hitButton", "cancelButton", "'OK", "'TRY AGAIN", "backToLobbyButton"};
-    // Each comes first now and then, or one that leads nowhere would hold the others up.
+    // Start with a different button after a few tries, because some buttons don't lead to the lobby.
     for (size_t i = 0; i < std::size(kWays); ++i)
         if (auto place = _journey.placeToTap(kWays[(i + size_t(tries / 4)) % std::size(kWays)]))
             return _journey.tapAt(*place);

@@ -12,7 +12,8 @@ static bool seesNothing = false;
 BlindPlayer::BlindPlayer() { seesNothing = !std::getenv("TEST_PICTURES"); }
 BlindPlayer::~BlindPlayer() { seesNothing = false; }
 
-// Both take the place of the library's own in this program. Parts of an atlas have their sizes from its XML.
+// These functions replace those of the PNG library. Shrinking an atlas is safe, because its XML has the sizes of its
+// parts.
 
 extern "C" int png_image_begin_read_from_memory(png_imagep image, png_const_voidp memory, size_t size)
 {

@@ -1,7 +1,7 @@
 #pragma once
 
-// Spares a journey at whose pictures nobody looks most of its time: those of packages are read as small white ones.
-// All places and sizes on the stage stay. With TEST_PICTURES the pictures are there.
+// While this object exists, the pictures in packages are replaced by small white ones with the same size on the screen.
+// That saves most of the time of a journey that takes no pictures. It does nothing if TEST_PICTURES is set.
 struct BlindPlayer {
     BlindPlayer();
     ~BlindPlayer();

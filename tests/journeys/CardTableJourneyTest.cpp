@@ -1,4 +1,4 @@
-// Blackjack and baccarat.
+// Tests blackjack and baccarat.
 
 #include "tests/journeys/CasinoJourney.h"
 
@@ -40,7 +40,8 @@
 using sample::Json;
 using testing::HasSubstr;
 
-// The games that the driver has handed over as completed, and the doubles that it has marked.
+// Records which games have been completed, how often a double was approved, and how often an older state replaced a
+// newer one.
 class CardTableWatcher : public Object {
     CLASS()
 public:
@@ -69,7 +70,7 @@ private:
 };
 
 struct CardTableJourney : CasinoJourney {
-    // "blackjack" or "baccarat"
+    // `kind` is "blackjack" or "baccarat".
     void sitDown(const std::string& kind)
     {
         _kind = kind;
@@ -85,7 +86,7 @@ struct CardTableJourney : CasinoJourney {
     void prepare(Json hands) { game.player[_kind]["prepared"] = hands; }
     double gameId() { return driver()->currentGame()->gameId; }
 
-    // Of the requests, each once however often it was sent.
+    // Returns the parameters of these calls. A call counts once, even if it was sent several times.
     std::vector<Json> requests(const std::string& name)
     {
         std::vector<Json> all;
@@ -106,7 +107,7 @@ struct CardTableJourney : CasinoJourney {
         waitUntil("the server's balance", [&] { return shownBalance() == game.balance(); }, 3000);
     }
 
-    // So many rounds, played by that function's touches, while the network does what it can.
+    // Plays this many rounds on a bad network. `play` taps what the player would tap.
     void playThroughMishaps(int rounds, const std::function<void()>& play)
     {
         allowError("");
@@ -124,7 +125,7 @@ struct CardTableJourney : CasinoJourney {
             for (int glances = 0; gameId() == present; ++glances, wait(250)) {
                 ASSERT_LT(glances, 1000) << "the table stands still in round " << round << "\n" << screen();
                 play();
-                // Every attempt of one call was lost: the player is led to the lobby, and comes back.
+                // If all attempts of a call are lost, the game returns to the lobby. Enter the room again.
                 if (ErrorPopup::isOpen()) {
                     ++breaks;
                     tap("closeButton");
@@ -172,7 +173,7 @@ TEST_F(CardTableJourney, BlackjackIsPlayedFromTheLobbyToThePayoutAndBack)
     picture("the casino's page");
     sitDown("blackjack");
     double before = game.balance();
-    // The table's limit may be reached, and not passed.
+    // The player can bet exactly the limit of the table.
     for (int i = 0; i < 5; ++i)
         tap("chip4");
     waitForText("place2/hand1/bet/tag", "10,000", 3000);
@@ -209,7 +210,7 @@ TEST_F(CardTableJourney, BlackjackIsPlayedFromTheLobbyToThePayoutAndBack)
     expectServersBalance();
     EXPECT_EQ(game.balance(), before + 3000);
 
-    // The stake of a hand that is left is played out, and the lobby shows what came of it.
+    // If the player leaves during a game, the server plays the hand to its end, and the lobby shows the new balance.
     prepare({{"player", {10, 10}}, {"dealer", {10, 7}}});
     tap("rebetButton");
     tap("dealButton");
@@ -237,7 +238,7 @@ TEST_F(CardTableJourney, EveryMoveOfBlackjackEndsAsTheRulesSay)
         {{13, 1}, {9, 9}, {}, "BLACKJACK", "21", 1500},
         {{10, 9}, {1, 12}, {"yesButton"}, "LOSE", "19", 0},
         {{10, 9}, {1, 12}, {"noButton"}, "LOSE", "19", -1000},
-        // Neither the offer nor the turn is answered: the player stands.
+        // The player neither answers the offer of insurance nor makes a move. This counts as standing.
         {{10, 3}, {1, 5, 10, 10}, {}, "WIN", "13", 1000},
     };
     start();
@@ -260,7 +261,7 @@ TEST_F(CardTableJourney, EveryMoveOfBlackjackEndsAsTheRulesSay)
     EXPECT_EQ(watcher->doubles, 1);
     EXPECT_EQ(requests(call("requestStand")).size(), 2u);
     EXPECT_EQ(requests(call("replyInsurance")).size(), 3u);
-    // The login's revision is 0, and each poll before it has taken a number.
+    // The revision in the login is 0. The client continues with much higher ones.
     EXPECT_GT(requests(call("setGameBetAmount"))[0]["actionRevision"], 100);
 }
 
@@ -268,7 +269,7 @@ TEST_F(CardTableJourney, RefusedStakesComeBackAndLateAnswersTakeNoCardAway)
 {
     start();
     sitDown("blackjack");
-    // Coins that were spent on another device.
+    // The player has spent coins on another device, so the server refuses the bet.
     game.player["user"]["balance"] = 1500;
     tap("chip4");
     tap("dealButton");
@@ -287,7 +288,7 @@ TEST_F(CardTableJourney, RefusedStakesComeBackAndLateAnswersTakeNoCardAway)
     EXPECT_EQ(watcher->doubles, 0);
     EXPECT_THROW(BlackjackRoomPm::instance->requestSplitBet(), Error);
 
-    // A poll is overtaken by the hit; a second touch while that is on its way is none.
+    // The answer to a poll arrives after the answer to the hit. Further taps on the button do nothing until then.
     int polls = server.timesAsked(call("requestGameData"));
     server.behave({{"what", call("requestGameData")}, {"how", "late"}, {"ms", 2500}});
     waitUntil("a poll", [&] { return server.timesAsked(call("requestGameData")) > polls; });
@@ -359,7 +360,7 @@ TEST_F(CardTableJourney, BaccaratIsPlayedFromTheLobbyToThePayoutAndBack)
     expectServersBalance();
     EXPECT_EQ(game.balance(), before + 12'000);
 
-    // The same bets once more, and one on the tie; the deal is skipped.
+    // Repeat the bets, add one on a tie, and skip the dealing of the cards.
     prepare({{"player", {10, 7}}, {"banker", {3, 4}}});
     tap("rebetButton");
     tap("group_Tie/area");
@@ -459,7 +460,7 @@ TEST_F(CardTableJourney, ALevelIsCompletedAtATableAndItsBonusIsPaidWithTheWin)
         wait(1500);
         picture("a level-up at " + kind);
         waitFor("betPanel");
-        // The bet of the next game is not undone when the celebration ends.
+        // The end of the celebration must not undo a bet on the next game.
         tap("chip0");
         if (kind == "baccarat")
             tap("group_Tie/area");
@@ -510,7 +511,8 @@ TEST_F(CardTableJourney, TheTableIsBuiltAnewAtAnotherBetLevel)
         wait(500);
         picture("the bet levels of " + kind);
         EXPECT_FALSE(canTap("level0/playButton"));
-        // Meanwhile the old table is asked nothing, not even by one who chooses again.
+        // Until the bet level has changed, the client sends no requests for the old table, even if the player chooses a
+        // level again.
         server.behave({{"what", call("changeBetLevel")}, {"how", "late"}, {"ms", 4000}});
         tap("level1/playButton");
         wait(1000);
@@ -573,7 +575,7 @@ TEST_F(CardTableJourney, WhoLosesTheSeatOrTheServerIsLedToTheLobby)
 {
     start();
     for (std::string kind : {"blackjack", "baccarat"}) {
-        // Missing from the next game.
+        // Let the player lose the seat, because of too many games without a bet.
         sitDown(kind);
         game.player[kind]["table"]["idleGames"] = 99;
         allowError("told to fail");
@@ -635,7 +637,7 @@ TEST_F(CardTableJourney, APopupAtATablePaysOnceThoughTheGameGoesOnBehindIt)
         wait(1500);
         EXPECT_EQ(shownBalance(), game.balance()) << "after a wheel in " << room;
 
-        // A result that is older than the purchase.
+        // The result of the game was sent before the purchase, and must not hide the new coins.
         tap("shopButton");
         waitFor("tab1_offer5/buyButton");
         auto isResultShown = [] {
@@ -659,7 +661,7 @@ TEST_F(CardTableJourney, ARoomThatIsNeverBuiltGivesItsSeatBack)
     start();
     waitForLobby();
     server.behave({{"what", "nevada-main.starpak"}, {"how", "never"}});
-    askForRoom("Nevada");
+    requestRoom("Nevada");
     waitUntil("the seat", [&] { return BlackjackRoomPm::instance && BlackjackRoomPm::instance->currentGame(); });
     turn(&BackToLobbyHelper::leaveFailedRoom);
     waitForLobby();
@@ -671,7 +673,7 @@ TEST_F(CardTableJourney, ARoomThatIsNeverBuiltGivesItsSeatBack)
     Json login = sample::wire("bbXt", {{"gameData", sample::wire("koeW")}});
     server.behave({{"what", "baccaratFacade.loginToRoom"}, {"how", "rubbish"},
         {"body", Json{{"success", true}, {"data", login}}.dump()}});
-    askForRoom("Macau");
+    requestRoom("Macau");
     tap("closeButton");
     waitForLobby();
     EXPECT_FALSE(BaccaratRoomManager::instance);

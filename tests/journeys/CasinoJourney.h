@@ -8,9 +8,9 @@
 #include "sample/server/handlers/Economy.h"
 #include "tests/journeys/Journey.h"
 
-// A player on the way to a game of the casino's page.
+// A journey to the table games, which have their own page in the lobby.
 struct CasinoJourney : Journey {
-    // With coins to spare, and far from the next level.
+    // Starts with enough coins for all bets, at the beginning of a level, so that no level-up interrupts the games.
     void startRich(const std::string& scene = "")
     {
         start(scene);
@@ -30,7 +30,8 @@ struct CasinoJourney : Journey {
         waitForRoom();
     }
 
-    // From now on answers come late, twice and out of order, or never; some calls fail before they are carried out.
+    // Disturbs this remote call from now on: answers are late, repeated or lost, and some requests never reach the
+    // server.
     void spoil(const std::string& call)
     {
         for (auto* how : {"late", "twice", "lost", "never"})
@@ -38,14 +39,14 @@ struct CasinoJourney : Journey {
         allowError("");
     }
 
-    // On such a line a call may fail for good, and say so.
+    // Disturbed calls can fail, and show an error in a popup.
     void closeAnyPopup()
     {
         if (BaseMessagePopup::hasOpenModalWindow())
             closePopups();
     }
 
-    // Of the last such call.
+    // The parameters of the last request of this remote call.
     sample::Json lastAsked(const std::string& call)
     {
         sample::Json last;
@@ -55,7 +56,7 @@ struct CasinoJourney : Journey {
         return last;
     }
 
-    // From now on `heard` gets the rest of the name of each sound that begins so.
+    // From now on, adds each sound whose name begins like this to `heard`, without the beginning.
     void listenFor(const std::string& beginning)
     {
         ScriptingUtils::registerAspect(

@@ -1,4 +1,4 @@
-// Every machine of the catalogue, and what the older ones have of their own.
+// Tests each machine of the catalogue, and the features that only some of the older machines have.
 
 #include "tests/journeys/Journey.h"
 
@@ -64,7 +64,7 @@ TEST_P(CatalogueShareJourney, EachMachineIsEnteredSpunToAWinAndLeft)
         if (game.machine(key.str()).hasFreeSpins()) {
             beginSpin("freeSpins");
             waitUntil("free spins", [&] { return game.player["rooms"][key.str()]["state"].contains("freeSpinsData"); });
-            // Two are enough to see.
+            // Two free spins are enough for this test.
             game.player["rooms"][key.str()]["state"]["freeSpinsData"]["spinsRemaining"] = 2;
             game.player["prepared"] = {"Low", "loss"};
             playUntilTheMainGame({"startButton", "closeButton"});
@@ -72,7 +72,7 @@ TEST_P(CatalogueShareJourney, EachMachineIsEnteredSpunToAWinAndLeft)
         }
         leave();
     }
-    // The current ones, the older ones, and those of the modules.
+    // These are the current machines, the older ones, and those that modules add.
     EXPECT_EQ(number, int(MachineSpec::all().size()) + 160 + 18);
 }
 
@@ -110,7 +110,7 @@ TEST_F(CatalogueJourney, AnOlderRoomHoldsItsOwnObjectsAfterTheSharedOnes)
         auto beans = point->data().as<RoomContextBase>()->beans();
         for (int i = 31; i < beans->size(); ++i) {
             auto bean = (*beans)[i];
-            // Those of the modules come between.
+            // The objects of the modules come before the room's own ones.
             if (own.empty() && !bean->orvixBeanId.startsWith("RegularSpinHandler"))
                 continue;
             own += (own.empty() ? "" : " ") + bean->orvixBeanId.str();
@@ -192,9 +192,9 @@ TEST_F(CatalogueJourney, HarvalesPokerIsPlayedLeftFoundAgainAndItsWinStaked)
     allowError("The sample server was told to fail");
     tap("dealButton");
     waitFor("'Please try again");
-    // Each spin replaces it.
+    // This is a function, because each spin replaces the object.
     auto poker = [&]() -> Json& { return game.player["rooms"]["Harvale"]["state"]["bonusGame"]; };
-    // Two queens, at the places that are held.
+    // A hand with two queens, at the places of the cards that the player holds.
     poker()["currentHand"]["cardsIds"] = {11, 1, 2, 24, 3};
     tap("dealButton");
     waitUntil("a win", [&] { return numberOf("_bonusGameHolder/winLabel") > 0; });
@@ -213,7 +213,8 @@ TEST_F(CatalogueJourney, HarvalesPokerIsPlayedLeftFoundAgainAndItsWinStaked)
     waitUntilAtRest();
     EXPECT_FALSE(sees("dealButton") || sees("redButton"));
 
-    // The same objects play the next one, of which the last answer is lost: the server has ended the game by then.
+    // The same objects are used for the next game. The answer to its last draw is lost, although the server has ended
+    // the game.
     int dealt = server.timesAsked("jacksOrBetterFacade.deal");
     allowError("");
     beginSpin("feature");

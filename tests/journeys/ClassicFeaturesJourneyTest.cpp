@@ -1,4 +1,4 @@
-// What only one classic machine does: dynamite, sticky wilds, mysteries, twins, a multiplier, a jackpot, gifts.
+// Tests the features that only one of the classic machines has, such as dynamite, sticky wilds or gifts.
 
 #include "tests/journeys/SlotJourney.h"
 
@@ -21,7 +21,7 @@ namespace {
 struct ClassicFeatures : SlotJourney {
     static constexpr const char *kWinLabel = "_messageArea/winAmountLabel", *kJackpot = "L3,L3,L3 L3,L3,L3 L3,L3,L3";
 
-    // With all of the room's packages there.
+    // Enters a machine, and waits until all packages of the room have been loaded.
     void settleAt(const std::string& key)
     {
         machine = key;
@@ -58,7 +58,7 @@ TEST_F(ClassicFeatures, SticksOfDynamiteAreKeptUntilTheRackIsFullAndBlastsARespi
     enter(machine);
     EXPECT_EQ(sticks(), 3);
 
-    // The great blast has not been loaded yet, and then it has.
+    // At first, the large explosion hasn't been loaded yet, so a smaller one is shown.
     for (auto* blast : {"DynamiteBlast", "DynamiteMiniGame"}) {
         int spins = server.timesAsked("roomFacade.performSpin");
         beginSpin("X,X,X W3,L1,W2 X,X,X");
@@ -72,7 +72,7 @@ TEST_F(ClassicFeatures, SticksOfDynamiteAreKeptUntilTheRackIsFullAndBlastsARespi
         wait(7000);
     }
 
-    // A count that is no number only costs the sticks.
+    // If the number of sticks is invalid, they are lost, but the machine still works.
     spin("X,X,X W3,X,X X,X,X");
     leave();
     game.player["rooms"][machine]["state"]["properties"][0]["value"] = "many";
@@ -151,7 +151,7 @@ TEST_F(ClassicFeatures, WhoComesBackFindsTheWildsStuckAndTheRespinIsPlayedEvenWi
     heard({});
     on("SlotRoomManager.initializeRoom.after",
         [](Ref<AspectJoinPoint>) { room()->setReelStripes("Feature", nullptr); });
-    askForRoom(machine);
+    requestRoom(machine);
     waitUntil("the wilds", [&] { return findAll("stickyWild").size() == 2; });
     waitUntilAtRest();
     EXPECT_EQ(dealt(), "X W2 X | X H1 X | X W3 X");
@@ -249,7 +249,7 @@ TEST_F(ClassicFeatures, MysteriesAreSolvedOnlyByAWin)
     spin("loss");
     EXPECT_EQ(shownOn(reels()), dealt());
 
-    // A reel too many is not looked at.
+    // Add a reel to the result, which the game must ignore.
     on("SlotRoomManagerBase.onSpinResultArrived", [](Ref<AspectJoinPoint>) {
         auto result = room()->currentRoomState()->getCurrentSpinResult();
         result->resultReels->push(result->resultReels[0]->copy());
@@ -334,7 +334,7 @@ TEST_F(ClassicFeatures, GapsInAResultAndWinsOfUnknownSymbolsCostNoMachineItsShow
 TEST_F(ClassicFeatures, AJackpotIsAnnouncedThenShownAsTheWinAndCreditedOnce)
 {
     settleAt("DaduRazado");
-    // A script has the sequence built a second time, and has asked for the payouts before.
+    // A script makes the game create the sequence for the win twice, and reads the payouts before that.
     on("RegularSpinHandler.checkSpinResult", [](Ref<AspectJoinPoint>) {
         room()->currentRoomState()->getCurrentSpinResult()->getPayoutSpinResultFeatures();
     });

@@ -1,4 +1,4 @@
-// The classic machines: each of them, then the rules of the family, then what only one of them does.
+// Tests each of the classic machines, then what they have in common, and then the features of single machines.
 
 #include "tests/journeys/SlotJourney.h"
 
@@ -28,9 +28,9 @@ namespace {
 
 struct ClassicMachine {
     const char* key;
-    // What appears on the screen in the spin that the dealer makes of the wish.
+    // What appears on the screen in a spin with the result `wish`.
     const char* shows = "paylines";
-    // What is heard when the reels stop on that grid: usually, and in a quick stop.
+    // The sounds when the reels stop with this result: usually, and after a quick stop.
     struct Stops {
         std::string grid, usually, quickly;
     };
@@ -38,7 +38,7 @@ struct ClassicMachine {
     const char* wish = "feature";
 };
 
-// The machines that have a feature, or sounds of their own.
+// The machines that have a feature or sounds of their own.
 const std::vector<ClassicMachine>& specialMachines()
 {
     const std::string plain = "StoppingReel0 StoppingReel1 StoppingReel2", quick = "ReelsStopOnQuickStop";
@@ -71,7 +71,7 @@ const std::vector<ClassicMachine>& specialMachines()
                 {"X,X,X GEM,GEM,GEM X,X,X", Do + " Anticipation " + Re + " Anticipation " + Mi, Mi},
                 {"X,X,X L1,GEM,L2 X,X,X", plain, "StoppingReel1"}, {"GEM,X,X X,L1,L2 L1,X,X", plain, ""}}},
 
-        // ---- With feature tasks of their own ----
+        // ---- Machines with feature tasks of their own ----
         {"Vevizoze3DA", "DynamiteSpark",
             {{"W1,W2,W3 X,X,X L1,L2,H1", "StoppingReel StoppingReel StoppingReel", quick}}},
         {"ZavuvUze", "stickyWild", {{"H1,H1,H1 X,X,X L1,L2,L3", "StoppingReel StoppingReel StoppingReel", quick}}},
@@ -109,19 +109,19 @@ const std::vector<ClassicMachine>& classicMachines()
 }
 
 struct ClassicMachines : SlotJourney {
-    // The row of VezirUV, to try rules that other machines have.
+    // The settings of VezirUV. Tests change them, to try what other machines do.
     static MachineSpec& row() { return const_cast<MachineSpec&>(MachineSpec::named("VezirUV")); }
     std::string stopSounds() { return heard({"Stopping", "OnQuickStop", "Anticipation"}); }
     std::string lights() { return as<RaraClip>(find("frameAnimation"))->currentHashFrameLabel().str(); }
 
-    // As a win leaves the reels.
+    // Returns the server's grid as the reels show it after a win: mysteries have turned into the symbol that they hide.
     static std::string dealtAndSolved()
     {
         auto mystery = room()->currentRoomState()->getCurrentSpinResult()->feature<MysterySymbolSpinResultFeature>();
         return mystery ? std::regex_replace(dealt(), std::regex("MYS"), mystery->mysterySymbol.str()) : dealt();
     }
 
-    // Far from the next level, and with all of the room's packages there.
+    // Enters a machine, and waits until all packages of the room have been loaded. The scene prevents level-ups.
     void settleAt(const std::string& key)
     {
         sitDown(key, "classic-features");
@@ -217,7 +217,7 @@ TEST_P(EachClassicMachine, LeavingInTheMiddleOfItsFeatureLeavesNothingBehind)
         for (int second = 0; second < 12; ++second, wait(1000))
             for (auto sound : ofRoom)
                 EXPECT_FALSE(sound->isPlaying()) << sound->role.view();
-        // The balance is the server's: what was won is paid once.
+        // Check that each win has been paid once.
         waitUntilAtRest();
     }
 }
@@ -266,7 +266,7 @@ TEST_F(ClassicMachines, VezirUVHasASoundAndLightsForEachSizeOfWinButNoSoundForAB
         waitUntilAtRest();
         closePopups();
     }
-    // After a big win's own show.
+    // The lights follow after the animation of a big win.
     spin("Big");
     waitUntil("the lights of a big win", [&] { return lights() == "#BigWin"; });
     waitUntil("the lights to calm down", [&] { return lights() == "#Idle"; });
@@ -317,7 +317,7 @@ TEST_F(ClassicMachines, EachReelIsHeardAndAfterAQuickStopOnlyOne)
     waitForStop();
     EXPECT_EQ(stopSounds(), "StoppingReel0 ReelsStopOnQuickStop");
 
-    // The sample's machine has no free-spins symbol.
+    // The sample's machine has no free-spins symbol, so S1 takes its place.
     for (auto [onCentreLine, grid, sound] : {std::tuple{false, "S1,S1,X\nH1,H2,H3\nX,X,L1", "StoppingReel1"},
              {true, "X,X,S1\nS1,H2,H3\nX,X,L1", "StoppingReel0"}, {true, "S1,S1,X\nH1,H2,H3\nX,X,L1", ""}}) {
         row().quickStopKey = {"S1", onCentreLine};
@@ -449,7 +449,7 @@ TEST_F(ClassicMachines, EachHasItsSymbolsOnItsStripsAndItsOwnWaysWithHooks)
 {
     start("classic-features");
     waitForLobby();
-    // How often it is raised on the way in and in a lost spin.
+    // How often each hook is called while the player enters the room and loses a spin.
     const std::map<std::string, int> expected{{"SlotRoomManagerZuzodOvodi.initSymbols", 2},
         {"SlotRoomManagerZuzodOvodi.initAssetRoles", 0}, {"SoundManagerZuzodOvodi.onSpinStarted", 0},
         {"RegularSpinHandlerZavidER.playJackpotSymbols", 1}, {"SoundManagerZavidER.init", 0},
@@ -515,7 +515,7 @@ TEST_F(ClassicMachines, AJackpotOfThunderCannotBeHurriedAndTheNextSpinEndsTheSto
     wait(700);
     EXPECT_FALSE(sees("thunderLayer"));
 
-    // While it dies away.
+    // The player spins and leaves while the thunder is still fading away.
     spin("Big");
     waitFor("thunderLayer");
     beginSpin("loss");

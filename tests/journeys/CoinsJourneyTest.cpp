@@ -1,5 +1,5 @@
-// Every call that pays or charges coins is crossed by other calls that do. Whichever is answered first, in the end the
-// client has the server's balance.
+// Tests each call that pays or charges coins together with other calls that do. Whichever call is answered first, the
+// client must have the server's balance in the end.
 
 #include "tests/journeys/HandAccounts.h"
 #include "tests/journeys/MiniGameJourney.h"
@@ -35,21 +35,21 @@ using Step = std::function<void(CoinsJourney&)>;
 
 struct PayingCall {
     const char* call;
-    // What it pays, if other rows have the same call.
+    // Says what the call pays, if other rows have the same call.
     const char* what;
     const char* scene;
     // Where the call is made: the key of a machine, kLobby, or kElsewhere for a place to which `begin` leads.
     const char* room;
-    // Makes the call.
+    // What the player does to make the call.
     Step claim;
-    // What the player does there before that.
+    // What the player does in the room before that.
     Step prepare = nullptr;
     // Leads from the start to the popup that greets the player, or to kElsewhere. Otherwise the player waits for the
     // lobby.
     Step begin = nullptr;
-    // What the player touches until all is paid out, beside the buttons that close popups.
+    // The buttons that the player taps until everything is paid, besides the buttons that close popups.
     MiniGameJourney::Names finish = {};
-    // The reels wait until the player is done.
+    // Whether no other spin can start until the player has finished this.
     bool holdsUpSpins = false;
 };
 constexpr const char *kLobby = "", *kElsewhere = "elsewhere";
@@ -64,7 +64,7 @@ struct CoinsJourney : MiniGameJourney, testing::WithParamInterface<PayingCall> {
 
     CoinsJourney() { prepareForCopies(); }
 
-    // These work behind popups, too.
+    // These functions also work while a popup covers the screen.
     void spinInBackground()
     {
         game.player["prepared"] = Json::array({"win"});
@@ -83,7 +83,7 @@ struct CoinsJourney : MiniGameJourney, testing::WithParamInterface<PayingCall> {
         });
     }
 
-    // Waiting for an answer costs the player nothing.
+    // Starts with long timeouts, so that the client doesn't repeat calls while the test holds back their answers.
     void startPatiently(const std::string& scene)
     {
         start(scene);
@@ -102,7 +102,8 @@ struct CoinsJourney : MiniGameJourney, testing::WithParamInterface<PayingCall> {
     void cross(const PayingCall& row, const OtherCall& other, Order order)
     {
         bool isInRoom = row.room != kLobby && row.room != kElsewhere;
-        // The free coins are only to be had there; their call takes until the player is in the room.
+        // The free coins can only be claimed in the lobby. So the call is made there, and held back until the player is
+        // in the room.
         bool comesFromLobby = isInRoom && &other == &kFreeCoins;
         auto makeOther = [&] {
             if (!comesFromLobby)
@@ -118,7 +119,7 @@ struct CoinsJourney : MiniGameJourney, testing::WithParamInterface<PayingCall> {
             row.prepare(*this);
 
         if (order == OtherIsAnsweredLast && &other == &kPurchase) {
-            // While a purchase is on its way, a popup covers everything else.
+            // During a purchase, a popup covers everything else. So the player makes the tested call before it.
             setBehaviour(row.call, "requestHeld");
             row.claim(*this);
             setBehaviour(other.call, "answerHeld");
@@ -159,7 +160,7 @@ struct CoinsJourney : MiniGameJourney, testing::WithParamInterface<PayingCall> {
         setBehaviour(row.call, "well");
         expectServersBalance(row.finish);
     }
-    // Closes popups one by one, and plays on where that takes more.
+    // Taps these buttons, and those that close popups, until no popup is left.
     void collect(Names buttons)
     {
         for (auto* name : {"closeButton", "collectButton", "okButton", "claimButton", "continueButton", "startButton"})
@@ -180,16 +181,16 @@ struct CoinsJourney : MiniGameJourney, testing::WithParamInterface<PayingCall> {
                 return place;
         return std::nullopt;
     }
-    // No further spin may be needed for it.
+    // Plays until everything is paid, and expects the server's balance. No further spin may be necessary.
     void expectServersBalance(const Names& finish)
     {
         auto isPaid = [&] {
             return UserPm::instance->userBalanceModel() == game.balance() && shownBalance() == game.balance();
         };
-        // A great win is counted up for long.
+        // Counting up a very large win takes long.
         int patience = 400;
         for (int calm = 0; calm < 5 && patience > 0; --patience, wait(200)) {
-            calm = isPaid() && !isPlaying() && !BaseMessagePopup::hasOpenModalWindow() ? calm + 1 : 0;
+            calm = isPaid() && !isSpinning() && !BaseMessagePopup::hasOpenModalWindow() ? calm + 1 : 0;
             if (BaseMessagePopup::hasOpenModalWindow())
                 collect(finish);
             else if (auto place = placeToTapAny(finish); place && calm == 0)
@@ -230,7 +231,7 @@ struct CoinsJourney : MiniGameJourney, testing::WithParamInterface<PayingCall> {
         return others;
     }
 
-    // The quiz that was awarded last.
+    // The last quiz that was awarded.
     Json quiz;
     Ref<HandSocialLogin> network;
     Ref<HandPlatformAccount> account;
@@ -255,7 +256,7 @@ static Step greetedBy(const char* name)
         player.wait(1000);
     };
 }
-// Touches whatever of these can be touched, until the call is made.
+// Taps any of these buttons that can be tapped, until the call is made.
 static Step playUntilAsked(const char* call, MiniGameJourney::Names touches)
 {
     return [=](CoinsJourney& player) {
@@ -264,8 +265,8 @@ static Step playUntilAsked(const char* call, MiniGameJourney::Names touches)
     };
 }
 static void doNothing(CoinsJourney&) {}
-// For a call that is made without the player's doing: it waits until it is crossed. The player closes what comes
-// before.
+// For calls that the game makes by itself: holds the call back, so that other calls can cross it. Taps these buttons
+// until the call is made.
 static Step held(const char* call, MiniGameJourney::Names touches = {"collectButton", "closeButton", "okButton"})
 {
     return [=](CoinsJourney& player) {
@@ -372,7 +373,7 @@ static void winPoker(CoinsJourney& player)
 {
     player.beginSpin("feature");
     player.waitFor("dealButton");
-    // Two queens, at the places that are held.
+    // A hand with two queens, at the places of the cards that the player holds.
     player.game.player["rooms"]["Harvale"]["state"]["bonusGame"]["currentHand"]["cardsIds"] = {11, 1, 2, 24, 3};
     player.tap("card0");
     player.tap("card3");
@@ -439,7 +440,7 @@ static void fillRaraJackpot(CoinsJourney& player)
     player.game.player["raraJackpot"]["next"] = Json::array({Json::array({9})});
     player.spin("loss");
 }
-// A poll that is held back brings none.
+// Waits for the jackpot for a limited time, because a poll that is held back can't bring it.
 static void waitForRaraJackpot(CoinsJourney& player)
 {
     for (int glances = 0; glances < 150 && player.game.player["raraJackpot"]["unseen"].empty(); ++glances)
@@ -471,7 +472,7 @@ static const PayingCall kPayingCalls[] = {
         tap({"controlPanelButton_FLEET"})},
     {"scheduledBonusFacade.claimBonus", "", "lobby-festival", kLobby, tap({"hourlyGift/claimButton"})},
 
-    // Those that greet the player.
+    // Prizes in popups that greet the player.
     {"mobileLobbyFacade.loginToApplication", "", "coins-award", kLobby, greetedBy("collectButton"), nullptr,
         greetedBy("collectButton")},
     {"rewardClubFacade.claimCoins", "", "reward-club", kLobby, tap({"collectButton"}), nullptr,
@@ -518,7 +519,7 @@ static const PayingCall kPayingCalls[] = {
         playUntilAsked("buddyStrikeFacade.attemptBuddyStrike", {"selectButton"}), awarded("BuddyStrike"), nullptr,
         {"collectWinPrizeButton"}},
 
-    // Spins, with what they win beside their lines.
+    // Spins that also win something besides their lines.
     {"roomFacade.performSpin", "Win", "", "VezirUV", spinFor("win")},
     {"roomFacade.performSpin", "JackpotAndLines", "", "DaduRazado", spinFor("M1,M1,M1 M1,M1,M1 M1,M1,M1")},
     {"roomFacade.performSpin", "Lingo", "", "Fish", spinFor("loss"), nullptr,
@@ -555,7 +556,7 @@ static const PayingCall kPayingCalls[] = {
     {"luckyBoxFacade.chooseBox", "", "lucky-box", "NYC2", tap({"box1"}),
         [](CoinsJourney& player) { player.beginSpin(), player.tap("okButton"); }, nullptr, {"box0", "okButton"}, true},
 
-    // What the player pays for.
+    // Purchases, and other things that the player pays for.
     {"mobileShopFacade.doPurchase", "", "", "VezirUV", &CoinsJourney::buy},
     {"currencyFacade.purchaseProductOffer", "", "shop-for-coins", "VezirUV", tap({"tab2_offer0/buyButton"}),
         openOffers},
@@ -573,7 +574,7 @@ static const PayingCall kPayingCalls[] = {
     {"userFacade.awardCoins", "", "tester", "VezirUV",
         [](CoinsJourney&) { turn([] { TesterActions::awardCoins(400'000); }); }},
 
-    // At a table, any call can bring the payout.
+    // At the tables, any call can bring the payout.
     {"blackjackFacade.setGameBetAmount", "", "", "Nevada", tap({"dealButton"}), tap({"chip3"}), nullptr,
         {"standButton", "noButton"}},
     {"baccaratFacade.requestSetBet", "", "", "Macau", tap({"group_Player/area"}), tap({"chip3"}), nullptr,
@@ -599,7 +600,7 @@ TEST_P(CoinsJourney, CountOnceWhateverComesInBetween)
     else
         waitForLobby();
     int failures = 0;
-    // The lobby asks for ended jackpots only once a minute.
+    // Skip this for polls, because the lobby only asks for ended jackpots once a minute.
     if (row.call != std::string("dataPollingFacade.pollData"))
         failures += !goesWell("the player leaves before the answer", [&] { leaveBeforeTheAnswer(row); });
     for (auto* other : othersFor(row))
@@ -614,7 +615,7 @@ INSTANTIATE_TEST_SUITE_P(
 
 TEST(WholeGame, EveryCallThatPaysIsCrossedByOthers)
 {
-    // These pay like the other one, or begin a new game.
+    // These calls pay like another one, or start a new game.
     static const std::map<std::string, std::string> kAlike = {
         {"mobileShopFacade.doWindowsPurchase", "mobileShopFacade.doPurchase"},
         {"currencyFacade._devHook_updateBalance", "userFacade.awardCoins"},
@@ -649,7 +650,7 @@ TEST_F(Journey, LeavingBeforeARespinIsShownPaysItsWin)
     EXPECT_EQ(shownBalance(), game.balance());
 }
 
-// The level-up ends at some moment of the next spin, and shows the balance then.
+// The balance is shown when the level-up ends, which can happen at any moment of the next spin.
 TEST_F(Journey, ALevelUpDoesNotRevealWhatTheNextSpinWins)
 {
     start();

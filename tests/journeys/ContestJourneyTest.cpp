@@ -77,9 +77,9 @@ struct ContestJourney : Journey {
         server.behave({{"what", call}, {"how", "error"}, {"times", times}});
     }
     int openPopups() { return BaseMessagePopup::getOpenedModalWindows()->size(); }
-    // Like an answer that comes now.
+    // Sends an answer to the objects of the room, as if it had just arrived.
     void arrive(Ref<Object> answer) { SlotRoomManager::instance->context()->send(answer); }
-    // The answer to a poll that was sent before the latest spin was answered.
+    // Sends an answer to a poll that the client made before it got the answer to the latest spin.
     void arriveLate(Ref<BaseOrvixRPCObject> answer)
     {
         auto response = make<DataPollingResponse>();
@@ -93,7 +93,7 @@ struct ContestJourney : Journey {
         waitUntil("the end of the spin", [] { return SlotRoomManager::instance->isMainGameStateIdle(); });
     }
 
-    // The row of a panel, or of the whole screen, that shows the player.
+    // Returns the row that shows the player, in a panel or on the whole screen.
     Ref<RaraClip> ownRow(const std::string& panel = "")
     {
         for (auto& background : findAll(panel.empty() ? "background" : panel + "/background"))
@@ -106,7 +106,7 @@ struct ContestJourney : Journey {
         auto row = ownRow(panel);
         return row ? numberOf(panel + "/" + row->name().str() + "/" + label) : NaN;
     }
-    // From the top of the screen down.
+    // Returns the ranks in a panel, from top to bottom.
     std::vector<double> ranksIn(const std::string& panel)
     {
         std::map<double, double> byHeight;
@@ -149,7 +149,7 @@ TEST_F(TournamentJourney, IsPlayedFromJoiningToThePrize)
     game.player["tournaments"]["spins"] = 4;
     game.player["boosters"]["tournament"] = 0;
     waitForLobby();
-    // This machine's scatter is none of those that contests usually take out.
+    // Contests usually remove the symbols for free spins from the reels, but don't know the one of this machine.
     auto takeOutScatter = [](Value point) {
         auto configuration = make<ContestReelStripeReplaceConfiguration>();
         configuration->replacedSymbols = SymbolId::toVector({SymbolId::FreeSpins});
@@ -189,7 +189,7 @@ TEST_F(TournamentJourney, IsPlayedFromJoiningToThePrize)
     EXPECT_THAT(ranksIn(kPanel), testing::ElementsAre(1, 2, 3, 9, 10));
     EXPECT_EQ(SlotMachinePm::instance->roomState()->spinData->totalBet, 100);
 
-    // The row climbs, but not before the reels have told why.
+    // The player's row moves up, but only after the reels have shown the win.
     beginSpin("Big");
     wait(400);
     EXPECT_EQ(own(kPanel, "spinsLeftLabel"), 2);
@@ -206,7 +206,7 @@ TEST_F(TournamentJourney, IsPlayedFromJoiningToThePrize)
     EXPECT_EQ(own(kPanel, "scoreLabel"), run()["score"]);
     EXPECT_EQ(shownBalance(), before - 5000) << "a spin neither costs nor pays";
 
-    // A booster's extra spin flies to the row.
+    // A booster adds a spin, which flies to the player's row.
     game.player["boosters"]["prepared"] = Json::array({"Spins1"});
     spin("loss");
     EXPECT_EQ(own(kPanel, "spinsLeftLabel"), 1);
@@ -232,7 +232,7 @@ TEST_F(TournamentJourney, IsPlayedFromJoiningToThePrize)
     EXPECT_EQ(textOf("rankWinLabel"), "YOU FINISHED 1st!");
     EXPECT_EQ(textOf("winAmountLabel"), "25,000");
 
-    // Two buttons that both pay.
+    // Both buttons collect the prize, which must only be paid once.
     tap("collectButton");
     tap("playAgainButton");
     waitUntilGone("collectButton");
@@ -265,7 +265,7 @@ TEST_F(TournamentJourney, OneThatIsPaidIsPlayedToItsPrizeThoughScriptsFail)
     joinCup();
     spin("Medium");
     wait(5000);
-    // The wins are shown until the next touch.
+    // The wins are shown until the player taps.
     tap("_spinButton");
     tap("collectButton");
     waitUntilAtRest();
@@ -301,7 +301,7 @@ TEST_F(TournamentJourney, ABoostersFlightFreesTheSpinAndThePanelHoweverItEnds)
     wait(4000);
     EXPECT_EQ(*completions, 0);
 
-    // Art that ends without having asked for the wheel to go.
+    // The animation may end without the event that hides the booster's wheel.
     particlesOf(fly())->dispatchEvent(make<Event>("complete"));
     EXPECT_EQ(*completions, 1);
     EXPECT_FALSE(isBusy());
@@ -394,13 +394,15 @@ TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)
     const double score = run()["score"];
     ASSERT_EQ(own(kPanel, "scoreLabel"), score);
 
-    // One that was overtaken, one of another tournament in which no spin is left, and some that never come.
+    // The panel ignores answers that are older than what it shows, and those about another tournament. Polls that are
+    // never answered don't change it either.
     arrive(answerWith(early));
     early->id += 1, early->appUser()->totalSpinsPlayed = 99, early->appUser()->spinsLeft = 0;
     arrive(answerWith(early));
     EXPECT_EQ(model->getTournamentData()->appUser()->score, score);
     EXPECT_FALSE(model->isUserCompletedMatch());
-    // One that was overtaken by a respin tells the same of the player, and less of a rival.
+    // This answer is older than a respin. Its data about the player are the same, but those about another player are
+    // older.
     auto held = model->getTournamentData(), behind = make<TournamentData>();
     auto rival = make<TournamentPlayer>();
     rival->id = held->players[held->players[0]->isAppUser() ? 1 : 0]->id, rival->score = -1;
@@ -413,7 +415,7 @@ TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)
     wait(15'000);
     EXPECT_EQ(own(kPanel, "scoreLabel"), score);
 
-    // The standings fail twice, and still bring the result.
+    // The first requests for the final standings fail, and the result is shown nevertheless.
     fail("orvixTournamentFacade.getTournamentData", 2);
     server.behave({{"what", kSpin}, {"how", "late"}, {"ms", 1500}});
     run()["expiry"] = game.now();
@@ -440,7 +442,7 @@ TEST_F(TournamentJourney, WhoOnlyClosesItsStandingsIsBackInTheirOwnGame)
     game.player["boosters"]["tournament"] = 0;
     joinCup();
     wait(3000);
-    // A poll between two of them tells that no spin is left.
+    // A poll between two automatic spins reports that no spin is left.
     ScriptingUtils::subscribe("RegularSpinHandlerBase.callForAutoSpinAfterDelay",
         {clock, [] { SlotRoomTournamentPm::instance->getTournamentData()->appUser()->spinsLeft = 0; }});
     turn([] {
@@ -535,7 +537,7 @@ TEST_F(TournamentJourney, AJoinThatFailsLeavesAWayOutAndNoTrace)
     wait(1500);
     closePopups();
 
-    // Neither of those popups takes this answer. It counts though the popup is closed before it.
+    // The answer arrives after the player has closed the popup. The player has joined the tournament nevertheless.
     server.behave({{"what", kJoin}, {"how", "late"}, {"ms", 2400}});
     tap("tournamentsLobbyPanel/room_VezirUV");
     waitFor("zeroEntryFeeMC");
@@ -562,7 +564,7 @@ TEST_F(TournamentJourney, APrizeOutlastsAMissingPackageAndFailedAcknowledgements
     fail("betLeaderboardFacade.ackLeaderboard");
     const double before = game.balance();
     auto closeAll = [&] {
-        // What an error popup has kept back comes when the trackers begin, after a minute.
+        // Popups that had to wait for an error popup only appear after a minute, when the trackers start.
         for (int round = 0; round < 40; ++round, wait(2000))
             press("Escape");
         waitForLobby();
@@ -631,7 +633,7 @@ TEST_F(LeaderboardJourney, BothKindsAreFollowedFromRoundToRound)
     const double win = SlotMachinePm::instance->roomState()->spinData->winSoFar;
     picture("leaderboards running");
 
-    // Answers that were overtaken.
+    // The panels ignore answers that are older than the standings that they show.
     arriveLate(earlySlots);
     arriveLate(earlyBets);
     wait(1100);
@@ -654,7 +656,7 @@ TEST_F(LeaderboardJourney, BothKindsAreFollowedFromRoundToRound)
     }
     picture("leaderboards minimized");
 
-    // Their results come into the room, one after the other.
+    // The results are shown in the room, one after the other.
     for (auto* board : {"slot", "bet"})
         game.player["leaderboards"][board]["scores"]["0"]["0"] = 1e6;
     const double before = game.balance();
@@ -732,7 +734,7 @@ TEST_F(LeaderboardJourney, TheNextRoundStaysInSightOfWhoSpinsOn)
     start("leaderboards");
     enter("Kites");
     waitFor(in(kBets, "expandedView"));
-    // Who spins fast sends no polls.
+    // Let all polls fail, because a player who spins fast makes none.
     allowError("");
     server.behave({{"what", kPoll}, {"how", "error"}, {"chance", 1}});
     auto model = SlotRoomBetLeaderboardPm::instance;
@@ -766,9 +768,10 @@ TEST_F(LeaderboardJourney, ALostDoubleUpLowersAScoreButAnOvertakenPollChangesNot
         return data;
     };
     enum Source { DoubleUp, Poll, LatePoll };
-    const std::tuple<Source, double, double, double, double> answers[] = {// what it tells, what is shown
-        {DoubleUp, 500, 9000, 500, 9000}, {Poll, 500, 8000, 500, 8000}, {LatePoll, 400, 9500, 500, 8000},
-        {DoubleUp, 200, 9600, 200, 9600}, {Poll, 200, 9700, 200, 9700}};
+    // The scores of the player and of the leader: first those in the answer, then those that are shown afterwards.
+    const std::tuple<Source, double, double, double, double> answers[] = {{DoubleUp, 500, 9000, 500, 9000},
+        {Poll, 500, 8000, 500, 8000}, {LatePoll, 400, 9500, 500, 8000}, {DoubleUp, 200, 9600, 200, 9600},
+        {Poll, 200, 9700, 200, 9700}};
     for (auto [source, ownTold, leaderTold, ownShown, leaderShown] : answers) {
         auto poll = make<SlotLeaderboardDataResponse>();
         auto doubled = make<DoubleUpSpinResponse>();
@@ -868,7 +871,7 @@ TEST_F(LeaderboardJourney, AResultShowsTheBetLevelOnWhichThePlayerHasPlayed)
 {
     start("leaderboard-results");
     game.player["leaderboards"]["slot"]["scores"] = Json::object();
-    // The last one on each level, but there is only one where that took some spins.
+    // The player would be the last one on each level, but has only played on one of them.
     game.player["leaderboards"]["bet"]["scores"] = {{"0", {{"1", 2000}}}};
     waitFor("'YOU FINISHED 40th");
     wait(1000);
@@ -940,7 +943,7 @@ TEST_F(AceJourney, IsPlayedFromJoiningToThePrizeAndAgain)
     EXPECT_EQ(numberOf("player_appUser/scoreLabel"), 9000 + caught);
     EXPECT_EQ(numberOf("player_0/scoreLabel"), 9000 + caught);
 
-    // The time runs out while the reels turn, and while things still fly or wait for their launch.
+    // The time runs out while the reels turn, and while objects are still flying or waiting for their start.
     auto data = SlotRoomAceTournamentPm::instance->tournamentData();
     wait(data->endTime - game.now() - 1200);
     SlotRoomAceTournamentPm::instance->tournamentData()->newFlyingObjects =
@@ -973,7 +976,7 @@ TEST_F(AceJourney, IsPlayedFromJoiningToThePrizeAndAgain)
     wait(10'000);
     EXPECT_EQ(server.timesAsked(kAsk), asked);
 
-    // It ends while the player is away.
+    // The tournament ends while the player is away.
     run()["spinsScore"] = 9000;
     wait(50'000);
     openTournaments();
@@ -995,7 +998,7 @@ TEST_F(AceJourney, CrossingAnswersLoseNothingAndARefusedLastSpinLeavesTheNextRac
     wait(12'000);
     auto model = SlotRoomAceTournamentPm::instance;
 
-    // A poll overtakes the standings of a spin, which have named something to fly.
+    // Standings from a poll arrive before those of a spin, which contain an object that must still fly.
     auto ofSpin = make<AceTournamentData>();
     ofSpin->tournamentId = run()["id"];
     ofSpin->newFlyingObjects = make<List<Text>>(std::initializer_list<Text>{"Gem"});
@@ -1008,14 +1011,14 @@ TEST_F(AceJourney, CrossingAnswersLoseNothingAndARefusedLastSpinLeavesTheNextRac
     }
     EXPECT_EQ(findAll("flyingObject").size(), 1u);
 
-    // The end is put off when it has come already.
+    // The server postpones the end after the client has already announced it.
     model->tournamentData()->endTime = game.now();
     server.behave({{"what", kAsk}, {"how", "late"}, {"ms", 1500}, {"times", 2}});
     waitFor("'Counting the scores");
     waitUntilGone("'Counting the scores", 8000);
     spinToRest("loss");
 
-    // For the server it is over before the client knows.
+    // The tournament ends on the server before the client knows it.
     run()["end"] = game.now();
     expectError("The tournament is not being played");
     tap("_spinButton");
@@ -1025,7 +1028,7 @@ TEST_F(AceJourney, CrossingAnswersLoseNothingAndARefusedLastSpinLeavesTheNextRac
     tap("playAgainButton");
     waitUntil("the next start", [&] { return openPopups() == 0 && canSpin(); });
 
-    // An answer about the last one, to a question that was long on its way.
+    // A late answer about the last tournament must not affect the next one.
     closed->time = game.now();
     arrive(closed);
     wait(1500);
@@ -1064,14 +1067,14 @@ TEST_F(AceJourney, AFailingServerLeavesAWayOut)
     tap("closeButton");
     game.player["aceTournament"]["isFull"] = false;
 
-    // A free entry needs no coins, and counts though the popup is closed in its animation.
+    // A free entry needs no coins. The player has joined, even if the popup is closed while it still appears.
     game.player["user"]["balance"] = 0;
     UserPm::instance->updateUserBalance(0);
     tap("joinButton0");
     press("Escape");
     waitUntil("the start", [&] { return sees("player_appUser"); });
 
-    // Neither polls nor questions are answered at the end.
+    // At the end, both the polls and the requests for the result fail.
     server.behave({{"what", kPoll}, {"how", "error"}, {"chance", 1}});
     server.behave({{"what", kAsk}, {"how", "error"}, {"chance", 1}});
     waitFor("'Counting the scores");
@@ -1085,7 +1088,7 @@ TEST_F(AceJourney, AFailingServerLeavesAWayOut)
     wait(600);
     picture("ace lost");
 
-    // Without coins, playing again leads to the choice of bets.
+    // A player without enough coins who wants to play again can choose another bet.
     tap("playAgainButton");
     waitFor("joinButton0");
     EXPECT_FALSE(sees("freeEntryMC"));
@@ -1255,7 +1258,7 @@ TEST_F(ContestRules, WhatIsAbsentFromTheLoginOrAPollCostsThatFeatureOnly)
     expectError("No ace tournament has the id 7");
     AceTournamentPm::instance->loginToTournament(7);
 
-    // A tournament whose room doesn't exist must not begin in the next room.
+    // A tournament whose room doesn't exist must not start in the next room.
     expectError("The ace tournament 8 has an unknown room");
     expectError("The tournament 9 has an unknown room");
     AceTournamentPm::instance->updateDefinition(read<AceTournamentDefinition>("jD1e", {{"id", 8}, {"roomId", 12345}}));
@@ -1264,7 +1267,7 @@ TEST_F(ContestRules, WhatIsAbsentFromTheLoginOrAPollCostsThatFeatureOnly)
     EXPECT_EQ(SharedSlotRoomVars::instance()->aceTournamentDefinitionId, -1);
     EXPECT_EQ(SharedSlotRoomVars::instance()->tournamentId, -1);
 
-    // A result without the player's row, its offer, its room or its kind.
+    // The result is shown even if it lacks the player's row, the offer, the room and the kind.
     game.player["tournaments"]["spins"] = 1;
     double id = game.call("orvixTournamentFacade.joinTournament", {{"tournamentDefinitionId", 2}})["tournamentId"];
     game.player["tournaments"]["runs"][0]["expiry"] = game.now();
@@ -1273,7 +1276,8 @@ TEST_F(ContestRules, WhatIsAbsentFromTheLoginOrAPollCostsThatFeatureOnly)
     tap("closeButton");
     waitForLobby();
 
-    // Standings without the player's row don't keep out those that have it. A spin's standings spare a poll.
+    // Standings without the player's row must not replace those of a spin, which have it. After a spin with standings,
+    // the next poll can be later.
     enter("Fish");
     auto model = SlotRoomTournamentPm::instance;
     model->setActiveTournament(id);

@@ -1,4 +1,4 @@
-// Notifications, ratings, sharing, mail, and the log's ways off the device.
+// Tests notifications, ratings, sharing and mails, and how the log gets to the server.
 
 #include "tests/journeys/PhoneJourney.h"
 
@@ -77,7 +77,7 @@ public:
 };
 
 struct DeviceJourney : PhoneJourney {
-    // The promotion code of each login, "-" for none.
+    // Returns the promotion code of each login, or "-" for a login without one.
     std::string codesSent()
     {
         std::string codes;
@@ -90,7 +90,7 @@ struct DeviceJourney : PhoneJourney {
 constexpr auto kRegister = "mobilePushRegistrationFacade.registerDeviceForPush";
 constexpr auto kChunk = "clientLoggingFacade.persistClientLog";
 
-// Answers whether there was one.
+// Runs the task that the function returns. Returns false if there is none.
 static bool run(const std::function<Ref<ITask>()>& task)
 {
     Ref<ITask> due;
@@ -170,11 +170,11 @@ TEST_F(DeviceJourney, ANotificationThatWakesTheGameIsHeardThoughThatStartsAnew)
     auto open = [&](Text code) {
         push->opened->dispatch(R"({"customData": {"messages": [{"type": "Promotion", "code": ")" + code + "\"}]}}");
     };
-    // Some phones tell of it before they wake the game, others after that.
+    // Some phones report an opened notification before they wake the game, others after that.
     Timers::the().setTimeout({clock, [&] { open("FIRST"); }}, sample::kHour - 100);
-    lookAway(sample::kHour);
+    useAnotherApp(sample::kHour);
     waitForLobby();
-    lookAway(sample::kHour);
+    useAnotherApp(sample::kHour);
     turn([&] { open("SECOND"); });
     waitForLobby();
     EXPECT_EQ(codesSent(), "- FIRST SECOND ");
@@ -187,7 +187,7 @@ TEST_F(DeviceJourney, ALinksPromotionCodeIsSentUntilThePlayerHasTheGiftOrKnowsWh
         system->invoke(make<List<Text>>(std::vector{"https://game.example/open?promotionCode=" + code}));
     };
     auto comeBack = [&] {
-        lookAway(sample::kHour);
+        useAnotherApp(sample::kHour);
         waitForLobby();
         waitUntilAtRest();
     };
@@ -202,9 +202,9 @@ TEST_F(DeviceJourney, ALinksPromotionCodeIsSentUntilThePlayerHasTheGiftOrKnowsWh
     comeBack();
     EXPECT_EQ(codesSent(), "WELCOME WELCOME - ");
 
-    // Who opens the link again is told.
+    // A player who opens the link again learns that the gift has already been collected.
     open("WELCOME");
-    lookAway(sample::kHour);
+    useAnotherApp(sample::kHour);
     waitFor("'already collected this gift");
     waitForLobby();
     comeBack();
@@ -226,7 +226,7 @@ TEST_F(DeviceJourney, AnApplePhoneAsksForPermissionByTheServersIntervals)
     EXPECT_FALSE(run(request));
 
     push->status = "denied";
-    lookAway(sample::kHour);
+    useAnotherApp(sample::kHour);
     ASSERT_TRUE(run(request));
     waitFor("approveButton");
     wait(600);
@@ -274,7 +274,7 @@ TEST_F(DeviceJourney, AnApplePhoneShowsTheGameAgainThoughItHasBegunAnewMeanwhile
     start();
     waitForLobby();
     turn([] { ApplicationRestartHelper::requestRestartOnNativeThread("test"); });
-    lookAway(300);
+    useAnotherApp(300);
     waitForLobby();
 }
 
@@ -309,7 +309,7 @@ TEST_F(DeviceJourney, ThePhoneSharesVibratesAndWritesMailsUntilAnExtensionIsSwit
     EXPECT_TRUE(composer->mail->body.contains("[Origin:Settings Popup]\n[Player:1001   Version:"));
     EXPECT_EQ(composer->mail->attachments->size(), 1);
 
-    // The next start keeps the log of this one, and a computer's mail says where both are.
+    // The next start keeps the log of this one. On a computer, the mail contains the paths of both files.
     startAgain();
     waitForLobby();
     turn([] { MailService::instance->sendLogFile(); });
@@ -345,7 +345,7 @@ TEST_F(DeviceJourney, AWatchedPlayersLogReachesTheServerWholeAndInOrder)
     EXPECT_TRUE(OrvantaLoggingUtils::logContentHolder->getLogContent().startsWith(whole));
     EXPECT_EQ(sent("loggingFacade.logFromClient").size(), 1u);
 
-    // While the server is silent, no more than so much waits.
+    // While the server doesn't answer, the client only keeps a limited amount of the log.
     expectError("Failed to send RealTimeLoggerRPC"), allowError("RPC");
     RealTimeLogger::MAX_BYTES_IN_QUEUE = 30'000;
     server.behave({{"what", kChunk}, {"how", "never"}, {"times", 2}});
@@ -385,7 +385,7 @@ TEST_F(DeviceJourney, AFullDiskStopsNoFeatureAndTheLogGoesOnWhenThereIsRoomAgain
         closePopups();
         leave();
     };
-    // Once with room, so that the art is on the device.
+    // Play once while there is space on the disk, so that all packages are on the device.
     start();
     game.player["login"]["isClientLoggingEnabled"] = true;
     play();

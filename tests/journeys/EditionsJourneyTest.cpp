@@ -18,10 +18,10 @@ struct Edition {
 constexpr Edition kEditions[] = {
     {"orvanta"}, {"plm"}, {"harvale"}, {"brontly"}, {"corvalle", true}, {"mirtaz", true, false}, {"welkor"}};
 
-// Not the emulator: it turns its content, not its window.
+// A real tablet. On an emulated one, the content turns instead of the window.
 constexpr Device kRealTablet{"real_tablet", 1024, 768, 120, "ANDROID", "Linux"};
 
-// On a cross through the picture, without the ends of its arms.
+// Counts the black pixels on a horizontal and a vertical line through the middle, but not near the edges.
 int blackPixelsIn(const Bitmap& picture)
 {
     int width = picture.width(), height = picture.height(), count = 0;
@@ -92,7 +92,7 @@ TEST_F(Journey, WhatStandsBesideAnUprightGameStaysCoveredWhenItsWindowGrows)
 
 TEST_F(Journey, TheBarsBesideANotchStayAtTheEndsOfTheScreen)
 {
-    // The game is started before the phone has turned to it.
+    // The game starts before the phone has turned.
     device = {"long phone", 540, 1080, 320, "ANDROID", "Linux"};
     start();
     waitUntil("the bars",

@@ -1,4 +1,4 @@
-// Events that run beside the games, each through its whole life.
+// Tests each of the events that run beside the games, from its start to its end.
 
 #include "tests/journeys/Journey.h"
 
@@ -42,7 +42,7 @@
 using sample::Json, sample::kHour, sample::kMinute, sample::kSecond, sample::wire;
 
 namespace sample {
-// Records that deep inside it keep nothing but their type, and each list gets a hole.
+// Removes all fields, except for the types, from the records at this depth. Also adds a null to each list of records.
 static void hollow(Json& part, int depth)
 {
     if (part.is_object() && depth == 0 && part.contains("$"))
@@ -54,7 +54,7 @@ static void hollow(Json& part, int depth)
         part.push_back(nullptr);
 }
 
-// Laid over the answers of that kind, key by key, after all features have had their share.
+// Changes the server's answers of this kind, after all features have added their data.
 static void spoil(Game& game, Json& answer, const char* kind)
 {
     if (game.player.contains("spoiled"))
@@ -86,7 +86,7 @@ struct EventsJourney : Journey {
         wait(600);
         picture(name);
     }
-    // The popup that tells of a failed call.
+    // Closes the popup that reports a failed call.
     void closeError()
     {
         waitUntil("the error", [&] { return logged("#GeneralError") > _errorsClosed; });
@@ -138,7 +138,7 @@ TEST_F(EventsJourney, AHappyHourRunsOnOverARestartEndsAndComesAgain)
     EXPECT_TRUE(HappyHourPm::instance->isActive());
     EXPECT_FALSE(sees("happyHourPopupButton"));
 
-    // In the top bar's own holder.
+    // Here the button is in a place of its own in the top bar.
     comeBackAfter(kMinute);
     game.player["happyHour"] = {{"durationInSecs", 25}, {"renewalInMinutes", 30}};
     clock->epoch += 3 * kMinute;
@@ -189,7 +189,7 @@ TEST_F(EventsJourney, ALotteryCountsDownIsDrawnPaidOnceAndGoesOn)
     EXPECT_GT(win, 0);
     EXPECT_EQ(shownBalance(), before + win);
 
-    // Without tickets, and with no game to follow.
+    // The player has no tickets for the next raffle, and no other raffle follows.
     lottery()[1]["raffleDate"] = game.now() + 8 * kSecond;
     game.player["lottery"]["goesOn"] = false;
     waitFor("'NO TICKETS");
@@ -230,7 +230,7 @@ TEST_F(EventsJourney, MissedRafflesAreShownAtTheLoginUntilTheyAreClaimed)
 TEST_F(EventsJourney, ARaffleIsClaimedThoughItsResultIsOnlyClosed)
 {
     start("lottery-drawn");
-    // The one whose result is told without a show.
+    // Keep the raffle whose result is shown without an animation.
     lottery() = Json::array({lottery()[1]});
     double before = game.balance();
     waitFor("won/winLabel");
@@ -258,7 +258,7 @@ TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)
     look("the standings");
     EXPECT_EQ(textOf("row0/scoreLabel"), "3");
     tap("row1/likeButton");
-    // The others go on while the player rests.
+    // The other players collect stars while this one rests.
     race["startTime"] = double(race["startTime"]) - kMinute;
     waitForText("ownRankLabel", "5th");
     wait(500);
@@ -269,7 +269,7 @@ TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)
     EXPECT_FALSE(sees("row0")) << "a tap beside the standings closes them";
     EXPECT_TRUE(SlotRoomManager::instance->isMainGameStateIdle()) << "and starts no spin";
 
-    // A failed poll doesn't hide the end, nor does a failed acknowledgement lose the prize.
+    // Neither a failed poll nor a failed acknowledgement may cost the player the prize.
     race["stars"] = 29;
     race["endTime"] = game.now() + 10 * kSecond;
     waitForText("ownRankLabel", "1st");
@@ -298,7 +298,7 @@ TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)
     leave();
     EXPECT_FALSE(sees("ownRankLabel"));
 
-    // Asked again, the server may repeat its answer.
+    // If the client acknowledges the game again, the server may repeat its answer. The prize must not be added again.
     server.behave({{"what", "cashRaceFacade.ackGame"}, {"how", "rubbish"},
         {"body", R"({"success":true,"data":{"$":"cRKy","gameId":2,"gameDefinitionId":17,"winAmount":60000}})"}});
     int asked = server.timesAsked("cashRaceFacade.ackGame");
@@ -318,7 +318,7 @@ TEST_F(EventsJourney, ACashRaceIsFollowedThoughAPollFailsOrIsOvertaken)
     tap("featureBar_TOP_LEFT/button");
     waitFor("row0");
     game.player["prepared"] = Json::array({"loss"});
-    // An automatic spin begins without a touch.
+    // An automatic spin starts without a tap.
     turn([] { SlotRoomManager::instance->signals()->spinRequest()->dispatch(); });
     EXPECT_FALSE(sees("row0")) << "the standings cover the reels of the next spin";
     waitUntilAtRest();
@@ -328,7 +328,7 @@ TEST_F(EventsJourney, ACashRaceIsFollowedThoughAPollFailsOrIsOvertaken)
     game.player["cashRace"]["stars"] = 29;
     waitForText("ownRankLabel", "1st", 10'000);
 
-    // A double-up that overtakes the answer is followed by no poll of its own.
+    // Another answer overtakes that of the poll, as after a double-up. Then the client must ask again.
     server.behave({{"what", "cashRaceFacade.pollData"}, {"how", "answerHeld"}});
     asked = server.timesAsked("cashRaceFacade.pollData");
     waitUntil("a poll", [&] { return server.timesAsked("cashRaceFacade.pollData") > asked; });
@@ -390,7 +390,7 @@ TEST_F(EventsJourney, PacksFillTheAlbumAndMovesGoRoundTheBoard)
     look("a pack is opened");
     auto button = as<RaraClip>(find("openPackButton"));
     EXPECT_FALSE(SmartButton::getSmartButton(button)->enabled()) << "the next pack would replace this one";
-    // A script can do so.
+    // A script can open another pack before that.
     Ref<StickerAlbumView> view;
     for (Ref<Container> clip = button->parent(); clip && !view; clip = clip->parent())
         view = GuiUtils::getViewManager(as<RaraClip>(clip)).as<StickerAlbumView>();
@@ -432,7 +432,7 @@ TEST_F(EventsJourney, PacksFillTheAlbumAndMovesGoRoundTheBoard)
     look("the quest upright");
     std::string square = "square" + std::to_string(int(game.player["quest"]["square"]));
     EXPECT_FALSE(boundsOf(find("token")).intersected(boundsOf(find(square))).isEmpty());
-    // Closed in the middle of a move.
+    // Close the popup in the middle of a move.
     tap("playButton");
     wait(300);
     tap("closeButton");
@@ -688,7 +688,7 @@ TEST_F(EventsJourney, APromotionCodePaysOnlyWhenTheServerHasGrantedIt)
     start();
     double before = game.balance();
     fail("promotionFacade2.claimPromotion");
-    // Between the login and the lobby.
+    // The notification arrives between the login and the lobby.
     waitUntil("the login", [&] { return logged("Promotion is=") > 0; });
     push();
     closeError();
@@ -763,7 +763,7 @@ TEST_F(EventsJourney, AnExpiredChallengeTakesItsSignAwayThoughTheArtCountsNothin
 struct FailingEventsJourney : EventsJourney {
     struct Step {
         const char* call;
-        // What makes it, both times; and what is seen once it has succeeded.
+        // `act` makes the call. It is used for both attempts. `outcome` is visible when the call has succeeded.
         std::function<void()> act;
         const char* outcome = nullptr;
         bool isTold = true;
@@ -772,7 +772,7 @@ struct FailingEventsJourney : EventsJourney {
     {
         return [this, name] { tap(name); };
     }
-    // Each call fails once, which costs nothing, and is then made again.
+    // Lets each call fail once, which must cost nothing, and then makes it again.
     void failEach(const std::vector<Step>& steps)
     {
         for (auto& step : steps) {
@@ -880,7 +880,7 @@ TEST_F(FailingEventsJourney, EveryCallOfTheOtherEventsCanBeMadeAgain)
     };
     failEach({{"cashRaceFacade.getGameWinnersLikes", doing(followLikes)}});
 
-    // A purchase that the server doesn't accept breaks no bank.
+    // If the server refuses a purchase, the piggy bank isn't broken.
     double saved = numberOf("piggySign/valueLabel"), balance = game.balance();
     allowError("");
     fail("mobileShopFacade.doPurchase");
@@ -935,7 +935,7 @@ TEST_F(FailingEventsJourney, WhatWasPaidWithoutAnAnswerIsCaughtUpWith)
 struct SpoiledEventsJourney : EventsJourney {
     static Json one(const char* typeId) { return Json::array({wire(typeId)}); }
 
-    // For each key of the login: a record with nothing in it, and what shows that the feature is there.
+    // The fields of the login, each with an empty record, and a clip that the feature usually shows.
     const std::vector<std::tuple<const char*, Json, const char*>> features = {
         {"lotteryData", wire("1502", {{"games", one("1503")}}), "infoPopupButton"},
         {"stickerAlbums", one("9y1H"), "albumSign"}, {"prizeQuests", one("Xykf"), "questSign"},
@@ -1002,7 +1002,7 @@ TEST_F(SpoiledEventsJourney, WithoutAnyOfTheirDataTheGameIsPlayed)
 
 TEST_F(SpoiledEventsJourney, HolesInListsCostNothingAndAnUnreadableLoginIsToldAndTriedAgain)
 {
-    // Each list gets a hole and a record that nobody knows.
+    // Each list only contains a null and a record of an unknown type.
     allowError("No OrvixRPCObject Registered for 'unknown'");
     std::function<Json(Json)> spoil = [&](Json part) {
         if (part.is_array())
@@ -1028,7 +1028,7 @@ TEST_F(SpoiledEventsJourney, HolesInListsCostNothingAndAnUnreadableLoginIsToldAn
     closePopups();
     leave();
 
-    // A lottery ticket in place of a bonus.
+    // The login contains a lottery ticket in the place of a bonus.
     allowError("");
     startAgain();
     game.player["spoiled"] = {{"login", {{"scheduledBonuses", one("1509")}}}};
@@ -1059,7 +1059,7 @@ TEST_P(HollowEventsJourney, EmptyRecordsOfContestsJackpotsAndPollsLeaveTheGamePl
                 "challengeDataList", "piggyBanks", "responses"}}};
     allowError("The room goes without its");
     waitForLobby();
-    // Until the slowest polls have been answered.
+    // Wait until the slowest polls have been answered.
     wait(125 * kSecond);
     closePopups();
     enter("Kites");

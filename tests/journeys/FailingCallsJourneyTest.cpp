@@ -1,4 +1,5 @@
-// Calls of clubs, the inbox, matches and events fail one by one: each leaves a way on, and each prize is paid once.
+// Lets calls of clubs, the inbox, matches and events fail, one at a time. The player must always be able to continue,
+// and each prize must be paid once.
 
 #include "tests/journeys/Journey.h"
 
@@ -24,7 +25,7 @@ struct FailingCallsJourney : Journey {
         waitUntil(call, [&] { return server.timesAsked(call) > asked; });
         wait(1000);
     }
-    // The player is told, and touches the button again. This time the first answer is lost.
+    // The call fails, and the player closes the error and taps the button again. This time the first answer is lost.
     void tapTwice(const std::string& button, const std::string& call)
     {
         fail(call, [&] { tap(button); });
@@ -79,7 +80,7 @@ TEST_F(FailingCallsJourney, InTheInbox)
     start("inbox");
     game.player["friends"]["asking"] = {8020};
     waitForLobby();
-    // One at a time, so that each is in sight and its buttons are the only ones.
+    // Show one message at a time, so that its buttons are visible, and the only ones.
     auto inbox = InboxPm::instance;
     auto all = inbox->messages()->copy();
     auto showOnly = [&](const char* kind) {
@@ -115,7 +116,7 @@ TEST_F(FailingCallsJourney, InTheInbox)
     waitForRoom();
     waitUntilAtRest();
 
-    // The list of who is playing is old by now, and serves all the same.
+    // The list of active players has expired by now. It must still be used if the next one can't be loaded.
     wait(60'000);
     auto players = PlayersActivityPm::instance->getLoadPlayerActivitesTask(3);
     fail("playersActivityFacade.getPlayersActivity", [&] { turn([&] { players->execute(); }); });

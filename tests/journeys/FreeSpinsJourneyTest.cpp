@@ -25,7 +25,7 @@ struct FreeSpinsJourney : SpinJourney {
         waitUntil("a free spin", [&] { return tapIfThere("startButton"), spinsAsked() == number; });
     }
 
-    // From wherever they are.
+    // Plays the remaining free spins, until their total win is shown.
     void playToTheEnd()
     {
         waitUntil(
@@ -45,7 +45,7 @@ struct FreeSpinsJourney : SpinJourney {
     }
 };
 
-// One with the shared popups and transitions, and one with its own.
+// Buffalo uses the shared popups and transitions. Fish has its own.
 struct FreeSpinsOn : FreeSpinsJourney, testing::WithParamInterface<const char*> {};
 
 } // namespace
@@ -168,13 +168,13 @@ TEST_F(FreeSpinsJourney, AMachineWithoutItsOwnPlaysAGiftOfThem)
     picture("a big win in a gift of free spins");
     EXPECT_EQ(music()->soundChannel()->volume(), 0);
 
-    // The click cuts it short, and the music comes back all the same.
+    // The tap ends the presentation of the big win early, but the music must come back.
     tap("_spinButton");
     wait(500);
     EXPECT_EQ(spinsAsked(), 4);
     EXPECT_EQ(music()->soundChannel()->volume(), music()->volume());
 
-    // A spin that is asked for when the end is due does not bring a second one.
+    // A request for a spin at the end of the free spins must not end them a second time.
     onHook("FreeSpinsHandler.delayBeforeEndingFreeSpins", [](auto) { room()->signals()->spinRequest()->dispatch(); });
     playToTheEnd();
     spin("loss");
@@ -289,7 +289,7 @@ TEST_F(FreeSpinsJourney, AGiftThatComesWithTheLastOfThemIsGivenOnce)
 
 TEST_F(FreeSpinsJourney, AWinThatIsTappedThroughIsCounted)
 {
-    // The first counts the win before it celebrates it, the others afterwards.
+    // Fish counts a big win up before it celebrates it, the other machines afterwards.
     for (auto* key : {"Fish", "Fire", "Crazy", "VezirUV"}) {
         SCOPED_TRACE(key);
         sitDownAt(key);

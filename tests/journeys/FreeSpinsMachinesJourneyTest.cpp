@@ -1,4 +1,4 @@
-// The machines that have free spins of their own.
+// Tests the machines whose free spins have features of their own.
 
 #include "tests/journeys/SlotJourney.h"
 
@@ -54,7 +54,8 @@ struct FreeSpinsMachineJourney : SlotJourney {
             for (int line = 0; line < reels->getLineCount(); ++line)
                 EXPECT_EQ(reels->getReelSymbolRL(reel, line)->symbolId->symbolName, result->getSymbolAt(reel, line));
     }
-    // A symbol that is painted above the reels is hidden on them. Answers whether it was, in all its cells at once.
+    // Returns whether the symbol is animated with all its cells at the same time. Animated symbols are drawn above the
+    // reels, and hidden on them.
     bool lightsUpWhole(Text symbol)
     {
         auto reels = SlotRoomManager::instance->slotReelsManager();
@@ -71,7 +72,7 @@ struct FreeSpinsMachineJourney : SlotJourney {
         }
         return wasLit;
     }
-    // Until the main game is back, with a touch on whatever asks for one.
+    // Plays the free spins until the main game is back, and taps the buttons that appear.
     void playFreeSpins(const std::string& key)
     {
         waitUntil("the free spins", [] { return SlotView::currentView() == SlotView::FreeSpins; });
@@ -87,7 +88,7 @@ struct FreeSpinsMachineJourney : SlotJourney {
             },
             10 * kPatience);
     }
-    // The stop sounds of a spin on that grid; "-" for a silent reel.
+    // Returns the sounds with which the reels stop on this grid, or "-" for a silent reel.
     std::vector<std::string> stopSounds(const std::string& grid, bool quickly = false)
     {
         std::vector<std::string> heard;
@@ -130,7 +131,7 @@ TEST_P(EachFreeSpinsMachineJourney, PlaysEveryKindOfSpin)
     turn([&] { SlotRoomSignals::instance->winSoundPlaybackStarting()->dispatch(missing); });
     wait(2000);
     EXPECT_TRUE(sounds("GameBackground"));
-    // Crazy allows it only when its side reels have stopped before the result.
+    // Crazy only allows a quick stop if its side reels have stopped before the result arrives.
     server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 800}});
     heard({});
     spinAndStopQuickly("loss");
@@ -223,7 +224,7 @@ TEST_F(FreeSpinsMachineJourney, ScattersAreHeardRisingAndAQuickStopLetsOneReelSo
     enter("DiamondStrikeDeluxe");
     EXPECT_THAT(stopSounds("B1,H1,H2,L2,B1\nL2,L3,M1,L1,H1\nH1,H2,M2,M3,L2", true), ElementsAre("StoppingReel4"));
     enter("Fish");
-    // For the second package of sounds.
+    // Wait until the second package of sounds has been loaded.
     wait(6000);
     EXPECT_THAT(stopSounds("L1,H3,H2,L2,B1\nL2,L3,L4,L1,H1\nH1,H2,H3,L4,L2").back(), "Sound_ExtraSpinsStopped");
 }
@@ -410,7 +411,7 @@ TEST_F(FreeSpinsMachineJourney, CrazysRespinInFreeSpinsIsHeardNoLongerInTheNextO
     enterRich("Crazy");
     beginSpin("freeSpins");
     game.player["prepared"] = {"feature", "loss", "loss", "loss"};
-    // A small win has no sound of its own.
+    // Suppress the sound of this win. Smaller wins have none, either.
     on("SoundManagerCrazy.onWinSoundPlaybackStarting",
         [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
     waitUntil("the respin", [&] {
@@ -455,7 +456,7 @@ TEST_F(FreeSpinsMachineJourney, CrazysReelKeepsItsSymbolsForAPlayerWhoComesBackT
     std::string kept = dealt().substr(0, dealt().find('|'));
     press("Backspace", kAlt);
     waitForLobby();
-    askForRoom("Crazy");
+    requestRoom("Crazy");
     waitForRoom();
     framesUntil([] { return reels()->getReel(1)->status() == ReelSpinningStatus::SpinStarted; });
     wait(300);
@@ -534,7 +535,7 @@ TEST_F(FreeSpinsMachineJourney, FishsLoopDoesNotOutlastAnEarlyStart)
 {
     enterRich("Fish");
     wait(6000);
-    // Its loop would begin only after that long sound.
+    // The loop of the free spins only starts after the transition. So give that a long sound.
     auto player = SlotSoundPlayer::instance();
     player->putSound("FreeSpinsTransition", player->getSound("GameBackground")->linkageName());
     heard({});
@@ -619,7 +620,7 @@ TEST_F(FreeSpinsMachineJourney, ARoomWhoseStateCannotBeUsedLeadsBackToTheLobby)
                                 "135", {{"resultReels", std::vector(5, std::vector<std::string>(3, "Ghost"))}})}})}})}};
     game.player["rooms"]["Fish"]["state"]["freeSpinsData"] =
         sample::wire("Vme0", {{"spinsRemaining", 3}, {"totalSpinsPlayed", 0}, {"winSoFar", 0}});
-    askForRoom("Fish");
+    requestRoom("Fish");
     tap("closeButton");
     waitForLobby();
 }
@@ -630,7 +631,7 @@ TEST_F(FreeSpinsMachineJourney, AStateThatLacksARequiredKeyLeadsBackToTheLobby)
     allowError("");
     start();
     game.player["rooms"]["Fish"] = {{"memory", Json::object()}, {"state", sample::wire("zltK")}};
-    askForRoom("Fish");
+    requestRoom("Fish");
     tap("closeButton");
     waitForLobby();
 }
@@ -655,7 +656,7 @@ TEST_F(FreeSpinsMachineJourney, ASymbolThatTheMachineCannotDrawLeadsBackToTheLob
     waitFor("startButton");
     game.player["rooms"]["Buffalo"]["state"]["spinData"]["spinResult"]["resultReels"][0][1] = "H5";
     startAgain();
-    askForRoom("Buffalo");
+    requestRoom("Buffalo");
     tap("closeButton");
     waitForLobby();
 }
@@ -681,7 +682,7 @@ TEST_F(FreeSpinsMachineJourney, ARoomThatIsLeftDuringItsIntroductionFallsSilent)
         beginSpin("freeSpins");
         waitUntil("the free spins", [] { return SlotView::currentView() == SlotView::FreeSpins; });
         wait(after);
-        askForRoom("VezirUV");
+        requestRoom("VezirUV");
         waitForRoom();
         wait(10'000);
         for (auto sound : sounds)

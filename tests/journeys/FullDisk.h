@@ -3,7 +3,7 @@
 #include <csignal>
 #include <sys/resource.h>
 
-// While it lives, no file can grow beyond that size.
+// While this object exists, no file can grow beyond this size.
 struct FullDisk {
     explicit FullDisk(rlim_t bytes)
     {

@@ -1,4 +1,4 @@
-// The wheel, the scratch cards, the gift boxes and the plain rewards, as a player sees them.
+// Tests the prize wheel, scratch cards, gift boxes and simple rewards.
 
 #include "tests/journeys/MiniGameJourney.h"
 
@@ -61,7 +61,7 @@ TEST_F(GamesOfChance, APrizeCountsOnceThoughAMachineSpinsOnBehindIt)
     double highest = 0;
     for (int i = 0; i < 20; ++i, wait(250))
         highest = std::max(highest, shownBalance() - game.balance());
-    // More than a bet that is on its way, and far less than the prize.
+    // The difference may contain the bet of the current spin, but not the prize.
     EXPECT_LT(highest, 10'000);
     tap("_spinButton");
 }
@@ -102,7 +102,8 @@ TEST_F(GamesOfChance, TheWheelStopsWhereTheServerSaysAddsItsSpinsAndMultipliesTh
     playToTheEnd();
     expectSettled();
 
-    // A skip, before the first spin and in it, shows one result and pays all.
+    // The player skips the wheel, first before a spin and then during one. One result is shown, and all of them are
+    // paid.
     for (bool spins : {false, true}) {
         award("PrizeWheel", {{"spins", 2}, {"slices", {2, 4}}, {"multiplier", 1}});
         if (spins)
@@ -114,7 +115,7 @@ TEST_F(GamesOfChance, TheWheelStopsWhereTheServerSaysAddsItsSpinsAndMultipliesTh
         expectSettled();
     }
 
-    // The spins after one that wins a game keep their own prizes.
+    // One of the spins wins a mini-game. The following spins must still show their own prizes.
     Json early = sample::awardMiniGame(game, "PrizeWheel", {{"prize", "InboxDelivery"}});
     early.update({{"initialSpins", 4}, {"winningPrizeIds", {2, 8, 6, 2}}});
     play(early);
@@ -126,7 +127,7 @@ TEST_F(GamesOfChance, TheWheelStopsWhereTheServerSaysAddsItsSpinsAndMultipliesTh
     playToTheEnd({"collectButton", "spinButton"});
     expectSettled();
 
-    // Fewer results than spins.
+    // The record contains fewer results than spins.
     expectError("no prize for its spin 1");
     Json record = sample::awardMiniGame(game, "PrizeWheel", {{"spins", 1}, {"slices", {1}}});
     record["initialSpins"] = 3;
@@ -143,13 +144,13 @@ TEST_F(GamesOfChance, AScratchCardShowsItsSymbolsInTheirOrderOrInTheirPlaces)
     tap("symbol4/cover");
     EXPECT_EQ(symbolIn(8), order[0]);
     EXPECT_EQ(symbolIn(4), order[1]);
-    // One stroke over the upper row.
+    // Scratch the upper row with a single stroke.
     wait(500);
     drag("symbol0/cover", {boundsOf(find("symbol2")).x - boundsOf(find("symbol0")).x, 0}, 300);
     picture("a card is scratched");
     for (size_t cell : {0, 1, 2})
         EXPECT_EQ(symbolIn(int(cell)), order[2 + cell]);
-    // The card ends with the third winning symbol, and not before.
+    // The card ends as soon as the third winning symbol is visible.
     for (int opened = 5; auto* cell : {"symbol3/cover", "symbol5/cover", "symbol6/cover"}) {
         bool isWon = std::count(order.begin(), order.begin() + opened++, record["winningSymbol"]) == 3;
         EXPECT_EQ(canTap(cell), !isWon) << cell;
@@ -176,7 +177,7 @@ TEST_F(GamesOfChance, AScratchCardShowsItsSymbolsInTheirOrderOrInTheirPlaces)
     playToTheEnd();
     expectSettled();
 
-    // Its art lets no coins fly.
+    // The art of this card shows no flying coins.
     award("ScratcherScratchAll");
     waitFor("scratchAllButton");
     turn([] {
@@ -189,7 +190,7 @@ TEST_F(GamesOfChance, AScratchCardShowsItsSymbolsInTheirOrderOrInTheirPlaces)
     expectSettled();
     EXPECT_EQ(shownBalance(), game.balance());
 
-    // It has too few winning symbols.
+    // This card doesn't contain enough winning symbols.
     record = sample::awardMiniGame(game, "ScratcherFirstMatch");
     record["matchCountToWin"] = 4;
     play(record);
@@ -225,7 +226,7 @@ TEST_F(GamesOfChance, GiftBoxesHoldTheServersPrizesInItsOrder)
     playToTheEnd({"claimButton"});
     expectSettled();
 
-    // The win of a game in it counts, and the picks go on.
+    // One of the boxes contains another game. Its win is added, and the player can open the next box.
     award("PickAndWin", {{"prize", "TimeProgressiveJackpot"}});
     pick(0);
     pick(1);
@@ -235,7 +236,7 @@ TEST_F(GamesOfChance, GiftBoxesHoldTheServersPrizesInItsOrder)
     playToTheEnd({"claimButton"});
     expectSettled();
 
-    // One that knows no win adds none.
+    // This game has no win in coins, so nothing is added.
     award("PickAndWin", {{"prize", "InboxDelivery"}});
     pick(0);
     pick(1);
@@ -246,7 +247,7 @@ TEST_F(GamesOfChance, GiftBoxesHoldTheServersPrizesInItsOrder)
     playToTheEnd({"claimButton"});
     expectSettled();
 
-    // More picks than prizes. The boxes for which the server sends no prize can't be opened.
+    // There are more picks than prizes. The boxes for which the server sends no prize can't be opened.
     allowError("no code listens to the button button");
     award("PickAndWin", {{"initialPicks", 9}, {"picks", Json::parse(R"([["Win", 5], ["Win", 1]])")}});
     pick(1);
@@ -310,7 +311,7 @@ TEST_F(GamesOfChance, AGameIsGreetedWithBoughtAndClaimedAsABonus)
     });
     EXPECT_EQ(textOf("tooltipLabel"), "1,200 + 1,200");
 
-    // The other kinds of benefits.
+    // Test the labels of the other kinds of benefits.
     auto definition = as<DynamicTextField>(benefit->fish("tooltipLabel"))->definition();
     Text month = NumberFormatUtils::formatNumber(30 * UserPm::instance->getCoinsForDollars(1));
     const std::tuple<Json, Text, Text, Text> kLabels[] = {
@@ -358,7 +359,7 @@ TEST_F(GamesOfChance, RewardsReachTheirModels)
     EXPECT_EQ(ShopCouponPm::instance->coinsFactor(), 2);
     EXPECT_TRUE(CashBackPm::instance->getActiveCashBackData(1));
 
-    // More than 32 bits hold, and less than is shown.
+    // The amount doesn't fit into 32 bits, and is lower than the one that is shown.
     Json record = sample::awardMiniGame(game, "CurrencyAward", {{"amount", 3e9}});
     record["awardedAmount"] = 4e9;
     play(record);
@@ -387,7 +388,7 @@ TEST_F(GamesOfChance, RewardsReachTheirModels)
     EXPECT_NEAR(jackpot->computeCurrentValue(), 100.01 * dollar, 0.001 * dollar);
     EXPECT_NEAR(jackpot->computeIncrementPerFrame(), 0.001 * 0.02 * dollar, 1e-6);
 
-    // The jackpot begins anew for those who show it.
+    // The jackpot starts again, and those who show it are notified.
     double lastWin = 0;
     TimeProgressiveJackpotPm::instance->registerPolling(
         "clock", {jackpot, [seen = &lastWin](Ref<TimeProgressiveJackpot> now) { *seen = now->lastWinAmount; }});
@@ -420,7 +421,7 @@ TEST_F(GamesOfChance, AFeatureKeepsOneEntryInItsBarUntilItsTimeIsUp)
     waitUntilGone("openPopupButton", 7000);
 
     allowError("");
-    // Its popup has no package, and neither has its entry.
+    // This feature's popup has no package, and neither has its entry in the bar.
     Json record = sample::awardMiniGame(game, "FeatureBar", {{"opens", true}});
     record["dynamicAsset"].erase("url");
     play(record);
@@ -449,7 +450,8 @@ TEST_F(GamesOfChance, AHiddenObjectPaysWhoTouchesItAndNeverKeepsTheNextOneWaitin
         tap("hidden/button");
         waitUntil("the object to go", [&] { return !thing->stage(); });
     };
-    // Missed, refused, answered after its animation, and before it.
+    // The player misses the first object. The server refuses the second one. The answer to the third one arrives after
+    // its animation, and the answer to the fourth one before that.
     waitFor("hidden");
     wait(1000);
     picture("a hidden object");
@@ -478,7 +480,8 @@ TEST_F(GamesOfChance, AHiddenObjectPaysWhoTouchesItAndNeverKeepsTheNextOneWaitin
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), before + 15'000);
 
-    // A piece of the scenery that comes back has lost its marker, but not its place.
+    // The marker is removed when the scenery is shown for the first time. Its position must still be known when the
+    // scenery is shown again.
     auto scenery = GuiUtils::empty(), marker = GuiUtils::empty();
     marker->setName("hiddenObjectsMarker");
     GuiUtils::addChildAtLocation(scenery, marker, {30, 40});

@@ -2,7 +2,7 @@
 
 #include "platform/extensions/Accounts.h"
 
-// The login to the social network, which only goes on when the test says so.
+// A login to the social network that only continues when the test calls letIn().
 class HandSocialLogin : public SocialLogin {
     CLASS()
 public:
@@ -31,7 +31,7 @@ public:
     Ref<SocialToken> token;
 };
 
-// The phone's own account, which only signs in when the test says so.
+// An account of the phone's platform that only signs in when the test says so.
 class HandPlatformAccount : public PlatformAccount {
     CLASS()
 public:

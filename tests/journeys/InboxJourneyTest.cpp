@@ -30,7 +30,7 @@ struct InboxJourney : Journey {
     {
         return std::ranges::any_of(findAll(name), [&](auto& thing) { return bool(placeToTap(thing)); });
     }
-    // The topmost row that has it.
+    // Taps the thing with this name that is nearest to the top of the screen.
     void tapFirst(const std::string& name)
     {
         waitUntil(name, [&] { return canTapAny(name); });
@@ -124,7 +124,7 @@ TEST_F(InboxJourney, NoRowJumpsUnderTheFinger)
     start("inbox");
     waitForLobby();
     openInbox();
-    // The first row offers to send a gift back, and the second one goes.
+    // The first row offers to return the gift, and the second one disappears.
     tapFirst("claimButton");
     waitFor("sendBackButton");
     tapFirst("claimButton");
@@ -139,7 +139,7 @@ TEST_F(InboxJourney, NoRowJumpsUnderTheFinger)
     picture("inbox: the gap is closed");
     EXPECT_TRUE(canTapAny("claimButton"));
 
-    // The offer also outlasts a look at the other tab.
+    // The offer is still there when the player comes back from the other tab.
     tap("tab1Button");
     waitFor("selectAllFriendsButton");
     tap("tab0Button");
@@ -170,7 +170,7 @@ TEST_F(InboxJourney, AGiftCanBeReturnedThoughTheListWasBuiltAgainDuringItsClaim)
 TEST_F(InboxJourney, WhateverFailsNoGiftIsLostOrPaidTwice)
 {
     start("many-gifts");
-    // Their art can't be had.
+    // The art of these messages can't be loaded.
     for (std::string name : {"../../../shop/shop", "gone"})
         game.player["inbox"].push_back(
             sample::wire("5Y1F", {{"id", name.size()}, {"programName", name}, {"coins", 7}}));
@@ -189,7 +189,7 @@ TEST_F(InboxJourney, WhateverFailsNoGiftIsLostOrPaidTwice)
     wait(600);
     EXPECT_EQ(messages(), 5);
 
-    // The inbox is closed before the answer, which has to be asked for again.
+    // The answer is lost, and the player closes the inbox before the client has asked again.
     server.behave({{"what", kClaim}, {"how", "lost"}});
     tapFirst("claimButton");
     EXPECT_FALSE(canTapAny("claimButton"));
@@ -241,7 +241,7 @@ TEST_F(InboxJourney, AtATableAGiftCountsOnceThoughTheGameGoesOnUntilItsAnswerCom
         game.player["inbox"].push_back(sample::wire("1600001", {{"id", id}, {"coins", 5000}}));
     enter("Macau");
     openInbox();
-    // One of them waits while the table pays.
+    // Delay the answers, so that one of them is still missing when the table pays a win.
     server.behave({{"what", kClaim}, {"how", "late"}, {"ms", 4500}, {"times", 7}});
     while (messages() > 0) {
         tapFirst("claimButton");
@@ -490,7 +490,7 @@ TEST_F(PhoneJourney, FriendsOfTheSocialNetworkAreMergedAndInvited)
     EXPECT_TRUE(friends->isFacebookFriend(8002));
     EXPECT_TRUE(friends->getFriendUserById(8001)->fbUserId.isNull());
 
-    // Strangers give way to friends in the list of who is playing, never a friend.
+    // In the list of active players, friends take the place of strangers.
     auto activities = make<List<Ref<PlayerActivity>>>();
     for (double id : {8001, 1, 2}) {
         activities->push(make<PlayerActivity>());

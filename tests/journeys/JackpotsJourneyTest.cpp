@@ -56,7 +56,7 @@ constexpr const char* kWinLabel = "winAmountPanel/winAmountLabel";
 constexpr int kFire = 901;
 
 struct Jackpots : SlotJourney {
-    // The player can be changed before it.
+    // Enters a machine after start(). In between, the test can still change the player.
     void goTo(const std::string& key)
     {
         enter(key);
@@ -72,7 +72,7 @@ struct Jackpots : SlotJourney {
             });
         ASSERT_EQ(bet(), wanted);
     }
-    // Until the show of the spin has ended, with no other word from the server about the balance.
+    // Waits for the next spin. The win must have been paid once by then, without asking the server for the balance.
     void expectPaidOnce()
     {
         int asked = server.timesAsked("userFacade.getUserBalance");
@@ -106,7 +106,7 @@ struct FireJackpots : Jackpots {
     }
     double amountOf(const std::string& reward) { return numberOf("indication_" + reward + "/jackpotAmountLabel"); }
     double worth(const char* reward, double seed) { return bet() * seed + fire()["gathered"].value(reward, 0.); }
-    // What the dollar ball shows.
+    // Returns the symbols on the dollar ball.
     std::string ball()
     {
         std::string names;
@@ -167,13 +167,13 @@ TEST_F(FireJackpots, TheyAreAnnouncedFollowTheBetAndGrowWithEachSpin)
     EXPECT_EQ(worth("GRAND", 200), 48'200 + 40'000 + 200);
     EXPECT_EQ(ApplicationFireJackpotPm::instance->getJackpotById(kFire)->highestJackpotWinSoFar, 6'450);
 
-    // An answer with several results is delivered once for each.
+    // An answer that contains several results is delivered several times, but must only count once.
     auto again = make<SpinResponse>();
     again->fireJackpotSpinData = SlotRoomFireJackpotPm::instance->fireJackpotSpinData();
     turn([&] { SlotRoomFireJackpotPm::instance->onSpinResponse(again); });
     EXPECT_EQ(ProgressiveJackpotsPm::instance->getJackpot("FireJackpot.FIRE.GRAND")->prizeAmount, worth("GRAND", 200));
 
-    // The dollar ball doesn't spin on for a spin that was refused.
+    // The dollar ball must also stop if the server refuses the spin.
     server.behave({{"what", "roomFacade.performSpin"}, {"how", "error"}});
     allowError("");
     tap("_spinButton");
@@ -199,7 +199,7 @@ TEST_F(FireJackpots, TheirSymbolFitsTheCellsAndGoesOnlyBetweenSingleSymbols)
         for (auto strip : room()->getReelStripes(set)->strips)
             EXPECT_TRUE(strip->contains(zed)) << set;
 
-    // Reel 3 has no art, and so gets none.
+    // Reel 3 has no art for the symbol, so the symbol must not be on its strip.
     auto linkages = make<Record>();
     for (auto* reel : {"reel_0", "reel_1", "reel_2", "reel_4"})
         linkages->set(reel, "com.orvanta.slot.firejackpot.Zed_Wide");
@@ -264,7 +264,7 @@ TEST_F(FireJackpots, EachKindIsPresentedAndPaidOnce)
         EXPECT_EQ(amountOf(reward), bet() * seed);
     }
 
-    // As the whole of a big win it is counted up a second time, from 0.
+    // If this reward is the whole big win, it is counted up a second time, starting at 0.
     configure("MINI_muteOnWinScale", arrayOf("Big"));
     GameSignals::instance->spinResponse->addOnce(
         self, [](Ref<SpinResponse> answer) { answer->roomState->getCurrentSpinResult()->winAmount = 2000; });
@@ -275,7 +275,7 @@ TEST_F(FireJackpots, EachKindIsPresentedAndPaidOnce)
         EXPECT_EQ(room()->currentRoomState()->getCurrentSpinResult()->getLocalProperty(mark).toText(), "true");
     wait(8000);
 
-    // It has no button, and closes by itself.
+    // This popup has no button, and closes by itself.
     win({"POT"});
     waitFor("'The pot is yours");
     wait(2200);
@@ -316,7 +316,7 @@ TEST_F(FireJackpots, ARewardThatComesAsAMiniGameIsShownOnItsPanelIfTheRoomHasOne
         expectPaidOnce();
         wait(1200);
     }
-    // It ends and is paid also when the room is left meanwhile.
+    // The reward is also paid if the player leaves the room during its presentation.
     award("GRAND");
     wait(600);
     leave();
@@ -331,7 +331,7 @@ TEST_F(FireJackpots, ARewardIsPaidOnceHoweverItsShowEnds)
     SlotRoomFireJackpotPm::instance->rewardWinTaskCompletedSignal()->add(
         self, [&](Ref<FireJackpotRewardData> won) { order += won->programName.str() + " "; });
 
-    // By a key, with or without collecting first; three in one spin.
+    // The player closes the popups of three rewards with keys, with or without collecting them first.
     win({"GRAND", "MAJOR", "MINI"});
     waitFor("rewardArt");
     wait(500);
@@ -342,7 +342,7 @@ TEST_F(FireJackpots, ARewardIsPaidOnceHoweverItsShowEnds)
     expectPaidOnce();
     EXPECT_EQ(std::exchange(order, ""), "GRAND MAJOR MINI ");
 
-    // The flow passes the same answer again on its way into free spins, and out of them.
+    // The same answer is handled again when free spins start and end, but the reward must only be shown once.
     game.player["giftOfFreeSpins"] = 1;
     win({"MINI"});
     fire()["next"].push_back({"BALL_SMALL"});
@@ -361,7 +361,7 @@ TEST_F(FireJackpots, ARewardIsPaidOnceHoweverItsShowEnds)
     EXPECT_EQ(order, "GRAND ");
     configure("winPopExcludedRewards", arrayOf());
 
-    // It is cancelled while the reels are dimmed.
+    // The presentation is cancelled while the reels are dimmed.
     auto won = make<PlayerProgressiveJackpotFireJackpotRewardData>();
     won->fireJackpotId = kFire, won->programName = "GRAND", won->winAmount = 500;
     game.pay(500);
@@ -374,7 +374,7 @@ TEST_F(FireJackpots, ARewardIsPaidOnceHoweverItsShowEnds)
     EXPECT_FALSE(sees("_reelsFrameView/dimmer"));
     EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
 
-    // The player leaves: with the popup open, and before the reels have stopped.
+    // The player leaves the room, first while the popup is open, and then before the reels have stopped.
     win({"GRAND", "MAJOR"});
     waitFor("rewardArt");
     leaveAtOnce();
@@ -421,7 +421,7 @@ TEST_F(FireJackpots, TheRoomPresentsARewardThatCameAsAMiniGameAndTheirTimeRunsOu
     tap("collectButton");
     waitUntilAtRest();
 
-    // A machine with such symbols of its own keeps them beside the jackpot's.
+    // This machine has jackpot symbols of its own. They stay on the reels, together with those of the fire jackpot.
     win({"MINI"});
     waitForStop();
     picture("two kinds of jackpot symbols");
@@ -508,7 +508,7 @@ TEST_F(RaraJackpot, StarsFlyToTheBarAndOnlyThenCountForThePlayer)
     for (auto star : findAll("raraJackpotIndicator"))
         EXPECT_TRUE(bar.contains(star->localToGlobal({})));
 
-    // The answer to a poll that was sent before the spin was answered sets nothing back.
+    // A poll that was sent before the spin must not restore the older values.
     wait(4500);
     double shown = numberOf("scoreBar/scoreLabel");
     auto late = make<RaraJackpotDataResponse>();
@@ -523,7 +523,7 @@ TEST_F(RaraJackpot, StarsFlyToTheBarAndOnlyThenCountForThePlayer)
     });
     EXPECT_EQ(ownStars(), 49);
     EXPECT_EQ(numberOf("player_0/scoreLabel"), leader);
-    // One that the last room has asked for brings its jackpot.
+    // An answer that the last room has requested contains the jackpot of that room, and must be ignored.
     auto ofLastRoom = make<RaraJackpotDataResponse>();
     ofLastRoom->raraJackpotData = make<RaraJackpotData>();
     ofLastRoom->processOriginalRequest(make<RaraJackpotDataRequest>(room()->roomId() + 1, 7));
@@ -541,7 +541,7 @@ TEST_F(RaraJackpot, StarsFlyToTheBarAndOnlyThenCountForThePlayer)
     picture("how the jackpot of stars is played");
     tap("okButton");
 
-    // No star stays behind in the lobby.
+    // The stars must not be visible in the lobby.
     rara()["next"].push_back({3, 3});
     spin("loss");
     wait(500);
@@ -587,7 +587,7 @@ TEST_F(RaraJackpot, ItEndsIsSharedOutAndTheNextOneBegins)
     wait(600);
     picture("a share of the stars");
     EXPECT_EQ(numberOf("prizeLabel"), game.balance() - before);
-    // The question crossed the acknowledgement.
+    // This answer was requested before the player acknowledged the jackpot. It must not show the jackpot again.
     auto late = make<EndedRaraJackpotsDataResponse>();
     late->jackpots->push(SlotRoomRaraJackpotPm::instance->getRaraJackpotData());
     turn([&] { RaraJackpotTrackingPm::instance->onEndedRaraJackpotsDataResponse(late); });
@@ -599,7 +599,7 @@ TEST_F(RaraJackpot, ItEndsIsSharedOutAndTheNextOneBegins)
     EXPECT_EQ(SlotRoomRaraJackpotPm::instance->requestRaraJackpotId(), 932);
     EXPECT_EQ(ownStars(), 0);
 
-    // The others fill it while the player only watches, and falls behind.
+    // Other players fill the jackpot, while this player doesn't spin and falls behind.
     rara()["next"] = {{4}};
     spin("loss");
     waitUntil("the stars", [&] { return ownStars() == 4; });
@@ -645,7 +645,7 @@ TEST_F(Jackpots, LingoIsSpelledWonAndBegunAnew)
     EXPECT_EQ(ApplicationPm::instance->applicationLoginResponse()->appLoginLingoJackpot->getJackpotById(921)->winSoFar,
         prize);
 
-    // The respin that follows pays nothing again.
+    // A respin follows the win, and must not pay it again.
     game.player["giftOfRespins"] = 1;
     beginSpin("loss");
     waitFor("collectButton");

@@ -1,4 +1,4 @@
-// The steps that many journeys share.
+// The functions of Journey that deal with rooms and popups.
 
 #include "tests/journeys/Journey.h"
 
@@ -20,7 +20,7 @@ static bool doReelsTurn()
     return state && !state->isReadyToSpin();
 }
 
-bool Journey::isPlaying()
+bool Journey::isSpinning()
 {
     auto model = SlotMachinePm::instance;
     return doReelsTurn() || (model && (model->isAutoSpinActive() || model->isRespinRequiredByCurrentRoomState()));
@@ -54,7 +54,7 @@ void Journey::waitForLobby()
     closePopups();
 }
 
-void Journey::askForRoom(const std::string& key)
+void Journey::requestRoom(const std::string& key)
 {
     if (View::currentView() != View::Room)
         waitForLobby();
@@ -72,7 +72,7 @@ void Journey::waitForRoom()
 
 void Journey::enter(const std::string& key)
 {
-    askForRoom(key);
+    requestRoom(key);
     waitForRoom();
 }
 
@@ -81,7 +81,8 @@ void Journey::beginSpin(const std::string& wish)
     if (!wish.empty())
         game.player["prepared"] = sample::Json::array({wish});
     waitUntil("the reels to rest", [] { return !doReelsTurn(); });
-    // A touch may only cut the show of a win short, and a refusal may stop the reels in the frame that started them.
+    // The tap may only shorten the presentation of the last win. So tap again until the server has been asked for a
+    // spin. Looking at the reels isn't enough, because a refused spin may stop them in the same frame.
     auto spinsAsked = [this] { return server.timesAsked("roomFacade.performSpin"); };
     int before = spinsAsked();
     for (int touches = 0; !doReelsTurn() && spinsAsked() == before; ++touches, wait(touches > 1 ? 500 : 0)) {

@@ -28,7 +28,7 @@
 
 namespace fs = std::filesystem;
 
-// Between two looks at the screen.
+// Milliseconds between two checks of a condition.
 constexpr double kGlance = 50;
 constexpr size_t kLinesKept = 200'000;
 
@@ -56,11 +56,11 @@ Journey::Journey()
         spoiler->onPublished(address, name, content);
         return address;
     };
-    // A real phone has its own; here there is none.
+    // The tests have no zip extension. Real phones do.
     allowError("The zip extension has started, but is not supported");
-    // Invisible: the settings have them for testers.
+    // An invisible button in the settings, which is only used by testers.
     allowError("no code listens to the button devButton");
-    // The scheduled news show what becomes of a button whose content is missing.
+    // The sample news contain a button whose target is missing on purpose.
     allowError("no code listens to the button popupButton3");
     server.complain = [this](auto& text) { complain("the server complains: " + text, false); };
     logWatcher() = [this](LogLevel level, const Text& message) {
@@ -93,11 +93,11 @@ void Journey::prepare()
         sample::SampleServer server(game, servedFolders());
         game.assets();
     } catch (const std::exception&) {
-        // Each journey will report it.
+        // Each journey will report this error.
     }
 }
 
-// The log is streamed and mailed.
+// The log is sent to the server and by email, so it must not contain secrets.
 static void expectNoSecretIsLogged(const sample::Json& asked, const std::set<std::string>& answered)
 {
     std::string log(OrvantaLoggingUtils::logContentHolder->getLogContent().orEmpty());
@@ -115,7 +115,7 @@ void Journey::TearDown()
     if (spoiler->hasSpoiled())
         spoiler->goHome();
     auto balance = _device && checksBalance && !HasFailure() ? find("userBalance") : nullptr;
-    // Below a popup it may still wait for its coins.
+    // If a popup covers the balance, the last coins may only arrive when it closes.
     if (balance && placeToTap(balance))
         waitUntilAtRest();
     endProgram();
@@ -141,7 +141,7 @@ void Journey::startAgain()
     uncaughtErrors()->add(clock,
         [this](Error error) { complain("uncaught: " + error.message().str() + "\n" + error.stackText().str(), true); });
     _device = make<JourneyDevice>(this);
-    // With the first frame: until then the journey can still prepare the server.
+    // The game starts with the next frame, so that the journey can still prepare the server.
     Loop::the().later({_device, &JourneyDevice::launch});
 }
 
@@ -149,15 +149,15 @@ void Journey::endProgram()
 {
     if (_device && OrvantaLoggingUtils::logContentHolder)
         expectNoSecretIsLogged(server.asked(), _device->http->secrets);
-    // The spoiled run is the one that has to find home.
+    // A copy with a spoiled answer must reach the lobby before it ends.
     if (spoiler->hasSpoiled() && !spoiler->goesHome())
         spoiler->goHome();
     if (auto running = std::exchange(_device, nullptr))
         running->switchOff();
     system = nullptr;
-    // It ticks on the clock of this run.
+    // The timer uses the clock of this run.
     GameTimer::record().setStatic("_instance", nullptr);
-    // A new process only knows what was written to the device.
+    // Clear what a new process would read from the device again.
     GameClock::instance = nullptr;
     HostCookieManager::getAppCookie()->close();
     GiftSendDates::record().setStatic("_dates", nullptr);
@@ -171,14 +171,14 @@ void Journey::uninstall()
         fs::remove_all(entry);
 }
 
-// The graphics driver would wait for the thread that writes its cache, and a copy has none.
+// A forked process lacks the thread that writes the driver's cache, and the driver would wait for it forever.
 void Journey::prepareForCopies() { setenv("MESA_SHADER_CACHE_DISABLE", "true", 1); }
 
 std::optional<int> Journey::copy()
 {
     Worker::finish();
     std::fflush(nullptr);
-    // A copy may be copied itself.
+    // The name contains the process id, because a copy can be copied, too.
     fs::path kept = folder.string() + "-kept" + std::to_string(getpid());
     fs::rename(folder, kept);
     fs::copy(kept, folder, fs::copy_options::recursive);
@@ -213,7 +213,7 @@ void Journey::complain(const std::string& text, bool isUncaught)
         return;
     _errors.push_back(text);
     std::string plain = text;
-    // The log's own way to catch the eye.
+    // The log marks errors with these characters.
     for (size_t at; (at = plain.find("*@!\n*")) != std::string::npos;)
         plain.erase(at, 5);
     ADD_FAILURE() << "at " << int(clock->uptime()) << " ms, " << plain.substr(0, 2000);
@@ -261,7 +261,7 @@ static std::optional<Text> textIn(const Ref<DisplayObject>& thing)
     return std::nullopt;
 }
 
-// All that is shown of it, the topmost last. The visit answers whether to look into a thing.
+// Visits all visible things in `thing`, the topmost last. `visit` returns whether to continue with the children.
 template <class Visit> static void walk(const Ref<DisplayObject>& thing, const Visit& visit)
 {
     if (!thing || !thing->visible() || thing->alpha() <= 0 || !visit(thing) || thing->typeInt() == 0)
@@ -308,7 +308,7 @@ Ref<DisplayObject> Journey::find(const std::string& name)
     return all.empty() ? nullptr : all.back();
 }
 
-// The button that it is, or is a part of.
+// Returns the button that contains this thing, or is this thing, or null.
 static Ref<SmartButton> buttonAround(Ref<DisplayObject> thing)
 {
     for (; thing; thing = thing->parent())
@@ -337,7 +337,7 @@ std::optional<Point> Journey::placeToTap(const Ref<DisplayObject>& thing)
                                                      : Point{(pixel.x - view.x) * stage->stageWidth() / view.width,
                                                            (pixel.y - view.y) * stage->stageHeight() / view.height});
             auto button = buttonAround(hit);
-            // A caption takes no touch itself: its neighbour does.
+            // Captions ignore touches, so it is enough if the button or the parent of the caption is touched.
             bool isReached = isIn(hit, thing) || (button && isIn(thing, button->displayObject()))
                 || (textIn(thing) && hit && isIn(hit, thing->parent()));
             if (isReached && (!button || button->responsive()))
@@ -455,8 +455,8 @@ int Journey::soundsLoaded() const { return _device->sounds->loaded; }
 
 // ---- Waiting ----
 
-// The buttons that can be touched, but do nothing. Popups may connect theirs until they have been open for a while;
-// each popup is examined once.
+// Finds buttons that can be tapped although nothing reacts to them. Checks each popup once, after it has been open for
+// a while, because popups may connect their buttons late.
 static std::vector<std::string> findDeadButtons(Journey& journey, double now)
 {
     constexpr double kSettled = 1500;
@@ -529,7 +529,7 @@ void Journey::waitUntilAtRest(double atMost)
     for (int calm = 0, glances = 0; calm < glancesOfRest; ++glances, wait(kGlance)) {
         double shown = checksBalance ? shownBalance() : NaN;
         bool isSettled = std::isnan(shown) || shown == std::floor(game.balance());
-        calm = isSettled && _device->http->isIdle() && !isPlaying() ? calm + 1 : 0;
+        calm = isSettled && _device->http->isIdle() && !isSpinning() ? calm + 1 : 0;
         if (glances * kGlance > atMost)
             giveUp(isSettled
                     ? "waited in vain for rest"
@@ -575,7 +575,7 @@ void Journey::tapAt(Point place)
     fingerUp();
 }
 
-// Nobody aims at what still flies in; but what never holds still is tapped as it is.
+// Waits until the thing has stopped moving, or taps it anyway if it never stops.
 Point Journey::waitForPlace(const std::string& name)
 {
     std::optional<Point> place;
@@ -645,7 +645,7 @@ bool Journey::isLoading() const { return _device->http->isLoading(); }
 
 void Journey::turnDevice() { resize(int(_device->window->height()), int(_device->window->width())); }
 
-void Journey::lookAway(double milliseconds)
+void Journey::useAnotherApp(double milliseconds)
 {
     for (auto change : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_FOCUS_GAINED}) {
         SDL_Event event{.type = SDL_WINDOWEVENT};

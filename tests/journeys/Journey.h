@@ -11,19 +11,21 @@ class DisplayObject;
 class JourneyDevice;
 class ManualApplication;
 
-// What the game is played on.
+// The device on which the game is played.
 struct Device {
     const char* name;
     int width, height, pixelsPerInch;
     const char* platform;
-    // On a desktop's system a phone is the emulator, as in ./play; "Linux" makes it a real one.
+    // The name of the operating system. "Linux" makes the device a real phone. With the default, phones are emulated,
+    // as in ./play.
     const char* system = "Windows (test)";
 };
 constexpr Device kPhone{"phone", 1280, 720, 320, "ANDROID"}, kUprightPhone{"upright phone", 720, 1280, 320, "ANDROID"},
     kTablet{"tablet", 1024, 768, 120, "ANDROID"}, kDesktop{"desktop", 1440, 900, 96, "WINDOWS"};
 constexpr Device kDevices[] = {kPhone, kUprightPhone, kTablet, kDesktop};
 
-// A player with the whole client and the sample server, in one process, on the clock that is moved by hand.
+// A test that plays the game like a player. The complete client and the sample server run in this process, and time
+// only passes when the test moves the clock.
 //
 //     TEST_F(Journey, AWinIsCountedUpAndPaid) {
 //         start("big-win");
@@ -33,54 +35,57 @@ constexpr Device kDevices[] = {kPhone, kUprightPhone, kTablet, kDesktop};
 //         picture("a big win");
 //     }
 //
-// Things are named as their clips are: "closeButton", "shop/closeButton" for one anywhere inside of another, and
-// "'Try again" for a text that holds these words. A wait that doesn't end ends the journey: it tells what is on the
-// screen and which tasks run, and saves the picture.
+// Functions with a parameter `name` find a thing on the screen by the name of its clip, such as "closeButton".
+// "shop/closeButton" is a closeButton anywhere inside of the shop, and "'Try again" is a text that contains "Try
+// again".
 //
-// Every journey also fails on an uncaught error, an ERROR line that it doesn't expect, a request that the server can't
-// read, and a shown balance that is not the server's in the end.
+// If a wait takes too long, the test fails and ends. It prints what is on the screen and which tasks are running, and
+// saves a picture.
+//
+// Each journey also fails if there is an uncaught error, an unexpected ERROR in the log, or a request that the server
+// can't read, or if the balance on the screen isn't the server's in the end.
 struct Journey : testing::Test {
-    // A benchmark makes one for itself.
+    // For benchmarks, which create a Journey without a TEST_F.
     void TestBody() override {}
     Journey();
     ~Journey() override;
     void TearDown() override;
 
-    // Loads the graphics driver and reads the files that the server offers. Processes that fork afterwards needn't do
-    // so again.
+    // Loads the graphics driver and the files that the server offers, so that the tests that are forked from this
+    // process don't have to.
     static void prepare();
 
     // ---- Before the start ----
     Device device = kPhone;
-    // Laid over the installed ones: launchValues["brand"] = "mirtaz".
+    // Settings that replace those of the installation (host-vars.json), for example launchValues["brand"] = "mirtaz".
     std::map<std::string, std::string> launchValues;
 
-    // Ends the program, if it runs, and starts it for a new player. No time has passed when this returns, so
-    // game.player can still be changed for the login. The device keeps its files.
+    // Starts the game for a new player, after ending the running one. The first frame comes later, so the test can
+    // still change game.player before the login. The device keeps its files.
     void start(const std::string& scene = "");
-    // The same player comes back, after the program was killed.
+    // Ends the game like a crash, and starts it again for the same player.
     void startAgain();
-    // Ends the program, and takes all its files off the device.
+    // Ends the game and deletes all its files from the device.
     void uninstall();
 
-    // ---- Several ways on from one moment ----
-    // To be called before the start.
+    // ---- Trying something in a copy of the process ----
+    // Must be called before start() in journeys that call copy().
     static void prepareForCopies();
-    // Copies the process, and returns twice: in the copy nothing, and here how the copy has ended, as waitpid() tells
-    // it. What happens in the copy changes nothing here; it has to end by _exit().
+    // Forks the process. Returns nothing in the copy, which must end with _exit(). The original waits for that, and
+    // gets the copy's status, as from waitpid(). The copy can't change the original's files.
     std::optional<int> copy();
 
-    // ---- What the player does: each waits until the thing is there, uncovered and, if it is a button, enabled ----
+    // ---- What the player does. These functions wait until the thing can be touched. ----
     void tap(const std::string& name);
     void hold(const std::string& name, double milliseconds);
-    // In pixels of the screen.
+    // Moves the finger by this many pixels.
     void drag(const std::string& name, Point by, double milliseconds = 200);
-    // These wait for nothing. Each takes a frame.
+    // These functions touch a place on the screen without waiting for anything. Each takes a frame.
     void tapAt(Point place);
     void fingerDown(Point place);
     void fingerTo(Point place);
     void fingerUp();
-    // "Space", "Escape", "Return", "Left", "F1", "a" ...; "AC Back" is a phone's back key.
+    // Keys have SDL's names: "Space", "Escape", "Return", "Left", "F1", "a". The back key of a phone is "AC Back".
     void press(const std::string& key, int modifiers = 0);
     void keyDown(const std::string& key, int modifiers = 0);
     void keyUp(const std::string& key, int modifiers = 0);
@@ -88,25 +93,26 @@ struct Journey : testing::Test {
     void type(const std::string& text);
     void turnDevice();
     void resize(int width, int height);
-    // Puts the game aside, and comes back.
-    void lookAway(double milliseconds);
+    // Puts the game into the background for this long.
+    void useAnotherApp(double milliseconds);
 
     // ---- Rooms ----
-    // Until the lobby is there, with no popup before it.
+    // Waits until the lobby is shown and no popup covers it.
     void waitForLobby();
-    // By its tile; straight in when that is not in sight, or from another room. It returns when the room is shown.
+    // Enters a room and waits until it is shown. Taps its tile in the lobby, or goes there directly if no tile can be
+    // tapped.
     void enter(const std::string& key);
-    // The two halves of that.
-    void askForRoom(const std::string& key);
+    // enter() in two steps: request the room, then wait until it is shown.
+    void requestRoom(const std::string& key);
     void waitForRoom();
-    // Touches the spin button and waits until the reels have stopped; the show of a win may still run. The wish is one
-    // of the dealer's: "loss", "win", "Big" ...
+    // Taps the spin button and waits until the reels have stopped. The win may still be presented then. The wish
+    // determines the result, for example "loss", "win" or "Big" (see sample/server/slots/Deal.h).
     void spin(const std::string& wish = "");
-    // The first half of that: the reels turn.
+    // Like spin(), but returns as soon as the reels turn.
     void beginSpin(const std::string& wish = "");
-    // By the top bar's button, into the lobby.
+    // Returns to the lobby with the button in the top bar.
     void leave();
-    // One after the other, by the button that a player in a hurry would take, until no more come.
+    // Closes all popups, and those that follow them, until no more appear.
     void closePopups();
 
     // ---- Time ----
@@ -116,35 +122,36 @@ struct Journey : testing::Test {
     void waitUntilGone(const std::string& name, double atMost = kPatience);
     void waitForText(const std::string& name, const std::string& text, double atMost = kPatience);
     void waitUntil(const std::string& what, const std::function<bool()>& condition, double atMost = kPatience);
-    // Reels turn, or soon will by themselves.
-    bool isPlaying();
-    // The client waits for a call or a download.
+    // Returns whether the reels turn, or will soon start to turn by themselves.
+    bool isSpinning();
+    // Returns whether the client waits for a remote call or a download.
     bool isLoading() const;
-    // No call is on its way, no reel turns, and the balance on the screen is the server's.
+    // Waits until all remote calls are answered, no reel turns, and the balance on the screen is the server's.
     void waitUntilAtRest(double atMost = 3 * kPatience);
 
     // ---- What the player sees ----
     bool sees(const std::string& name) { return bool(find(name)); }
     bool canTap(const std::string& name) { return bool(placeToTap(name)); }
-    // The topmost of those that are shown, or null; all of them, the topmost last.
+    // find() returns the topmost visible thing with this name, or null. findAll() returns all of them, the topmost
+    // last.
     Ref<DisplayObject> find(const std::string& name);
     std::vector<Ref<DisplayObject>> findAll(const std::string& name);
-    // Where a finger reaches it now.
+    // Returns a point where a tap would reach the thing now, or nothing if it is covered or disabled.
     std::optional<Point> placeToTap(const std::string& name);
     std::optional<Point> placeToTap(const Ref<DisplayObject>& thing);
-    // On the screen, in pixels.
+    // The place of a thing on the screen, in pixels.
     Rectangle boundsOf(const Ref<DisplayObject>& thing);
-    // All texts in it, with a space between two. It is waited for.
+    // Waits for the thing, and returns all texts in it, separated by spaces.
     std::string textOf(const std::string& name);
-    // The digits in that text.
+    // Like textOf(), but returns the digits of the text as a number.
     double numberOf(const std::string& name);
-    // NaN when there is none, or it is shortened.
+    // The balance on the screen. NaN if none is shown, or if it is shortened, as in "5M".
     double shownBalance();
-    // The names and texts on the screen, as a tree.
+    // Describes everything on the screen, as a tree of names and texts.
     std::string screen();
-    // Saved in the folder TEST_PICTURES, if that is set.
+    // Takes a picture of the screen. It is saved if the environment variable TEST_PICTURES names a folder.
     Ref<Bitmap> picture(const std::string& name);
-    // So many small ones on a sheet, with time passing between them.
+    // Takes several pictures, with this much time between them, and saves them as one image.
     void pictures(const std::string& name, int count, double everyMilliseconds);
 
     // ---- What the player hears ----
@@ -152,14 +159,14 @@ struct Journey : testing::Test {
     int soundsPlaying() const;
     int soundsLoaded() const;
 
-    // ---- What goes wrong on purpose: an ERROR line, uncaught error or complaint that holds these words ----
-    // It must come.
+    // ---- Expected errors. `words` is a part of the message. ----
+    // The journey fails if this error doesn't occur.
     void expectError(const std::string& words);
-    // It may come; "" allows all but uncaught errors.
+    // The journey doesn't fail if this error occurs. "" allows all errors except uncaught ones.
     void allowError(const std::string& words);
-    // For a journey that ends while coins are on their way, or lost.
+    // Set it to false if the journey ends before the last coins have arrived, or after some were lost.
     bool checksBalance = true;
-    // The parameters of each request of that call, oldest first.
+    // The parameters of all requests of a remote call such as "roomFacade.performSpin", oldest first.
     sample::Json sent(const std::string& call)
     {
         auto all = sample::Json::array();
@@ -168,20 +175,21 @@ struct Journey : testing::Test {
                 all.push_back(request["parameters"]);
         return all;
     }
-    // How many lines of the log held these words so far.
+    // The number of lines in the log that contain these words.
     int logged(const std::string& words) const;
 
-    // The length of a long run: LONG_RUN, if that is set.
+    // How often to repeat the steps of a long test: the environment variable LONG_RUN, or `usually`.
     static int runLength(int usually);
-    // After dead cycles were collected.
+    // The number of objects that are still in use.
     int livingObjects();
 
     Ref<ManualClock> clock = ManualClock::install();
     sample::Game game;
     SampleServer server;
-    // The system, with the clipboard and the links that were opened. Null while the program doesn't run.
+    // The emulated operating system, for example with the clipboard and the links that were opened. Null while the game
+    // isn't running.
     Ref<ManualApplication> system;
-    // Holds the device's files: storage/, cache/, documents/.
+    // The device's files, in the folders storage/, cache/ and documents/.
     const std::filesystem::path folder;
     const std::shared_ptr<AnswerSpoiler> spoiler;
 

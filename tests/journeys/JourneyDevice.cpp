@@ -17,7 +17,7 @@
 
 using sample::Reply;
 
-// So that the graphics driver stays for the next window: reading it takes longer than a start of the game.
+// Keeps the graphics driver loaded between two windows. Loading it takes longer than starting the game.
 extern "C" __attribute__((weak)) int dlclose(void*) noexcept { return 0; }
 
 // ---- The network ----
@@ -33,7 +33,7 @@ public:
     }
     void visitReferences(ReferenceVisitor& visitor) override { HttpLoad::visitReferences(visitor); }
 
-    // `budget` is how many bytes the line can still carry.
+    // Continues the transfer. `budget` is the number of bytes that the network can still carry in this frame.
     void goOn(SampleServer& server, double& budget)
     {
         double now = Clock::the().uptime();
@@ -109,7 +109,7 @@ Ref<HttpLoad> JourneyHttp::post(Text url, Ref<Map<Text, Text>> fields)
     if (load->hasFailed || load->isLost)
         return load;
     std::string address = url.str(), host = _server->address().substr(std::size("http") - 1);
-    // Where the builds of players get their assets.
+    // The address from which released versions of the game load their assets.
     if (std::string cloud = "://assets.orvanta.example"; address.find(cloud) != address.npos)
         host = cloud;
     size_t at = address.find(host);
@@ -126,7 +126,7 @@ Ref<HttpLoad> JourneyHttp::post(Text url, Ref<Map<Text, Text>> fields)
         load->reply = _server->answer(request);
         collectSecrets(load->reply.body, secrets);
         if (fields)
-            _spoiler->meet(
+            _spoiler->onAnswer(
                 request.fields["OrvixRPC_facade"] + "." + request.fields["OrvixRPC_method"], load->reply.body);
     }
     load->due = Clock::the().uptime() + load->reply.delay;
@@ -195,7 +195,7 @@ public:
         if (auto output = std::exchange(_output, nullptr))
             --output->loaded;
     }
-    // The output stays unseen, so that it outlives this.
+    // Doesn't visit _output, so that the collector can't free the output before this object.
     void visitReferences(ReferenceVisitor& visitor) override { Sound::visitReferences(visitor); }
 
 private:
@@ -251,7 +251,7 @@ private:
 void JourneyDevice::useNoScreen()
 {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    // Tests run side by side already.
+    // Draw without extra threads, because many tests run at the same time.
     setenv("LP_NUM_THREADS", "0", 0);
 }
 
@@ -306,7 +306,7 @@ void JourneyDevice::switchOff()
     Window::install(nullptr);
 }
 
-// What the disk has to do is done by the next frame: so the same seed plays the same game.
+// Waits for file operations, so that they end in the same frame in each run.
 void JourneyDevice::endFrame()
 {
     sounds->endWhatIsOver();

@@ -8,18 +8,18 @@
 
 class ITaskAggregator;
 
-// The line to the server, which a journey can make as bad as a real one.
+// The network between the game and the server. A journey can make it as bad as a real one.
 struct ServerLine {
     // Each request fails at once.
     bool isDown = false;
-    // The device has changed its network, and all connections are dead: no request is answered until the client uses
-    // new ones.
+    // All connections are dead, as after the device has changed its network. No request is answered until the client
+    // opens new connections.
     bool isDead = false;
-    // All responses share this. The server sends the oldest first.
+    // All responses share this. The server sends the oldest response first.
     double bytesPerSecond = INFINITY;
 };
 
-// Carries requests to the sample server and its replies back, each in its manner, without sockets.
+// Passes requests to the sample server and returns its replies, without using sockets.
 class JourneyHttp final : public Http {
     CLASS()
 public:
@@ -35,7 +35,7 @@ public:
 
     static inline ServerLine line;
 
-    // What the server has told that no log may have.
+    // Secrets that the server has sent, such as access tokens. They must not be logged.
     std::set<std::string> secrets;
 
 private:
@@ -47,7 +47,7 @@ private:
     double _carriedAt = 0;
 };
 
-// Sounds that nobody hears, and that take their time.
+// A sound output without a speaker. Each sound lasts as long as a real one.
 class JourneySounds final : public SoundOutput {
     CLASS()
 public:
@@ -68,7 +68,7 @@ private:
     std::vector<Ref<SoundChannel>> _channels;
 };
 
-// Draws only for a picture.
+// A window that only draws when a picture is taken.
 class JourneyWindow final : public SdlWindow {
     CLASS()
 public:
@@ -78,14 +78,14 @@ protected:
     void draw() override {}
 };
 
-// All that one run of the program stands on.
+// Everything that exists once per run of the game: the window, the network, the sounds and the application.
 class JourneyDevice : public Object {
     CLASS()
 public:
     UNLISTED explicit JourneyDevice(Journey* journey);
     UNLISTED static void useNoScreen();
     void launch();
-    // As a process that ends.
+    // Ends the game, and clears what the end of a real process would clear.
     void switchOff();
     Text runningTasks() const;
 

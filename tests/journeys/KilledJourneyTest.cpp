@@ -1,4 +1,4 @@
-// The program is killed while it plays, at moments that nobody chose.
+// Kills the game at random moments while it is played.
 
 #include "tests/journeys/Journey.h"
 
@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 using View = ApplicationGameView;
 
 struct KilledJourney : Journey {
-    // The server outlives the program.
+    // The server's data are saved after each change, because the server must survive when the game is killed.
     KilledJourney()
     {
         server.changed = [this] {
@@ -28,7 +28,7 @@ struct KilledJourney : Journey {
     }
     ~KilledJourney() override { fs::remove_all(kept.parent_path()); }
 
-    // As the device does it: nothing stays in memory from one run to the next. Each is told the time.
+    // Starts the game in a new process, so that nothing from earlier runs is in its memory.
     pid_t run(const std::function<void()>& play)
     {
         if (Json player = Json::parse(sample::readFile(kept), nullptr, false); player.is_object())
@@ -49,7 +49,8 @@ struct KilledJourney : Journey {
         waitpid(process, &status, 0);
         return status;
     }
-    // After so much work, so that a busy computer changes nothing. Answers how it ended.
+    // Kills the process after it has used this much processor time. That makes the test independent of other work on
+    // the computer. Returns the exit status.
     static int killAfter(pid_t process, double milliseconds)
     {
         clockid_t clock;
@@ -76,11 +77,11 @@ struct KilledJourney : Journey {
         press("Escape");
         waitUntilGone("languageButtons");
         game.player["device"] = device();
-        // All machines are open to it.
+        // All machines are open at this level.
         setLevel(game, 30);
         server.changed();
     }
-    // A popup may come at any moment, and stand in the way: then it is closed.
+    // Returns whether no popup is open. Otherwise, closes the popups.
     bool isWayFree()
     {
         if (!BaseMessagePopup::hasOpenModalWindow())
@@ -109,10 +110,10 @@ struct KilledJourney : Journey {
             tap("shopButton");
             tap("tab1_offer0/buyButton");
             tap("claimButton");
-            // A new VIP level is told of a moment later.
+            // A popup about a new VIP level may follow a moment later.
             closePopups();
             enter(game.machines()[next % game.machines().size()].key);
-            // Without bonus games, which this player doesn't know.
+            // These results contain no bonus game, which this test couldn't play.
             game.player["prepared"] = Json::array({"win", "loss", "win"});
             for (int spins = 0; spins < 3; ++spins)
                 tapUntil("_spinButton", [this, before = spinsAsked()] { return spinsAsked() > before; });

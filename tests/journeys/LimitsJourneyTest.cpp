@@ -1,4 +1,4 @@
-// Views that look different from a certain time or amount on.
+// Tests views that change when a time or an amount reaches a limit.
 
 #include "tests/journeys/Journey.h"
 

@@ -1,4 +1,4 @@
-// The lobby, its pages, and the ways into a room and back.
+// Tests the lobby, its pages, and the ways into a room and back.
 
 #include "tests/journeys/Journey.h"
 
@@ -76,7 +76,7 @@ struct LobbyJourney : Journey {
         wait(500);
     }
 
-    // All that can be pressed lies on the screen, and on nothing else.
+    // Expects that everything that can be tapped is on the screen, and that nothing overlaps.
     void expectTidy()
     {
         std::vector<Rectangle> places;
@@ -96,7 +96,7 @@ struct LobbyJourney : Journey {
             }
         EXPECT_GT(places.size(), 4u);
 
-        // No glow and no hidden text takes the touches of what it reaches over.
+        // Glows and hidden texts reach beyond their buttons. They must not take touches there.
         for (auto* name : {"pageDots/face", "claimButton/face"})
             for (auto& thing : findAll(name)) {
                 Rectangle place = boundsOf(thing);
@@ -220,7 +220,7 @@ TEST_F(LobbyJourney, EachPageHasItsRoomsAndTheLoungeItsMusic)
     EXPECT_FALSE(canTap("tournamentsButton"));
     EXPECT_FALSE(sees("tournamentsBackToLobbyButton"));
 
-    // The page of an edition that has no list: only the bars remain.
+    // This page has no list of rooms, so only the bars remain.
     goTo(LobbyType::Mirtaz);
     wait(600);
     EXPECT_FALSE(sees("listHolder"));
@@ -375,7 +375,7 @@ TEST_F(LobbyJourney, NewLevelsUnlockTheRoomsThatNeedThem)
     leave();
     EXPECT_FALSE(sees("room_Fish/lock") || sees("room_Egypt/lock"));
 
-    // Joining a tournament can complete a level in the lobby.
+    // For example, joining a tournament can complete a level in the lobby.
     EXPECT_TRUE(sees("room_Buffalo/lock"));
     turn([] {
         UserPm::instance->updateUserData(sample::scoreToComplete(13), -1, true, true);
@@ -468,7 +468,7 @@ TEST_F(LobbyJourney, NoPathFromTheServerLeadsOutOfTheGamesFolders)
              "|own|" + climb + outside.string(), "https://cdn.example/" + climb + outside.string() + "?v=7"}) {
         SCOPED_TRACE(path);
         start("floors");
-        // A sound package, which would be taken if it were reached.
+        // A package with sounds, outside of the game's folders. The game would load it if the path led there.
         std::ofstream(outside, std::ios::binary) << server.answer({"/local-file/" + far}).body;
         auto size = std::filesystem::file_size(outside);
         ASSERT_GT(size, 100u);
@@ -561,7 +561,8 @@ TEST_F(LobbyJourney, TheLoaderMakesDoWithLongTextsAndWithoutASpeedOfFlight)
     EXPECT_GE(field->localToGlobal({middle - half, 0}).x, 10);
     EXPECT_LT(field->localToGlobal({middle + half, 0}).x, boundsOf(find("roomLoader/symbolHolder")).x);
 
-    // What is reported while the bar creeps to 75 waits for that; all of it does not wait.
+    // The bar moves to 75 slowly, and only then shows what has been reported meanwhile. But when everything has been
+    // loaded, the bar is full at once.
     turn([&] { loader->advanceProgress(90); });
     wait(7000);
     EXPECT_NEAR(loadedPercent(), 36, 4);
@@ -712,7 +713,7 @@ TEST_F(LobbyJourney, ANewPlayerIsShownAroundOnce)
             turnDevice();
             wait(500);
         }
-        // The bonus can be collected at once; a tap on another target is as good as one on the button.
+        // The player can claim the bonus at once. Tapping the highlighted thing works as well as tapping the OK button.
         if (std::string(target) == "periodicBonusView")
             tap("claimButton");
         else if (std::string(target) == "vipLobbyButton")

@@ -1,4 +1,4 @@
-// What greets a player in the lobby, and the bonuses that he collects there.
+// Tests the popups that greet a player in the lobby, and the bonuses there.
 
 #include "tests/journeys/Journey.h"
 
@@ -39,7 +39,7 @@ using sample::wire;
 namespace {
 
 struct LobbyPopups : Journey {
-    // The only popup holds these words; that button closes it.
+    // Expects a single popup, which contains these words, and closes it with this button.
     void dismiss(const std::string& words, const std::string& button)
     {
         waitFor("'" + words);
@@ -151,7 +151,7 @@ TEST_F(LobbyPopups, ThoseThatFailHoldUpNoOther)
     SelvinaLobbyManagerService::instance()->loginPhase2Tasks()->add(
         [](Ref<TaskSequence> tasks) { tasks->appendMethod([] { throw Error("a script is broken"); }); });
 
-    // The player gives up what can't be downloaded.
+    // The player cancels the downloads that fail.
     waitUntil("the next popup", [&] {
         if (auto place = placeToTap("cancelButton"))
             tapAt(*place);

@@ -53,7 +53,7 @@ struct MatchJourney : Journey {
     Json& matches() { return game.player["matches"]; }
     Json& lastMatch() { return matches()["played"].back(); }
 
-    // On the machine of the open room, or on this one.
+    // Searches for an opponent on this machine, or on the one of the open room.
     void search(const std::string& machine = "")
     {
         waitUntil("no popup", [] { return !BaseMessagePopup::hasOpenModalWindow(); });
@@ -70,7 +70,8 @@ struct MatchJourney : Journey {
     {
         return canTap("_spinButton") && SlotRoomManager::instance->slotMainStage()->spinButton()->enabled();
     }
-    // The sample machines have none of the symbols that a contest replaces by default.
+    // Contests replace some symbols on the reels, by default those that the sample machines don't have. So replace this
+    // symbol.
     void replaceInContests(Ref<SymbolId> symbol, Ref<SymbolId> others)
     {
         auto configuration = make<ContestReelStripeReplaceConfiguration>();
@@ -134,7 +135,7 @@ TEST_F(MatchJourney, ATileOfTheLobbyOffersAMatchInItsRoomForItsFee)
     EXPECT_EQ(lastMatch()["roomId"], game.machine("Fish").roomId);
     EXPECT_EQ(game.balance(), balance - 5000);
 
-    // Nobody leads while both have the same score.
+    // Neither player is the leader while both have the same score.
     auto views = SlotRoomManager::instance->slotMainStage()->matchPlayersView();
     auto match = SlotRoomMatchPm::instance->matchData();
     for (int lead : {-1, 0, 1}) {
@@ -213,7 +214,7 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     waitForText("player0/spinsLeftLabel", "5");
     waitForScore();
 
-    // A show that is cut short gives the reels their symbol back.
+    // If the presentation is cancelled, the reels show their symbol again.
     auto result = SlotRoomManager::instance->currentRoomState()->getCurrentSpinResult();
     auto cell = result->feature<MatchBoosterSpinResultFeature>()->getFirstSymbolLocation();
     auto symbol = SlotRoomManager::instance->slotReelsManager()->getReelSymbol(cell);
@@ -251,7 +252,7 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     EXPECT_EQ(matches()["played"].size(), 2u);
     EXPECT_EQ(server.timesAsked(call("inviteMatch")), 2) << "the opponent's own invitation was taken";
 
-    // The answer to a spin tells that the time is up.
+    // The answer to a spin says that the time of the match is up.
     wait(1000);
     resize(1280, 960);
     wait(1000);
@@ -340,7 +341,7 @@ TEST_F(MatchJourney, OpponentsAreSuggestedInTurnAndEachWaitBeginsWhenTheLastHasG
     auto first = model->currentSuggestedPlayer();
     waitUntil("the first", [&] { return model->currentSuggestedPlayer() != first; }, 6000);
     for (auto [seconds, isFirstNext] : {std::pair{10, true}, {60, false}}) {
-        // Each stays for six seconds.
+        // Each player is suggested for six seconds.
         wait(6000 + (seconds - 1) * 1000);
         EXPECT_NE(model->currentSuggestedPlayer() == first, isFirstNext) << seconds;
         waitUntil("the next", [&] { return (model->currentSuggestedPlayer() == first) == isFirstNext; }, 3500);
@@ -357,7 +358,8 @@ TEST_F(MatchJourney, EveryAnswerThatIsNoMatchLeavesThePlayerFree)
     waitFor("'OPPONENT CAN'T PLAY RIGHT NOW");
     waitForNoPopup();
 
-    // Not known, and after a pause asked anew; then under cancellation, which the client completes.
+    // The status of the first invitation is unknown, so the client asks again after a pause. The second invitation is
+    // being cancelled, and the client completes that.
     search();
     wait(1500);
     EXPECT_EQ(server.timesAsked(call("inviteMatch")), 2);
@@ -366,7 +368,7 @@ TEST_F(MatchJourney, EveryAnswerThatIsNoMatchLeavesThePlayerFree)
     EXPECT_EQ(server.timesAsked(call("inviteMatch")), 3);
     EXPECT_EQ(server.timesAsked(call("cancelOrRejectMatchInvitation")), 1);
 
-    // Pending, then cancelled.
+    // This invitation is pending at first, and then cancelled.
     search();
     waitForNoPopup();
     EXPECT_EQ(server.timesAsked(call("watchMatchInvitation")), 1);
@@ -382,7 +384,7 @@ TEST_F(MatchJourney, EveryAnswerThatIsNoMatchLeavesThePlayerFree)
     waitForRoom();
     leave();
 
-    // Closed before the server has told the invitation's id.
+    // The player closes the popup before the server has sent the id of the invitation.
     server.behave({{"what", call("inviteMatch")}, {"how", "late"}, {"ms", 1500}});
     search();
     tap("closeButton");
@@ -399,7 +401,7 @@ TEST_F(MatchJourney, EveryAnswerThatIsNoMatchLeavesThePlayerFree)
     }
     EXPECT_EQ(game.balance(), balance);
 
-    // Closed while the approval is on its way: the fee is paid, so the match is played.
+    // The player closes the popup while the approval is on its way. The fee has been paid, so the match is played.
     search();
     wait(2500);
     server.behave({{"what", call("watchMatchInvitation")}, {"how", "lost"}});
@@ -415,7 +417,7 @@ TEST_F(MatchJourney, FriendsInvitationsComeOneAfterTheOther)
     start("match-invitations");
     allowError("");
     server.behave({{"what", call("getOpenMatchInvitations")}, {"how", "error"}});
-    // The fetch that has failed is made again.
+    // The first request for the invitations has failed, and is repeated.
     waitFor("acceptButton", 80'000);
     wait(600);
     picture("match: a friend asks");
@@ -425,7 +427,7 @@ TEST_F(MatchJourney, FriendsInvitationsComeOneAfterTheOther)
     waitFor("'TOM");
     EXPECT_EQ(matches()["invitations"][2]["status"], "Rejected");
 
-    // This one runs out before the player accepts.
+    // This invitation expires before the player accepts it.
     matches()["invitations"][1]["since"] = game.now() - sample::kHour;
     wait(600);
     tap("acceptButton");
@@ -440,7 +442,7 @@ TEST_F(MatchJourney, FriendsInvitationsComeOneAfterTheOther)
     picture("match: on a desktop");
     leave();
 
-    // One that comes by a push message; a search refuses it.
+    // This invitation comes with a push message. It is rejected when the player searches for another opponent.
     matches()["invitations"][2].update({{"id", 77}, {"status", "Pending"}, {"since", game.now()}});
     turn([] {
         auto content = make<JSONObject>();
@@ -503,7 +505,7 @@ TEST_F(MatchJourney, LatePollsSetNothingBackAndAResultIsToldAfterTheRoomIsLeft)
     wait(1000);
     picture("match: upright");
     EXPECT_EQ(textOf("player0/scoreLabel"), "420");
-    // A script tells the room of the match.
+    // Scripts can set the match of the room, too.
     auto model = SlotRoomMatchPm::instance;
     turn([&] { model->callReflected("setMatchData", std::array{Value(model->matchData())}); });
     EXPECT_TRUE(model->isMatchActiveAndYetCompleted());
@@ -513,7 +515,7 @@ TEST_F(MatchJourney, LatePollsSetNothingBackAndAResultIsToldAfterTheRoomIsLeft)
     waitForText("player0/scoreLabel", "670");
     wait(4000);
 
-    // What this poll has found comes after the last spin.
+    // The answer to this poll arrives after the last spin.
     int polls = server.timesAsked("dataPollingFacade.pollData");
     server.behave({{"what", "dataPollingFacade.pollData"}, {"how", "late"}, {"ms", 4500}});
     waitUntil("a poll", [&] { return server.timesAsked("dataPollingFacade.pollData") > polls; });
@@ -644,7 +646,7 @@ TEST_F(MatchJourney, WhoComesBackBeforeARespinFindsTheWinAgain)
     ASSERT_GT(win, 0);
     press("Backspace", kAlt);
     waitForLobby();
-    askForRoom("Fish");
+    requestRoom("Fish");
     waitForRoom();
     waitUntil("the respin", [&] { return !state()->isReadyToSpin(); });
     picture("match: back before a respin");
@@ -717,7 +719,7 @@ TEST_F(MatchJourney, AMachineKeepsWhatItHasCollectedThroughAMatch)
     EXPECT_EQ(sticks(), 3);
 }
 
-// With LONG_RUN all of them.
+// Tests every 14th machine, or all of them if LONG_RUN is set.
 TEST_F(MatchJourney, MachinesOfEachKindPlayAMatchWithABooster)
 {
     start("match-running");

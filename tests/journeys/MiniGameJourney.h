@@ -11,7 +11,7 @@
 #include "sample/server/handlers/MiniGames.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 
-// A player who is awarded mini-games out of the blue.
+// A journey that starts any mini-game directly, without the event that normally awards it.
 struct MiniGameJourney : Journey {
     using Json = sample::Json;
     using Names = std::vector<std::string>;
@@ -38,19 +38,19 @@ struct MiniGameJourney : Journey {
     {
         turn([&] { run(MiniGameTaskFactory::createMiniGamePopupOrTask("Journey", read(record))); });
     }
-    // Gives its record.
+    // Lets the server award a mini-game, and plays it. Returns the server's record of the game.
     Json award(const std::string& kind, const Json& wishes = Json::object())
     {
         Json record = sample::awardMiniGame(game, kind, wishes);
-        // Many answers can bring it.
+        // Give AnswerSpoiler a whole answer, as if a remote call had returned the mini-game.
         std::string answer = Json{{"success", true}, {"data", record}}.dump();
-        spoiler->meet("miniGame." + kind, answer);
-        // The client drops what it can't read.
+        spoiler->onAnswer("miniGame." + kind, answer);
+        // The client ignores spoiled records that it can't read.
         if (!spoiler->hasSpoiled() || canRead(Json::parse(answer)["data"]))
             play(Json::parse(answer)["data"]);
         return record;
     }
-    // Touches the first of these that can be touched, again and again.
+    // Taps the first of these buttons that can be tapped, again and again.
     void playUntil(const std::string& what, const Names& touches, const std::function<bool()>& isOver)
     {
         waitUntil(what, [&] {
@@ -68,7 +68,7 @@ struct MiniGameJourney : Journey {
     {
         playUntil("the end of the mini-game", touches, [&] { return endings > 0; });
     }
-    // It makes use of an upright screen.
+    // Expects that the panel fills an upright screen.
     void expectFull(const std::string& panel, const std::string& game)
     {
         picture("upright, " + game);
@@ -77,7 +77,7 @@ struct MiniGameJourney : Journey {
         EXPECT_GT(place.width, 0.9 * device.width) << game;
         EXPECT_GT(place.height, 0.75 * device.height) << game;
     }
-    // It has ended once, nothing of it is left, and the player has what the server says.
+    // Expects that the mini-game has ended once, all its popups are closed, and the balance is the server's.
     void expectSettled()
     {
         EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
@@ -86,6 +86,6 @@ struct MiniGameJourney : Journey {
         EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow()) << screen();
     }
 
-    // How often the last task has completed.
+    // How often the last mini-game has completed.
     int endings = 0;
 };

@@ -1,4 +1,4 @@
-// Every kind of mini-game on every road that it can take: it ends, and its prize is the player's, once.
+// Plays each kind of mini-game in every way in which it can appear. It must always end, and pay its prize once.
 
 #include "tests/journeys/MiniGameJourney.h"
 
@@ -27,7 +27,7 @@
 using sample::Json;
 using Names = MiniGameJourney::Names;
 
-// What a player touches of so many things that are numbered from 0, after the named ones.
+// Returns the names, and those of numbered things, such as "box0/button" and "box1/button".
 static Names numbered(Names names, const std::string& prefix, int count, const std::string& part = "")
 {
     for (int i = 0; i < count; ++i)
@@ -36,25 +36,26 @@ static Names numbered(Names names, const std::string& prefix, int count, const s
 }
 
 struct Kind {
-    // As the sample server knows it.
+    // The name of the kind on the sample server.
     std::string name;
-    // Its main clip; "" for a kind that has none.
+    // The linkage name of its main clip, or "" if it has none.
     std::string view;
-    // In the order in which they are tried.
+    // What the player taps. The first of these things that can be tapped is chosen.
     Names touches = {"collectButton"};
     Json wishes = Json::object();
-    // It takes the wish "prize": a further game, which has to be claimed.
+    // Whether the wish "prize" makes the game win another game, which then has to be claimed.
     bool winsGames = false;
-    // Else the coins of the view type NoArt are left to whoever has awarded the game.
+    // Whether the game pays coins if its view type is NoArt. Otherwise, those who have awarded the game have to do
+    // that.
     bool paysWithoutArt = true;
-    // Another call whose failure it has to bear.
+    // Another call that the game makes, and that may fail.
     std::string claim = "";
 };
 
 static const Names kCard = numbered({"collectButton"}, "symbol", 9, "/cover");
 static const Names kBoxes = numbered({"endPanel/claimButton"}, "box", 8, "/button");
 
-// A new kind is a new row. The one that leaves the lobby stays the last.
+// Add a row for each new kind. The kind that leaves the lobby must be the last one.
 static const Kind kKinds[] = {
     {"CurrencyAward", "com.orvanta.currency.CurrencyAwardMiniGame"},
     {"InstantPayout", "$com.orvanta.minigame.InstantPayoutPopup", {"collectButton", "_playIntroductionButton"},
@@ -121,14 +122,14 @@ struct MiniGames : MiniGameJourney {
         wishes.update(more);
         return MiniGameJourney::award(kind.name, wishes);
     }
-    // Also through the popup of an error.
+    // Plays the game to its end. `more` are further buttons to tap, such as those of error popups.
     void playThrough(const Kind& kind, Names more = {})
     {
         more.insert(more.end(), kind.touches.begin(), kind.touches.end());
         playToTheEnd(more);
     }
     static const Kind& kindNamed(const std::string& name) { return *std::ranges::find(kKinds, name, &Kind::name); }
-    // On a clip of its own package, unless another is given. The art has no label by which the factory could find it.
+    // Plays the game on a clip on the stage. By default, this is the game's own clip.
     Ref<RaraClip> awardOnView(const Kind& kind, Ref<RaraClip> view = nullptr, const Names& withoutLabels = {})
     {
         auto record = read(sample::awardMiniGame(game, kind.name, kind.wishes));
@@ -155,7 +156,7 @@ struct MiniGames : MiniGameJourney {
         auto clip = RaraPakLibrary::getLibrary(package)->createRaraClipInstance(linkageName);
         clip->setX(StageHelper::virtualStageWidth() / 2.);
         clip->setY(StageHelper::virtualStageHeight() / 2.);
-        // So that upright games fit too.
+        // Make the clip so small that upright games fit, too.
         clip->setScaleX(0.5);
         clip->setScaleY(0.5);
         turn([&] { StageHelper::addChild(clip, StageLayer::Popup); });
@@ -164,7 +165,7 @@ struct MiniGames : MiniGameJourney {
     void takeServersBalance()
     {
         turn([] { UserPm::instance->updateUserBalanceFromServer(); });
-        // The top bar follows when no popup is open.
+        // The top bar may show the balance later, because it waits until no popup is open.
         waitUntil("the server's balance", [&] { return UserPm::instance->userBalanceModel() == game.balance(); });
     }
     static bool areGameSoundsOn() { return GameSoundMixer::instance()->currentState() == GameSoundsState::Play; }
@@ -248,7 +249,7 @@ TEST_F(MiniGames, EveryKindEndsAndPaysOnArtThatHasNoneOfItsParts)
         playToTheEnd({});
         turn([&] { view->removeFromParent(); });
         closePopups();
-        // It doubles only what its art shows.
+        // This game pays for what its art shows, so the server's balance may differ.
         if (kind.name == "LastActionAward")
             takeServersBalance();
         expectSettled();
@@ -262,14 +263,14 @@ TEST_F(MiniGames, AGameWhoseArtHasNoEndPanelPaysAllTheSame)
         double before = game.balance();
         auto view = awardOnView(kindNamed(name), nullptr, {"#Win", "#ShowEndPanel"});
         Names touches = kindNamed(name).touches;
-        // That of the end panel.
+        // Leave out the first button, which belongs to the end panel.
         touches.erase(touches.begin());
         playToTheEnd(touches);
         turn([&] { view->removeFromParent(); });
         expectSettled();
         EXPECT_GT(game.balance(), before);
     }
-    // What was won by flying prizes then can't be played, but is paid.
+    // Without the end panel, the prize that was won with flying prizes can't be played, but is paid.
     double before = game.balance();
     auto flying = kindNamed("FlyingPrizes");
     flying.wishes["prize"] = "CurrencyAward";
@@ -403,7 +404,7 @@ TEST_F(MiniGames, AGameThatIsWonIsPlayedNextAndOneThatCannotBeClaimedIsPassedOve
     allowError("");
     for (auto& kind : kKinds) {
         SCOPED_TRACE(kind.name);
-        // Refused, and paid though the client never hears of it.
+        // Let the server refuse the claim. Then let it pay the claim, but lose its answers.
         for (auto [how, times] : {std::pair{"error", 1}, {"lost", 2}})
             if (!kind.claim.empty()) {
                 server.behave({{"what", kind.claim}, {"how", how}, {"times", times}});
@@ -431,7 +432,7 @@ TEST_F(MiniGames, AGameThatIsWonIsPlayedNextAndOneThatCannotBeClaimedIsPassedOve
                 takeServersBalance();
             expectSettled();
         }
-        // Paid, though the client never hears of it.
+        // The server pays the claim, but its answers are lost.
         server.behave({{"what", kClaim}, {"how", "lost"}, {"times", 2}});
         award(kind, {{"prize", "CurrencyAward"}});
         playThrough(kind, {"closeButton"});
@@ -471,7 +472,7 @@ TEST_F(MiniGames, WhatTheServerHasPaidForAGameThatIsClosedMidwayReachesThePlayer
         wait(5000);
         expectSettled();
     };
-    // The game that it holds.
+    // The player closes games before they have shown a prize that is already paid, such as the game in a chest.
     MiniGameJourney::award("MirtazChest", {{"prize", "CurrencyAward"}});
     waitFor("nextButton");
     closeAndSettle();
@@ -482,7 +483,7 @@ TEST_F(MiniGames, WhatTheServerHasPaidForAGameThatIsClosedMidwayReachesThePlayer
     playUntil("the hit", {"selectButton"}, [&] { return canTap("collectWinPrizeButton"); });
     closeAndSettle();
 
-    // The game that has yet to be claimed.
+    // The game has won another game, which hasn't been claimed yet.
     for (auto& kind : kKinds)
         if (kind.winsGames) {
             SCOPED_TRACE(kind.name);
@@ -494,7 +495,7 @@ TEST_F(MiniGames, WhatTheServerHasPaidForAGameThatIsClosedMidwayReachesThePlayer
             EXPECT_GT(game.balance(), before);
         }
 
-    // The second of two, while the first goes at the same time.
+    // The game has won two other games. The player closes it when only the first one has been claimed.
     Json record = sample::awardMiniGame(game, "InstantPayout", {{"prize", "CurrencyAward"}});
     record["prizedMiniGameSessionDatas"].push_back(sample::prizedSession(game, "CurrencyAward"));
     int claimed = server.timesAsked(kClaim);
@@ -504,7 +505,7 @@ TEST_F(MiniGames, WhatTheServerHasPaidForAGameThatIsClosedMidwayReachesThePlayer
     closeAndSettle();
     EXPECT_EQ(server.timesAsked(kClaim), claimed + 2);
 
-    // The answer that is on its way.
+    // The player closes the game before the answer to its claim has arrived.
     for (auto* name : {"BuddyStrike", "PiggyBankRaid"}) {
         SCOPED_TRACE(name);
         auto& kind = kindNamed(name);
@@ -541,7 +542,7 @@ TEST_F(MiniGames, LeavingTheRoomOrARestartEndsAGameInAGame)
 
     spinInsideTheBoxes();
     Weak<Object> task(as<MiniGamePopup>(BaseMessagePopup::getOpenedModalWindows()->last())->miniGameTask().object());
-    // One that stands in a popup of another kind.
+    // This game is shown in a popup of another kind.
     MiniGameJourney::award("FireJackpotReward");
     wait(1000);
     turn([] { ApplicationRestartHelper::requestRestart("test"); });
@@ -571,7 +572,7 @@ TEST_F(MiniGames, WhatFollowsAGameComesInItsOrderBeforeTheCallerGoesOn)
     playToTheEnd({"closeButton"});
     expectSettled();
 
-    // What the popup sells is in the shop, also when the game has no art.
+    // The shop contains the offers of this popup, even if the game is played without art.
     MiniGameJourney::award("CurrencyAward",
         {{"featureViewType", "NoArt"},
             {"postMiniGameProductOffers", Json::array({sample::wire("334", {{"id", 9001}})})}});
@@ -591,7 +592,7 @@ TEST_F(MiniGames, TheFactoryFindsAViewByItsLabelAndBearsWhatItCannotPlay)
     EXPECT_EQ(view->currentFrame(), 0);
     EXPECT_FALSE(copy->stage());
 
-    // The view goes while the game waits on it, and then is not there at all.
+    // The view is removed while the game uses it. The next game can't find it then.
     view->removeClientProperty("clone_on_parent");
     MiniGameJourney::award("CurrencyAward", onView);
     waitFor("collectButton");

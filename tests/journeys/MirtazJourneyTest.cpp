@@ -67,14 +67,14 @@ struct MirtazJourney : Journey {
         wait(1000);
     }
 
-    // A spin that wins nothing on its reels, and brings that.
+    // Makes a spin that wins nothing on its reels, but brings this event.
     void spinFor(const Json& event)
     {
         serverTeam()["prepared"] = Json::array({event});
         spin("loss");
     }
 
-    // The button looks enabled before it is.
+    // Checks more than the button, which looks enabled too early.
     bool canSpin()
     {
         auto room = SlotRoomManager::instance;
@@ -82,7 +82,7 @@ struct MirtazJourney : Journey {
             && room->slotMainStage()->spinButton()->enabled();
     }
 
-    // The game goes on, and both sides have the same of everything.
+    // Waits for the next spin, and expects the same values on the client and the server.
     void expectInStep()
     {
         waitUntil("the next spin", [&] { return canSpin(); });
@@ -102,7 +102,7 @@ struct MirtazJourney : Journey {
         }
     }
 
-    // By a button that hears only after an animation.
+    // Taps the button until it is gone, because it only reacts after an animation.
     void tapUntilGone(const std::string& name)
     {
         for (int tries = 0; sees(name) && tries < 80; ++tries) {
@@ -144,7 +144,7 @@ TEST_F(MirtazJourney, ANewPlayerStartsInTheRoomFightsAndCompletesALevel)
     EXPECT_LE(boundsOf(find("_spinButton")).bottom(), boundsOf(find("tab_Team")).y);
     EXPECT_EQ(textOf("healthLabel"), "30");
 
-    // A bet is energy, a win is coins, and the buddy attacks.
+    // The player bets energy and wins coins, and the buddy attacks.
     spin();
     pictures("an attack", 8, 150);
     expectInStep();
@@ -185,7 +185,7 @@ TEST_F(MirtazJourney, ANewPlayerStartsInTheRoomFightsAndCompletesALevel)
     tap("betButton");
     EXPECT_EQ(textOf("betLabel"), "x2");
 
-    // The second level offers the social network, and ends with a chest.
+    // After the second level, the player is invited to connect to the social network, and gets a chest.
     spinFor("levelUp");
     waitFor("connectToFacebookButton");
     wait(2000);
@@ -242,7 +242,7 @@ TEST_F(MirtazJourney, FrozenBuddiesAreRevivedOnceThoughTheFirstCallFails)
     expectInStep();
     EXPECT_EQ(MirtazBottomBarView::instance->currentTab(), MirtazBottomBarTabName::Room);
 
-    // Others go on while the player spins: a shield takes one strike, and no more.
+    // Other players attack while this one spins. A shield protects the player from a single strike.
     spinFor("shield");
     for (auto [event, words] :
         {std::pair{"struck", "'your shield held"}, {"struck", "'froze Bruno"}, {"snagged", "'dug up"}}) {
@@ -264,7 +264,7 @@ TEST_F(MirtazJourney, EnergyRunsOutAndComesBackAndAFailedSpinCostsNothing)
     expectInStep();
     EXPECT_EQ(BuddyTeam::team->energy, 1);
 
-    // The server has played this one, and nobody here knows.
+    // The server has played this spin, but the client doesn't know it.
     server.behave({{"what", "roomFacade.performSpin"}, {"how", "lost"}});
     fail("roomFacade.performSpin");
     beginSpin();
@@ -282,9 +282,9 @@ TEST_F(MirtazJourney, EnergyRunsOutAndComesBackAndAFailedSpinCostsNothing)
     wait(600);
     picture("out of energy");
     closePopups();
-    lookAway(4.5 * 60'000);
+    useAnotherApp(4.5 * 60'000);
     waitForText("energy/energyLabel", "5/50", 40'000);
-    // As after a game whose answer was lost.
+    // The server adds gems without telling the client, as if the answer of a game had been lost.
     addGems(game, 20);
     spin("loss");
     expectInStep();
@@ -301,7 +301,7 @@ TEST_F(MirtazJourney, TheHighBetsOfABetBlastEndWithIt)
     turn([&] { bets->changeToMaxBet(); });
     EXPECT_EQ(bets->totalBet(), 20);
     picture("a bet blast");
-    // In the middle of a spin, the bet stays.
+    // The bet must not change in the middle of a spin.
     wait(BuddyTeam::team->betBlast->endTime - game.now() - 500);
     beginSpin("loss");
     wait(1000);
@@ -410,7 +410,7 @@ TEST_F(MirtazJourney, APrizeCountsOnceThoughTheReelsTurnBehindItsPopup)
         waitFor(button);
         game.player["prepared"] = Json::array({"loss"});
         turn([] { SlotRoomSignals::instance->spinRequest()->dispatch(); });
-        waitUntil("the spin", [&] { return game.player["prepared"].empty() && !isPlaying(); });
+        waitUntil("the spin", [&] { return game.player["prepared"].empty() && !isSpinning(); });
         tapUntilGone(button);
         expectInStep();
     }
@@ -419,7 +419,7 @@ TEST_F(MirtazJourney, APrizeCountsOnceThoughTheReelsTurnBehindItsPopup)
 TEST_F(MirtazJourney, WhatALoginContainsIsNotAddedAgain)
 {
     arrive();
-    // The celebration itself offers to connect.
+    // The popup about the new level invites the player to connect.
     spinFor("levelUp");
     wait(3000);
     tap("collectButton");
@@ -440,7 +440,7 @@ TEST_F(MirtazJourney, WhatALoginContainsIsNotAddedAgain)
     tapUntilGone("nextButton");
     expectInStep();
 
-    // During a spin, and while a chest is opened.
+    // The game is connected during a spin, and while a chest is being opened.
     for (Json event : {Json("shield"), Json("energy"), Json{{"kind", "MirtazChest"}, {"royal", true}}}) {
         SCOPED_TRACE(event.dump());
         turn([] { FacebookService::instance->disconnectFromFacebook(); });
@@ -701,7 +701,7 @@ TEST_F(MirtazJourney, ARaidGoesToAnotherChapterAndPaysByItsAccuracy)
     closePopups();
     expectInStep();
 
-    // The answer comes when the raid is closed.
+    // The answer arrives after the raid has been closed.
     spinFor("PiggyBankRaid");
     server.behave({{"what", "miniGameFacade.claimPiggyBankRaid"}, {"how", "late"}, {"ms", 3000}});
     tap("stopButton");
@@ -753,7 +753,7 @@ TEST_F(MirtazJourney, ALevelPaysWithoutItsPackageAndARestartLeavesNothingOfAGame
     waitFor("benefitHolder/'COINS");
     ASSERT_TRUE(ChestBenefitSequenceV2::current);
 
-    // A video advert's cards reach their buddy through the chest.
+    // The open chest must not keep the cards for a video from reaching their buddy.
     int cards = Buddy::getBuddy("pip")->attackCards;
     Json award = sample::awardMiniGame(game, "LastActionAward", {{"buddy", "pip"}});
     turn([&] {

@@ -20,7 +20,7 @@
 namespace {
 struct Modules : Journey {
     static constexpr const char* kPackage = "modules/generous.starpak";
-    // What the sample's economy gives for one.
+    // How many coins the sample server pays for a dollar.
     static constexpr double kCoinsForDollar = 100'000;
 
     static double coinsForDollar() { return UserPm::instance->getCoinsForDollars(1); }
@@ -36,7 +36,7 @@ struct Modules : Journey {
         waitUntil("the modules", [&] { return logged("Starting Modules Main") > starts; });
         waitForLobby();
     }
-    // The player asks for another try, and is let in.
+    // Closes the error popup with "TRY AGAIN". The start succeeds this time.
     void tryAgain()
     {
         for (int i = 0; i < 5 && !canTap("'TRY AGAIN"); ++i, wait(1000))
@@ -259,7 +259,7 @@ TEST_F(Modules, ALibraryWithoutAPackageIsAnErrorUntilANewStartBringsABetterOne)
     waitForLobby();
 }
 
-// They are called by their names, so that no compiler tells when one has changed.
+// Other code calls these functions by name. So the compiler doesn't notice if a name has changed.
 TEST_F(Modules, AnswerToTheNamesOfTheSharedMapAndReportEachSpinInMirtaz)
 {
     device = kUprightPhone;

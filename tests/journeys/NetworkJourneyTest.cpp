@@ -1,4 +1,4 @@
-// The networks of phones: slow, gone for a moment, or changed without a word.
+// Tests the networks of phones, which are slow, fail for a moment, or change without notice.
 
 #include "tests/journeys/JourneyDevice.h"
 
@@ -27,7 +27,7 @@ TEST_F(Journey, AMomentWithoutNetworkKeepsNobodyOutOfARoom)
     start();
     waitForLobby();
     int files = server.timesAsked(".starpak");
-    askForRoom("VezirUV");
+    requestRoom("VezirUV");
     waitUntil("the first file", [&] { return server.timesAsked(".starpak") > files; });
     line.isDown = true;
     wait(250);
@@ -45,7 +45,7 @@ TEST_F(Journey, ASpinIsAnsweredThoughTheConnectionsAreDead)
     EXPECT_EQ(server.timesAsked(kSpin), 1);
 
     line.isDead = true;
-    lookAway(60'000);
+    useAnotherApp(60'000);
     int timeouts = logged("RPC TIMEOUT");
     spin();
     EXPECT_EQ(logged("RPC TIMEOUT"), timeouts);
@@ -68,7 +68,7 @@ TEST_F(Journey, TheQuestionWhetherToTryAgainGoesWhenTheAnswerComes)
     spin();
 }
 
-// As on a train: the network often fails for a moment, and sometimes the connections die.
+// As on a train, the network often fails for a moment, and sometimes the connections die.
 TEST_F(Journey, AFlickeringNetworkStopsNobody)
 {
     allowError("");
@@ -96,11 +96,11 @@ TEST_F(Journey, AFlickeringNetworkStopsNobody)
         tap(room);
         waitPatiently("the room", [&] { return isIn(ApplicationGameView::Room); });
         for (int i = 0; i < 5; ++i) {
-            waitPatiently("the next spin", [&] { return canTap("_spinButton") && !isPlaying(); });
+            waitPatiently("the next spin", [&] { return canTap("_spinButton") && !isSpinning(); });
             tap("_spinButton");
             wait(500);
         }
-        waitPatiently("the reels to stop", [&] { return !isPlaying(); });
+        waitPatiently("the reels to stop", [&] { return !isSpinning(); });
         press("Backspace", kAlt);
     }
     line = {};

@@ -34,7 +34,7 @@ struct PayTableJourney : Journey {
         Rectangle last = boundsOf(findAll("face").back());
         tapAt({last.x + last.width / 2, last.y + last.height / 2});
     }
-    // The rows of the lit cells, reel by reel.
+    // Returns the row of the highlighted cell on each reel.
     std::vector<int> lineShown(const std::string& clip, const sample::Machine& machine)
     {
         std::vector<int> rows;
@@ -235,7 +235,7 @@ TEST_F(Journey, FreeSpinsWaitForTheirStartAreCountedAndEndWithTheirTotal)
         int all = free("totalSpinsPlayed");
         EXPECT_GT(all, won);
         EXPECT_EQ(textOf("spinsLeftLabel"), std::to_string(all) + "/" + std::to_string(all));
-        // The space key does not wait for the count.
+        // The space key closes the popup at once, without waiting until the win has been counted up.
         if (!byKey) {
             EXPECT_LT(numberOf("board/winAmountLabel"), free("winSoFar"));
             wait(2200);

@@ -5,7 +5,7 @@
 constexpr Device kRealPhone{"real phone", 1280, 720, 320, "ANDROID", "Linux"},
     kRealApplePhone{"real Apple phone", 1280, 720, 320, "IOS", "iPhone OS 17 iPhone15,2"};
 
-// On a phone that is not the emulator, whose extensions the test drives by hand.
+// A journey on a phone that isn't emulated. The test controls the phone's extensions.
 struct PhoneJourney : Journey {
     PhoneJourney() { device = kRealPhone; }
 

@@ -1,4 +1,4 @@
-// The player gets what the screen promises, from the sample server too.
+// Checks that the player gets what the screen promises, also from the sample server.
 
 #include "tests/journeys/MiniGameJourney.h"
 
@@ -24,7 +24,7 @@ struct PromisesJourney : MiniGameJourney {
         double coins, vipScore;
         Json answer;
     };
-    // Tries the call, and takes it back.
+    // Makes the call, returns what the player gets for it, and then undoes it.
     Received receive(const std::string& call, const Json& request)
     {
         Json before = game.player;
@@ -34,7 +34,7 @@ struct PromisesJourney : MiniGameJourney {
         game.player = before;
         return {coins, vipScore, answer};
     }
-    // What the player is paid for reaching new VIP levels.
+    // Returns the coins for the VIP levels that the player reaches with these points.
     double welcomeBonus(double vipScore)
     {
         Json before = game.player;
@@ -110,13 +110,13 @@ TEST_F(PromisesJourney, ADoubleUpStakesTheWinThatIsShown)
         Json& state = game.player["rooms"][each.machine]["state"];
         if (each.machine == std::string("Harvale")) {
             waitFor("dealButton");
-            // Two queens, which the player holds.
+            // A hand with two queens, which the player holds.
             state["bonusGame"]["currentHand"]["cardsIds"] = {11, 1, 2, 24, 3};
             for (auto* queen : {"card0", "card3"})
                 tap(queen);
         }
         auto isOver = [&] {
-            return !isPlaying() && SlotRoomManager::instance->isMainGameStateIdle()
+            return !isSpinning() && SlotRoomManager::instance->isMainGameStateIdle()
                 && !(state.contains("freeSpinsData") && state["freeSpinsData"]["spinsRemaining"] > 0)
                 && (!state.contains("bonusGame") || state["bonusGame"].is_null())
                 && (!state.contains("luckyBoxGame") || state["luckyBoxGame"].is_null());

@@ -160,7 +160,7 @@ struct RandomPlayer : Journey {
         else if (roll < 197)
             tell("resizes"), resize(640 + below(900), 640 + below(500));
         else if (roll < 199)
-            tell("looks away"), lookAway(oneOf(std::array{500, 20'000, 400'000, 2'000'000}));
+            tell("looks away"), useAnotherApp(oneOf(std::array{500, 20'000, 400'000, 2'000'000}));
         else if (roll < 200)
             tell("is killed"), startAgain(), wait(100);
         else
@@ -197,7 +197,7 @@ struct RandomPlayer : Journey {
         double target = UserPm::instance->userBalanceVisual();
         hasHappened |= std::exchange(_shownTarget, target) != target;
         // A prize may wait for its pictures.
-        return !hasHappened && !isLoading() && _callsUnderWay.empty() && !_isToAskAgain && !isPlaying()
+        return !hasHappened && !isLoading() && _callsUnderWay.empty() && !_isToAskAgain && !isSpinning()
             && !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance;
     }
     void followCalls()

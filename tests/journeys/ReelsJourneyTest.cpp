@@ -23,7 +23,7 @@
 
 namespace {
 
-// The reels of a machine with tasks around its spins.
+// The reels of a machine that has tasks before and after its spins.
 struct ReelsWithTasks : MechanicReelsManager {
     using MechanicReelsManager::MechanicReelsManager;
     static inline std::function<Ref<ITask>()> beforeStart, beforeStop, afterStop;
@@ -41,7 +41,7 @@ struct UndecidedTask : AbstractTask {
     bool wantsToStart(Ref<ExecutionContext>) override { throw Error("no mind"); }
 };
 
-// Reels as a script would write them, which drop into place by themselves.
+// Reels as a script may implement them. They let the symbols drop into place.
 struct DroppingReels : AbstractSlotReelView {
     Ref<DisplayObject> component() override { return view; }
     Ref<Signal<int>> reelStopping() override { return stopping; }
@@ -66,7 +66,7 @@ struct FailingDecorator : AbstractReelSymbolDecorator {
 };
 
 struct ReelsJourney : SlotJourney {
-    // From reel 1 on, as a machine with scatters on the reels before would.
+    // Makes the spins exciting: from reel 1 on, the reels slow down as if the player could still win something.
     void tease()
     {
         answer("ReelsManagerBase.isSpinHasAnticipation", true);
@@ -85,7 +85,7 @@ struct ReelsJourney : SlotJourney {
     static double speedOf(int reel) { return as<ReelView>(reels()->getReel(reel))->spinSpeed; }
     static Ref<SpinProperties> properties() { return SlotMachinePm::instance->defaultSpinProperties(); }
 
-    // The reels over which the frame has stood.
+    // The numbers of the reels that have been framed.
     std::string framed;
     std::string told;
 };
@@ -245,7 +245,7 @@ TEST_F(ReelsJourney, ASymbolWithoutArtIsAnErrorThatDoesNotKeepThemTurning)
 {
     sitDown("Fish");
     expectError("Symbol without ReelSymbol definition: H10");
-    // After the room has looked the result over, as a script could.
+    // Scripts can change the result after the room has checked it.
     on("SlotRoomManagerBase.incSpinsPlayed",
         [] { room()->currentRoomState()->getCurrentSpinResult()->resultReels[1]->items()[0] = "H10"; });
     spin("loss");

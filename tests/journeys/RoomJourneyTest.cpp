@@ -115,13 +115,13 @@ struct RoomJourney : Journey {
     {
         hook(name, [](auto point) { point->setHaltExecution(true); });
     }
-    // Before any model has seen it.
+    // Changes the answer to the room login before any model gets it.
     void changeLogin(std::function<void(Ref<SlotRoomLoginResponse>)> change)
     {
         GameSignals::instance->loadingRoom->addOnce(
             clock, [change](Ref<Object> login) { change(as<SlotRoomLoginResponse>(login)); });
     }
-    // Notes the way in, the states, and the end of the entry's tasks.
+    // Records how the room is entered, its states, and the end of the tasks at the entry.
     void watchEntry()
     {
         for (std::string path : {"Tournament", "AceTournament", "MatchState", "FreeSpins", "BonusGame", "RegularSpin"})
@@ -140,7 +140,7 @@ struct RoomJourney : Journey {
         EXPECT_FALSE(SlotView::currentView());
         EXPECT_FALSE(SymbolId::findByName("H1"));
         EXPECT_TRUE(SlotSoundPlayer::instance()->getSounds()->isEmpty());
-        // One that arrives after the room was left stays known, without its pictures and sounds.
+        // A package that is loaded after the room was left stays in the library, but without its pictures and sounds.
         for (auto name : RaraPakLibrary::getAllLibraryNames())
             if (name.contains("/slot-skins/veziruv/"))
                 EXPECT_EQ(RaraPakLibrary::getLibraryMediaState(name), RaraPakMediaState::AvailableToRAM.ref())
@@ -165,7 +165,7 @@ struct RoomJourney : Journey {
 
 } // namespace
 
-// ---- The road ----
+// ---- From the lobby to a machine and back ----
 
 static Ref<MatchData> runningMatch()
 {
@@ -354,7 +354,7 @@ public:
     Ref<Object> getBonusGame() override { return this; }
 };
 
-// It is never played to its end.
+// This bonus game never ends.
 class WatchedBonusGame : public AbstractTask, public virtual IBonusGameMediator {
     CLASS()
 public:
@@ -432,7 +432,8 @@ TEST_F(RoomJourney, AMachinesIntroKeepsTheControlsOffUntilItEndsUnlessTheGameGoe
 {
     startInLobby();
     watchEntry();
-    // No machine of the sample has one: this clip stands for the main stage while the intro is planned.
+    // No machine of the sample has an intro. So this clip takes the place of the main stage while the intro is
+    // prepared.
     ClipSteps timeline = emptyFrames(1);
     timeline.push_back(frameLabel("#GameIntro"));
     std::ranges::copy(emptyFrames(120), std::back_inserter(timeline));
@@ -445,7 +446,7 @@ TEST_F(RoomJourney, AMachinesIntroKeepsTheControlsOffUntilItEndsUnlessTheGameGoe
     Ref<RaraClip> intro;
     hook("SlotRoomManagerBase.addGameIntro",
         [&](auto) { room()->getRoomContainer()->addChild(intro = pak->createRaraClipInstance("Intro")); });
-    // What comes after it may fail.
+    // The steps after the intro may fail.
     expectError("no challenges today");
     hook("SlotRoomManagerBase.addChallenges", [&](auto) {
         intro = nullptr;
@@ -478,7 +479,7 @@ TEST_F(RoomJourney, AMatchBeginsAndEndsInTheOpenRoomAndItsPopupSilencesItOnlyMea
     start();
     enter("VezirUV");
     allowError("no package has com.orvanta.");
-    // The match is made up here, and the result popup asks the server for it.
+    // The server doesn't know this match, and the result popup asks for it.
     allowError("There is no such match.");
     for (std::string step : {"performOnMatchStarting", "performOnMatchCompleted"})
         hook("SlotRoomManagerBase." + step, [this, step](auto) { steps.push_back(step); });
@@ -514,7 +515,7 @@ TEST_F(RoomJourney, AMatchesPopupCutsNothingShortThatLeadsToTheNextSpinAndHidesN
     game.player["giftOfRespins"] = 1;
     spin("Medium");
     game.player["prepared"] = {"loss"};
-    // While a feature is shown, and the win before the respin.
+    // The popup opens and closes, first while a feature is shown, and then while the win before the respin is.
     openAndCloseAfter(800);
     openAndCloseAfter(800);
     waitUntil("the respin", [&] { return server.timesAsked(kSpin) == 2; });
@@ -540,7 +541,7 @@ TEST_F(RoomJourney, ARoomCanBeLeftAtAnyMomentOfItsLoading)
         Function<void()> count{clock, [&] { ++told; }};
         GameSignals::instance->destroyRoom->add(count);
         server.behave({{"what", late}, {"how", "late"}, {"ms", 4000}});
-        askForRoom("VezirUV");
+        requestRoom("VezirUV");
         waitUntil("the room's manager", [] { return bool(room()); });
         wait(1000);
         auto manager = as<RoomManagerBase>(room());
@@ -563,7 +564,7 @@ TEST_F(RoomJourney, WhoTurnsBackAtTheDoorHearsTheLobbysMusicAgain)
     wait(6000);
     int music = soundsPlaying();
     server.behave({{"what", "roomFacade.loginToRoom"}, {"how", "late"}, {"ms", 4000}});
-    askForRoom("VezirUV");
+    requestRoom("VezirUV");
     wait(500);
     turn(&BackToLobbyHelper::goBackWithDefaultTask);
     waitForLobby();
@@ -594,7 +595,7 @@ TEST_F(RoomJourney, TheGameCanRestartWhileARoomLoadsOrItsReelsTurn)
     for (bool isLoading : {true, false}) {
         if (isLoading) {
             server.behave({{"what", kMainPackage}, {"how", "late"}, {"ms", 3000}});
-            askForRoom("VezirUV");
+            requestRoom("VezirUV");
             waitUntil("the package", [&] { return room() && room()->roomLoginResponse(); });
         } else {
             enter("VezirUV");
@@ -613,7 +614,7 @@ TEST_F(RoomJourney, VisitsLeaveNothingBehind)
 {
     startInLobby();
     auto visit = [&] {
-        // No level is ever completed.
+        // Prevent level-ups.
         game.player["user"]["score"] = UserPm::instance->userXpPreviousLevel()->scoreNeededToComplete + 1;
         game.player["user"]["balance"] = 250'000;
         enter("VezirUV");
@@ -621,11 +622,11 @@ TEST_F(RoomJourney, VisitsLeaveNothingBehind)
         wait(6000);
         leave();
         wait(3000);
-        // What glints now and then has more clips while it does.
+        // A glint consists of several clips, which must not be counted.
         waitUntil("a moment without a glint", [&] { return !sees("glint0"); });
         livingObjects();
     };
-    // What glitters in the lobby comes and goes.
+    // The animations of the lobby add and remove objects. So look several times, and take the lowest number of each.
     auto leastOfEach = [&] {
         auto least = Lives::census();
         for (int glances = 0; glances < 20; ++glances, wait(150))
@@ -670,7 +671,7 @@ TEST_F(RoomJourney, AStepOfTheTearDownThatFailsStopsNoOther)
     EXPECT_FALSE(SlotRoomSignals::instance->spinRequest());
 }
 
-// As a script may add one.
+// Scripts can add such a component.
 struct UnrulyComponent : LayoutComponent {
     Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { throw Error("it stands nowhere"); }
 };
@@ -702,7 +703,7 @@ TEST_F(RoomJourney, ARoomThatCannotBeLoadedLeadsToAPopupAndBack)
     for (auto& mishap : mishaps) {
         SCOPED_TRACE(mishap.dump());
         server.behave(mishap);
-        askForRoom("VezirUV");
+        requestRoom("VezirUV");
         waitUntil("the error popup", [] { return ErrorPopup::isOpen(); }, 3 * kPatience);
         wait(1000);
         picture("room can't be loaded");
@@ -726,7 +727,7 @@ TEST_F(RoomJourney, ARoomThatCannotBeBuiltLeadsToAPopupAndBack)
         return
             [member](Ref<AspectJoinPoint> point) { point->data().toObject()->setReflectedProperty(member, nullptr); };
     };
-    // What a listener does at these steps makes the room's own code fail.
+    // Listeners at these steps make the room's own code fail.
     const struct {
         Text step;
         std::function<void(Ref<AspectJoinPoint>)> harm;
@@ -742,7 +743,7 @@ TEST_F(RoomJourney, ARoomThatCannotBeBuiltLeadsToAPopupAndBack)
         SCOPED_TRACE(step.str() + " of " + machine);
         ScriptingUtils::subscribeOnce(
             "SlotRoomManagerBase." + step, {clock, [harm = harm](Ref<AspectJoinPoint> point) { harm(point); }});
-        askForRoom(machine);
+        requestRoom(machine);
         closeErrorPopup();
         waitForLobby();
         expectNothingOfARoom();
@@ -760,7 +761,7 @@ TEST_F(RoomJourney, ARoomWithoutAManagerOrWithAPathForItsNameLeadsToAPopupAndBac
     Text assetName = machine->assetName;
     for (Text name : {"../fish", "fish/../veziruv", "c:\\fish"}) {
         machine->assetName = name;
-        askForRoom("VezirUV");
+        requestRoom("VezirUV");
         closeErrorPopup();
         waitForLobby();
         EXPECT_GT(logged("The asset name of a room can't be '" + name.str()), 0);
@@ -773,7 +774,7 @@ TEST_F(RoomJourney, ARoomWithoutAManagerOrWithAPathForItsNameLeadsToAPopupAndBac
         beans->items().resize(2);
         beans->items().back() = make<RoomContextBean>("", make<SlotSharedSignal>());
     });
-    askForRoom("VezirUV");
+    requestRoom("VezirUV");
     waitUntil("the error popup", [] { return ErrorPopup::isOpen(); });
     EXPECT_GT(logged("roomManager"), 0);
     EXPECT_FALSE(SlotSharedSignal::instance) << "the half-built context is gone already";
@@ -835,7 +836,7 @@ TEST_F(RoomJourney, ARefusedSpinIsTakenBackAndThePlayerIsTold)
     EXPECT_EQ(UserPm::instance->userScore(), score);
     EXPECT_FALSE(SlotMachinePm::instance->isAutoSpinActive());
 
-    // Where the popup does not lead out, the game goes on.
+    // If the popup doesn't lead to the lobby, the player can continue.
     halt("BackToLobbyHelper.goBackWithDefaultTask");
     closePopups();
     spin("win");
@@ -882,7 +883,7 @@ TEST_F(RoomJourney, AResultThatTheReelsCannotShowLeadsToAPopupAndBack)
     waitForLobby();
     waitUntilAtRest();
 
-    // The way out waits for another error's popup.
+    // If another error popup is open, the game only returns to the lobby when that has been closed.
     enter("VezirUV");
     expectError("something else");
     beginSpin("win");
@@ -922,7 +923,7 @@ TEST_F(RoomJourney, ASpinEndsWhicheverListenersFail)
         if (isSpinning)
             throw Error("out of order");
     };
-    // They hear before the room does.
+    // These listeners are notified before those of the room.
     hook("SlotRoomManagerBase.installSignals", [&](auto) {
         room()->signals()->beforeDispatchingSpinRequest()->add(clock, fail);
         room()->signals()->gameStateChanged()->add(clock, fail);
@@ -935,7 +936,7 @@ TEST_F(RoomJourney, ASpinEndsWhicheverListenersFail)
     isSpinning = true;
     spin("win");
     waitUntilAtRest();
-    // So does one whose controls, or the reels themselves, fail at its start.
+    // Spins also end if their controls, or the reels themselves, fail at the start.
     for (auto* step : {"ObjectPaths.fetchObjectByPathArray", "Tasks.appendTask", "Task.execute.before",
              "SlotRoomManagerBase.slotReelsManager"}) {
         SCOPED_TRACE(step);
@@ -1104,7 +1105,7 @@ TEST_F(RoomJourney, AnUnknownSpinMethodKeepsNobodyFromPlaying)
 TEST_F(RoomJourney, InMirtazABetIsEnergyWhichARefusalGivesBackAndNothingIsLoadedLater)
 {
     startInLobby();
-    // The test is the buddy team.
+    // The test takes the place of the buddy team.
     double energy = 1600;
     auto spinError = make<Signal<>>();
     spinError->add(clock, [&] { steps.push_back("spinError"); });
@@ -1376,14 +1377,14 @@ TEST_F(RoomJourney, AWelcomeThatIsClosedWithBackStillShowsTheCoins)
     waitUntilGone("welcomeBonusLabel");
     closePopups();
     EXPECT_EQ(shownBalance(), 50'000);
-    // The first spin may be an automatic one.
+    // The player's first spin may be an automatic one.
     waitFor("containerDimmer");
     turn([] { room()->signals()->spinRequest()->dispatch(); });
     wait(500);
     EXPECT_FALSE(sees("containerDimmer"));
     EXPECT_FALSE(sees("mobileSpinTutorial"));
 
-    // And the room can be left while the hint waits.
+    // The player can leave the room while the hint is waiting.
     start("tutorial");
     waitFor("welcomeBonusLabel");
     tap("playButton");

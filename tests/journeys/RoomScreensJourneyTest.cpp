@@ -1,5 +1,5 @@
-// In every kind of room, on every shape of screen: what the player reads or taps doesn't overlap, and stays on the
-// screen.
+// Checks every kind of room on every shape of screen. Texts and things that can be tapped must be completely on the
+// screen, and must not overlap.
 
 #include "tests/journeys/Journey.h"
 
@@ -20,7 +20,7 @@
 constexpr Device kScreens[] = {kPhone, kUprightPhone, {"tall phone", 720, 1600, 320, "ANDROID"}, kTablet,
     {"16 to 10 desktop", 1440, 900, 96, "WINDOWS"}, {"16 to 9 desktop", 1920, 1080, 96, "WINDOWS"}};
 
-// The scenes that are added to a usual day.
+// Scenes that are used together. They determine which events are in the rooms.
 struct Day {
     const char* name;
     std::vector<const char*> scenes;
@@ -40,10 +40,10 @@ struct RoomScreens : Journey {
         std::string name;
     };
 
-    // In pixels. An emulated phone takes the shape of the room.
+    // The window, in pixels. The window of an emulated phone has the orientation of the room.
     static Rectangle window() { return {0, 0, double(Window::the().width()), double(Window::the().height())}; }
 
-    // Texts, buttons, the reels and the signs of events, as far as they are shown.
+    // Returns the visible texts and buttons, the reels, and the buttons of events.
     std::vector<Thing> whatIsReadOrTapped()
     {
         std::vector<Thing> things;
@@ -61,7 +61,7 @@ struct RoomScreens : Journey {
         return things;
     }
 
-    // Of a part that is given in the thing's own coordinates.
+    // Converts a part of a thing from the thing's own coordinates to the screen's.
     Rectangle onScreen(const Ref<DisplayObject>& thing, Rectangle part)
     {
         Rectangle all = thing->getBounds(thing), shown = boundsOf(thing);
@@ -90,7 +90,7 @@ struct RoomScreens : Journey {
             for (auto& child : container->children())
                 collect(child, cut, things);
     }
-    // Without what only takes touches, and glows.
+    // Returns the place of a thing on the screen, without glows, and without invisible areas that only take touches.
     Rectangle visiblePartOf(const Ref<DisplayObject>& thing)
     {
         if (!thing->visible() || thing->alpha() < 0.1 || thing->name().orEmpty() == "glow")
@@ -110,7 +110,7 @@ struct RoomScreens : Journey {
             things.push_back({object, place, std::move(name)});
     }
 
-    // A button may hold a text, and what belongs to one sign is drawn as one picture.
+    // Returns whether two things may overlap: a button and its text, or the parts of one event's button.
     bool belongTogether(const Thing& one, const Thing& other)
     {
         auto holds = [](const Thing& button, const Thing& text) {
@@ -135,7 +135,7 @@ struct RoomScreens : Journey {
     void expectAllInPlace(const std::string& room)
     {
         SCOPED_TRACE(room);
-        // So many are drawn only for who looks at them.
+        // Only draw these many pictures if somebody wants to see them.
         if (std::getenv("TEST_PICTURES"))
             picture("screen of " + room + " on a " + device.name);
         auto things = whatIsReadOrTapped();
@@ -182,7 +182,7 @@ TEST_P(RoomScreensOnADay, EveryKindOfRoomShowsAllInItsPlace)
         game.enterScene(scene);
     game.player["user"]["balance"] = 50'000'000;
     sample::setLevel(game, 80, 0);
-    // The upright machine comes last: an emulated phone turns for it.
+    // The upright machine comes last, because an emulated phone turns for it.
     for (std::string room : {"Kites", "Nevada", "Macau", "Atlantic", "Jacks", "Jacks10", "ZivavAVavaDuvire"}) {
         enter(room);
         closePopups();

@@ -36,7 +36,7 @@ struct RouletteJourney : CasinoJourney {
     }
     void waitForWheel() { waitFor("wheelHolder/ball", 3 * kPatience); }
 
-    // With the chips that lie on the cloth.
+    // Plays a game with the bets that are on the table. `number` wins.
     void playOut(int number)
     {
         table()["prepared"] = Json::array({number});
@@ -45,7 +45,7 @@ struct RouletteJourney : CasinoJourney {
         waitForBets();
     }
 
-    // As a player reads it off the wheel.
+    // Returns the number on which the ball lies on the screen.
     int numberUnderBall()
     {
         const int wheel[] = {0, 28, 9, 26, 30, 11, 7, 20, 32, 17, 5, 22, 34, 15, 3, 24, 36, 13, 1, 37, 27, 10, 25, 29,
@@ -78,7 +78,7 @@ TEST_F(RouletteJourney, EveryKindOfBetIsPlacedByTouchAndPaidAtItsOdds)
     walkTo("Atlantic");
     EXPECT_FALSE(canTap("spinButton") || sees("repeatButton") || sees("devDataArea"));
 
-    // With what each gives back for a chip when the 2 comes.
+    // The bets, each with the number of chips that it returns if the 2 wins.
     const std::pair<std::string, int> bets[] = {{"2", 36}, {"37", 0}, {"2-5", 18}, {"2-3", 18}, {"0-37", 0},
         {"1-2-3", 12}, {"0-2-37", 12}, {"1-2-4-5", 9}, {"0-1-2-3-37", 7}, {"1-2-3-4-5-6", 6}, {"31-32-33-34-35-36", 0},
         {"Dozen1", 3}, {"Dozen3", 0}, {"Column2", 3}, {"Column1", 0}, {"Red", 0}, {"Black", 2}, {"Even", 2}, {"Odd", 0},
@@ -90,7 +90,7 @@ TEST_F(RouletteJourney, EveryKindOfBetIsPlacedByTouchAndPaidAtItsOdds)
         stake += 1000;
         win += 1000 * pays;
     }
-    // The finger may slide to the bet that is meant.
+    // The player can slide the finger to another bet.
     fingerDown(*placeToTap("bet_20"));
     fingerTo(*placeToTap("bet_19-20-22-23"));
     EXPECT_EQ(textOf("informationBar"), "Corner 19, 20, 22, 23 pays 8 to 1");
@@ -127,7 +127,7 @@ TEST_F(RouletteJourney, EveryKindOfBetIsPlacedByTouchAndPaidAtItsOdds)
     EXPECT_EQ(latestNumber(), "#2");
     EXPECT_FALSE(sees("ownStack_2/label"));
 
-    // The same bets again, and the time runs out.
+    // Repeat the bets, and let the time run out.
     picture("roulette offers the last bets");
     tap("repeatButton");
     EXPECT_EQ(numberOf("totalBetLabel"), stake);
@@ -137,7 +137,7 @@ TEST_F(RouletteJourney, EveryKindOfBetIsPlacedByTouchAndPaidAtItsOdds)
     waitForText("lastWinLabel", written(1000 * (36 + 18 + 12 + 7)));
     waitForBets();
 
-    // The server takes every bet that the cloth offers.
+    // The server must accept every bet that the table offers.
     turn([&] {
         for (auto& spot : as<RaraClip>(find("board"))->children())
             if (spot->name().orEmpty().starts_with("bet_"))
@@ -148,7 +148,7 @@ TEST_F(RouletteJourney, EveryKindOfBetIsPlacedByTouchAndPaidAtItsOdds)
 
     EXPECT_EQ(heard, "0 1 BetsPlease_0 2 0 ");
 
-    // Chips that are left on the table come back.
+    // Chips that are still on the table when the player leaves are returned.
     tap("bet_Red");
     wait(3500);
     leave();
@@ -170,13 +170,13 @@ TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
     EXPECT_TRUE(sees("heart/sign"));
     EXPECT_EQ(model()->likesCount(), table()["likes"].size());
 
-    // A guest makes room for another.
+    // Another player takes the place of one of the guests.
     table()["guests"][0].update({{"userId", 99}, {"firstName", "Nia"}, {"lastName", "Newcomer"}});
     waitFor("profileHint/'Nia Newcomer");
     wait(500);
     picture("a newcomer at roulette");
 
-    // The limit may be reached, and not passed.
+    // The player can bet exactly the limit of the table.
     tap("chipButton4");
     for (int i = 0; i < 11; ++i)
         tap("bet_17");
@@ -205,12 +205,13 @@ TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
     EXPECT_EQ(UserPm::instance->levelNumber(), 13);
     closePopups();
 
-    // The wheel has begun to turn when the other table is chosen.
+    // The player chooses another table when the wheel has already started to turn.
     tap("changeBetLevelButton");
     wait(1000);
     picture("the roulette tables");
     waitForWheel();
-    // Meanwhile the old table is asked nothing, not even by one who chooses again.
+    // Until the bet level has changed, the client sends no requests for the old table, even if the player chooses a
+    // level again.
     server.behave({{"what", "rouletteFacade.changeBetLevel"}, {"how", "late"}, {"ms", 4500}});
     tap("level1/playButton");
     int calls = server.timesAsked(kPoll);
@@ -228,7 +229,8 @@ TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
     EXPECT_EQ(lastAsked(kBets)["bets"][0]["betAmount"], 1000);
     EXPECT_EQ(levelUps, 1);
 
-    // A tester fixes the spin; the turn goes on where it stood. A script draws the numbers.
+    // A tester chooses the animation of the next spin. Afterwards, the animations continue in their order. A script
+    // draws the numbers of the history.
     auto spins = RouletteSpinAnimationLinkages::instance;
     auto fixate = [&](const char* text) {
         turn([] { RouletteRoomManager::instance->getDemoHooks()->first()->doInvoke(); });
@@ -268,14 +270,14 @@ TEST_F(RouletteJourney, WhoOnlyWatchesIsPolledCalmlyAndLosesTheSeatInTheEnd)
 {
     startRich();
     waitForLobby();
-    // This art lacks the second of its three spins.
+    // The art of this room lacks the second of the three animations for a spin.
     ScriptingUtils::registerAspect(
         "RouletteRoomManagerBase.initializeRoom.before", {clock, [] {
                                                               for (auto pak : RaraPakLibrary::allPaks())
                                                                   pak->allLinkageNames()->remove("$$Roulette_Spin_1");
                                                               RaraPakLibrary::rebuildLinkageMap();
                                                           }});
-    // A level that the client has not heard of.
+    // The server has completed a level without the client's knowledge.
     setLevel(game, 81, 0);
     static int levelUps;
     GameSignals::instance->leveledUp->add([] { levelUps++; });
@@ -295,7 +297,7 @@ TEST_F(RouletteJourney, WhoOnlyWatchesIsPolledCalmlyAndLosesTheSeatInTheEnd)
         EXPECT_NEAR(calls[i] - calls[i - 1], 3000, 50);
     EXPECT_EQ(server.timesAsked("rouletteFacade.overrideWinningNumber"), 0);
 
-    // The next game is one without the player.
+    // The player has made no bets for so long that the next game starts without the player.
     table()["idleGames"] = 4;
     waitFor("lobbyButton");
     EXPECT_EQ(lastAsked(kBets)["bets"], Json::array());
@@ -313,7 +315,7 @@ TEST_F(RouletteJourney, NoFailureStopsTheTableOrCostsCoins)
     allowError("");
     walkTo("Atlantic");
 
-    // A bet outlives the answer to an earlier poll, and a failed update.
+    // A bet must survive the late answer to an earlier poll, and an update that fails.
     server.behave({{"what", kPoll}, {"how", "late"}, {"ms", 2000}});
     server.behave({{"what", kBets}, {"how", "error"}});
     int polls = server.timesAsked(kPoll);
@@ -322,7 +324,7 @@ TEST_F(RouletteJourney, NoFailureStopsTheTableOrCostsCoins)
     waitUntil("the bet", [&] { return table()["bets"].size() == 1; }, 7000);
     EXPECT_EQ(server.timesAsked(kBets), 2);
 
-    // A refused one goes back.
+    // If the server refuses a bet, its chips are returned.
     wait(100);
     game.player["user"]["balance"] = 50;
     tap("bet_Black");
@@ -333,7 +335,7 @@ TEST_F(RouletteJourney, NoFailureStopsTheTableOrCostsCoins)
     EXPECT_EQ(model()->totalBet(), 100);
     closePopups();
 
-    // Neither a step that fails nor a failed acknowledgement is the end.
+    // The game continues although a step fails, and an acknowledgement as well.
     expectError("no numbers today");
     bool fails = true;
     onHook("RouletteResultHistoryEntryFactory.create", [&](auto) {
@@ -346,7 +348,7 @@ TEST_F(RouletteJourney, NoFailureStopsTheTableOrCostsCoins)
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), 250);
 
-    // The player leaves while a level-up is about to take the balance of before the win, and comes back at once.
+    // The player leaves during a level-up, which would show the balance from before the win.
     setLevel(game, 80, 0.9999999);
     tap("bet_1");
     table()["prepared"] = {1};
@@ -358,9 +360,9 @@ TEST_F(RouletteJourney, NoFailureStopsTheTableOrCostsCoins)
     closePopups();
     EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance());
 
-    // The seat is given up too by one who leaves before the room is there.
+    // A player who leaves before the room has been loaded also loses the seat.
     onHook("RoomManagerBase.loadRoom", [](auto point) { point->setHaltExecution(true); });
-    askForRoom("Atlantic");
+    requestRoom("Atlantic");
     waitUntil("the seat", [&] { return table()["isSeated"] == true; });
     wait(500);
     turn(&BackToLobbyHelper::goBackWithDefaultTask);
@@ -443,7 +445,7 @@ TEST_F(RouletteJourney, NoGameIsShownOrAcknowledgedTwiceOnABadLine)
     int games = runLength(10);
     for (int i = 0; i < games && !HasFailure(); ++i) {
         closeAnyPopup();
-        // Late answers may leave no time to bet.
+        // Answers can be so late that the player has no time to bet. Don't let the player lose the seat for that.
         table()["idleGames"] = 0;
         waitUntil(
             "the next game", [&] { return model()->isBetPlacingAllowed() || std::ssize(shown) > i; }, 3 * kPatience);
@@ -459,7 +461,7 @@ TEST_F(RouletteJourney, NoGameIsShownOrAcknowledgedTwiceOnABadLine)
     }
 
     wait(100);
-    // An acknowledgement is repeated only when both of its attempts have gone unanswered.
+    // The client only repeats an acknowledgement if both attempts of the last one were never answered.
     std::map<double, int> lastAttempts;
     for (auto& asked : server.asked())
         if (asked.value("call", "") == kAck) {

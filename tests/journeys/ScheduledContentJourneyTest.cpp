@@ -1,4 +1,4 @@
-// Content that the server schedules: where its buttons lead, what it reports, and what it costs when it is broken.
+// Tests content that the server schedules: where its buttons lead, what it reports, and what happens if it is broken.
 
 #include "tests/journeys/Journey.h"
 

@@ -1,4 +1,4 @@
-// The settings, and the change of language.
+// Tests the settings, and changing the language.
 
 #include "tests/journeys/Journey.h"
 
@@ -35,7 +35,7 @@ struct SettingsJourney : Journey {
         tap("languagePopupButton");
         tap("languageButton_" + std::to_string(place));
     }
-    // A package that is on the GPU already, with the figures of the fish's sample as its picture.
+    // Adds a package to the game. It contains a picture from the sample package "fish".
     void provide(const std::string& name, const std::string& description)
     {
         auto source = folder / name;
@@ -79,7 +79,7 @@ TEST_F(SettingsJourney, SoundAndLanguageChangeAtOnceAndAreKept)
     EXPECT_EQ(GameGlobalVolume::globalSoundVolume(), 1);
 }
 
-// Settings, languages and the inbox have one package for wide screens and another one for upright screens.
+// The settings, the languages and the inbox have one package for wide screens and another one for upright screens.
 TEST_F(SettingsJourney, PopupsOpenInTheLobbyAgainAfterAnUprightRoom)
 {
     auto openAll = [&](const std::string& place) {
@@ -108,7 +108,7 @@ TEST_F(SettingsJourney, PopupsOpenInTheLobbyAgainAfterAnUprightRoom)
     openAll("lobby after the room");
 }
 
-// Japanese is in none of the program's fonts: this needs one on the system (tools/packages.txt).
+// The game's own fonts have no Japanese characters, so this test needs such a font on the system (tools/packages.txt).
 TEST_F(SettingsJourney, EveryLanguageCanBeRead)
 {
     start();
@@ -181,7 +181,7 @@ TEST_F(SettingsJourney, BitmapFontsChangeWithTheLanguageOrNothingDoes)
         "sign", "externalBitmapText title font=title\nclip Sign as=Sign\n    frame\n        place title name=title\n");
     Ref<OrvixTextField> field;
     turn([&] {
-        // Content has to ask for such texts.
+        // Without a script that asks for it, such a text isn't created.
         ScriptingUtils::registerAspect(
             "RaraClip.ExternalOrvixTextField", [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
         auto sign = GuiUtils::createClip("Sign");
@@ -197,7 +197,7 @@ TEST_F(SettingsJourney, BitmapFontsChangeWithTheLanguageOrNothingDoes)
 
     allowError("");
     chooseLanguage(2);
-    // Developers are told of the download first.
+    // First, developers see a popup about the download that has failed.
     waitFor("txtURL");
     tap("closeButton");
     tap("'OK");
@@ -272,7 +272,7 @@ TEST_F(SettingsJourney, OnlyTestersHaveTheHiddenTools)
     for (bool tester : {false, true}) {
         start(tester ? "tester" : "");
         waitForLobby();
-        // In a lab everybody is a tester.
+        // In test environments, every player is a tester.
         OrvixEnvironment::current = OrvixEnvironment::Staging;
         openSettings();
         EXPECT_EQ(sees("markFavoritePlayerButton"), tester);
@@ -285,7 +285,7 @@ TEST_F(SettingsJourney, OnlyTestersHaveTheHiddenTools)
         wait(300);
         EXPECT_EQ(system->opened->size(), tester ? 0 : 1);
         EXPECT_EQ(server.timesAsked("roomFacade.deleteAllRoomStates"), int(tester));
-        // The second press spoils the first attempt, and begins no new one.
+        // The second digit is pressed twice. That ends the first attempt, and doesn't start another one.
         for (char digit : std::string("11221221"))
             tap(std::string("devButton") + digit);
         wait(600);

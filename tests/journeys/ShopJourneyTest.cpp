@@ -1,4 +1,4 @@
-// The shop, purchases in the emulated store, and what the parts of scheduled content do.
+// Tests the shop, purchases in the emulated store, and the buttons of scheduled content.
 
 #include "tests/journeys/Journey.h"
 
@@ -162,7 +162,7 @@ TEST_F(ShopJourney, AnOfferForCoinsIsPaidOnceAndOnlyByWhoHasThem)
     EXPECT_EQ(shownBalance(), expected);
     EXPECT_EQ(game.balance(), expected);
 
-    // Coins that were spent on another device: the server refuses, and then the client does.
+    // The player has spent coins on another device. First the server refuses the purchase, and then the client does.
     game.player["user"]["balance"] = 500;
     openOffers();
     allowError("Payment Error");
@@ -224,7 +224,7 @@ TEST_F(ShopJourney, EachPartOfScheduledContentDoesWhatItsNameSays)
 
     tap("webLink_0");
     EXPECT_EQ(system->opened->size(), 1);
-    // Neither of these leads anywhere.
+    // These buttons lead nowhere.
     for (auto* button : {"popupButton3", "aceTournamentButton"})
         tap(button);
     tap("popupButton0");

@@ -1,4 +1,4 @@
-// The mini-games whose prize depends on the player.
+// Tests the mini-games whose prize depends on what the player does.
 
 #include "tests/journeys/MiniGameJourney.h"
 
@@ -135,7 +135,7 @@ TEST_F(Quiz, PowerUpsAMistakeAndATimeOutOnTheWayToTheTop)
 
 TEST_F(Quiz, AGameThatIsWonInItIsPaidWithTheTotalOnce)
 {
-    // The second credits nothing by itself.
+    // The second of these games doesn't add its win to the balance itself.
     for (Json prize : {Json{{"prize", "InstantPayout"}},
              Json{{"prize", "PickAndWin"}, {"prizeWishes", {{"featureViewType", "NoArt"}}}}}) {
         before = game.balance();
@@ -172,7 +172,7 @@ TEST_F(Quiz, ASlowAnswerIsWaitedForAndALostOneEndsTheGameWithWhatWasConfirmed)
     playToTheEnd({"endPanelCollectButton", "closeButton"});
     expectSettled();
 
-    // This one the server has taken and paid.
+    // The server has accepted and paid this answer, but the client doesn't know it.
     begin();
     server.behave({{"what", kAnswerCall}, {"how", "lost"}, {"times", 2}});
     answer(true);
@@ -184,7 +184,8 @@ TEST_F(Quiz, ASlowAnswerIsWaitedForAndALostOneEndsTheGameWithWhatWasConfirmed)
 
 TEST_F(Quiz, AGameThatIsWonInItIsPaidWheneverTheQuizIsClosed)
 {
-    // While the answer is on its way, while it is shown, and in the game that it has won.
+    // The player closes the quiz while the answer is being sent, while the result is shown, and during the game that
+    // was won.
     for (auto [answerTime, closingTime] : {std::pair{2000, 0}, {0, 0}, {0, 2500}}) {
         SCOPED_TRACE(std::to_string(answerTime) + " " + std::to_string(closingTime));
         before = game.balance();
@@ -204,7 +205,7 @@ TEST_F(Quiz, ItBearsHugePrizesEndlessWordsAndAnEndPanelWithoutItsButton)
     record = sample::awardMiniGame(game, "Trivia", {{"bet", 1e9}});
     for (auto& each : record["triviaQuestionLevels"][1]["triviaQuestions"])
         each["question"] = std::string(1500, 'W');
-    // This frame has only the other button.
+    // This frame has no button to collect the win.
     onHook("TriviaMiniGameTask.findGameOverFrameLabel", [](auto point) {
         point->setHaltExecution(true);
         point->setReplacedData("#GameOver_BetterLuckNextTime");
@@ -341,7 +342,7 @@ TEST_F(FlyingPrizes, TheyCarryCoinsForDollarsAndEnergyToo)
     EXPECT_EQ(UserPm::instance->userBalanceModel() - coinsBefore, ofCoins * UserPm::instance->getCoinsForDollars(0.5));
     EXPECT_EQ(BuddyTeam::team->energy - energyBefore, 3 * ofEnergy);
     playToTheEnd({"endPanel/claimButton"});
-    // The server knows only multipliers of the bet.
+    // The server only knows prizes that are multiples of the bet, so its balance differs.
     checksBalance = false;
 }
 
@@ -496,7 +497,7 @@ TEST_F(SkillGames, TheClickersBuddyEarnsNothingAndHastyTapsDoNotCount)
     expectSettled();
 
     Json record = sample::awardMiniGame(game, "Clicker", {{"seconds", 3}});
-    // Of these only the first pair can be drawn.
+    // These are points and their probabilities. Only the first pair is valid.
     record["playerPointsPerClick"] = {1, 1, 0, 9, 9, 0, 9};
     record.erase("timedHitPointsPerHit");
     play(record);
@@ -516,7 +517,7 @@ TEST_F(SkillGames, TheClickerIsReportedOnceAndItsPrizedGameIsPaidWheneverItIsClo
         if (std::exchange(isClosingDue, false))
             GameSignals::instance->hidePopupsRequest->dispatch();
     });
-    // In the fight, as the verdict ends, and when the report is answered.
+    // The game is closed during the fight, when the result has been shown, and when the report has been answered.
     for (int reports : {1, 2, 3}) {
         SCOPED_TRACE(reports);
         before = game.balance();

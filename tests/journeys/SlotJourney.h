@@ -13,7 +13,7 @@
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
-// A player at a slot machine, who also notes what is heard.
+// A journey at a slot machine, which also records the sounds.
 struct SlotJourney : Journey {
     void sitDown(const std::string& key, const std::string& scene = "")
     {
@@ -29,14 +29,14 @@ struct SlotJourney : Journey {
         });
     }
 
-    // As a script would.
+    // Registers a listener for a hook, as scripts do.
     template <class F> void on(const Text& hook, F listener) { ScriptingUtils::registerAspect(hook, {self, listener}); }
     void answer(const Text& hook, Value value)
     {
         on(hook, [value](Ref<AspectJoinPoint> point) { point->setReplacedData(value); });
     }
 
-    // The roles that hold any of these words, of the sounds that began since it was last asked.
+    // Returns the roles of the sounds that have started since the last call, if they contain any of these words.
     std::string heard(std::initializer_list<const char*> words)
     {
         std::string roles;
@@ -52,7 +52,7 @@ struct SlotJourney : Journey {
     static Ref<SlotReelView> reels() { return as<SlotReelView>(reelsManager()->getSlotReelView()); }
     static bool doReelsTurn() { return !room()->gameState()->isReadyToSpin(); }
 
-    // The server's last grid, as shownOn() writes it.
+    // The symbols that the server has sent, in the format of shownOn().
     static std::string dealt()
     {
         std::string names;
@@ -76,7 +76,7 @@ struct SlotJourney : Journey {
     {
         framesUntil([] { return !doReelsTurn(); });
     }
-    // Before any reel has begun to stop.
+    // Starts a spin and stops it with a tap, before any reel stops by itself.
     void spinAndStopQuickly(const std::string& wish)
     {
         beginSpin(wish);

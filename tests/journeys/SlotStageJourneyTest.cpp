@@ -65,7 +65,7 @@ struct SlotStageJourney : Journey {
         return sent;
     }
     int spins() { return server.timesAsked("roomFacade.performSpin"); }
-    // From now until the reels stand, in milliseconds.
+    // Waits until the reels have stopped, and returns how many milliseconds that took.
     double timeToStop()
     {
         double began = clock->milliseconds();
@@ -104,7 +104,7 @@ TEST_P(SlotControlsJourney, ATouchOrSpaceSpinsAndASecondOneStopsTheReelsEarly)
         EXPECT_LT(timeToStop() + 300, whole);
     }
 
-    // Asked for before the server has answered, the stop is kept for then.
+    // If the player stops the reels before the server has answered, they stop as soon as it has.
     wait(500);
     server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 200}});
     tapAt(button);
@@ -138,7 +138,7 @@ TEST_P(SlotControlsJourney, TheBetMovesAlongItsLadderAndIsWhatTheSpinCosts)
     auto look = [&] { return as<RaraClip>(find("_totalBetPanel"))->currentHashFrameLabel(); };
     EXPECT_EQ(look(), "#MaxBetMode");
 
-    // Also in the middle of the highlight.
+    // The bet can also be changed while the highlight is still shown.
     tap("betDownButton");
     tap("betUpButton");
     tap("betDownButton");
@@ -237,7 +237,7 @@ TEST_P(SlotControlsJourney, FastPlayShortensSpinsAndIsToldToTheServerOnce)
     EXPECT_TRUE(sent[0]["requestExtraDatas"].empty() && sent[2]["requestExtraDatas"].empty());
 }
 
-// A spin is asked for by a touch or a key while the reels stand, or by automatic spins that are on.
+// Spins only start if the player taps or presses a key while the reels stand still, or if automatic spins are on.
 TEST_P(SlotControlsJourney, HoweverThePlayerHammersNoSpinComesUnaskedOrTwice)
 {
     startIn();
@@ -356,7 +356,7 @@ TEST_F(SlotStageJourney, TheStripTalksCountsAWinUpAndKeepsItInSightForAWhile)
     EXPECT_LT(numberOf("winAmountPanel/winAmountLabel"), win);
     pictures("a win is counted", 6, 100);
 
-    // The next spin cuts the count short.
+    // The next spin ends the counting early.
     static int completed = 0;
     auto sounds = SlotSoundPlayer::instance();
     sounds->putSound("SlotMessageAreaTickupLoop", sounds->getSound("FreeSpinsTickupLoop")->linkageName());
@@ -374,7 +374,8 @@ TEST_F(SlotStageJourney, TheStripTalksCountsAWinUpAndKeepsItInSightForAWhile)
     EXPECT_NE(textOf("messageLabel"), "");
     waitUntilAtRest();
 
-    // A new message isn't replaced by the one that waits until the win has been seen.
+    // If a new message comes while the win is still shown, the older message that waits for the end of that must not
+    // replace it.
     spin("Medium");
     waitFor("winAmountPanel");
     server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 2500}});
@@ -412,7 +413,7 @@ TEST_F(SlotStageJourney, WhoComesBackBeforeARespinFindsTheWinAgain)
     press("Backspace", kAlt);
     waitForLobby();
     double win = game.player["rooms"]["VezirUV"]["state"]["spinData"]["winSoFar"];
-    askForRoom("VezirUV");
+    requestRoom("VezirUV");
     waitForRoom();
     waitUntil("the respin", [] { return !state()->isReadyToSpin(); });
     picture("back before a respin");
@@ -464,7 +465,7 @@ TEST_F(SlotStageJourney, TheFreeSpinsCounterRisesOneByOneAndTheWinIncludesARunni
     area->tickupWinAmount(data, 1);
     wait(1100);
     EXPECT_EQ(textOf("winAmountPanel/winAmountLabel"), "1,500");
-    // A reward is added to what is still being counted up.
+    // While a win is being counted up, a reward can be added.
     data->winSoFar = 2000;
     area->tickupWinAmount(data, 10);
     wait(1000);
@@ -472,7 +473,7 @@ TEST_F(SlotStageJourney, TheFreeSpinsCounterRisesOneByOneAndTheWinIncludesARunni
     wait(300);
     EXPECT_EQ(textOf("winAmountPanel/winAmountLabel"), "2,750");
 
-    // The room hears of the end after the caller.
+    // The room is notified of the end after the caller.
     SlotRoomSignals::instance->freeSpinsEndTransitionCompleted()->addOnce([] { steps *= 10; });
     stage()->gotoFreeSpinsEnd(done);
     waitUntilGone("spinsLeftLabel");
@@ -490,7 +491,7 @@ TEST_F(SlotStageJourney, TheOlderSwitchSpinsUntilSpaceOrItsStopButton)
         EXPECT_FALSE(sees("_stopAutoSpinButton"));
         tap("_autoSpinButton2");
         waitUntil("the second spin", [&] { return spins() == before + 2; });
-        // At this moment a space could also start a spin.
+        // Another spin is about to start, and the space key could start one as well.
         timeToStop();
         byKey ? press("Space") : tap("_stopAutoSpinButton");
         wait(5000);
@@ -552,7 +553,7 @@ TEST_F(SlotStageJourney, TheLedPanelShowsItsLogoAndWinsAndMakesWayForTheNextSpin
         waitUntilAtRest();
     }
 
-    // A new win isn't hidden together with the last one.
+    // The last win is being hidden, but the new one must stay.
     panel->playHookedAnimation(WinScale::Mega);
     wait(2000);
     beginSpin("loss");
@@ -576,7 +577,7 @@ TEST_F(SlotStageJourney, AContestsIntroductionHoldsTheSpinButtonAndGoesWithTheFi
     EXPECT_TRUE(sees("maxBetButton"));
     wait(1000);
 
-    // Without its clip there is nothing to wait for.
+    // If the clip of the introduction is missing, the player can spin at once.
     expectError("TournamentIntroductionMobile");
     stage()->gotoTournamentIntroduction();
     EXPECT_TRUE(stage()->spinButton()->enabled());
@@ -599,7 +600,7 @@ TEST_F(SlotStageJourney, AWinIsDoubledUntilItIsCollectedOrLost)
     EXPECT_FALSE(sees("doubleUpButton"));
     spin();
     double win = game.player["rooms"]["VezirUV"]["state"]["spinData"]["winSoFar"], without = game.balance() - win;
-    // However often it is touched, one game opens, and no spin starts below it.
+    // However often the player taps, only one game opens, and no spin starts behind it.
     waitUntil("the offer", [&] { return canTap("doubleUpButton"); });
     Point offer = placeToTap("doubleUpButton").value();
     tapAt(offer);

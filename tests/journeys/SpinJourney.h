@@ -13,10 +13,10 @@
 #include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
 
-// A player who sits at a machine, and is far from the next level.
+// A journey at a slot machine. The player is at the beginning of a level, so that no level-up interrupts the spins.
 struct SpinJourney : Journey {
     static constexpr const char* kWinLabel = "_messageArea/winAmountLabel";
-    // In Fish: five H1 along the top, and three each of L2 and L1 below them.
+    // A result for the machine "Fish" with three winning lines: five H1, three L2 and three L1.
     static constexpr const char* kThreeLines = "H1,H1,H1,H1,H1\nL2,L2,L2,L3,L5\nL1,L1,L1,L4,H5";
 
     void sitDownAt(const std::string& key)
@@ -39,7 +39,7 @@ struct SpinJourney : Journey {
     {
         return SlotView::currentView() == SlotView::Main && !room()->currentRoomState()->freeSpinsData;
     }
-    // The server's.
+    // The server's state of the room.
     sample::Json& state() { return game.player["rooms"][machine]["state"]; }
     double lastWin() { return state()["spinData"]["spinResult"]["winAmount"]; }
     int spinsAsked() { return server.timesAsked("roomFacade.performSpin"); }

@@ -1,9 +1,9 @@
-// Answers with one wrong field, a few of them in each run: SEED chooses. tools/spoil tries all.
+// Plays with a few spoiled answers, which SEED selects. tools/spoil tries all of them.
 
 #include "tests/journeys/AnswerSpoiler.h"
 #include "tests/journeys/Journey.h"
 
-TEST_F(Journey, ASpoiledAnswerLeavesAWayHome)
+TEST_F(Journey, ThePlayerReachesTheLobbyAfterASpoiledAnswer)
 {
     const double chance = 0.001;
     spoiler->tryAFew(std::getenv("SEED") ? std::stoull(std::getenv("SEED")) : 1, chance);

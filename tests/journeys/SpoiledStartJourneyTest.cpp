@@ -1,4 +1,4 @@
-// The start with a spoiled server, line or disk.
+// Tests starting the game while the server, the network or the disk has problems.
 
 #include "tests/journeys/FullDisk.h"
 #include "tests/journeys/Journey.h"
@@ -34,7 +34,7 @@ TEST_F(Journey, AFirstScreenThatCantBeBuiltCanBeTriedAgain)
     waitForLobby();
 }
 
-TEST_F(Journey, AFeatureWithoutItsSignHoldsNobodyUp)
+TEST_F(Journey, TheLobbyOpensWithoutTheButtonOfAFeature)
 {
     allowError("");
     for (auto [scene, sign] : {std::pair{"piggy-bank", "piggy-button.starpak"},
@@ -47,7 +47,7 @@ TEST_F(Journey, AFeatureWithoutItsSignHoldsNobodyUp)
     }
 }
 
-TEST_F(Journey, TheGameIsPlayedWithoutALog)
+TEST_F(Journey, TheGameStartsIfItCantWriteALog)
 {
     fs::create_directories(folder / "storage");
     std::ofstream(folder / "storage/logs") << "no folder";
@@ -55,7 +55,7 @@ TEST_F(Journey, TheGameIsPlayedWithoutALog)
     waitForLobby();
 }
 
-TEST_F(Journey, AFullDiskIsToldAsSuch)
+TEST_F(Journey, AFullDiskIsReported)
 {
     allowError("");
     {
@@ -77,7 +77,7 @@ TEST_F(Journey, AFullDiskIsToldAsSuch)
     waitFor("'Free up some space");
 }
 
-TEST_F(Journey, AGuestIsToldWhenTheDeviceCantKeepTheGame)
+TEST_F(Journey, AGuestIsWarnedIfTheGameCantBeSaved)
 {
     allowError("");
     FullDisk full(1);
@@ -85,7 +85,7 @@ TEST_F(Journey, AGuestIsToldWhenTheDeviceCantKeepTheGame)
     waitFor("'can't be saved");
 }
 
-TEST_F(Journey, AFolderInACachedFilesPlaceIsClearedAway)
+TEST_F(Journey, AFolderInThePlaceOfACachedFileIsRemoved)
 {
     start();
     waitForLobby();
@@ -102,7 +102,7 @@ TEST_F(Journey, AFolderInACachedFilesPlaceIsClearedAway)
     waitForLobby();
 }
 
-TEST_F(Journey, ASlowLineGetsThroughAndADrippingOneCanBeTriedAgain)
+TEST_F(Journey, ASlowDownloadSucceedsAndAStuckOneCanBeTriedAgain)
 {
     auto trickle = [&](int bytes) {
         server.behave({{"what", "application/commons.starpak"}, {"how", "trickle"}, {"bytes", bytes}, {"ms", 1000},

@@ -15,7 +15,7 @@ TEST_F(Journey, ThePlayerGetsInOnEveryDevice)
         waitUntil("the lobby", [&] { return logged("Init Lobby - Completed") > before; });
         wait(2000);
         picture(std::string("after the start on a ") + each.name);
-        // The art writes the end of a line as a backslash and an n.
+        // In the descriptions of the art, the end of a line is written as \n. It must not be visible.
         EXPECT_EQ(screen().find("\\n"), std::string::npos) << screen();
     }
 }
@@ -48,7 +48,7 @@ TEST_F(Journey, ARestartLeavesNothingOnTheStageThoughItsFirstStepFails)
 
 TEST_F(Journey, TheSplashScreenAppearsThoughTheGameRestartsTwiceWithinAMoment)
 {
-    // The pictures of the first one are uploaded at one of these times.
+    // At one of these times, the game is uploading the pictures of the first splash screen.
     for (int milliseconds = 60; milliseconds <= 150; milliseconds += 10) {
         start();
         wait(milliseconds);
@@ -68,7 +68,7 @@ TEST_F(Journey, TheStartLeadsToTheLobbyOnceTheServerIsBack)
     struct {
         std::string what;
         std::vector<std::string> ways;
-        // The game can do without the time, and tells nobody.
+        // How the request for the server's time fails. The game can do without it, and shows no error.
         std::string timeFails;
     } steps[] = {
         {"mobileLobbyFacade.bootLogin", call, "rubbish"},

@@ -1,4 +1,4 @@
-// Purchases at the real stores, which are played here by stand-ins that answer only when they are told to.
+// Tests purchases in the stores of phones and Windows. The test itself decides when a store answers.
 
 #include "tests/journeys/PhoneJourney.h"
 
@@ -20,19 +20,19 @@
 
 using sample::Json;
 
-// What a store knows of the player, and what it has been asked. It outlives the program.
+// What the store knows about the player, and the calls that it has got. It survives when the game is killed.
 struct StoreAccount {
     struct Paid {
         Text productId, transactionId, payload;
     };
-    // Until they are consumed.
+    // Purchases that haven't been consumed yet, and those that still need an approval.
     std::vector<Paid> owned, undecided;
     int charges = 0;
     bool keepsPayloads = false, consumesOnFinish = false;
 
-    // What the store still has to do, in order.
+    // The steps that the store still has to take, in their order.
     std::deque<std::pair<std::string, std::function<void()>>> due;
-    // By the name of such a step: how often it fails.
+    // How often each of these steps will fail.
     std::map<std::string, int> failures;
     bool cancels = false, defers = false;
     std::vector<std::string> asked;
@@ -213,7 +213,7 @@ struct StoresJourney : Journey {
         killAndStart();
     }
 
-    // A journey's new start keeps what outlives a restart; a killed program doesn't.
+    // startAgain() keeps some objects that a real process would lose. So this also replaces them.
     void killAndStart()
     {
         account.due.clear();
@@ -225,7 +225,7 @@ struct StoresJourney : Journey {
         WindowsStore::install(make<StandInWindowsStore>(account));
     }
 
-    // The store does what it has to, up to that step.
+    // Lets the store take its steps, until the next one has this name.
     void answer(const std::string& until = "", double milliseconds = 4000)
     {
         for (double waited = 0; waited < milliseconds; waited += 100, wait(100)) {
@@ -271,7 +271,7 @@ struct StoresJourney : Journey {
         server.behave({{"what", validation}, {"how", "rubbish"}, {"times", times},
             {"body", R"({"success":true,"data":{"$":"339","success":false}})"}});
     }
-    // A purchase that is only decided later, for example by the player's parents.
+    // Makes a purchase that still needs an approval, for example by the player's parents.
     void buyDeferred()
     {
         account.defers = true;
@@ -315,7 +315,7 @@ TEST_P(EachStoreJourney, WhereverAPurchaseBreaksOffItIsCreditedOnceOrNotCharged)
     const struct {
         const char* what;
         std::function<void()> prepare;
-        // The program is killed before this step of the store, or after the last.
+        // The game is killed before the store takes this step, or after its last step.
         const char* killedBefore;
         bool isCharged;
         const char* outcome;
@@ -339,7 +339,7 @@ TEST_P(EachStoreJourney, WhereverAPurchaseBreaksOffItIsCreditedOnceOrNotCharged)
         SCOPED_TRACE(broken.what);
         int charges = account.charges + broken.isCharged;
         double balance = game.balance() + (broken.isCharged ? sample::boughtCoins(game, 200'000) : 0);
-        // No purchase here shall bring the coins of a VIP level.
+        // No purchase may complete a VIP level, which would bring further coins.
         game.player["user"]["vipScore"] = 120;
         broken.prepare();
         buy();
@@ -354,7 +354,7 @@ TEST_P(EachStoreJourney, WhereverAPurchaseBreaksOffItIsCreditedOnceOrNotCharged)
         EXPECT_TRUE(account.owned.empty());
     }
 
-    // The device has forgotten all, and the server refuses during a whole start.
+    // The device has lost all its data, and the server refuses the purchase during a complete start.
     double balance = game.balance() + sample::boughtCoins(game, 200'000);
     buy();
     answer("tell");
@@ -523,7 +523,7 @@ TEST_F(StoresJourney, ADeferredPurchaseIsCreditedOnceItIsApproved)
 
 TEST_F(StoresJourney, APurchaseThatIsApprovedDuringTheStartIsCredited)
 {
-    // The store reports this before or after its list, in which the purchase isn't approved yet.
+    // The store reports the approval before or after its list of purchases, which doesn't contain it yet.
     for (auto* reportedBefore : {"purchases", ""}) {
         SCOPED_TRACE(reportedBefore);
         account = {};
@@ -580,12 +580,12 @@ TEST_F(StoresJourney, PurchasesThatCrossEachGetTheirOwnOffer)
     answer("", 1000);
     EXPECT_EQ(lastRequest()["origin"], "SalePopup");
 
-    // The late end of the first one leaves the player's purchase listening.
+    // The first purchase ends late. The one that the player makes now must still get its result.
     buy();
     answer("tell");
     wait(4000);
     EXPECT_EQ(credited(), 1);
-    // The store tells of another product with it, and of both twice.
+    // The store reports the purchase together with another one, and reports both of them twice.
     auto other = StandInPhoneStore::recordOf(account.pay("coins_2903", nullptr));
     auto own = StandInPhoneStore::recordOf(account.owned.end()[-2]);
     turn([&] { phoneStore->tell({other, own, other, own}); });
@@ -614,7 +614,7 @@ TEST_F(StoresJourney, ThePhonesStoreIsSetUpPatientlyAndAskedInBatches)
     EXPECT_EQ(account.asked, std::vector<std::string>(6, "setUp KEY"));
     EXPECT_EQ(logged("#MOBILE_PAYMENT_SETUP_FAILED#_errorCode=3, message=no billing, setupTryCount=6"), 1);
 
-    // A restart drops the timer of a failed query; the next login goes on with it.
+    // A restart removes the timer that would repeat a failed request. The next login sends the request again.
     account.asked.clear();
     account.failures = {{"products", 1}};
     Json offers = Json::array();

@@ -1,4 +1,4 @@
-// The tools of test players, and that nobody else reaches them.
+// Tests the tools for testers, and that other players can't use them.
 
 #include "tests/journeys/PhoneJourney.h"
 
@@ -40,7 +40,7 @@ struct TesterJourney : PhoneJourney {
         tapRow(entry);
         wait(200);
     }
-    // The button of a row lies over its words.
+    // Returns the place of a row. The texts of the rows are covered by their buttons.
     std::optional<Point> rowOf(const std::string& words, const std::string& list = "")
     {
         auto label = find(list + "'" + words);
@@ -101,7 +101,7 @@ TEST_F(TesterJourney, AnOrdinaryPlayerInProductionReachesNoTool)
     hold("settingsButton", 700);
     EXPECT_FALSE(Window::the().showsStatistics());
 
-    // The server's word is enough.
+    // The player becomes a tester if the server says so.
     ScriptTesterTask::SHOULD_RUN = false;
     game.player["testPlayer"] = true;
     startAgain();
@@ -128,7 +128,7 @@ TEST_F(TesterJourney, TheMenuChangesThePlayerAndStartsMiniGames)
     choose("Player", "Set XP Level");
     answer("55");
     waitUntil("the level", [] { return UserPm::instance->levelNumber() == 55; });
-    // The login brought sixty levels beyond that of the player.
+    // The login only contains sixty levels after the player's. So the client has to request more.
     waitUntil("the next levels", [&] { return server.timesAsked("userFacade.getUserXpLevels") == 1; });
     EXPECT_EQ(UserPm::instance->userBalanceModel(), 7e9);
 
@@ -154,7 +154,7 @@ TEST_F(TesterJourney, TheMenuChangesThePlayerAndStartsMiniGames)
     EXPECT_EQ(sent("miniGameFacade.playMiniGameTest2").at(1), sent("miniGameFacade.playMiniGameTest2").at(0));
     closePopups();
 
-    // A reset keeps who the tester is.
+    // After a reset, the game still knows who the tester is.
     turn([] { HostCookieManager::getAppCookie()->write("Volume", 0.5); });
     checksBalance = false;
     choose("Player", "Reset Entire Game");
@@ -243,7 +243,7 @@ TEST_F(TesterJourney, TheMenuOutlivesItsOwnReloadThatOfTheModulesAndARestart)
     press("F2");
     waitUntilGone("categoryList");
 
-    // It is among those that it closes.
+    // The menu itself is a popup, too, so this also closes the menu.
     turn([] { ConfirmDialog::showOkDialog("In the way"); });
     choose("Advanced", "Close app popups");
     waitUntil("no popup", [] { return !BaseMessagePopup::hasOpenModalWindow(); });
@@ -254,7 +254,7 @@ TEST_F(TesterJourney, TheMenuOutlivesItsOwnReloadThatOfTheModulesAndARestart)
     press("F7", kCtrl);
     wait(500);
     waitForLobby();
-    // One menu listens, not one for each start.
+    // Only one menu reacts to the keys, although the game has been started several times.
     press("n", kCtrl);
     EXPECT_TRUE(RetryManager::networkDisabled);
     press("n", kCtrl);
@@ -274,7 +274,7 @@ TEST_F(TesterJourney, ATesterJumpsIntoRoomsAndForcesTheirReels)
         picture("the room jumper");
         press("Return");
         waitUntilGone("txtSearch");
-        // There is no result yet to spin again.
+        // Pressing this key while the room is loading does nothing, because there is no result to repeat.
         waitUntil("the loading room", [] { return SlotRoomManager::isActive(); });
         press("F3");
         waitForRoom();
@@ -323,7 +323,7 @@ TEST_F(TesterJourney, ATesterJumpsIntoRoomsAndForcesTheirReels)
     waitUntilAtRest();
     EXPECT_NE(TesterActions::visibleResult(), lost);
 
-    // The statistics lie over the way back. A long touch puts them away, and opens nothing.
+    // The statistics cover the button that leads to the lobby. A long touch hides them, and does nothing else.
     fingerDown({30, 20});
     wait(700);
     fingerUp();
@@ -469,7 +469,7 @@ TEST_F(TesterJourney, ADeploymentIsChosenBeforeTheLoginAndAPatchAfterIt)
     EXPECT_EQ(logged("Applying the asset patch p1"), 1);
     EXPECT_EQ(AssetPatch::readSelectedPatchIds()->items(), std::vector<Text>{""});
 
-    // Left alone, it goes by itself.
+    // If nobody touches the window, it closes by itself.
     startAgain();
     waitFor("applicationEditButton");
     waitForLobby();

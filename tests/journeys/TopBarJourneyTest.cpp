@@ -1,4 +1,4 @@
-// The top bar, and all that opens from it but the settings.
+// Tests the top bar and everything that opens from it, except the settings.
 
 #include "tests/journeys/Journey.h"
 
@@ -60,7 +60,7 @@ struct TopBarJourney : Journey {
     static Ref<ITopBarView> bar() { return TopBarViewHelper::getInstance(); }
     static int openPopups() { return BaseMessagePopup::getOpenedModalWindows()->size(); }
 
-    // The sample has the start-up art of one edition only.
+    // Changes the edition after the start, because the sample only has the splash screen of one edition.
     static void becomeEdition(Ref<Brand> brand)
     {
         Brand::init(brand);
@@ -73,14 +73,14 @@ struct TopBarJourney : Journey {
         });
         wait(600);
     }
-    // With the mouse, and no button down.
+    // Moves the mouse without pressing a button.
     void pointAt(Point place)
     {
         SDL_Event event{.motion = {.type = SDL_MOUSEMOTION, .x = toInt32(place.x), .y = toInt32(place.y)}};
         SDL_PushEvent(&event);
         clock->advanceFrames();
     }
-    // Content whose art is in the package of the sale.
+    // Returns scheduled content. By default, its art is in the package of the sale.
     static Json content(int id, const char* type, const char* package = "content/top-bar-sale")
     {
         return sample::scheduled("406", id, type, package);
@@ -143,7 +143,7 @@ TEST_F(TopBarJourney, ASecondTapOnTheWayBackOpensNothing)
     waitUntilAtRest();
     Point wayBack = *placeToTap("backToLobbyButton");
     tapAt(wayBack);
-    // Now the VIP button is there.
+    // The VIP button has taken the place of the button that leads back.
     EXPECT_TRUE(sees("vipLevelButton"));
     tapAt(wayBack);
     wait(2000);
@@ -277,7 +277,7 @@ TEST_F(TopBarJourney, ABetThatALevelRaisesIsToldWhileTheGameGoesOn)
     tap("levelUpMessageHolder/levelLabel");
     waitUntilGone("'Your bet is now", 1000);
 
-    // The highest bet stays the highest, however many levels come at once.
+    // The highest bet remains the highest one, even after many levels at once.
     turn([] {
         auto player = UserPm::instance;
         player->updateUserData(player->economy()->getLevelByNumber(20)->scoreNeededToComplete, -1, false, false);
@@ -443,7 +443,8 @@ TEST_F(TopBarJourney, AVipBoostIsShownUntilTheServerEndsIt)
     EXPECT_EQ(server.timesAsked("userFacade.queryVipStatus"), 1);
     EXPECT_EQ(as<RaraClip>(find("logoBadge"))->currentLabel(), "#Bronze");
 
-    // The first question fails, and the second one finds the server's clock behind.
+    // The first request fails. The answer to the second one still contains the boost, because the server's clock is
+    // slow.
     start("vip-boost");
     waitForLobby();
     allowError("");
@@ -463,7 +464,7 @@ TEST_F(TopBarJourney, AVipBoostIsShownUntilTheServerEndsIt)
     EXPECT_EQ(as<RaraClip>(find("logoBadge"))->currentLabel(), "#Bronze");
     EXPECT_EQ(server.timesAsked("userFacade.queryVipStatus"), questions + 1);
 
-    // It is behind at the login already.
+    // The server's clock is already slow at the login, which contains a boost that is over.
     start();
     Json vip = game.call("mobileLobbyFacade.loginToApplication", Json::object())["appLoginVipLevel"];
     vip["vipBoost"] = wire("CPtL", {{"vipScore", 72500}, {"expiryDate", game.now() - 1000}});
@@ -637,7 +638,7 @@ TEST_F(TopBarJourney, TheShopButtonTakesTheServersArtOrKeepsItsOwn)
     waitForLobby();
     EXPECT_EQ(textOf("shopButton"), "SALE");
 
-    // It comes after the launch, which would have waited for it.
+    // This content arrives after the launch, which would have waited for its package.
     allowError("");
     schedule({content(1, "ShopPopup")});
     startAgain();
@@ -673,7 +674,7 @@ TEST_F(TopBarJourney, TheSaleComesInRoomsOnlyAndAtItsTimes)
     tap("contentHolder/closeButton");
     waitUntilGone("endsInTextField", 1000);
 
-    // Forty days are more milliseconds than 32 bits hold.
+    // The interval is 40 days. In milliseconds, this is more than 32 bits can hold.
     game.player["topBarSale"]["minDurationBetweenDisplaysInSecs"] = 40 * 86400;
     startAgain();
     enter("VezirUV");
@@ -748,7 +749,7 @@ TEST_F(TopBarJourney, CashBackIsPaidThoughASpinTellsOfItsEndFirst)
     waitFor("activatedButton");
     double end = game.player["cashBack"]["expirationTime"];
     wait(end - GameClock::instance->nowTime() - 3000);
-    // The countdown misses the end, as it does until its next tick.
+    // The countdown doesn't notice the end at first, as if it had to wait for its next tick.
     static int ends = 0;
     ScriptingUtils::registerAspect(
         "CashBackView.onActivationEnded", [](Ref<AspectJoinPoint> point) { point->setHaltExecution(++ends == 1); });

@@ -62,7 +62,7 @@ TEST_F(VideoPokerJourney, OnOneHandCardsAreHeldDrawnAndPaid)
     EXPECT_EQ(textOf("betAmount"), "1,000");
     EXPECT_EQ(textOf("row0"), "Royal Flush x800 800,000");
 
-    // The server's answer is there at once; the cards take their time.
+    // The server answers at once, but dealing the cards takes time.
     VideoPokerHookHolder::hand = Hands::generateJackOrBetterHand();
     double score = UserPm::instance->userScore();
     tap("dealButton");
@@ -99,7 +99,7 @@ TEST_F(VideoPokerJourney, OnOneHandCardsAreHeldDrawnAndPaid)
     EXPECT_EQ(lastAsked("userFacade.exitRoom")["object"]["extraData"], "Games Played: 1");
     EXPECT_FALSE(VideoPokerRoomPm::instance || VideoPokerRoomManager::instance);
 
-    // Wild Twos are held by themselves. Who leaves while the draw is on its way has its win all the same.
+    // Wild twos are held automatically. A player who leaves before the draw is answered still gets the win.
     walkTo("Deuces");
     listenFor("com.orvanta.videopoker.sounds.");
     VideoPokerHookHolder::hand = Hands::generateFourDeucesHand();
@@ -149,7 +149,7 @@ TEST_F(VideoPokerJourney, AGameThatWasLeftGoesOnAndEveryHandGetsTheHeldCards)
     EXPECT_EQ(lastAsked(kDeal)["heldCardIndices"], Json::array());
     EXPECT_FALSE(sees("result"));
 
-    // The server has ended this game unheard, and answers the draw with a new one.
+    // The server has ended this game without the client's knowledge, and so answers the draw with a new game.
     for (int i = 0; i < 5; ++i)
         if (std::string card = "hand0/card" + std::to_string(i); !sees(card + "/held"))
             tap(card);
@@ -161,7 +161,7 @@ TEST_F(VideoPokerJourney, AGameThatWasLeftGoesOnAndEveryHandGetsTheHeldCards)
         EXPECT_EQ(faceOf("hand9", i), sees("hand0/card" + std::to_string(i) + "/held") ? faceOf("hand0", i) : "#Back");
     leave();
 
-    // Each prepared hand is what its label says.
+    // Each of the testers' prepared hands must be of the kind that its label says.
     for (auto [roomId, room, manager, payoffs] :
         {std::tuple{712, "Deuces", Ref<IRoomManager>(make<VideoPokerRoomManagerDeuces>()),
              "RoyalFlush FourDeuces WildRoyalFlush FiveOfAKind StraightFlush FourOfAKind FullHouse Flush Straight "
@@ -218,7 +218,7 @@ TEST_F(VideoPokerJourney, WhatGoesWrongLeavesThePlayerWithCoinsAndControls)
     allowError("");
     game.player["user"]["balance"] = 1000;
     dealt("Deuces") = nullptr;
-    askForRoom("Deuces");
+    requestRoom("Deuces");
     expectError("without \"dealData\"");
     waitUntil("the error", [&] { return logged("without \"dealData\"") > 0; });
     wait(1500);
@@ -247,7 +247,8 @@ TEST_F(VideoPokerJourney, WhatGoesWrongLeavesThePlayerWithCoinsAndControls)
         EXPECT_TRUE(canTap("betUpButton"));
     }
 
-    // The whole balance is bet, and its experience completes the level, even if a listener fails.
+    // The player bets the whole balance, and the experience for that completes the level. A failing listener changes
+    // nothing.
     expectError("A listener fails");
     VideoPokerRoomPm::instance->signals->dealRequestSent()->addOnce(clock, [] { throw Error("A listener fails"); });
     dealOrDraw();
@@ -308,7 +309,7 @@ TEST_F(VideoPokerJourney, AHandWhoseAnswerWasLostIsAskedForAgain)
         EXPECT_EQ(shownBalance(), game.balance());
     }
 
-    // The server has dealt or drawn, but its answer can't be used.
+    // The server has dealt or drawn the cards, but its answer is unusable.
     for (std::string next : {"DRAW", "DEAL"}) {
         game.call(kDeal, {{"roomId", 711}, {"totalBet", 500}, {"heldCardIndices", Json::array()}});
         server.behave({{"what", kDeal}, {"how", "rubbish"}, {"body", R"({"success":true,"data":{"$":"ekfW"}})"}});
@@ -321,7 +322,8 @@ TEST_F(VideoPokerJourney, AHandWhoseAnswerWasLostIsAskedForAgain)
         EXPECT_EQ(shownBalance(), game.balance());
     }
 
-    // It has dealt, says that it failed, and can't tell of the game and the balance either.
+    // The server has dealt the cards, but its answer is lost. The next calls, which would tell the client about the
+    // game and the balance, fail.
     server.behave({{"what", kDeal}, {"how", "lost"}});
     for (auto* call : {kDeal, "videoPokerFacade.loginToRoom", "userFacade.getUserBalance"})
         server.behave({{"what", call}, {"how", "error"}});

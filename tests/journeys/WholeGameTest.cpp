@@ -1,4 +1,4 @@
-// Much of the program is put together by names, which no compiler checks. These tests do.
+// Tests things that refer to each other by name, which the compiler can't check.
 
 #include "tests/journeys/Journey.h"
 
@@ -23,7 +23,7 @@ namespace {
 
 using Names = std::vector<std::string>;
 
-// The texts of all sources below a folder of the project, by the names of their files.
+// Returns the contents of all files below a folder of the project, by the names of the files.
 std::map<std::string, std::string> sourcesIn(const char* folder)
 {
     std::map<std::string, std::string> sources;
@@ -34,7 +34,7 @@ std::map<std::string, std::string> sourcesIn(const char* folder)
     return sources;
 }
 
-// Each match of the pattern, in that format.
+// Returns all matches of the pattern, each in this format.
 Names matches(const std::string& text, const std::string& pattern, const char* format = "$1")
 {
     Names found;
@@ -46,7 +46,7 @@ Names matches(const std::string& text, const std::string& pattern, const char* f
 
 Names literalsIn(const std::string& text) { return matches(text, R"re("([\w.]+)")re"); }
 
-// What follows each place where the text has these words.
+// Returns the text after each place where these words occur.
 Names after(const std::string& words, const std::string& text)
 {
     Names found;
@@ -77,7 +77,8 @@ TEST(WholeGame, EveryWireTypeHasAClassOfItsOwn)
     EXPECT_THROW(registerWireTypes(unknown), Error);
 }
 
-// The start makes the main context and goes through the tables of the modules: a name without a class would end it.
+// The start creates the main context, and looks up the classes in the tables of the modules. It would fail if one of
+// them was missing.
 TEST_F(Journey, TheMainContextAndTheContextOfEveryRoomHaveAllTheirObjects)
 {
     start();
@@ -100,7 +101,8 @@ TEST_F(Journey, TheMainContextAndTheContextOfEveryRoomHaveAllTheirObjects)
     }
 }
 
-// Most of these are only asked for at a key, a touch or a script's call.
+// Most of these classes and functions are only needed when the player presses a key or taps, or when a script calls
+// them.
 TEST(WholeGame, WhatTheModulesAskForByNameIsThere)
 {
     int asked = 0;
@@ -115,7 +117,7 @@ TEST(WholeGame, WhatTheModulesAskForByNameIsThere)
         for (auto& call : after("ModuleClasses::", text))
             for (auto& names : matches(call, R"re(^\w+\(\s*("\w+"(,\s*"\w+")?))re"))
                 check(literalsIn(names));
-    // Also the steps that only some editions take.
+    // Also check the steps that only some editions need.
     for (auto& step : matches(sources["ModuleMain.cpp"], R"re(\n    \{("\w+", "[a-z]\w+"))re"))
         check(literalsIn(step));
     for (auto& launcher : matches(sources["SharedMapHelper.cpp"], R"re(("\w+LauncherHelper", "\w+"))re"))
@@ -147,14 +149,14 @@ TEST_F(ScriptedGame, ScriptsExtendAllClassesThatAreMeantForIt)
     }
 }
 
-// At every hook, each time that it is met.
+// Lets a listener at every hook fail each time that it is called.
 TEST_F(Journey, ScriptsThatFailStrandNobody)
 {
     allowError("no luck");
-    // Before the login nobody can be told.
+    // The error can't be reported to the server before the login.
     allowError("Could not send message client_error");
     int hooks = 0;
-    // The listeners are there until the program has ended.
+    // The variable is static, because the listeners exist until the process ends.
     static std::set<std::string> heard;
     for (auto& [file, text] : sourcesIn("src/client"))
         for (auto& name : matches(text, R"re((?:notifyAspect|hookFor)<"([\w.]+)")re")) {
@@ -177,7 +179,7 @@ TEST_F(Journey, ScriptsThatFailStrandNobody)
     waitUntil("the end of the free spins", [&] {
         if (auto place = placeToTap("startButton"))
             tapAt(*place);
-        return !isPlaying() && !SlotRoomManager::instance->currentRoomState()->isFreeSpinsEnabled();
+        return !isSpinning() && !SlotRoomManager::instance->currentRoomState()->isFreeSpinsEnabled();
     });
     tap("settingsButton");
     tap("closeButton");
@@ -187,14 +189,14 @@ TEST_F(Journey, ScriptsThatFailStrandNobody)
     EXPECT_GT(heard.size(), 500u) << hooks;
 }
 
-// Where the facade or the method of a call is handed on: how its callers name it.
+// Functions that make remote calls for others. The names of the calls are found where these functions are called.
 static constexpr struct {
     const char* file;
     const char* function;
     const char* call;
-    // Where the call is made, if that is another file.
+    // The file that contains these calls, if it is another one.
     const char* madeIn = file;
-    // What stands between the function's bracket and the name, and the name.
+    // A pattern for the arguments of the function, up to the name of the call.
     const char* arguments = R"re("(\w+)")re";
 } kHandedOn[] = {
     {"CashBackPm.cpp", "tellServer", "cashBackFacade.$1"},
@@ -239,7 +241,7 @@ TEST(WholeGame, TheSampleServerAnswersEveryCallOfTheClientAndNoOther)
         for (auto& arguments : after("make<OrvixRPC>(", text)) {
             std::string facade = matches(arguments, R"(^\s*([^,]+),)").at(0);
             auto facades = literalsIn(facade), methods = literalsIn(matches(arguments, "^[^,]+,([^,)]+)").at(0));
-            // A constant of the file, or of its header.
+            // The name is a constant, which is defined in this file or in its header.
             if (facades.empty())
                 for (auto& value : after(" " + facade + " = ", text + sources[file.substr(0, file.rfind('.')) + ".h"]))
                     facades.push_back(literalsIn(value).at(0));
@@ -252,17 +254,18 @@ TEST(WholeGame, TheSampleServerAnswersEveryCallOfTheClientAndNoOther)
         }
     for (auto& call : calls)
         EXPECT_TRUE(sample::Game::knows(call)) << call << " has no handler";
-    // One that is left over here is dead, or the search above has missed its call.
+    // A handler that is never called is unnecessary, unless the search above has missed its call.
     for (auto& [file, text] : sourcesIn("sample/server/handlers"))
         for (auto& handler : after("CALL(", text))
             EXPECT_TRUE(calls.contains(literalsIn(handler).at(0))) << "nobody calls " << literalsIn(handler).at(0);
     RecordProperty("Remote calls", int(calls.size()));
 }
 
-// These operations are for scripts. They change the balance whatever the server has reported since.
+// Scripts may use these functions. But they change the balance without regard to what the server has reported
+// meanwhile.
 TEST(WholeGame, OnlyTheLedgerChangesThePlayersCoins)
 {
-    // Testers try out the flight of coins that nobody has paid.
+    // ModuleMain.cpp contains a tool for testers that lets coins fly without a payment.
     static const std::set<std::string> kExempt = {"UserPm.h", "UserPm.cpp", "User.h", "ModuleMain.cpp"};
     auto sources = sourcesIn("src/client");
     EXPECT_TRUE(sources.contains("CoinLedger.cpp"));

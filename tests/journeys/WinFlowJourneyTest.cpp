@@ -1,4 +1,4 @@
-// The shared flow and its painters, as a machine without a show of its own has them.
+// Tests how a win is presented on a machine that has no presentation of its own.
 
 #include "tests/journeys/SpinJourney.h"
 
@@ -36,7 +36,7 @@
 namespace {
 
 struct WinFlowJourney : SpinJourney {
-    // The reels stand on that result, and nothing is shown.
+    // Makes a spin with this result, and waits until nothing moves any more.
     void stopOn(const std::string& wish)
     {
         sitDownAt("Fish");

@@ -34,7 +34,7 @@ struct WinJourney : SpinJourney {
         EXPECT_EQ(shown, holder["spinData"]["spinResult"]["resultReels"]);
     }
 
-    // Touches whatever a restless player would, at any moment.
+    // Taps like an impatient player, at any moment.
     void playWildly(int spins)
     {
         static const char* const kWishes[] = {"win", "win", "loss", "Low", "Medium", "Big"};
@@ -181,7 +181,7 @@ TEST_F(WinJourney, PayoutsAreShownInTurnUntilTheNextSpinButNeverHoldUpAutomaticO
     EXPECT_EQ(order, "0120");
     pictures("three lines in turn", 12, 250);
 
-    // A spin in the middle of a payout gives the reels their symbols back.
+    // If a spin starts while a payout is shown, the symbols become visible on the reels again.
     beginSpin("loss");
     order.clear();
     waitUntilAtRest();
@@ -230,7 +230,7 @@ TEST_F(WinJourney, ResultsThatCameTogetherAreServedWithoutACallAndNoAddOnIsLost)
     std::vector<Ref<Object>> told;
     auto command = make<SlotRoomCommand>(true);
     command->dispatchMessage = {clock, [&](Ref<Object> message) { told.push_back(message); }};
-    // Answers which spin of its session was published.
+    // Makes a spin. Returns the number of the published spin in its session.
     auto spinWith = [&](Ref<SpinRequestExtraData> addOn) {
         auto message =
             make<SlotMachineSpinRequestMessage>(1, game.machine("VezirUV").roomId, 100, -1, 0, 1, nullptr, nullptr);
@@ -299,10 +299,10 @@ TEST_P(RestlessPlayerAt, EverySpinEndsOnTheServersGridAndFreesTheControlsWhateve
         playWildly(spins);
         spin("loss");
         wait(10'000);
-        // With the dead cycles: nobody collects them while the player stays.
+        // Cycles that nobody uses are counted, too, because they aren't collected while the player stays in the room.
         return Lives::census();
     };
-    // What is made once is made before the count.
+    // Create everything that is only created once, before the objects are counted.
     if (game.machine(machine).hasFreeSpins()) {
         prepare({"Big", "freeSpins"});
     } else {
@@ -312,7 +312,7 @@ TEST_P(RestlessPlayerAt, EverySpinEndsOnTheServersGridAndFreesTheControlsWhateve
     auto early = objectsAfter(std::min(runLength(20), 100)), late = objectsAfter(runLength(60));
     RecordProperty("spins", stops);
     EXPECT_EQ(stops, spinsAsked());
-    // Which symbols and words are shown is a matter of chance.
+    // The symbols and texts on the screen are random, so the numbers can differ a little.
     for (auto& [name, count] : late)
         EXPECT_LT(count, early[name] + 50) << name;
     EXPECT_TRUE(canTap("betUpButton") || canTap("betDownButton"));

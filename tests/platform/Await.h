@@ -5,8 +5,9 @@
 #include <chrono>
 #include <thread>
 
-// Lets the loop run until threads, disk and network have brought something about. Answers whether they have.
-template <class F> bool comes(F&& condition)
+// Runs the loop until threads, the disk or the network have made the condition true. Returns false if that doesn't
+// happen within ten seconds.
+template <class F> bool waitUntil(F&& condition)
 {
     for (int i = 0; i < 10000 && !condition(); ++i) {
         Loop::the().step();

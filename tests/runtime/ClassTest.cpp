@@ -1,6 +1,6 @@
 #include "tests/Test.h"
 
-// ---- A display object whose setter a subclass bends ----
+// ---- A class whose setter is overridden ----
 
 class Symbol : public Object {
     CLASS()
@@ -85,7 +85,7 @@ TEST(Class, IsFoundByEitherSpellingAndMakesObjects)
     Symbol::made = 3;
 }
 
-// ---- A script's object that overrides operations of the program's ----
+// ---- A script that overrides a function of its native class ----
 
 class TestScript : public Object, public virtual ScriptObject {
     CLASS()
@@ -129,7 +129,7 @@ TEST(NativePartOfAScript, AsksTheBoundScriptFirst)
     EXPECT_EQ(part->getReflectedProperty("__svm_super_proxy__size"), Value(1));
 }
 
-// ---- Models that live in a context ----
+// ---- Objects in a context ----
 
 class Answer : public Object {
     CLASS()

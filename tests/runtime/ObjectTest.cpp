@@ -45,7 +45,7 @@ TEST(Object, ADeadCycleIsCollectedAndAHeldOneKept)
     cycle(&dead);
     auto held = cycle(&kept)->next;
     {
-        // One that goes through a lambda's capture.
+        // This cycle contains an object that a lambda has captured.
         auto node = make<Node>(&captured);
         node->callback = {make<Node>(), [node] { (void)node; }};
     }

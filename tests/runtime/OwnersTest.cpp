@@ -1,4 +1,4 @@
-// Callbacks end with their owner, and no cycle is hidden from the collector.
+// Tests that callbacks end with their owner, and that the collector finds every cycle.
 
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
@@ -17,58 +17,58 @@
 #include <deque>
 #include <random>
 
-class Knock : public Object {
+class TestMessage : public Object {
     CLASS()
 };
 
-class Nobody : public Object {
+class MissingBean : public Object {
     CLASS()
 };
 
-// Subscribes to all there is, and never lets go.
-class CarelessGuest : public Object {
+// Adds callbacks everywhere, and never removes them.
+class CallbackOwner : public Object {
     CLASS()
 public:
-    void settle(Ref<Signal<>> bell, Ref<Stage> stage)
+    void subscribe(Ref<Signal<>> bell, Ref<Stage> stage)
     {
-        bell->add(this, &CarelessGuest::hear);
+        bell->add(this, &CallbackOwner::hear);
         bell->addOnce(this, [this] { hear(); });
-        stage->addEventListener("enterFrame", {this, &CarelessGuest::hear});
-        Timers::the().setInterval({this, &CarelessGuest::hear}, 30);
-        TimeoutHelper::invokeLater({this, &CarelessGuest::hear}, 150);
-        Loop::the().add(Loop::FrameEnd, {this, &CarelessGuest::hear});
+        stage->addEventListener("enterFrame", {this, &CallbackOwner::hear});
+        Timers::the().setInterval({this, &CallbackOwner::hear}, 30);
+        TimeoutHelper::invokeLater({this, &CallbackOwner::hear}, 150);
+        Loop::the().add(Loop::FrameEnd, {this, &CallbackOwner::hear});
         Tween::to(this, 1000, {{"x", 1e6}});
-        Tween::to(stage, 0.15, {{"alpha", 1}})->completed->add(this, &CarelessGuest::hear);
+        Tween::to(stage, 0.15, {{"alpha", 1}})->completed->add(this, &CallbackOwner::hear);
         auto steps = make<TaskSequence>();
         steps->appendDelay(150);
-        steps->appendMethod({this, &CarelessGuest::hear});
+        steps->appendMethod({this, &CallbackOwner::hear});
         steps->execute();
     }
     void hear() { ++heard; }
-    HANDLES virtual void onKnock(Ref<Knock>) { hear(); }
+    HANDLES virtual void onTestMessage(Ref<TestMessage>) { hear(); }
 
-    INJECT_OPTIONAL Ref<Nobody> nobody;
-    INJECT_OPTIONAL Ref<Knock> knock;
+    INJECT_OPTIONAL Ref<MissingBean> missing;
+    INJECT_OPTIONAL Ref<TestMessage> message;
     Ref<RaraClip> clip;
     double x = 0;
     int heard = 0;
 };
 
-class RudeGuest : public CarelessGuest {
+class ContextDestroyer : public CallbackOwner {
     CLASS()
 public:
-    void onKnock(Ref<Knock>) override { context->destroy(); }
+    void onTestMessage(Ref<TestMessage>) override { context->destroy(); }
 
     INJECT Ref<Context> context;
 };
 
-class Doorman : public Object {
+class BaseStart : public Object {
     CLASS()
 public:
     virtual void open() {}
 };
 
-class BusyDoorman : public Doorman {
+class OverriddenStart : public BaseStart {
     CLASS()
 public:
     ON_INIT void open() override { ++opened; }
@@ -97,22 +97,22 @@ TEST_F(Owners, AContextThatCameAndWentAHundredTimesLeavesNothing)
     int afterThird = 0;
     for (int visit = 1; visit <= 100; ++visit) {
         {
-            auto guest = make<CarelessGuest>();
+            auto owner = make<CallbackOwner>();
             auto context = make<Context>();
-            context->add(guest);
+            context->add(owner);
             context->build();
-            guest->settle(bell, stage);
-            guest->clip = RaraPakLibrary::createRaraClip("Lamp");
-            guest->clip->addEventListener("enterFrame", {guest, &CarelessGuest::hear});
-            stage->addChild(guest->clip);
+            owner->subscribe(bell, stage);
+            owner->clip = RaraPakLibrary::createRaraClip("Lamp");
+            owner->clip->addEventListener("enterFrame", {owner, &CallbackOwner::hear});
+            stage->addChild(owner->clip);
             pass();
-            ASSERT_GT(guest->heard, 5);
+            ASSERT_GT(owner->heard, 5);
 
-            guest->clip->removeFromParent();
+            owner->clip->removeFromParent();
             context->destroy();
-            auto before = std::pair(guest->heard, guest->x);
+            auto before = std::pair(owner->heard, owner->x);
             pass();
-            ASSERT_EQ(std::pair(guest->heard, guest->x), before);
+            ASSERT_EQ(std::pair(owner->heard, owner->x), before);
         }
         turn([] { Lives::collectSoon(); });
         if (visit == 3)
@@ -123,38 +123,38 @@ TEST_F(Owners, AContextThatCameAndWentAHundredTimesLeavesNothing)
 
 TEST_F(Owners, MaySubscribeAgainAndMayAskForACallbackThatLasts)
 {
-    auto guest = make<CarelessGuest>();
-    Timers::the().setTimeout({lasting(guest.get()), &CarelessGuest::hear}, 50);
-    bell->add(bell, [guest] { endCallbacks(guest.get()); });
-    bell->add(guest, &CarelessGuest::hear);
+    auto owner = make<CallbackOwner>();
+    Timers::the().setTimeout({lasting(owner.get()), &CallbackOwner::hear}, 50);
+    bell->add(bell, [owner] { endCallbacks(owner.get()); });
+    bell->add(owner, &CallbackOwner::hear);
     bell->dispatch();
-    EXPECT_EQ(guest->heard, 0) << "it ended within the dispatch";
+    EXPECT_EQ(owner->heard, 0) << "it ended within the dispatch";
     clock->advance(100);
-    EXPECT_EQ(guest->heard, 1);
+    EXPECT_EQ(owner->heard, 1);
 
     bell->removeAll();
-    bell->add(guest, &CarelessGuest::hear);
+    bell->add(owner, &CallbackOwner::hear);
     bell->dispatch();
-    EXPECT_EQ(guest->heard, 2);
+    EXPECT_EQ(owner->heard, 2);
 }
 
 TEST_F(Owners, AContextInjectsWhatIsThereHeedsMarksOnOverridesAndIsSilentOnceDestroyed)
 {
     auto context = make<Context>();
-    auto guest = make<CarelessGuest>();
-    auto doorman = make<BusyDoorman>();
-    auto knock = make<Knock>();
-    for (Ref<Object> bean : std::vector<Ref<Object>>{make<RudeGuest>(), guest, doorman, knock})
+    auto owner = make<CallbackOwner>();
+    auto start = make<OverriddenStart>();
+    auto message = make<TestMessage>();
+    for (Ref<Object> bean : std::vector<Ref<Object>>{make<ContextDestroyer>(), owner, start, message})
         context->add(bean);
     context->build();
-    EXPECT_FALSE(guest->nobody);
-    EXPECT_EQ(guest->knock, knock);
-    EXPECT_EQ(doorman->opened, 1);
-    context->send(knock);
-    EXPECT_EQ(guest->heard, 0);
+    EXPECT_FALSE(owner->missing);
+    EXPECT_EQ(owner->message, message);
+    EXPECT_EQ(start->opened, 1);
+    context->send(message);
+    EXPECT_EQ(owner->heard, 0);
 }
 
-class Hoarder : public Object {
+class ReferenceHolder : public Object {
     CLASS()
 public:
     struct Shelf {
@@ -172,27 +172,28 @@ public:
 
 TEST_F(Owners, ACycleIsFoundWhereverItHides)
 {
-    std::pair<const char*, void (*)(Ref<Hoarder>)> places[] = {
-        {"a lambda", [](Ref<Hoarder> it) { it->callback = {make<Knock>(), [it] {}}; }},
+    std::pair<const char*, void (*)(Ref<ReferenceHolder>)> places[] = {
+        {"a lambda", [](Ref<ReferenceHolder> it) { it->callback = {make<TestMessage>(), [it] {}}; }},
         {"a function in a lambda",
-            [](Ref<Hoarder> it) {
-                Function<void(Ref<Object>)> inner{it, &Hoarder::keep};
-                it->callback = {make<Knock>(), [inner] {}};
+            [](Ref<ReferenceHolder> it) {
+                Function<void(Ref<Object>)> inner{it, &ReferenceHolder::keep};
+                it->callback = {make<TestMessage>(), [inner] {}};
             }},
-        {"a bound argument", [](Ref<Hoarder> it) { it->callback = {make<Hoarder>(), &Hoarder::keep, it}; }},
-        {"a struct", [](Ref<Hoarder> it) { it->shelf = {1, it}; }},
-        {"a deque", [](Ref<Hoarder> it) { it->queue.push_back(it); }},
-        {"structs in lists in a map", [](Ref<Hoarder> it) { it->shelves[1].push_back({1, it}); }},
+        {"a bound argument",
+            [](Ref<ReferenceHolder> it) { it->callback = {make<ReferenceHolder>(), &ReferenceHolder::keep, it}; }},
+        {"a struct", [](Ref<ReferenceHolder> it) { it->shelf = {1, it}; }},
+        {"a deque", [](Ref<ReferenceHolder> it) { it->queue.push_back(it); }},
+        {"structs in lists in a map", [](Ref<ReferenceHolder> it) { it->shelves[1].push_back({1, it}); }},
         {"a key",
-            [](Ref<Hoarder> it) {
-                auto key = make<Hoarder>();
+            [](Ref<ReferenceHolder> it) {
+                auto key = make<ReferenceHolder>();
                 key->shelf.thing = it;
                 it->byThing[key] = 1;
             }},
     };
     for (auto [place, hide] : places) {
-        auto held = make<Hoarder>();
-        Weak<Hoarder> known = held;
+        auto held = make<ReferenceHolder>();
+        Weak<ReferenceHolder> known = held;
         hide(held);
         turn([] { Lives::collectSoon(); });
         EXPECT_TRUE(
@@ -204,13 +205,13 @@ TEST_F(Owners, ACycleIsFoundWhereverItHides)
     }
 }
 
-class Miser : public Hoarder {
+class CountingHolder : public ReferenceHolder {
     CLASS()
 public:
-    explicit Miser(Ref<Object> secret) : _secret(std::move(secret)) {}
+    explicit CountingHolder(Ref<Object> secret) : _secret(std::move(secret)) {}
     void count() { ++counted; }
 
-    const Ref<Signal<>> robbed = make<Signal<>>();
+    const Ref<Signal<>> signal = make<Signal<>>();
     int counted = 0;
 
 private:
@@ -219,41 +220,41 @@ private:
 
 TEST_F(Owners, ARetiredObjectHearsNothingAndKeepsNothingAlive)
 {
-    std::vector<Weak<Knock>> treasures;
-    auto treasure = [&] {
-        auto made = make<Knock>();
-        treasures.emplace_back(made);
+    std::vector<Weak<TestMessage>> objects;
+    auto newObject = [&] {
+        auto made = make<TestMessage>();
+        objects.emplace_back(made);
         return made;
     };
-    Ref<Miser> miser;
+    Ref<CountingHolder> holder;
     turn([&] {
-        miser = make<Miser>(treasure());
-        miser->callback = {treasure(), [kept = treasure()] {}};
-        miser->shelf.thing = treasure();
-        miser->queue.push_back(treasure());
-        miser->shelves[1].push_back({1, treasure()});
-        bell->add(miser, &Miser::count);
+        holder = make<CountingHolder>(newObject());
+        holder->callback = {newObject(), [kept = newObject()] {}};
+        holder->shelf.thing = newObject();
+        holder->queue.push_back(newObject());
+        holder->shelves[1].push_back({1, newObject()});
+        bell->add(holder, &CountingHolder::count);
     });
     auto isAlive = [](auto& one) { return bool(one.get()); };
-    EXPECT_TRUE(std::ranges::all_of(treasures, isAlive));
+    EXPECT_TRUE(std::ranges::all_of(objects, isAlive));
 
-    // It may be destroyed twice.
+    // An object may be destroyed twice.
     for (int times = 0; times < 2; ++times)
-        turn([&] { retire(miser.get()); });
+        turn([&] { retire(holder.get()); });
     bell->dispatch();
-    EXPECT_EQ(miser->counted, 0);
-    EXPECT_TRUE(std::ranges::none_of(treasures, isAlive));
-    EXPECT_TRUE(miser->robbed) << "others may still unsubscribe";
+    EXPECT_EQ(holder->counted, 0);
+    EXPECT_TRUE(std::ranges::none_of(objects, isAlive));
+    EXPECT_TRUE(holder->signal) << "others may still unsubscribe";
 }
 
-class Stillborn : public Object {
+class FailingConstructor : public Object {
     CLASS()
 public:
-    Stillborn(Ref<Hoarder> holder, Ref<Signal<>> bell)
+    FailingConstructor(Ref<ReferenceHolder> holder, Ref<Signal<>> bell)
     {
         holder->shelf.thing = this;
-        bell->add(this, &Stillborn::ring);
-        Timers::the().setTimeout({this, &Stillborn::ring}, 10);
+        bell->add(this, &FailingConstructor::ring);
+        Timers::the().setTimeout({this, &FailingConstructor::ring}, 10);
         throw Error("the art is wrong");
     }
     void ring() { ADD_FAILURE() << "what was never made is called"; }
@@ -261,8 +262,8 @@ public:
 
 TEST_F(Owners, AConstructorThatFailsLeavesNoFreedMemoryWithThoseWhoKnowIt)
 {
-    auto holder = make<Hoarder>();
-    turn([&] { EXPECT_THROW(make<Stillborn>(holder, bell), Error); });
+    auto holder = make<ReferenceHolder>();
+    turn([&] { EXPECT_THROW(make<FailingConstructor>(holder, bell), Error); });
     pass();
     EXPECT_FALSE(holder->shelf.thing);
 }
@@ -302,7 +303,7 @@ TEST(RowOfATable, IsAClassOfItsOwnNameWithHooksOfItsOwn)
     int built = 0;
     auto data = [&] { return Value(++built); };
     EXPECT_TRUE(pear->spin(data));
-    EXPECT_EQ(built, 0) << "nobody listens";
+    EXPECT_EQ(built, 0) << "there is no listener";
     aspects::signalOf("CabinetPear.spin", true)->add(pear, [](Value point) {
         point.as<AspectJoinPoint>()->setHaltExecution(true);
     });

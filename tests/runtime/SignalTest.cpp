@@ -77,7 +77,7 @@ TEST_F(Signals, TheSameListenerCountsOnce)
     signal->add(a, &Listener::hearNothing);
     signal->remove(b, &Listener::hear);
     EXPECT_EQ(signal->listenerCount(), 2);
-    // Read by name, as a script does, it is still the same one.
+    // Scripts get the function by its name. It still is the same listener.
     signal->remove(a->getReflectedProperty("hear").to<Ref<Callable>>());
     EXPECT_EQ(signal->listenerCount(), 1);
 }

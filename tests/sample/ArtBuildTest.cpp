@@ -1,4 +1,4 @@
-// The art build, on a small art of its own beside the real kit.
+// Tests the build of the art, with a small set of packages.
 
 #include "platform/files/File.h"
 #include "starpak/definition/RaraPak.h"
@@ -31,7 +31,7 @@ struct ArtBuildTest : testing::Test {
         fs::create_directories((folder / "art" / name).parent_path());
         std::ofstream(folder / "art" / name) << text;
     }
-    // What it complains of.
+    // Builds the art, and returns its error messages.
     std::string build()
     {
         std::string command = "XDG_CACHE_HOME=" + folder.string() + " " + (project / "tools/art/build.py").string();

@@ -4,7 +4,7 @@
 using sample::Json;
 
 struct CardDealer : testing::Test {
-    // Plays one game to its end, and answers what the player has gained by it.
+    // Plays one game to its end, and returns how much the player has gained.
     double play(const std::string& kind, const std::function<void()>& bet, const std::function<void()>& move = [] {})
     {
         facade = kind + "Facade.";
@@ -42,7 +42,8 @@ struct CardDealer : testing::Test {
 
 TEST_F(CardDealer, TheBankerDrawsByTheTableOfThirdCards)
 {
-    // By the Banker's points, and the Player's third card from the ace to the ten.
+    // Each text is for a number of points of the Banker. It says for which third card of the Player, from the ace to
+    // the ten, the Banker draws ('D').
     const std::string draws[] = {"DDDDDDDDDD", "DDDDDDDDDD", "DDDDDDDDDD", "DDDDDDD-DD", "-DDDDDD---", "---DDDD---",
         "-----DD---", "----------", "----------"};
     for (int points = 0; points < 9; ++points) {

@@ -1,4 +1,4 @@
-// Both programs as a player starts them, without a screen.
+// Starts the game and the sample server as a player does, but without a screen.
 
 #include "platform/display/Bitmap.h"
 #include "platform/files/File.h"
@@ -28,7 +28,7 @@ struct PlayTest : testing::Test {
         }
         std::filesystem::remove_all(folder);
     }
-    // What it prints goes to a file named for the program, or to that pipe.
+    // Starts a program. Its output goes to the pipe, or else to a file with the program's name.
     pid_t run(const std::string& program, std::vector<std::string> arguments, int pipe = -1)
     {
         pid_t child = fork();
@@ -58,7 +58,7 @@ struct PlayTest : testing::Test {
             usleep(10000);
         return told(name).substr(0, told(name).find('\n'));
     }
-    // A busy machine may need longer than the first try allows.
+    // If the game doesn't reach the lobby in the first time limit, because the machine is busy, a longer one follows.
     void expectThatTheClientReachesTheLobby(const std::string& address)
     {
         for (const char* seconds : {"6", "40"}) {
@@ -72,7 +72,7 @@ struct PlayTest : testing::Test {
         }
         FAIL() << lastTold("client");
     }
-    // What the client has written so far, finished or not.
+    // Returns the number of files that the client has written, including unfinished ones.
     int files() const
     {
         int count = 0;
@@ -107,13 +107,13 @@ TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
 {
     std::string address = startServer("server", {SAMPLE_FOLDER, build, "--port", "0"});
 
-    // While it writes its log, the configuration, the cache ...
+    // Kill the client while it writes its log, its configuration, its cache and other files.
     pid_t lastKilled = 0;
     for (int i = 0; i < 12; ++i)
         killWithTheNextFile(
             lastKilled = run("client", {"--server", address, "--picture", folder / "none.png", "--after", "3"}));
 
-    // What they were writing goes with the next start.
+    // The next start must remove the unfinished files.
     std::string left = "configuration.json.unfinished" + std::to_string(lastKilled) + "-thread0";
     std::ofstream(folder / "orvanta" / "configuration" / left) << "half";
 
@@ -133,7 +133,7 @@ TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
 
     auto picture = Bitmap::decode(make<File>((folder / "picture.png").string())->read());
     ASSERT_EQ(picture->width(), 640);
-    // The gold of the first row of tiles.
+    // Count the golden pixels in the first row of tiles.
     int gold = 0;
     for (int y = 80; y < 130; ++y)
         for (int x = 190; x < 450; ++x) {
@@ -163,7 +163,7 @@ TEST_F(PlayTest, RunsOnceInAFolderAndWithoutAnyoneToReadItsOutput)
     int output[2];
     ASSERT_EQ(pipe2(output, O_CLOEXEC), 0);
     pid_t first = run("client", picture("5"), output[1]);
-    // Its first words.
+    // Wait for the first output of the client.
     char letter = 0;
     EXPECT_EQ(read(output[0], &letter, 1), 1);
     close(output[0]);

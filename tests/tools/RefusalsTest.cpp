@@ -1,4 +1,4 @@
-// What the build refuses, and how it says so.
+// Tests which mistakes in headers the build reports, and how.
 
 #include "tests/Test.h"
 
@@ -12,7 +12,7 @@ struct TheBuild : testing::Test {
     void SetUp() override { std::filesystem::create_directory(std::string(mkdtemp(folder.data())) + "/src"); }
     void TearDown() override { std::filesystem::remove_all(folder); }
 
-    // What it says against that header; "" when it takes it.
+    // Returns the error message for this header, or "" if the build accepts it.
     std::string objectionTo(const std::string& header, bool compiles = true)
     {
         std::ofstream(folder + "/src/Trap.h") << "#include \"runtime/Runtime.h\"\n" << header << "\n";

@@ -1,4 +1,4 @@
-// What the records of the features make of the server's words.
+// Tests how the records of several features interpret the server's data.
 
 #include "tests/Test.h"
 

@@ -27,7 +27,7 @@ struct JackpotRecords : testing::Test {
         GameClock::init(5000);
     }
 
-    // With ' for ".
+    // Reads a record from JSON in which ' replaces ".
     template <class T> static Ref<T> read(std::string json)
     {
         std::ranges::replace(json, '\'', '"');

@@ -17,7 +17,7 @@ struct MatchRecords : testing::Test {
     }
     ~MatchRecords() override { UserPm::instance = nullptr; }
 
-    // The opponent stands first; each spin has scored 10.
+    // Returns a match in which each spin has scored 10 points. The opponent is the first player in the list.
     static Text match(int ownSpins, int opponentSpins, Text result = "MatchNotEnded")
     {
         auto player = [](int id, int spins) {

@@ -29,13 +29,13 @@ struct SlotWire : testing::Test {
     }
     ~SlotWire() override { SymbolId::destroy(); }
 
-    // With ' for ".
+    // Reads a record from JSON in which ' replaces ".
     template <class T> static Ref<T> read(std::string json)
     {
         std::ranges::replace(json, '\'', '"');
         return as<T>(OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(json)));
     }
-    // A digit for the line on each reel.
+    // Returns a list of cells. `lines` contains the line of the cell on each reel, or a space.
     static std::string cells(const std::string& lines)
     {
         std::string list;
@@ -108,7 +108,7 @@ TEST_F(SlotWire, PayoutsComeHighestFirstAndTheirCellsOnce)
     EXPECT_FALSE(spin->containsFullReelWin());
     EXPECT_TRUE(result(payout(5, "L1", "1111"))->containsFullReelWin());
 
-    // The caller's list is its own.
+    // Changing this list doesn't change the spin.
     payouts->clear();
     EXPECT_EQ(spin->getPayoutSpinResultFeatures()->size(), 3);
 }

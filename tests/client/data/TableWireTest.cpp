@@ -20,7 +20,7 @@
 
 namespace {
 
-// The signed-in player has the id 7.
+// A test with a signed-in player whose id is 7.
 struct TableWire : ClipTest {
     TableWire()
     {
@@ -32,13 +32,13 @@ struct TableWire : ClipTest {
     }
     ~TableWire() override { UserPm::instance = nullptr; }
 
-    // With ' for ".
+    // Reads a record from JSON in which ' replaces ".
     template <class T> static Ref<T> read(std::string json)
     {
         std::ranges::replace(json, '\'', '"');
         return as<T>(OrvixRPCObjectRepository::fromJSONObject(JSONObject::fromString(json)));
     }
-    // The keys in the order in which they were written.
+    // Writes JSON as text, with the keys in their original order.
     static std::string shown(const Value& json)
     {
         std::string text;

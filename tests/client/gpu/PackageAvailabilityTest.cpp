@@ -9,7 +9,7 @@
 #include "platform/display/Gpu.h"
 #include "starpak/definition/starclip/PlacedDefinitions.h"
 
-// Brings a package's bytes when the test says so.
+// A task that loads a package, and delivers its bytes when the test says so.
 class Delivery : public AbstractTask, public virtual IRaraPakBytesLoadTask {
     CLASS()
 public:
@@ -46,8 +46,8 @@ public:
     Text failure;
 };
 
-// A picture that is right only from some time on, or never.
-class Moody : public Object, public virtual IBytesLoadedBitmapData {
+// A picture that is rejected until it has been checked `rightFrom` times.
+class RejectedPicture : public Object, public virtual IBytesLoadedBitmapData {
     CLASS()
 public:
     Ref<Bytes> byteArray() override { return file; }
@@ -60,7 +60,7 @@ public:
     int asked = 0, rightFrom = 0;
 };
 
-// A GPU that takes only small pictures.
+// A GPU that rejects pictures that are wider than 8 pixels.
 class SmallGpu final : public Gpu {
 public:
     bool takes(GpuImage::Format) const override { return true; }
@@ -145,7 +145,7 @@ TEST_F(PackageRequests, RequestsForOnePackageShareItsSteps)
     all.push_back(request("fish.starpak", AvailabilityLevel::RAM));
     ASSERT_EQ(deliveries->all->size(), 1);
     deliveries->all->last()->deliver(withAtlases({"main", "more", "lazyOne"}, picture()).write());
-    EXPECT_TRUE(comes([&] { return all[0]->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return all[0]->ended(); }));
     for (auto& heard : all)
         EXPECT_EQ(heard->completed, 1);
     EXPECT_EQ(logs("Successfully Uploaded PNG"), 2);
@@ -181,7 +181,7 @@ TEST_F(PackageRequests, AFailureReachesAllWhoJoined)
     for (auto& [level, fail, text] : cases) {
         auto first = request("fish.starpak", level), second = request("fish.starpak", level);
         turn([&] { fail(deliveries->all->last()); });
-        EXPECT_TRUE(comes([&] { return first->ended() && second->ended(); })) << text.chars();
+        EXPECT_TRUE(waitUntil([&] { return first->ended() && second->ended(); })) << text.chars();
         EXPECT_TRUE(first->failure.startsWith(text.view())) << first->failure.chars();
         EXPECT_EQ(second->failure, first->failure);
         EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress("fish.starpak")) << "the next one begins anew";
@@ -191,12 +191,12 @@ TEST_F(PackageRequests, AFailureReachesAllWhoJoined)
 TEST_F(PackageRequests, APictureThatStaysWrongFails)
 {
     for (int rightFrom : {4, 5}) {
-        auto picture = make<Moody>();
+        auto picture = make<RejectedPicture>();
         picture->rightFrom = rightFrom;
         auto decode = make<LoadBitmapDataBytesTask>("1", picture, false, "fish");
         auto heard = make<Outcome>(decode);
         decode->execute();
-        EXPECT_TRUE(comes([&] { return heard->ended(); }));
+        EXPECT_TRUE(waitUntil([&] { return heard->ended(); }));
         EXPECT_EQ(picture->asked, 4);
         EXPECT_EQ(heard->completed, rightFrom == 4);
         EXPECT_EQ(bool(picture->bitmap), rightFrom == 4);
@@ -224,7 +224,7 @@ TEST_F(PackageRequests, WhatNobodyWaitsForAnyMoreIsReleased)
     auto leftHeard = ask(left), stays = request("fish.starpak");
     left->cancel();
     deliveries->all->last()->deliver(file);
-    EXPECT_TRUE(comes([&] { return stays->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return stays->ended(); }));
     EXPECT_EQ(stays->completed, 1);
     auto pak = RaraPakLibrary::getLibrary("fish.starpak");
     RaraPakLibrary::disposeLibraryMedia("fish.starpak");
@@ -236,13 +236,13 @@ TEST_F(PackageRequests, WhatNobodyWaitsForAnyMoreIsReleased)
         auto heard = ask(request);
         if (inUpload) {
             deliveries->all->last()->deliver(file);
-            EXPECT_TRUE(comesInLog("waiting to re-activation signal"));
+            EXPECT_TRUE(waitForLog("waiting to re-activation signal"));
         }
         request->cancel();
         if (!inUpload)
             deliveries->all->last()->deliver(file);
         GpuAccessState::setGpuAccessAllowed(true);
-        EXPECT_TRUE(comesInLog("! No listeners for this"));
+        EXPECT_TRUE(waitForLog("! No listeners for this"));
         EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress("fish.starpak"));
         EXPECT_EQ(pak->mediaState(), RaraPakMediaState::AvailableToRAM.ref());
         EXPECT_EQ(onGpu("fish.starpak"), "");
@@ -256,14 +256,14 @@ TEST_F(PackageRequests, OneAtlasOnTheGpuDoesNotStandForAll)
 {
     auto first = request("fish.starpak", AvailabilityLevel::RAM);
     deliveries->all->last()->deliver(withAtlases({"main", "lazyOne", "lazyTwo"}, picture()).write());
-    EXPECT_TRUE(comes([&] { return first->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return first->ended(); }));
     auto pak = RaraPakLibrary::getLibrary("fish.starpak");
     pak->synchedUploadTextureAtlas("lazyOne");
     EXPECT_EQ(onGpu("fish.starpak"), "lazyOne ");
     for (auto& [level, atlases] : {std::pair{AvailabilityLevel::GPU.ref(), "main lazyOne "},
              {AvailabilityLevel::GPU_ForceLazy.ref(), "main lazyOne lazyTwo "}}) {
         auto heard = request("fish.starpak", level);
-        EXPECT_TRUE(comes([&] { return heard->completed == 1; }));
+        EXPECT_TRUE(waitUntil([&] { return heard->completed == 1; }));
         EXPECT_EQ(onGpu("fish.starpak"), atlases);
     }
 }
@@ -272,7 +272,7 @@ TEST_F(PackageRequests, AFailedUploadSparesWhatWasThereBefore)
 {
     auto first = request("fish.starpak", AvailabilityLevel::RAM);
     deliveries->all->last()->deliver(withAtlases({"lazyOne", "main", "more"}, picture()).write());
-    EXPECT_TRUE(comes([&] { return first->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return first->ended(); }));
     auto pak = RaraPakLibrary::getLibrary("fish.starpak");
     for (bool inUse : {true, false}) {
         if (inUse)
@@ -281,7 +281,7 @@ TEST_F(PackageRequests, AFailedUploadSparesWhatWasThereBefore)
             pak->disposeAllTexturesFromGPU();
         pak->texturesAtlasDefinitions()[2]->textureAtlasDatas[0]->setBitmapData(nullptr);
         auto heard = request("fish.starpak");
-        EXPECT_TRUE(comes([&] { return heard->ended(); }));
+        EXPECT_TRUE(waitUntil([&] { return heard->ended(); }));
         EXPECT_TRUE(heard->failure.contains("Error while uploading fish.starpak/more-0 (async=true)"))
             << heard->failure.chars();
         EXPECT_EQ(onGpu("fish.starpak"), inUse ? "lazyOne " : "");
@@ -296,7 +296,7 @@ TEST_F(PackageRequests, APictureThatIsTooLargeForTheGpuHoldsNoOtherPackageUp)
     deliveries->all->last()->deliver(withAtlases({"main", "more"}, make<Bitmap>(16, 16)->toPng()).write());
     auto small = request("small.starpak");
     deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
-    EXPECT_TRUE(comes([&] { return large->ended() && small->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return large->ended() && small->ended(); }));
     EXPECT_TRUE(large->failure.contains("Error while uploading large.starpak/main-0 (async=true)\ntoo large"))
         << large->failure.orEmpty();
     EXPECT_EQ(small->completed, 1);
@@ -312,14 +312,14 @@ TEST_F(PackageRequests, APackageThatIsReleasedDuringItsUploadComesBackWithItsPic
         auto first = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
         ask(first);
         deliveries->all->last()->deliver(file);
-        EXPECT_TRUE(comesInLog("waiting to re-activation signal"));
+        EXPECT_TRUE(waitForLog("waiting to re-activation signal"));
         first->cancel();
         release("fish.starpak");
         auto second = request("fish.starpak");
         deliveries->all->last()->deliver(file);
-        EXPECT_TRUE(comesInLog("Joining existing 'Load to GPU' task"));
+        EXPECT_TRUE(waitForLog("Joining existing 'Load to GPU' task"));
         GpuAccessState::setGpuAccessAllowed(true);
-        EXPECT_TRUE(comes([&] { return second->ended(); }));
+        EXPECT_TRUE(waitUntil([&] { return second->ended(); }));
         EXPECT_EQ(second->completed, 1);
         EXPECT_EQ(onGpu("fish.starpak"), "main more ");
         RaraPakLibrary::unregisterLibrary("fish.starpak");
@@ -334,7 +334,7 @@ TEST_F(PackageRequests, APackageThatIsUnregisteredWhileItLoadsIsThereForTheNextR
     first->cancel();
     RaraPakLibrary::unregisterLibrary("fish.starpak");
     auto second = request("fish.starpak");
-    EXPECT_TRUE(comes([&] { return second->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return second->ended(); }));
     EXPECT_EQ(second->completed, 1) << second->failure.orEmpty();
     EXPECT_EQ(onGpu("fish.starpak"), "main ");
 }
@@ -346,10 +346,10 @@ TEST_F(PackageRequests, ACancelledUploadLeavesThePackageToThoseWhoNeedItInMemory
     ask(upload);
     auto reader = request("fish.starpak", AvailabilityLevel::RAM);
     deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
-    EXPECT_TRUE(comes([&] { return reader->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return reader->ended(); }));
     upload->cancel();
     GpuAccessState::setGpuAccessAllowed(true);
-    EXPECT_TRUE(comesInLog("! No listeners for this"));
+    EXPECT_TRUE(waitForLog("! No listeners for this"));
     EXPECT_EQ(RaraPakLibrary::getLibraryMediaState("fish.starpak"), RaraPakMediaState::InRAM);
 }
 
@@ -364,11 +364,11 @@ TEST_F(PackageRequests, SharedPicturesStayWhileAnotherPopupLoads)
         auto first = request("popup.starpak");
         deliveries->all->last()->deliver(popup.write());
         deliveries->all->last()->deliver(PackageWriter().write());
-        EXPECT_TRUE(comes([&] { return first->ended(); }));
+        EXPECT_TRUE(waitUntil([&] { return first->ended(); }));
         auto loading = make<RaraPakAvailabilityTask>("next.starpak", AvailabilityLevel::GPU);
         auto second = ask(loading);
         deliveries->all->last()->deliver(next.write());
-        EXPECT_TRUE(comes([&] { return deliveries->all->last()->pakName == "slow.starpak"; }));
+        EXPECT_TRUE(waitUntil([&] { return deliveries->all->last()->pakName == "slow.starpak"; }));
 
         for (Text name : {"popup.starpak", "shared.starpak", "next.starpak"})
             RaraPakLibrary::disposeLibraryMedia(name);
@@ -377,7 +377,7 @@ TEST_F(PackageRequests, SharedPicturesStayWhileAnotherPopupLoads)
             loading->cancel();
         } else {
             deliveries->all->last()->deliver(PackageWriter().write());
-            EXPECT_TRUE(comes([&] { return second->ended(); }));
+            EXPECT_TRUE(waitUntil([&] { return second->ended(); }));
             EXPECT_EQ(second->completed, 1);
             EXPECT_TRUE(inMemory("shared.starpak") && inMemory("next.starpak"));
             RaraPakLibrary::disposeLibraryMedia("next.starpak");
@@ -396,20 +396,20 @@ TEST_F(PackageRequests, ThoseItRefersToComeWithIt)
     outer.add(embedded);
     refersTo(outer, "friend.starpak");
     refersTo(outer, embedded->name);
-    // In a circle.
+    // The two packages refer to each other.
     refersTo(friendly, "shell.starpak");
     install("shell.starpak", outer);
     install("friend.starpak", friendly);
     RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileApplicationDirectory>();
     auto shell = request("shell.starpak"), other = request("friend.starpak");
-    EXPECT_TRUE(comes([&] { return shell->ended() && other->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return shell->ended() && other->ended(); }));
     EXPECT_EQ(shell->completed + other->completed, 2) << shell->failure.orEmpty() << other->failure.orEmpty();
     EXPECT_EQ(RaraPakLibrary::allPaks()->size(), 3);
 
     folder->resolve("application/assets/bundled/assets/friend.starpak")->remove();
     RaraPakLibrary::clearLibrary();
     shell = request("shell.starpak");
-    EXPECT_TRUE(comes([&] { return shell->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return shell->ended(); }));
     EXPECT_TRUE(shell->failure.contains("friend.starpak can't be read")) << shell->failure.orEmpty();
 }
 
@@ -431,7 +431,7 @@ TEST_F(PackageRequests, TwoPackagesCanContainOneOfTheSameName)
         int id = outer.add(clip);
         install(name.chars(), outer);
         auto heard = request(name);
-        EXPECT_TRUE(comes([&] { return heard->ended(); }));
+        EXPECT_TRUE(waitUntil([&] { return heard->ended(); }));
         auto pak = RaraPakLibrary::getLibrary(name);
         EXPECT_TRUE(as<ExternalRaraClipDefinition>(pak->getDefinition(id))->createRaraClip(true, pak));
     }
@@ -447,8 +447,8 @@ TEST_F(PackageRequests, WhatTheLobbyShowsStaysWhenAPopupWithSomeOfItCloses)
     RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileApplicationDirectory>();
     for (bool inLobby : {true, false}) {
         if (inLobby)
-            EXPECT_TRUE(comes([heard = request("symbols.starpak")] { return heard->completed == 1; }));
-        EXPECT_TRUE(comes([heard = request("popup.starpak")] { return heard->completed == 1; }));
+            EXPECT_TRUE(waitUntil([heard = request("symbols.starpak")] { return heard->completed == 1; }));
+        EXPECT_TRUE(waitUntil([heard = request("popup.starpak")] { return heard->completed == 1; }));
         RaraPakLibrary::disposeLibraryMedia("popup.starpak");
         EXPECT_EQ(RaraPakLibrary::getLibraryMediaState("symbols.starpak") == RaraPakMediaState::InRAM, inLobby);
         RaraPakLibrary::disposeLibraryMedia("symbols.starpak");
@@ -466,7 +466,7 @@ TEST_F(PackageRequests, AFontThatIsNowhereKeepsNoPackageAway)
     auto heard = request("fish.starpak", AvailabilityLevel::RAM);
     deliveries->all->last()->deliver(writer.write());
     deliveries->all->last()->deliver(PackageWriter().write());
-    EXPECT_TRUE(comes([&] { return heard->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return heard->ended(); }));
     EXPECT_EQ(heard->completed, 1);
     EXPECT_TRUE(RaraPakLibrary::containsLibrary("friend.starpak"));
 }
@@ -476,7 +476,7 @@ TEST_F(PackageRequests, WhoWatchesAPackageAndFailsDoesNotKeepItAway)
     for (bool again : {false, true}) {
         auto heard = request("fish.starpak", AvailabilityLevel::RAM);
         deliveries->all->last()->deliver(PackageWriter().write());
-        EXPECT_TRUE(comes([&] { return heard->ended(); }));
+        EXPECT_TRUE(waitUntil([&] { return heard->ended(); }));
         EXPECT_EQ(heard->completed, 1) << again;
         auto pak = RaraPakLibrary::getLibrary("fish.starpak");
         pak->disposeAllMediaFromGpuAndRam();
@@ -495,7 +495,7 @@ TEST_F(PackageRequests, ARestartLeavesNoDeadStep)
     old->deliver(PackageWriter().write());
     EXPECT_TRUE(RaraPakAvailabilityTask::isInProgress("fish.starpak")) << "the old step does not end the new one";
     deliveries->all->last()->deliver(PackageWriter().write());
-    EXPECT_TRUE(comes([&] { return heard->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return heard->ended(); }));
     EXPECT_EQ(heard->completed, 1);
     EXPECT_FALSE(former->ended() || another->ended()) << "nobody is left who waits for them";
 }
@@ -506,14 +506,14 @@ TEST_F(PackageRequests, AnUploadFromBeforeARestartReleasesNothingOfTheNewRun)
     GpuAccessState::setGpuAccessAllowed(false);
     request("splash.starpak");
     deliveries->all->last()->deliver(file);
-    EXPECT_TRUE(comesInLog("waiting to re-activation signal"));
+    EXPECT_TRUE(waitForLog("waiting to re-activation signal"));
     RaraPakLibrary::clearLibrary();
     startIn("dev");
     auto heard = request("splash.starpak", AvailabilityLevel::RAM);
     deliveries->all->last()->deliver(file);
-    EXPECT_TRUE(comes([&] { return heard->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return heard->ended(); }));
     GpuAccessState::setGpuAccessAllowed(true);
-    EXPECT_TRUE(comesInLog("! No listeners for this"));
+    EXPECT_TRUE(waitForLog("! No listeners for this"));
     EXPECT_EQ(RaraPakLibrary::getLibraryMediaState("splash.starpak"), RaraPakMediaState::InRAM);
 }
 
@@ -525,23 +525,23 @@ TEST_F(PackageRequests, OneWhoFailsWhenItsPackageComesHoldsNobodyUp)
     ask(first);
     auto second = request("fish.starpak");
     deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
-    EXPECT_TRUE(comes([&] { return second->ended(); })) << "it waits for the same steps";
+    EXPECT_TRUE(waitUntil([&] { return second->ended(); })) << "it waits for the same steps";
     auto other = request("shop.starpak");
     deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
-    EXPECT_TRUE(comes([&] { return other->ended(); })) << "its upload comes after the other's";
+    EXPECT_TRUE(waitUntil([&] { return other->ended(); })) << "its upload comes after the other's";
 }
 
 TEST_F(PackageRequests, UploadsWaitWhileThePhoneKeepsTheProgramInTheBackground)
 {
     GpuAccessState::setGpuAccessAllowed(false);
-    // Another one who waits, and fails.
+    // Another callback, which fails, waits for the GPU, too.
     GpuAccessState::invokeWhenAllowed([] { throw Error("a picture that has gone"); });
     auto heard = request("fish.starpak");
     deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
-    EXPECT_TRUE(comesInLog("waiting to re-activation signal"));
+    EXPECT_TRUE(waitForLog("waiting to re-activation signal"));
     EXPECT_FALSE(heard->ended());
     GpuAccessState::setGpuAccessAllowed(true);
-    EXPECT_TRUE(comes([&] { return heard->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return heard->ended(); }));
     EXPECT_EQ(heard->completed, 1);
 }
 
@@ -557,7 +557,7 @@ TEST_F(PackageRequests, AnUrgentRequestHastensTheReading)
     EXPECT_EQ(logs("from Normal to High"), 1);
     deliveries->all->last()->deliver(withAtlases({"main"}, picture()).write());
     EXPECT_FALSE(RaraPakLibrary::containsLibrary("fish.starpak")) << "it is read in the frames that follow";
-    EXPECT_TRUE(comes([&] { return slow->ended() && urgent->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return slow->ended() && urgent->ended(); }));
     EXPECT_EQ(slow->completed + urgent->completed, 2);
 }
 
@@ -568,7 +568,7 @@ TEST_F(PackageRequests, ACancelledRequestDoesNotFail)
     first->getErrorSignal()->add(second, &RaraPakAvailabilityTask::cancel);
     auto heardFirst = ask(first), heardSecond = ask(second);
     turn([&] { deliveries->all->last()->dispatchError("lost"); });
-    EXPECT_TRUE(comes([&] { return heardFirst->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return heardFirst->ended(); }));
     EXPECT_FALSE(heardSecond->ended());
 }
 

@@ -1,4 +1,5 @@
-// What the modules do beside their features: reports to the analysts, files of the device, the appendix.
+// Tests what the modules do besides their features: they report events, copy installed modules, and read additional
+// data in the server's answers.
 
 #include "tests/client/pm/ModelFixture.h"
 
@@ -11,7 +12,7 @@
 
 namespace {
 struct ModuleHelpers : Models {
-    // Without the places that are empty.
+    // Returns the fields of the last reported event that aren't null.
     Json lastEvent()
     {
         Json event = Json::object(), whole = sent("logEvent");
@@ -78,7 +79,7 @@ TEST_F(ModuleHelpers, AModuleThatIsInstalledIsCopiedOnceAndWhole)
     auto installed = folder->resolve("application/assets/bundled/modules");
     for (auto* name : {"app_module_1.2.3.starpak", "module.starpak", "module_1"})
         installed->resolve(name)->write(make<Bytes>("first"));
-    // It can't be copied.
+    // This module can't be copied, because it is a link to a missing file.
     std::filesystem::create_symlink("nowhere", installed->resolve("broken_1.starpak")->nativePath().str());
     auto copies = folder->resolve("storage/bundled_modules");
 
@@ -109,7 +110,7 @@ TEST_F(ModuleHelpers, WhatRidesBesideAnAnswerIsPutIntoItsAppendix)
 TEST_F(ModuleHelpers, AnUnreadableAppendixOnlyCostsItsFeature)
 {
     ModuleAppendices::install();
-    // A map needs a value for each key.
+    // This map has a key without a value, so it can't be read.
     const Json unreadable = wire("uFrg", {{"keys", Json::array({"a"})}, {"values", Json::array()}});
     answer["buddyTeams"] = Json::array({unreadable});
     answer["appLoginClubData"] = unreadable;

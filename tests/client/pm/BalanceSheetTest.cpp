@@ -4,22 +4,23 @@
 
 namespace {
 
-// Something that changes the balance. Each happens once, step by step, and its steps may fall between those of others.
+// Something that changes the balance. It happens in several steps, and the steps of other events can come between them.
 struct BalanceEvent {
     const char* name;
-    // What the player stakes before the call, what the call pays and reports, and what it pays beside its own report.
+    // What the player bets before the call. What the call pays before the server reports the new balance, and what it
+    // pays after that.
     double stake = 0, pays = 0, paysBeside = 0;
-    // The stake is made so many times before the call, and the server refuses that part of it.
+    // How often the player makes this bet before the call, and how much of it the server refuses.
     int chips = 1;
     double refused = 0;
     bool reports = false;
-    // The client adds the payment when it sends the call, before the answer.
+    // The client adds the payment to the balance when it sends the call, before the answer arrives.
     bool isAddedAhead = false;
-    // The answer holds a second result, which is shown later. Its report comes again with a further win.
+    // The answer also contains a second result, with a further win and another balance. The client shows it later.
     double laterResult = 0;
-    // The server pays by itself, and the client hears of it later.
+    // The server pays without having been asked, and the client learns of it later.
     bool hasNoCall = false;
-    // The player signs in again, and the answer holds the balance.
+    // The player signs in again, and the answer contains the balance.
     bool isLogin = false;
 };
 
@@ -31,7 +32,7 @@ const BalanceEvent kEvents[] = {
     {.name = "claim that is shown at once", .pays = 600'000, .isAddedAhead = true},
     {.name = "entry to a tournament", .pays = -7, .reports = true},
     {.name = "payment without a call", .pays = 8'000'000, .hasNoCall = true},
-    // Only a later step takes the balance of its answer.
+    // The client only uses the balance in the answer when it shows the second result.
     {.name = "game at a table", .stake = 1, .laterResult = 60},
     {.name = "game with two chips", .stake = 1, .chips = 2, .laterResult = 60},
     {.name = "game with a refused chip", .stake = 1, .chips = 2, .refused = 1, .laterResult = 60},
@@ -49,7 +50,7 @@ struct Running {
     std::string endpoint() const { return event->name; }
 };
 
-// A client, its server and what is under way between them.
+// The client, the server, and the events that are in progress.
 struct Game {
     double server = 10'000'000, client = server;
     BalanceSheet sheet;
@@ -200,7 +201,7 @@ private:
     static void lose(Game& next, Running& one)
     {
         next.end(one, false);
-        // As a refused spin does.
+        // Return the bet, as the game does when a spin is refused.
         next.client += next.sheet.takeBack(one.endpoint());
         one.step = Running::Over;
         ++next.losses;
@@ -209,7 +210,7 @@ private:
 
 } // namespace
 
-// Each pair of events, and some of three, in every order in which their steps can follow each other.
+// Tries each pair of events, and some groups of three, in every possible order of their steps.
 TEST(BalanceSheet, AgreesWithTheServerHoweverItsAnswersCross)
 {
     Explorer explorer;

@@ -9,7 +9,8 @@ namespace {
 struct Challenges : Models {
     Ref<ChallengePm> model = ChallengePm::instance = make<ChallengePm>();
 
-    // A text for each cycle, a letter for each goal: ended, completed now, open. Their ids count from 1.
+    // Creates a challenge. Each text is a cycle, and each letter is a goal: 'e' has ended, 'n' has just been completed,
+    // 'o' is open. The ids of the goals count from 1.
     static Ref<ChallengeData> challenge(double id, std::vector<std::string> cycles, Json fields = Json::object())
     {
         int goalId = 0;

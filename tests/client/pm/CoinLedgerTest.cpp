@@ -13,7 +13,7 @@ struct Coins : Models {
         Models::SetUp();
         logIn();
     }
-    // Calls whose answers hold an amount, as "balance".
+    // These functions make calls whose answers contain an amount in the field `balance`.
     void claim()
     {
         call("giftFacade", "claim",

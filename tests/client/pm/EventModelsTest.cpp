@@ -1,4 +1,4 @@
-// The records and models of the events that run beside the games.
+// Tests the records and models of events such as cash races, clubs and the lottery.
 
 #include "tests/client/pm/ModelFixture.h"
 
@@ -32,7 +32,7 @@ struct EventModels : Models {
     static constexpr double kMinute = 60'000;
     static constexpr int kMe = 7;
 
-    // The fixture's context is built: a model gets one of its own below it.
+    // Starts a model in a context of its own, because the fixture's context can't take more objects.
     template <class T, class... Others> Ref<T> start(Others... others)
     {
         auto model = make<T>();
@@ -222,7 +222,7 @@ TEST_F(EventModels, AHappyHourIsKeptOrBegunAnewByItsRule)
 {
     const double over = -1, anew = 10 * kMinute;
     struct {
-        // Of the stored record of the happy hour 1, which lasts ten minutes.
+        // How long ago the stored happy hour began. It has the id 1 and lasts ten minutes.
         double minutesAgo;
         Json asset;
         double timeLeft;
@@ -230,7 +230,7 @@ TEST_F(EventModels, AHappyHourIsKeptOrBegunAnewByItsRule)
         {4, {{"id", 1}, {"resetHappyHourDataOnEveryLogin", true}}, anew},
         {10, {{"id", 1}, {"renewalInMinutes", -1}}, anew}, {39, {{"id", 1}, {"renewalInMinutes", 30}}, over},
         {40, {{"id", 1}, {"renewalInMinutes", 30}}, anew},
-        // Without a package there is nothing to show.
+        // Nothing is shown without a package.
         {4, {{"id", 1}, {"url", nullptr}}, over}};
     for (auto& each : cases) {
         store()->write(
@@ -277,7 +277,7 @@ TEST_F(EventModels, ALotteryWinIsAddedOnceHoweverItsClaimsCross)
     model->getTickets(id, 20, 10, nullptr);
     EXPECT_EQ(sent("getTickets")["gameId"], id);
 
-    // The running games take its place before the player has collected.
+    // The next list of running games arrives before the player has collected the win, and no longer contains this game.
     auto games = model->games();
     model->pollRunningGames(nullptr);
     reply("pollRunningGames", wire("yeHx", {{"value", one(wire("1503", {{"gameId", 6}}))}}));

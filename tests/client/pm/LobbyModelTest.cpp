@@ -10,7 +10,7 @@
 
 namespace {
 struct LobbyModel : Models {
-    // A room for each level, with the ids from 1 on. The player is of level 5.
+    // Offers a room for each of these levels. The ids of the rooms count from 1. The player has level 5.
     void offer(std::vector<int> levels)
     {
         Json entries = Json::array();
@@ -26,7 +26,8 @@ struct LobbyModel : Models {
         Json pages = Json::array({wire("nFXF", {{"entries", entries}})});
         answer["lobbyLists"] = Json::array({wire("S5FV", {{"lobbyListType", "Slots"}, {"pages", pages}})});
     }
-    // "5 Favorite, 7 Lucky | 1 Recommended": a letter for each place of the plan.
+    // Returns the rooms of the personal lobby, such as "5 Favorite, 7 Lucky | 1 Recommended". Each letter of `plan`
+    // stands for a room of one kind.
     std::string personal(std::string_view plan, std::vector<int> favourites, std::vector<int> lucky)
     {
         std::map<char, const char*> names{{'F', "FavoriteRoom"}, {'L', "LuckyRoom"}, {'R', "RecommendedRoom"},

@@ -1,4 +1,4 @@
-// In which language the player sees the game.
+// Tests in which language the player sees the game.
 
 #include "tests/client/gameBase/popups/PopupFixture.h"
 
@@ -206,7 +206,7 @@ TEST_F(LocalizationTest, AsksPlayersOfOtherCountriesForTheirLanguage)
     EXPECT_FALSE(model->isCountrySupported("United States"));
 }
 
-// What the settings do after a choice.
+// Updates all texts, as the settings do when the player has chosen a language.
 static void refresh(const Ref<DisplayObject>& object)
 {
     if (auto localized = as<ILocalizedDisplayObject>(object))

@@ -26,7 +26,7 @@
 using sample::Json;
 using sample::wire;
 
-// The models of the main context, without screens. The test is their server.
+// A test with the models of the application, but without screens. The test itself plays the server.
 struct Models : Assets {
     Ref<ManualHttp> http = make<ManualHttp>();
     Ref<Context> context;
@@ -35,7 +35,7 @@ struct Models : Assets {
     Ref<VipLevelPm> vip;
     Ref<NewTotalBetManager> bets;
     Ref<CurrencyPm> currencies;
-    // The answer to the next login. Level n is complete at n * 100, and allows bets up to n * 200.
+    // The response to the next login. Level n is complete with n * 100 points, and allows bets up to n * 200.
     Json answer = wire("71",
         {{"user", wire("392", {{"id", 7}, {"balance", 5000}, {"score", 450}})},
             {"economy",
@@ -59,7 +59,7 @@ struct Models : Assets {
         context->destroy();
         Assets::TearDown();
     }
-    // As after a restart.
+    // Creates the models, as at the start of the application. If they exist, this restarts the application.
     void begin()
     {
         if (context) {
@@ -110,7 +110,7 @@ struct Models : Assets {
     }
     static Ref<HostCookie> store() { return HostCookieManager::getAppCookie(); }
 
-    // ---- The calls ----
+    // ---- Remote calls ----
     std::vector<Ref<ManualHttp::Request>> callsOf(const char* method)
     {
         std::vector<Ref<ManualHttp::Request>> calls;
@@ -119,7 +119,7 @@ struct Models : Assets {
                 calls.push_back(request);
         return calls;
     }
-    // The request of the last one.
+    // The parameters of the last call of this method.
     Json sent(const char* method)
     {
         auto calls = callsOf(method);

@@ -1,4 +1,4 @@
-// Clips that are filled once a package has come: with scheduled content, or with a room's logo.
+// Tests clips whose content is in a package that is loaded later: scheduled content, or the logo of a room.
 
 #include "tests/client/gameBase/popups/PopupFixture.h"
 
@@ -9,7 +9,7 @@
 #include "pm/DynamicAssetsPm.h"
 #include "ui/application/loaders/RaraPakByteLoadTasks.h"
 
-// Reads what is installed, also for a private copy, which the program takes from its cache.
+// Loads installed packages. A private copy, such as "Offer_1|banner.starpak", is loaded from the same file.
 class InstalledCopyLoadTask : public RaraPakByteLoadTask_MobileApplicationDirectory {
     CLASS()
 public:
@@ -102,11 +102,11 @@ TEST_F(Placeholders, EachHasACopyOfItsContentThatGoesWithIt)
     gone->removeFromParent();
     auto one = placeFor("banner"), other = placeFor("banner");
     EXPECT_EQ(one->currentLabel(), "#Loading");
-    ASSERT_TRUE(comes([&] { return isFilled(one) && isFilled(other); }));
+    ASSERT_TRUE(waitUntil([&] { return isFilled(one) && isFilled(other); }));
     pass(0.2);
     EXPECT_EQ(one->currentLabel(), "#Shown");
     EXPECT_FALSE(isFilled(gone));
-    EXPECT_TRUE(comes([&] { return copiesOf("banner.starpak") == 3; })) << "none for the one that has gone";
+    EXPECT_TRUE(waitUntil([&] { return copiesOf("banner.starpak") == 3; })) << "none for the one that has gone";
     EXPECT_EQ(RaraPakLibrary::createRaraClip("TheDynamicAsset")->definition(), shared) << "no copy hides it";
 
     one->removeFromParent();
@@ -121,13 +121,13 @@ TEST_F(Placeholders, OneThatComesBackToTheStageIsFilledAgain)
     auto place = placeFor("banner");
     for (bool wasFilled : {false, true, true}) {
         if (wasFilled)
-            ASSERT_TRUE(comes([&] { return isFilled(place); }));
+            ASSERT_TRUE(waitUntil([&] { return isFilled(place); }));
         place->removeFromParent();
         pass(0.2);
         StageHelper::addChild(place, StageLayer::Default);
         pass(0.1);
     }
-    ASSERT_TRUE(comes([&] { return isFilled(place) && copiesOf("banner.starpak") == 1; }));
+    ASSERT_TRUE(waitUntil([&] { return isFilled(place) && copiesOf("banner.starpak") == 1; }));
     auto shown = as<RaraClip>(place->fishRaraClip("holder")->getChildAt(0));
     EXPECT_TRUE(shown->pak()->isInGpu());
 }
@@ -138,13 +138,13 @@ TEST_F(Placeholders, WithoutTheirContentTheyAreHiddenAndWaitForNothing)
     schedule({"odd", "missing"});
     for (Text name : {Text("unknown"), Text(), Text("missing"), Text("odd")}) {
         auto place = placeFor(name);
-        EXPECT_TRUE(comes([&] { return !place->visible(); })) << name.orEmpty();
+        EXPECT_TRUE(waitUntil([&] { return !place->visible(); })) << name.orEmpty();
         EXPECT_EQ(place->currentLabel(), "#UnknownDynamicAsset") << name.orEmpty();
     }
     EXPECT_TRUE(placeFor("unknown", "hideOnUnknownDynamicAsset", false)->visible());
     EXPECT_TRUE(placeFor("missing", "onStageView", true)->visible());
     auto named = placeFor("odd", "viewLinkage", "AnotherClip");
-    EXPECT_TRUE(comes([&] { return isFilled(named); }));
+    EXPECT_TRUE(waitUntil([&] { return isFilled(named); }));
 }
 
 TEST_F(Placeholders, ARoomsLogoComesLaterAtOnceOrAsAnError)
@@ -165,7 +165,7 @@ TEST_F(Placeholders, ARoomsLogoComesLaterAtOnceOrAsAnError)
     auto left = make<Container>(), first = make<Container>(), second = make<Container>();
     ask(left, RoomSymbolType::Narrow)->destroy();
     auto waiting = ask(first, RoomSymbolType::VIP);
-    ASSERT_TRUE(comes([&] { return !heard.empty(); }));
+    ASSERT_TRUE(waitUntil([&] { return !heard.empty(); }));
     EXPECT_EQ(logosIn(first), 1);
     EXPECT_EQ(logosIn(left), 0);
 
@@ -174,7 +174,7 @@ TEST_F(Placeholders, ARoomsLogoComesLaterAtOnceOrAsAnError)
     EXPECT_TRUE(is<RaraClip>(second->getChildAt(0)));
 
     waiting = ask(second, RoomSymbolType::Square);
-    EXPECT_TRUE(comes([&] { return heard == "done done failed "; })) << heard;
+    EXPECT_TRUE(waitUntil([&] { return heard == "done done failed "; })) << heard;
     EXPECT_EQ(logosIn(second), 0);
 }
 

@@ -132,7 +132,7 @@ TEST(JSONDecoder, TakesNoLongerThanTheTextIsWorth)
     for (int i = 0; i < 3'000'000; ++i)
         lists += ",[]";
     EXPECT_EQ(errorOf((lists + "]").c_str()), "Too many values");
-    // Searched one by one for each of them, they would take minutes.
+    // Comparing each of these keys with all others would take minutes.
     for (int i = 0; i < 500'000; ++i)
         keys += ",\"" + std::to_string(i) + "\":" + std::to_string(i);
     auto json = JSONObject::fromString(keys + ",\"7\":-7}");

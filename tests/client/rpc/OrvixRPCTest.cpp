@@ -31,7 +31,7 @@ constexpr auto kRefused = R"({"success":false,"errorCode":"###NO###","errorMessa
 constexpr auto kNotYet = R"({"success":false,"errorCode":"###ORIGINAL_REQUEST_YET_COMPLETED###"})";
 constexpr auto kOtherDevice = R"({"success":false,"errorCode":"###PLAYING_ON_DIFFERENT_DEVICE###"})";
 
-// Writes down, in one line, how its call goes.
+// Makes calls, and records in one line how they go.
 class ServerCaller : public Object {
     CLASS()
 public:
@@ -57,7 +57,7 @@ public:
 struct ServerCalls : Launched {
     Ref<ManualHttp> http = make<ManualHttp>();
     Ref<ServerCaller> caller = make<ServerCaller>();
-    // What the caller heard.
+    // What the caller has recorded.
     std::string& heard = caller->heard;
 
     void SetUp() override
@@ -69,7 +69,7 @@ struct ServerCalls : Launched {
         GameSignals::instance = make<GameSignals>();
         OrvixDtoLibrary_Shared::init();
         OrvixRpcConfiguration::instance()->init(nullptr, nullptr, nullptr, nullptr);
-        // There is no screen for popups.
+        // Don't show popups, because there is no screen.
         auto halt = [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); };
         aspects::signalOf("BaseMessagePopup.show", true)->add(http, halt);
     }
@@ -189,7 +189,8 @@ TEST_F(ServerCalls, SendTheSameRequestAgainWhenAnAttemptsTimeIsOver)
 
 TEST_F(ServerCalls, EndWithoutAnAnswer)
 {
-    // Until its time is over, a failed attempt may still be followed by another one.
+    // A failed attempt only ends the call when the time for the attempt is over, because another attempt may still
+    // follow.
     caller->call()->setAttemptTimeouts({1000, 2000})->call();
     http->last()->fail();
     clock->advance(1000);
@@ -199,7 +200,7 @@ TEST_F(ServerCalls, EndWithoutAnAnswer)
     clock->advance(1);
     EXPECT_EQ(heard, "failed IO null ");
 
-    // Without a time limit nothing else would end it.
+    // If an attempt has no time limit, its failure ends the call at once.
     for (bool fails : {true, false}) {
         heard.clear();
         caller->call()->setAttemptTimeouts({-1})->call();
@@ -309,7 +310,7 @@ TEST_F(ServerCalls, ListenToScripts)
     http->last()->reply("rubbish");
     EXPECT_EQ(heard, "got mended rubbish ");
 
-    // Listeners that halt the reading without providing an answer don't leave the call without an end.
+    // The call also ends if a listener prevents the game from reading the answer, but provides no other answer.
     aspects::signalOf("OrvixRPC.parseResponseJSON.error", true)->removeAll();
     for (auto* name : {"OrvixRPC.parseResponseJSON.error", "OrvixRPCResponse.after"}) {
         hook(name, [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
@@ -345,7 +346,7 @@ struct RetriedCalls : ServerCalls {
     {
         ServerCalls::SetUp();
         keeper->init();
-        // There is no screen to ask on.
+        // The player can't be asked, because there is no screen.
         RetryPopup::view = nullptr;
         RetryManager::instance = make<RetryManagerImpl>();
     }
@@ -496,10 +497,11 @@ TEST_F(ServerCalls, GoThroughARealNetwork)
         EXPECT_EQ(heard, "") << "nothing comes inside the call";
         if (method != std::string("good")) {
             bool isLate = method == std::string("late");
-            EXPECT_TRUE(comes([&] { return isLate ? asked == 1 : !rpc->connections()->first()->isOpen(); })) << method;
+            EXPECT_TRUE(waitUntil([&] { return isLate ? asked == 1 : !rpc->connections()->first()->isOpen(); }))
+                << method;
             clock->advance(60000);
         }
-        EXPECT_TRUE(comes([&] { return !heard.empty(); })) << method;
+        EXPECT_TRUE(waitUntil([&] { return !heard.empty(); })) << method;
         EXPECT_EQ(heard, "got coins ") << method;
         EXPECT_EQ(asked, method == std::string("good") ? 1 : 2);
     }

@@ -133,7 +133,7 @@ TEST(ClipTimeline, AClipThatPlacesItselfShowsNothingThere)
 
 TEST(ClipTimeline, TimelinesBeyondTheFormatAreRefused)
 {
-    // Ten thousand frames with a thousand objects each, in half a megabyte.
+    // These steps only take half a megabyte, but describe ten thousand frames with a thousand objects each.
     ClipSteps crowded;
     for (int depth = 0; depth < 1000; ++depth)
         crowded.push_back(placeObject(depth, 1));

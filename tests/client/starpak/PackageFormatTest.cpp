@@ -38,7 +38,7 @@ TEST(PackageFormat, TheSmallestPackagesHaveTheirBytes)
             0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}));
 }
 
-// What is written comes back, in each version as far as it has the fields.
+// Reading a package returns what was written. Older versions lack some of the fields.
 TEST(PackageFormat, EveryVersionIsReadAsItWasWritten)
 {
     for (auto [x, y, z] : kVersions) {
@@ -94,11 +94,11 @@ TEST(PackageFormat, EveryVersionIsReadAsItWasWritten)
     }
 }
 
-// The writer and the reader have one list of fields, so both use up the same bytes, with every kind of record.
+// Reading and writing use the same list of fields. So both must use the same number of bytes for each kind of record.
 TEST(PackageFormat, EveryKindOfRecordCanBeWrittenAndRead)
 {
     for (auto tag : constantsOf<RaraPakTagId>()) {
-        // Script nodes mean nothing without others in them; ScriptLanguageTest writes them.
+        // Nodes of a script can't stand alone. ScriptLanguageTest writes them.
         if (!tag->clazz() || tag == RaraPakTagId::Tag_RaraClipDefinition || tag->id() >= 1001)
             continue;
         SCOPED_TRACE(tag->name().str());
@@ -133,7 +133,7 @@ TEST(PackageFormat, TheTableOfRecordsIsComplete)
 
 TEST(PackageFormat, RecordsOfUnknownKindArePassedOver)
 {
-    // Two records: one that nobody knows with ten bytes, and a rectangle that has two bytes more than it needs.
+    // Write two records: ten bytes of an unknown kind, and a rectangle that is two bytes longer than necessary.
     PackageOutput out(*make<RaraPakVersion>(5, 0, 0));
     out.int32(2);
     out.int32(57);
@@ -225,7 +225,7 @@ TEST(PackageFormat, WhatIsWrongWithAFileIsSaid)
         << read(shortened).view();
 }
 
-// Sound bytes with a wrong claim in them.
+// Reads damaged or malicious data, which contain a wrong length or type.
 TEST(PackageFormat, HostileClaimsEndInAnError)
 {
     auto failure = [](std::vector<uint8_t> bytes, auto read) {
@@ -238,7 +238,7 @@ TEST(PackageFormat, HostileClaimsEndInAnError)
     EXPECT_TRUE(failure({0xff, 0xff, 0xff, 0xff}, lists).contains("-1"));
     EXPECT_TRUE(failure({0xff, 0xff, 0xff, 0xff}, text).contains("can't read -1 bytes"));
     EXPECT_TRUE(failure({0, 0, 0, 9}, value).contains("Unknown typed value of: 9"));
-    // A list in a list in a list ...
+    // Lists that contain each other, 100,000 levels deep.
     std::vector<uint8_t> nested;
     for (int i = 0; i < 100000; ++i)
         nested.insert(nested.end(), {0, 0, 0, 5, 0, 0, 0, 1});
@@ -250,7 +250,7 @@ TEST(PackageFormat, ARecordOfTheWrongKindFailsTheRead)
     auto sprite = make<ImageSpriteDefinition>();
     PackageOutput out(*make<RaraPakVersion>(14, 0, 0));
     out.record(sprite);
-    // Its list gets a command in place of an image.
+    // Write a command into its list, which may only contain images.
     PackageOutput command(*make<RaraPakVersion>(14, 0, 0));
     command.record(make<NoOpCommand>());
     out.bytes.back() = 1;
@@ -259,7 +259,7 @@ TEST(PackageFormat, ARecordOfTheWrongKindFailsTheRead)
     Text error = errorOf([&] { streamOf(out.bytes)->readStreamer(); });
     EXPECT_TRUE(error.contains("Found a record 'Tag_NoOpCommand' instead of a ImagePlacement")) << error.view();
 
-    // The information must come first.
+    // The first record of a package must be its information.
     PackageWriter writer;
     auto bytes = writer.write();
     bytes->data[21] = 21;

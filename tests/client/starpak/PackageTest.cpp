@@ -20,7 +20,7 @@ template <class F> static Text errorOf(F attempt)
     return "no error";
 }
 
-// Brings an atlas to the GPU as the program's upload does.
+// Uploads an atlas to the GPU, as the game does.
 static void uploadAtlas(Ref<RaraPak> pak, int index = 0)
 {
     for (auto part : pak->texturesAtlasDefinitions()[index]->textureAtlasDatas) {
@@ -88,7 +88,7 @@ TEST_F(Packages, APackageIsGoneWithItsLastHolder)
             RaraPakLibrary::unregisterLibrary("a");
         });
         EXPECT_FALSE(known.get());
-        // The first one leaves what the whole program shares.
+        // The first package also creates objects that the whole game shares, so count after it.
         if (isFirst)
             before = Lives::count();
     }
@@ -374,7 +374,7 @@ TEST_F(ReadingInFrames, StopsWhenTheFrameIsOld)
         finished.push_back(done.size());
     }
     RaraPakAsyncReader::MAX_LOOP_TIME = 4;
-    // One record a frame, and one more frame to see that none is left.
+    // Each frame reads one record. One more frame finds that no record is left.
     EXPECT_EQ(done, (std::vector<Text>{"urgent", "slow", "next"}));
     EXPECT_EQ(finished, (std::vector<size_t>{0, 1, 1, 1, 1, 2, 2, 3}));
 }

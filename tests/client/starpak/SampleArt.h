@@ -5,7 +5,7 @@
 
 #include <filesystem>
 
-// The package that is described in a folder, with its pictures on the GPU.
+// Creates a package from the description in a folder, and uploads its pictures to the GPU.
 inline Ref<RaraPak> packageIn(const std::filesystem::path& folder, Text name)
 {
     auto pak = RaraPak::readPak(describePackage(folder).write(), PakReadLevel::Full);
@@ -16,7 +16,7 @@ inline Ref<RaraPak> packageIn(const std::filesystem::path& folder, Text name)
     return pak;
 }
 
-// One of sample/packages.
+// Creates a package from a folder in sample/packages.
 inline Ref<RaraPak> samplePackage(const std::string& name)
 {
     auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();

@@ -3,7 +3,7 @@
 #include "starpak/definition/RaraPak.h"
 #include "tools/starpak/PackageWriter.h"
 
-// Small packages for tests, made as they are needed.
+// Functions that create small packages for tests.
 
 template <class T> Ref<T> exported(Text linkageName)
 {
@@ -60,7 +60,7 @@ inline Ref<RaraPak> readWhole(const PackageWriter& writer, Text name = "gpu/core
     return pak;
 }
 
-// Brings its pictures to the GPU at once.
+// Uploads the pictures of the package to the GPU.
 inline void uploadPictures(const Ref<RaraPak>& pak)
 {
     for (auto atlas : pak->texturesAtlasDefinitions())
@@ -70,7 +70,7 @@ inline void uploadPictures(const Ref<RaraPak>& pak)
         }
 }
 
-// An atlas with a part for each of the texture names.
+// Creates an atlas with a texture for each name.
 inline Ref<TextureAtlasDefinition> atlasOf(Text name, std::initializer_list<Text> textures, int bytesId)
 {
     auto atlas = make<TextureAtlasDefinition>();

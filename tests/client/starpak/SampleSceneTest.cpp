@@ -9,7 +9,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "tests/client/starpak/SampleArt.h"
 
-// Colours as 0xAARRGGBB.
+// Creates a picture. `colorAt` returns the color of a pixel as 0xAARRGGBB.
 template <class F> static Ref<Bitmap> painted(int width, int height, F colorAt)
 {
     auto bitmap = make<Bitmap>(width, height);
@@ -40,7 +40,7 @@ static Ref<Bitmap> digitsOf(const std::string& characters)
     return sheet;
 }
 
-// A scene with all that a clip can hold, from a package as artists write it.
+// A scene with everything that a clip can contain. Its package is written in the format that artists use.
 struct SampleScene : WindowTest {
     void SetUp() override
     {
@@ -104,7 +104,7 @@ struct SampleScene : WindowTest {
             for (int shift : {0, 8, 16})
                 EXPECT_NEAR(pixelAt(seen, x, y) >> shift & 255, color >> shift & 255, 3) << what;
     }
-    // Pixels of exactly that colour.
+    // Counts the pixels that have exactly this color.
     int countOf(int color, Rectangle area) const
     {
         int count = 0;

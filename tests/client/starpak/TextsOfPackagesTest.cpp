@@ -59,7 +59,7 @@ TEST_F(Languages, TextFieldsBeginWithTheTranslation)
     EXPECT_EQ(text->getInitialText("other"), "-");
 }
 
-// A font whose sheet is 100 pixels wide and 64 high.
+// Creates a font whose letters are in a picture of 100 by 64 pixels.
 static Ref<OrvixTextFieldDefinition> fontWith(std::vector<std::pair<char, Rectangle>> letters, Ref<RaraPak>& pak)
 {
     PackageWriter writer;
@@ -86,7 +86,7 @@ TEST(BitmapFonts, LettersAreCutOutOfTheSheet)
     auto font = fontWith({{'1', {-3, 0, 20, 10}}, {'2', {90, 0, 20, 10}}, {'3', {-25, 0, 20, 10}}, {'@', {0, 0, 5, 5}},
                              {'1', {50, 0, 5, 5}}},
         pak);
-    // Cut anew after its atlas was gone, they are the same.
+    // The letters must be the same after dispose(), when they are cut out again.
     for (int round = 0; round < 2; ++round, font->dispose()) {
         font->ensureInitialized();
         auto chars = font->charsDictionary();

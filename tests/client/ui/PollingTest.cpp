@@ -1,4 +1,4 @@
-// What is asked of the server again and again: a service that ticks, a server that the test is.
+// Tests the requests that the game repeats regularly. The test itself plays the server.
 
 #include "tests/client/Launched.h"
 #include "tests/platform/Await.h"
@@ -24,7 +24,7 @@
 
 using Every = DataPollingSchedulerId;
 
-// Time passes by hand, and the one timer with it.
+// A test that moves the clock, and with it the game's timer.
 struct TickingTest : Launched {
     void SetUp() override
     {
@@ -101,7 +101,7 @@ TEST_F(TickingTest, GoesOnWhenAListenerFails)
 
 // ---- Polling ----
 
-// Asks for something by its name, and hears what came.
+// Requests the data with this name, if it isn't empty.
 class Asker : public AbstractPollingDataRequestProvider {
     CLASS()
 public:
@@ -166,7 +166,7 @@ struct PollingTest : TickingTest {
         Http::install(nullptr);
         TickingTest::TearDown();
     }
-    // What the last call asked for.
+    // Returns the names of the data that a call has requested. -1 is the last call.
     std::string asked(int request = -1) const
     {
         auto requests = http->requests;
@@ -292,7 +292,7 @@ TEST_F(PollingTest, GoesThroughARealServer)
     HostVarsManager::addParameter("orvixRPC_address", server.address());
     service->scheduleDataPolling(Every::Scheduler_3_Seconds, make<Asker>("slots"));
     tick(3);
-    EXPECT_TRUE(comes([&] { return board->shown == "slots:Cy"; }));
+    EXPECT_TRUE(waitUntil([&] { return board->shown == "slots:Cy"; }));
     folder->remove();
 }
 

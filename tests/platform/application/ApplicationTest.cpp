@@ -86,7 +86,7 @@ TEST_F(Applications, OpenAddressesWithoutAShell)
     setenv("PATH", (folder + ":" + path).c_str(), 1);
     Text address = "https://a.b/?c=$(touch " + folder + "/shell);'\"`x`&d";
     make<SdlApplication>("game")->openUrl(address);
-    EXPECT_TRUE(comes([&] { return files->resolve("opened")->exists(); }));
+    EXPECT_TRUE(waitUntil([&] { return files->resolve("opened")->exists(); }));
     EXPECT_EQ(files->resolve("opened")->readText(), address);
     EXPECT_FALSE(files->resolve("shell")->exists());
     setenv("PATH", path.c_str(), 1);
@@ -100,7 +100,7 @@ TEST_F(Applications, KnowTheirDevice)
     EXPECT_TRUE(desktop->operatingSystem().toLower().contains("windows"));
     EXPECT_TRUE(desktop->capabilities().contains("&DP="));
     EXPECT_EQ(desktop->language().length(), 2);
-    // How much it grows by an allocation depends on what was freed before.
+    // Freed memory can be used again, so the program may grow by less than 50 MB here.
     auto block = make<Bytes>(std::vector<uint8_t>(50'000'000, 1));
     EXPECT_GT(desktop->privateMemory(), 50e6);
     desktop->exit(3);

@@ -10,7 +10,8 @@
 #include <jpeglib.h>
 #include <png.h>
 
-// From clear red to full blue, darker downwards.
+// Creates a picture that changes from transparent red at the left to opaque blue at the right, and gets darker
+// downwards.
 static Ref<Bitmap> samplePicture(int width, int height)
 {
     auto bitmap = make<Bitmap>(width, height);
@@ -55,7 +56,7 @@ static Ref<Bytes> jpeg(int width, int height, std::array<uint8_t, 4> color, J_CO
     return bytes;
 }
 
-// Each row told as its difference to those beside it, in one of the ways that a PNG has.
+// Writes a PNG with one of the filters of that format, which store the differences between neighbouring pixels.
 static Ref<Bytes> filteredPng(const Ref<Bitmap>& picture, int filter, int interlacing)
 {
     auto bytes = make<Bytes>();
@@ -114,7 +115,7 @@ TEST(Bitmaps, AreReadFromEveryKindOfPng)
 
 TEST(Bitmaps, ComeFromPhotographs)
 {
-    // The second kind is made for print: cyan, magenta, yellow and black, stored inverted.
+    // The second photo is made for printing: its colors are cyan, magenta, yellow and black, and stored inverted.
     for (auto& photo : {jpeg(20, 10, {250, 100, 30}, JCS_RGB), jpeg(20, 10, {250, 100, 30, 255}, JCS_CMYK)}) {
         auto read = Bitmap::decode(photo);
         ASSERT_EQ(read->width(), 20);
@@ -129,7 +130,7 @@ TEST(Bitmaps, TellWhatIsWrongWithBytesThatAreNone)
     auto png = samplePicture(100, 100)->toPng();
     auto photo = jpeg(100, 100, {1, 2, 3}, JCS_RGB);
     auto huge = make<Bytes>(png->data);
-    huge->data[16] = 0x40; // Its width.
+    huge->data[16] = 0x40; // Change the width that the file claims.
     auto wrong = make<Bytes>(png->data);
     wrong->data[size_t(wrong->size()) / 2] ^= 0x55;
     struct {
@@ -177,7 +178,7 @@ TEST(Bitmaps, AreDecodedBesideTheProgramThoughTheirBytesAreCleared)
     png->clear();
     half->clear();
     EXPECT_EQ(good->times, 0);
-    ASSERT_TRUE(comes([&] { return good->times && bad->times; }));
+    ASSERT_TRUE(waitUntil([&] { return good->times && bad->times; }));
     EXPECT_EQ(good->width, 300);
     EXPECT_TRUE(good->error.isNull());
     EXPECT_EQ(bad->width, -1);
@@ -194,8 +195,8 @@ static Ref<Bytes> compressed(bool hasAlpha, int width, int height, std::span<con
 
 TEST(CompressedPictures, LookAsAGpuShowsThem)
 {
-    // Eight bytes of alpha, eight of colour; and the four pixels from the upper left corner to the lower right one,
-    // with alpha last.
+    // A block has eight bytes for the alpha values, and eight for the colors. `pixels` are on the diagonal from the
+    // upper left corner to the lower right one, as 0xRRGGBBAA.
     struct {
         const char* kind;
         std::array<uint8_t, 16> block;

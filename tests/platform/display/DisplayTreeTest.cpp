@@ -2,7 +2,7 @@
 #include "platform/display/Stage.h"
 #include "tests/Test.h"
 
-// A stage with objects that write down what they hear, each as "name:event".
+// A stage with objects that log their events, each as "name:event".
 struct DisplayTree : testing::Test {
     Ref<Stage> stage = make<Stage>();
     Ref<List<Text>> log = make<List<Text>>();
@@ -49,7 +49,7 @@ TEST_F(DisplayTree, AnIndexMeansThePlaceBeforeTheMove)
         int index;
         Text order;
     } cases[] = {
-        {"a", 2, "bacd"}, // Below c, which stood at 2.
+        {"a", 2, "bacd"}, // The result is below c, which had the index 2.
         {"a", 0, "abcd"},
         {"a", 1, "abcd"},
         {"d", 1, "adbc"},
@@ -82,11 +82,11 @@ TEST_F(DisplayTree, TellsOfComingAndGoingOnceAndOnlyThen)
     EXPECT_EQ(heard(), "right:removedFromStage outer:removedFromStage inner:removedFromStage");
     EXPECT_EQ(inner->stage(), nullptr);
 
-    // A listener takes the rest away while it is being told.
+    // A listener removes another object while the objects are being notified.
     outer->addEventListener("addedToStage", {outer, [&](Ref<Event>) { outer->removeChild(inner); }});
     stage->addChild(outer);
     EXPECT_EQ(heard(), "outer:addedToStage");
-    // One that fails is reported; the others are told.
+    // The error of a listener is reported, and the others are still notified.
     int reported = 0;
     uncaughtErrors()->addOnce(log, [&](Error) { ++reported; });
     auto failing = make<Container>();
@@ -106,7 +106,7 @@ TEST_F(DisplayTree, FramesReachWhatIsOnTheStageFromTheTopDown)
     stage->enterFrame();
     EXPECT_EQ(heard(), "a:enterFrame b:enterFrame c:enterFrame");
 
-    // Whoever is taken off misses this frame, whoever comes begins with the next.
+    // An object that is removed misses this frame. An object that is added gets its first frame afterwards.
     auto swap = Function<void(Ref<Event>)>(a, [&](Ref<Event>) {
         a->removeChild(b);
         stage->addChild(offStage);
@@ -128,7 +128,7 @@ TEST_F(DisplayTree, TheMatrixAndItsPartsReadBack)
         EXPECT_EQ(object->transformationMatrix(), matrix);
         EXPECT_EQ(object->x(), matrix.tx);
         EXPECT_EQ(object->y(), matrix.ty);
-        // Built again from its parts.
+        // Set the parts on another object, and compare its matrix.
         auto copy = make<Container>();
         for (const char* part : {"x", "y", "scaleX", "scaleY", "skewX", "skewY", "rotation"})
             copy->setReflectedProperty(part, object->getReflectedProperty(part));
@@ -158,7 +158,7 @@ TEST_F(DisplayTree, MeasuresHiddenThingsAndConvertsPoints)
     EXPECT_EQ(box->globalToLocal({330, 5}), (Point{10, 5}));
     EXPECT_EQ(stage->getBounds(inner), (Rectangle{10, 0, 20, 10}));
 
-    // Objects are made at scale 0 and grown.
+    // Some animations start with a scale of 0.
     outer->setScaleX(0);
     EXPECT_EQ(box->globalToLocal({330, 5}), (Point{0, 0}));
     outer->setWidth(20);

@@ -3,7 +3,8 @@
 
 #include <random>
 
-// Four squares of 16 pixels side by side: red, green, blue, and a white disc on nothing.
+// Returns a texture with four squares of 16 pixels: a red, a green and a blue one, and a white disc on a transparent
+// one.
 static Ref<Texture> squares()
 {
     auto bitmap = make<Bitmap>(64, 16);
@@ -88,7 +89,7 @@ TEST_F(Drawing, ASceneLooksAsItWasBuilt)
         x += 50;
     }
 
-    // Rectangles as masks: one in another, and one turned by a quarter.
+    // Use rectangles as masks: one inside of another one, and one that is turned by 90 degrees.
     auto pane = at(10, 120, make<Container>());
     pane->addChild(box(200, 200, 0xff0000));
     pane->addChild(box(200, 200, 0x00ff00));
@@ -101,7 +102,7 @@ TEST_F(Drawing, ASceneLooksAsItWasBuilt)
     turned->setMask(box(60, 40, 0));
     root->addChild(turned);
 
-    // Art as mask, a child of what it stands in: a disc, and in it a square on its corner.
+    // Use other shapes as masks: a disc, and inside of it a square that stands on its corner.
     auto round = at(150, 120, make<Container>());
     auto disc = image(3, 80);
     disc->setMaskThreshold(0.5);
@@ -169,7 +170,7 @@ TEST_F(Drawing, ASceneLooksAsItWasBuilt)
 
 TEST_F(Drawing, TilesJoinWithoutSeams)
 {
-    // In the atlas other colours stand right beside them.
+    // In their atlas, the tiles are right next to other colors, which must not be visible.
     for (auto [scale, x] : {std::pair{0.73, 10.3}, {1., 10.5}, {2.37, 10.}}) {
         root->removeChildren();
         auto tiles = at(x, x, make<Container>());
@@ -252,7 +253,7 @@ TEST_F(Drawing, DisposedTexturesShowNothingAndALostGpuIsFilledAgain)
     picture();
 }
 
-// The GPU draws small images in another way after some frames.
+// After some frames, the GPU draws small images in another way.
 TEST_F(Drawing, SmallImagesLookTheSameInEveryFrame)
 {
     auto text = at(15.5, 15, make<TextField>(100, 30, "12", TextFormat{"Manrope", 20, 0xffffff}));
@@ -281,7 +282,7 @@ TEST_F(Drawing, SmallImagesLookTheSameInEveryFrame)
     window->renewContext();
     expectInEveryFrame("after the GPU was lost", firstFrames["14"]);
 
-    // More than the GPU can draw in that way at the same time.
+    // These are more images than the GPU can draw in that way at the same time.
     for (int i = 0; i < 60; ++i)
         root->addChild(at(i * 6, 100, make<Image>(Texture::fromColor(i * 0x040301, 1, 300, 60))));
     expectInEveryFrame("many images", picture(), 400);
@@ -289,7 +290,7 @@ TEST_F(Drawing, SmallImagesLookTheSameInEveryFrame)
 
 TEST_F(Drawing, AMaskShowsThatPartOfTheImage)
 {
-    // Each pixel has its own colour.
+    // Give each pixel its own color.
     auto bitmap = make<Bitmap>(60, 60);
     for (size_t i = 0; i < 3600; ++i) {
         uint8_t* pixel = &bitmap->pixels[4 * i];
@@ -315,7 +316,7 @@ TEST_F(Drawing, AMaskShowsThatPartOfTheImage)
         root->addChild(mask);
         image->setMask(mask);
         int wrong = 0;
-        // The GPU draws small images in another way after some frames.
+        // After some frames, the GPU draws small images in another way.
         for (int frame = 0; frame < 40; ++frame) {
             auto seen = picture();
             for (int row = 0; row < 60; ++row)

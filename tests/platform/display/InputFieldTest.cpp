@@ -27,7 +27,8 @@ struct Writing : WindowTest {
         WindowTest::TearDown();
     }
 
-    // "ab<Left>" types two letters and a key; "<S-Left>" holds shift, "<C-A>" control.
+    // Presses these keys: "ab<Left>" types two letters and presses the left arrow. "<S-Left>" is an arrow with Shift,
+    // and "<C-A>" a letter with Ctrl.
     void play(std::string_view script)
     {
         static const std::map<std::string_view, int> codes{{"Left", KeyEvent::Left}, {"Right", KeyEvent::Right},
@@ -53,7 +54,7 @@ struct Writing : WindowTest {
         window->nativeStage()->reportTouch(Stage::MOUSE, phase, position);
         clock->advanceFrames(1);
     }
-    // The text with | at the caret, or [ and ] around what is marked.
+    // Returns the text with a | at the caret, or with [ and ] around the selection.
     std::string seen() const
     {
         int begin = field->selectionBeginIndex(), end = field->selectionEndIndex();
@@ -88,7 +89,7 @@ TEST_F(Writing, GoesAsEveryoneExpects)
         {"one<Enter>two<Up>!<Down>?", "one!\ntwo?|", true},
         {"one<Enter>two<Home><Back>", "one|two", true},
         {"one<Enter>two<S-Up>", "one[\ntwo]", true},
-        // One sign each, though of several units.
+        // Each of these characters consists of several code units.
         {"a👑<Left>b", "ab|👑"},
         {"👑e\xCC\x81<Back><Back>", "|"},
     };
@@ -125,7 +126,7 @@ TEST_F(Writing, IsToldOfWhenThePlayerDoesIt)
     window->setFocus(field);
     play("x<Back>");
     EXPECT_EQ(heard->log, "focusIn change keyDown change ");
-    // "keyDown" comes first, so that its listener can keep the key to itself.
+    // "keyDown" comes before the change, so that its listener can prevent the change.
     field->addEventListener("keyDown", [](Ref<Event> event) { event->preventDefault(); });
     play("x<Back>");
     EXPECT_EQ(field->text(), "set by the programx");
@@ -161,7 +162,7 @@ TEST_F(Writing, KeepsTheCaretInSight)
     stage->setColor(0xffffff);
     field->setWidth(60);
     field->setHeight(30);
-    // How many columns are dark from top to bottom: only a caret is, as the letters have none.
+    // Counts the columns of pixels that are dark from top to bottom. Only the caret is so high.
     auto carets = [&] {
         clock->advanceFrames(2);
         auto shown = picture();

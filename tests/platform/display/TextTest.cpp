@@ -46,7 +46,7 @@ TEST(Texts, ShrinkUntilTheyFit)
         }
     auto fits = field("OK", 150, 60, {nullptr, 40}, {.autoScale = true});
     EXPECT_EQ(fits->layout().size(), 40);
-    // How screens do it by themselves: shrink and measure again.
+    // Some screens shrink a text step by step until it fits.
     auto large = field("A long headline", 150, 50, {nullptr, 40});
     for (int step = 0; step < 50 && large->textBounds().width > 150; ++step)
         large->setFontSize(large->fontSize() * 0.95);
@@ -76,7 +76,7 @@ TEST(Texts, AreSetCloserWhereTheFontSaysSo)
 
 TEST(Texts, AlwaysDrawSomething)
 {
-    // Each with how many glyphs there are to see at least.
+    // Texts, and how many glyphs must be visible at least.
     std::pair<const char*, int> names[] = {{"Ærøskøbing", 10}, {"Δημήτρης", 8}, {"محمد علي", 7}, {"שלום", 4},
         {"山田太郎", 4}, {"e\xCC\x80", 1}, {"👑", 1}, {"♠♥", 2}, {"\x01\x02x", 1}};
     for (auto& [name, least] : names) {
@@ -84,7 +84,7 @@ TEST(Texts, AlwaysDrawSomething)
         EXPECT_GE(int(layout.glyphs().size()), least) << name;
         EXPECT_TRUE(TextPicture::draw(layout, 1, 0).bitmap) << name;
     }
-    // Half a character; and signs that only join others.
+    // Half a character, and characters that only join others.
     for (auto& text : {Text::ofUnit(0xd83d), Text("\xE2\x80\x8D\xEF\xB8\x8F")})
         TextPicture::draw(TextLayout(text, {}, {}, 500, 100), 1, 0);
     EXPECT_FALSE(TextPicture::draw(TextLayout("  ", {}, {}, 500, 100), 1, 0).bitmap);
@@ -122,7 +122,7 @@ TEST(Texts, KeepTheSizeOfTheirBox)
     EXPECT_EQ(set->getBounds().width, 150);
 }
 
-// The program's own font as a file, under another name.
+// Returns the game's own font as a file, but with another name.
 extern "C" const uint8_t standardFont[], standardFontEnd[];
 static Ref<Bytes> fontFile(std::string_view family, std::string_view style)
 {
@@ -149,7 +149,7 @@ static void putNumber(std::string& file, size_t at, size_t number)
         file[at + i] = char(number >> (24 - 8 * i));
 }
 
-// Several of them in one file, each with its tables where it says they are.
+// Returns a file that contains several fonts. The positions of their tables have to be changed accordingly.
 static Ref<Bytes> collectionOf(std::initializer_list<Ref<Bytes>> fonts)
 {
     std::string file("ttcf\0\1\0\0\0\0\0\0", 12);
@@ -213,7 +213,7 @@ TEST(TextEffects, LieBelowTheLetters)
         EXPECT_EQ(at(glowing, x, middleY)[1], 0);
         EXPECT_NEAR(at(glowing, x, middleY)[3], 70, 50);
     }
-    // A shadow to the right.
+    // Add a shadow at the right.
     effect->blur = 0;
     effect->distance = 10;
     effect->angle = 0;
@@ -238,7 +238,7 @@ TEST_F(ShownTexts, AreSharpAtAnySizeOnceTheyStandStill)
     };
     auto still = pictureAt(20, 4);
     EXPECT_EQ(pictureAt(20.4, 4)->pixels, still->pixels) << "between two pixels";
-    // A row through the letters: each edge is no wider than one pixel.
+    // Look at a row of pixels that crosses all letters. Each edge must be at most one pixel wide.
     std::vector<int> row;
     for (int x = 0; x < 200; ++x)
         row.push_back(pixelAt(still, x, 40) & 255);

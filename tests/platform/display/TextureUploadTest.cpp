@@ -9,7 +9,7 @@
 #include <SDL.h>
 #include <dlfcn.h>
 
-// These replace the functions of the libraries in all tests, and fail when a test wants it.
+// These functions replace those of the libraries in all tests. They only fail if a test sets these variables.
 static bool isGpuFull = false, isGpuLost = false;
 extern "C" GLenum glGetError() { return std::exchange(isGpuFull, false) ? GL_OUT_OF_MEMORY : GL_NO_ERROR; }
 extern "C" SDL_GLContext SDL_GL_CreateContext(SDL_Window* window)
@@ -42,7 +42,7 @@ TEST_F(TextureUpload, ALargePictureLooksTheSameWhateverBecomesOfItsBitmapMeanwhi
         textures.push_back(Texture::fromBitmap(bitmap));
         if (disposes)
             bitmap->dispose();
-        ASSERT_TRUE(comes([&] { return textures.size() == 3; }));
+        ASSERT_TRUE(waitUntil([&] { return textures.size() == 3; }));
         for (auto& texture : textures)
             EXPECT_TRUE(look(texture) == expected);
         EXPECT_TRUE(disposes ? bitmap->pixels.empty() : bitmap->pixels == pixels);
@@ -61,10 +61,10 @@ TEST_F(TextureUpload, APictureFromAFileIsThereAgainAfterTheGpuWasLost)
 
     Ref<Bitmap> decoded;
     Bitmap::decodeForGpuLater(plain->toPng(), {root, [&](Ref<Bitmap> bitmap, Text) { decoded = bitmap; }});
-    ASSERT_TRUE(comes([&] { return bool(decoded); }));
+    ASSERT_TRUE(waitUntil([&] { return bool(decoded); }));
     root->addChild(make<Image>(Texture::fromBitmap(decoded)));
     EXPECT_TRUE(picture()->pixels == expected);
-    // For touches, though the pixels have gone.
+    // Touches need this value, although the pixels have been freed.
     EXPECT_EQ(decoded->forGpu->alphaAt(598, 400, 600), plain->pixels[(400 * 600 + 598) * 4 + 3]);
     window->renewContext();
     EXPECT_TRUE(picture()->pixels == expected);

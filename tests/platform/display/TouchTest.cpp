@@ -3,8 +3,8 @@
 #include "platform/display/Stage.h"
 #include "tests/Test.h"
 
-// A stage of 200 x 100 with a button at the left (0 to 50) and a panel at the right (100 to 200) that has a lamp in
-// it (150 to 200).
+// A stage of 200 by 100 pixels. It has a button at the left (0 to 50), and a panel at the right (100 to 200), which
+// contains a lamp (150 to 200).
 struct Touching : testing::Test {
     Ref<Stage> stage = make<Stage>();
     Ref<Container> button = make<Container>(), panel = make<Container>();
@@ -32,7 +32,7 @@ struct Touching : testing::Test {
                  {label, "label"}, {panel, "panel"}, {back, "back"}, {lamp, "lamp"}})
             object->setName(name);
     }
-    // Each object writes down the phases of its own touches, or "left" when it has none.
+    // Lets each object log the phases of its touches, or "left" if no touch is on it any more.
     void listenToTouches()
     {
         for (auto& object : std::vector<Ref<DisplayObject>>{stage, button, label, panel, back, lamp})
@@ -151,7 +151,7 @@ TEST_F(Touching, TheReleaseReachesWhatTheTouchBeganOnAlthoughItIsGone)
     report(1, "Ended", 10);
     EXPECT_EQ(heard(), "lamp:Ended panel:Ended stage:Ended");
 
-    // Taken away by the system: far off, so that nothing is clicked.
+    // The system cancels a touch. Its place is then far away, so that nothing is clicked.
     report(1, "Began", 10);
     heard();
     double last = 0;

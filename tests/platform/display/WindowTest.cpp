@@ -90,7 +90,7 @@ TEST_F(WindowInUse, GoesOnWhileAButtonIsHeld)
 
 TEST_F(WindowInUse, ShowsTheStageInItsViewPort)
 {
-    // Half as large as the stage is.
+    // The view port is half as wide and high as the stage.
     stage->setViewPort({100, 50, 200, 150});
     root->addChild(make<Image>(Texture::fromColor(0xff0000, 1, 1000, 100)));
     auto seen = picture();
@@ -164,7 +164,7 @@ TEST_F(WindowInUse, KeysReachTheStageAndTheFocus)
     std::strcpy(text.text.text, "Q");
     SDL_PushEvent(&text);
     clock->advanceFrames(1);
-    // A click beside it takes the focus away.
+    // A click outside of the field takes the focus away.
     pushMouse(SDL_MOUSEBUTTONDOWN, 300, 20);
     clock->advanceFrames(1);
     EXPECT_EQ(heard, "stage:keyUp27s field:focusIn stage:keyUp81s field:keyUp81s field:textInput field:focusOut ");

@@ -10,8 +10,8 @@
 #include <cstdlib>
 #include <fstream>
 
-// A window that is drawn by the processor and shown nowhere, with a GPU stage and an empty root in it. Frames come
-// when the clock says so.
+// A test with an invisible window, which the processor draws, and an empty container `root` on its GPU stage. Frames
+// come when the test moves the clock.
 struct WindowTest : testing::Test {
     void SetUp() override
     {
@@ -29,7 +29,8 @@ struct WindowTest : testing::Test {
         window->close();
     }
 
-    // A picture of what is on the screen; kept in the folder TEST_PICTURES, if that is set, each moment under its name.
+    // Takes a picture of the window. If the environment variable TEST_PICTURES names a folder, the picture is saved
+    // there, under the names of the test and the moment.
     Ref<Bitmap> picture(const std::string& moment = "")
     {
         auto picture = window->picture();
@@ -41,7 +42,7 @@ struct WindowTest : testing::Test {
         return picture;
     }
 
-    // Of the window.
+    // The size of the window.
     int width = 400, height = 300;
     Ref<ManualClock> clock;
     Ref<SdlWindow> window;
@@ -49,7 +50,7 @@ struct WindowTest : testing::Test {
     Ref<Container> root = make<Container>();
 };
 
-// 0xRRGGBB
+// Returns the color of a pixel as 0xRRGGBB.
 inline int pixelAt(const Ref<Bitmap>& picture, int x, int y)
 {
     const uint8_t* pixel = &picture->pixels[size_t(y * picture->width() + x) * 4];

@@ -140,21 +140,21 @@ TEST_F(Files, WorkBesideTheProgram)
     auto read = at("cache/a.bin")->readLater();
     heard->listenTo(read);
     EXPECT_EQ(heard->completed, 0);
-    EXPECT_TRUE(comes([&] { return heard->completed == 2; }));
+    EXPECT_TRUE(waitUntil([&] { return heard->completed == 2; }));
     EXPECT_EQ(read->bytes->text(), "456789");
     EXPECT_EQ(at("cache/b.bin")->readText(), "b") << "a closed write is done all the same";
 
     heard->listenTo(at("none")->moveLater(at("cache/a.bin"), true));
-    EXPECT_TRUE(comes([&] { return !heard->failure.isNull(); }));
+    EXPECT_TRUE(waitUntil([&] { return !heard->failure.isNull(); }));
     EXPECT_TRUE(heard->failure.contains("none can't be moved: No such file")) << heard->failure.chars();
     heard->listenTo(at("cache")->copyLater(at("copy")));
-    EXPECT_TRUE(comes([&] { return heard->completed == 3; }));
+    EXPECT_TRUE(waitUntil([&] { return heard->completed == 3; }));
     EXPECT_EQ(at("copy/a.bin")->size(), 6);
 }
 
 TEST_F(Files, ProcessesWriteBesideEachOther)
 {
-    // Each writes files of one letter to the same place.
+    // Several processes write to the same file. Each of them writes a letter of its own.
     std::vector<pid_t> writers;
     for (char letter : {'a', 'b', 'c'}) {
         writers.push_back(fork());
@@ -178,7 +178,7 @@ TEST_F(Files, ProcessesWriteBesideEachOther)
     Text content = at("shared")->readText();
     EXPECT_EQ(content.view(), std::string(100'000, content.view()[0]));
 
-    // One that was killed left something behind.
+    // A process that was killed has left an unfinished file.
     Text unfinished = at("shared")->aside(1)->name().replace(Text::of(getpid()), Text::of(writers[0]));
     with(unfinished.chars(), "half");
     with("shared.unfinished0", "of an earlier version");
@@ -195,7 +195,7 @@ TEST_F(Files, AreWrittenWhileUnfinishedOnesAreRemoved)
         Worker::finish();
         ASSERT_EQ(at("busy")->readText(), Text::of(i));
     }
-    // One of an earlier process that had the same id.
+    // An earlier process, which had the same id, has left this file.
     auto left = at("busy")->aside(1);
     left->writeText("half");
     auto yesterday = std::filesystem::file_time_type::clock::now() - std::chrono::days(1);
@@ -206,7 +206,7 @@ TEST_F(Files, AreWrittenWhileUnfinishedOnesAreRemoved)
 
 TEST_F(Files, ThatWaitToBeWrittenStillAreWhenTheProcessEnds)
 {
-    // A process can't be copied together with its threads.
+    // fork() doesn't copy other threads, so wait until they have finished.
     Worker::finish();
     pid_t other = fork();
     if (other == 0) {

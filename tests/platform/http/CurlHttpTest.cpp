@@ -13,7 +13,7 @@ constexpr auto kSlowName = "slow-lookup.test", kNameOfTwo = "two-addresses.test"
 
 static std::atomic<int> slowLookups = 0;
 
-// Looks up host names for this program: also one whose lookup doesn't end, and one with two addresses.
+// Replaces the function that looks up host names. For one name, the lookup never ends. Another name has two addresses.
 extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** result)
 {
     static const auto lookUp = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
@@ -26,7 +26,7 @@ extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo
     return failure ? failure : lookUp("127.0.0.1", service, hints, &(*result)->ai_next);
 }
 
-// What a load tells, as one line.
+// Records the signals of a request in one line.
 class HttpListener : public Object {
 public:
     explicit HttpListener(Ref<HttpLoad> load) : load(load)
@@ -48,7 +48,7 @@ public:
     }
     const std::string& outcome()
     {
-        comes([this] { return ends > 0; });
+        waitUntil([this] { return ends > 0; });
         return log;
     }
 
@@ -67,7 +67,7 @@ struct HttpExchanges : testing::Test {
     Ref<HttpListener> get(const char* path) { return make<HttpListener>(http->get(local.url(path))); }
 };
 
-// With a certificate for "localhost".
+// A test with a certificate for "localhost".
 struct SecureHttpExchanges : HttpExchanges {
     std::string folder = (std::filesystem::temp_directory_path() / "http-test-XXXXXX").string();
     Ref<File> files = make<File>(mkdtemp(folder.data()));
@@ -134,7 +134,7 @@ TEST_F(HttpExchanges, NothingIsHeardOfWhatWasClosed)
     server.Get("/", [](const httplib::Request&, httplib::Response&) {});
     local.start();
     auto aborted = get("/slow");
-    EXPECT_TRUE(comes([&] { return asked.load(); }));
+    EXPECT_TRUE(waitUntil([&] { return asked.load(); }));
     aborted->load->close();
     aborted->load->close();
     auto closedOnStatus = get("/");
@@ -219,7 +219,7 @@ TEST_F(SecureHttpExchanges, OnlyAServerWithAGoodCertificateIsBelieved)
         EXPECT_NE(make<HttpListener>(http->get(address))->outcome().find("from https"), std::string::npos);
 }
 
-// As after a phone has changed its network: nobody tells that the connections are dead.
+// After a phone has changed its network, its connections are dead, but it isn't notified of that.
 TEST_F(SecureHttpExchanges, LeaveDeadConnections)
 {
     for (std::string protocol : {"h2", "http/1.1"})
@@ -242,7 +242,7 @@ TEST_F(SecureHttpExchanges, LeaveDeadConnections)
         }
 }
 
-// A server doesn't keep connections for ever, and can close one just when a request is on its way.
+// A server can close an idle connection in the moment in which the client sends a request.
 TEST_F(SecureHttpExchanges, AreRepeatedIfTheServerClosesAKeptConnection)
 {
     for (std::string protocol : {"h2", "http/1.1"}) {
@@ -267,7 +267,7 @@ TEST_F(HttpExchanges, GoOnWhileAHostNameIsLookedUpForNobody)
     server.Get("/", [](const httplib::Request&, httplib::Response&) {});
     local.start();
     auto lost = make<HttpListener>(http->get(local.url("/").replace("localhost", kSlowName)));
-    EXPECT_TRUE(comes([] { return slowLookups > 0; }));
+    EXPECT_TRUE(waitUntil([] { return slowLookups > 0; }));
     lost->load->close();
     EXPECT_EQ(get("/")->outcome(), "200 completed");
 }

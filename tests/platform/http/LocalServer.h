@@ -9,11 +9,11 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-// A server in a thread of this process.
+// An HTTP or HTTPS server that runs in a thread of this process.
 template <class Kind> struct LocalServer {
     template <class... A> explicit LocalServer(A... arguments) : server(arguments...)
     {
-        // Else it would wait for more on its open connections before it stops.
+        // Otherwise, stopping the server would wait for its open connections.
         server.set_keep_alive_max_count(1);
     }
     ~LocalServer()
@@ -26,7 +26,7 @@ template <class Kind> struct LocalServer {
     {
         port = server.bind_to_any_port("127.0.0.1");
         thread = std::thread([this] { server.listen_after_bind(); });
-        // It can't be stopped before it runs.
+        // The server can only be stopped once it is running.
         while (!server.is_running())
             std::this_thread::yield();
     }
@@ -40,7 +40,7 @@ template <class Kind> struct LocalServer {
     std::thread thread;
 };
 
-// A socket on a loopback address. Port 0 takes a free one.
+// A socket on a loopback address. If the port is 0, any free one is used.
 struct LocalSocket {
     explicit LocalSocket(const char* address, int port = 0)
     {
@@ -59,7 +59,7 @@ struct LocalSocket {
     const int id = socket(AF_INET, SOCK_STREAM, 0);
 };
 
-// An address that doesn't answer, because so many are waiting there already.
+// An address that never answers: its queue of waiting connections is full.
 struct SilentAddress {
     SilentAddress(const char* address, int port) : listener(address, port)
     {
@@ -80,7 +80,7 @@ private:
     static int visitor() { return socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0); }
 };
 
-// The server of https-server.js, whose connections can die.
+// Runs https-server.js, a server that lets its connections die.
 struct HttpsServer {
     HttpsServer(const std::string& protocol, const std::string& certificate, const std::string& key)
     {

@@ -2,7 +2,7 @@
 
 #include "platform/log/Log.h"
 
-// Keeps what is logged as text.
+// A log that keeps its lines as text.
 class LineKeeper : public Object, public virtual LogAppender {
     CLASS()
 public:

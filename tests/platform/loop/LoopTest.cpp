@@ -35,7 +35,7 @@ struct Frames : testing::Test {
     Loop& loop = Loop::the();
     Timers& timers = Timers::the();
 
-    // What the probe has heard since it was last asked.
+    // Returns what the probe has logged since the last call.
     std::string heard() { return std::exchange(probe->log, ""); }
     void SetUp() override { uncaughtErrors()->add(probe, &LoopProbe::report); }
     void TearDown() override { uncaughtErrors()->removeAll(); }
@@ -177,7 +177,7 @@ TEST(SystemClock, GivesNumbersThatNobodyCanWorkOut)
 {
     auto clock = make<SystemClock>();
     clock->random();
-    // A copy of the process has all that the game knows, and could go on with its numbers.
+    // A copy of the process knows the state of the random numbers, but must not get the same ones.
     int pipe[2];
     ASSERT_EQ(::pipe(pipe), 0);
     if (fork() == 0) {

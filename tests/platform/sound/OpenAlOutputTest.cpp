@@ -8,7 +8,7 @@
 #include <filesystem>
 #include <unistd.h>
 
-// A sound of half a second: first a tone of 441 Hz, then one of 1764 Hz.
+// A test with a sound of half a second, which consists of a tone of 441 Hz and one of 1764 Hz.
 struct Sounds : testing::Test {
     Ref<ManualClock> clock = ManualClock::install();
     Ref<OpenAlOutput> output = OpenAlOutput::byHand();
@@ -27,7 +27,7 @@ struct Sounds : testing::Test {
         channel->completed->add(ends, &Ends::end);
         return channel;
     }
-    // What is heard in that time: its pitch in Hz, 0 for silence.
+    // Plays for this time. Returns the pitch of the sound in Hz, or 0 for silence.
     int pitch(double milliseconds = 50)
     {
         auto samples = output->render(milliseconds);
@@ -127,13 +127,13 @@ TEST_F(Sounds, TakeTheirTimeWithoutAnAudioDevice)
     sound = device->load(file);
     auto channel = play(400, 2, 0);
     EXPECT_EQ(ends->count, 0);
-    EXPECT_TRUE(comes([&] { return channel->position() > 420; }));
-    EXPECT_TRUE(comes([&] { return ends->count == 1; }));
+    EXPECT_TRUE(waitUntil([&] { return channel->position() > 420; }));
+    EXPECT_TRUE(waitUntil([&] { return ends->count == 1; }));
 }
 
 TEST(SoundDevice, IsHeardAsSoonAsItIsConnected)
 {
-    // A device that writes what it plays to a file, and is missing as long as the file's folder is.
+    // This device writes what it plays to a file. While the folder of the file doesn't exist, the device is missing.
     auto folder = std::filesystem::temp_directory_path() / ("loudspeakers-" + std::to_string(getpid()));
     make<File>(folder.string() + ".conf")
         ->writeText("drivers = wave\n[wave]\nfile = " + folder.string() + "/heard.wav\n");
@@ -141,11 +141,12 @@ TEST(SoundDevice, IsHeardAsSoonAsItIsConnected)
     ManualClock::install();
     auto output = make<OpenAlOutput>();
     auto music = output->load(make<File>("tests/data/two-tones.mp3")->read())->play(0, 1000);
-    EXPECT_TRUE(comes([&] { return music->position() > 100; }));
+    EXPECT_TRUE(waitUntil([&] { return music->position() > 100; }));
 
     std::filesystem::create_directory(folder);
     auto heard = folder / "heard.wav";
-    EXPECT_TRUE(comes([&] { return std::filesystem::exists(heard) && std::filesystem::file_size(heard) > 20'000; }));
+    EXPECT_TRUE(
+        waitUntil([&] { return std::filesystem::exists(heard) && std::filesystem::file_size(heard) > 20'000; }));
     music->stop();
     output = nullptr;
     std::filesystem::remove_all(folder);

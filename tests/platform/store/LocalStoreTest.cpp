@@ -113,7 +113,7 @@ TEST_F(LocalStores, UsesTheOtherFileWhenOneCantBeRead)
 {
     store->set("volume", 1);
     store->set("volume", 2);
-    // A folder can't be read as a file.
+    // A file can't be read if there is a folder in its place.
     auto replaceByFolder = [](const std::filesystem::path& file) {
         std::filesystem::remove(file);
         std::filesystem::create_directory(file);
@@ -149,7 +149,7 @@ TEST_F(LocalStores, AKilledProcessHasKeptEveryWriteThatReturned)
             ASSERT_EQ(::read(written[0], &last, sizeof last), ssize_t(sizeof last));
         ::kill(child, SIGKILL);
         ::waitpid(child, nullptr, 0);
-        // What was told before the kill arrived.
+        // Read what the process had reported before it was killed.
         while (::read(written[0], &last, sizeof last) == sizeof last) {}
         ::close(written[0]);
 
@@ -167,7 +167,7 @@ TEST_F(LocalStores, WhatIsOnTheDiskAlreadyIsNotWrittenAgain)
     store->remove("never there");
     EXPECT_EQ(files().size(), 1u) << "a second write would have made the second file";
 
-    // Nothing can be written while a file stands in the folder's place.
+    // Nothing can be written if there is a file in the place of the folder.
     std::filesystem::remove_all(folder + "/store");
     make<File>(folder + "/store")->write(make<Bytes>(""));
     EXPECT_THROW(store->set("bet", 500), Error);

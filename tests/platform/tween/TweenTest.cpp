@@ -18,7 +18,7 @@ protected:
     double _x = 0;
 };
 
-// Overrides a setter, as many clips do.
+// A subclass that overrides a setter, as many clips do.
 class SnappingThing : public Thing {
     CLASS()
 public:
@@ -50,7 +50,7 @@ struct Tweens : testing::Test {
 
     void SetUp() override
     {
-        // A frame takes 0.1 s.
+        // Each frame takes 0.1 seconds.
         Loop::the().setFrameRate(10);
         uncaughtErrors()->add(ear, &TweenEar::report);
         ear->thing = thing;
@@ -266,7 +266,7 @@ TEST_F(Tweens, ATimelinePlaysItsParts)
     EXPECT_EQ(a->x(), 0);
     timeline->play();
     double expected[][4] = {
-        // a, b, c, progress
+        // The positions of a, b and c, and the progress.
         {25, 25, 0, 0.125},
         {50, 50, 0, 0.25},
         {75, 75, 25, 0.375},

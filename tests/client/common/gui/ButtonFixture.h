@@ -5,7 +5,7 @@
 #include "Platform.h"
 #include "common/gui/SmartButton.h"
 
-// A button of 100 by 100 pixels, in the upper left corner of a phone's stage.
+// A test with a button of 100 by 100 pixels in the upper left corner of a phone's screen.
 struct ButtonTest : ClipTest {
     void SetUp() override
     {
@@ -22,7 +22,7 @@ struct ButtonTest : ClipTest {
         square->width = square->height = size;
         return writer.add(square);
     }
-    // A clip with a frame for each label.
+    // Adds a clip that has a frame with each of these labels.
     int addLooks(Text name, std::vector<Text> labels, ClipSteps first = {})
     {
         first.push_back(placeObject(0, square(100)));
@@ -42,7 +42,7 @@ struct ButtonTest : ClipTest {
         button->mouseOver()->add(self, [this] { log += "over "; });
         button->mouseRollOut()->add(self, [this] { log += "out "; });
     }
-    // What was told, and the look.
+    // Touches the button. Returns the signals that it has dispatched, and its frame label.
     std::string touch(Constant<TouchPhase>& phase, double x = 50, int finger = 1)
     {
         stage->reportTouch(finger, phase, {x, 50});

@@ -10,7 +10,7 @@ struct Countdown : ScreenTest {
     {
         ScreenTest::SetUp();
         GameClock::init(clock->now());
-        // It ticks on the clock of the test in which it was made.
+        // Make the game create a new timer, which uses the clock of this test.
         GameTimer::record().setStatic("_instance", nullptr);
         panel = clip("panel", screen);
         label = field("endTimeLabel", panel);

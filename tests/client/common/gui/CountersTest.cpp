@@ -9,7 +9,7 @@
 #include "common/gui/tomahawk/TopBarCoinsLauncherTask.h"
 #include "ui/GameTimer.h"
 
-// All that counts, spins and flies, as players see it.
+// Tests the widgets that count, spin or fly, and takes pictures of them.
 struct Counters : WidgetTest {
     void film(int milliseconds, int count)
     {
@@ -43,7 +43,7 @@ TEST_F(Counters, TheWheelShowsTheWinningSlice)
     }
     film(500, 9);
     auto seen = picture("z");
-    // Beside the numbers.
+    // The color of the winning slice, next to its number.
     EXPECT_EQ(pixelAt(seen, 125, 75), 0xf2a51d);
     EXPECT_EQ(pixelAt(seen, 290, 150), 0xf2a51d);
 }
@@ -163,7 +163,8 @@ TEST_F(FlyingCoins, WithoutABalanceOnTheScreenItIsRightAtOnce)
     EXPECT_TRUE(completed);
     EXPECT_EQ(UserPm::instance->userBalanceVisual(), 6000);
 
-    // A screen that comes before the last one has gone keeps its place.
+    // The next screen may be added before the last one is removed. Then coins must fly to the balance of the next
+    // screen.
     StageHelper::addChild(balance, StageLayer::Default);
     completed = false;
     CoinsLauncherHelper::moveCoinsToTopBar(nullptr, {clock, [&] { completed = true; }});

@@ -10,7 +10,7 @@
 #include "starpak/definition/starscript/SvmNativeSuperClassManager.h"
 #include "tests/client/starpak/SamplePackage.h"
 
-// Players in rows of 52 pixels, unless they have a size of their own.
+// A list of players. Each entry is 52 pixels high, unless `heights` contains another height for it.
 class Players : public AbstractEntryScrollPaneModel {
     CLASS()
 public:
@@ -56,7 +56,7 @@ public:
     std::map<int, double> heights;
     std::set<int> visible;
     int asked = 0;
-    // A further entry arrives when this one is about to be shown.
+    // When the entry with this index is shown, another entry is added.
     int growsAt = -1;
     bool refreshesWhenRemoved = false;
 };
@@ -71,7 +71,7 @@ struct EntryScrollPaneTest : ListTest {
         EXPECT_EQ(players->pane, list);
         list->refreshContent();
     }
-    // Where a player is on the screen of the list.
+    // Returns the distance of a player's entry from the top of the visible part.
     double placeOf(Text name)
     {
         for (auto entry : list->getVisibleEntries())

@@ -24,8 +24,8 @@ TEST_F(FindByName, TheFirstOfANameIsFound)
     struct {
         const char *screen, *name, *place;
     } cases[] = {
-        {"a{x{x}} x", "x", "1"}, // All children come before what is in them,
-        {"a{b{x}} c{x}", "x", "0/0/0"}, // but the first one is gone through to its end.
+        {"a{x{x}} x", "x", "1"}, // Children are found before their descendants.
+        {"a{b{x}} c{x}", "x", "0/0/0"}, // The first child is searched completely before the second one.
         {"x x", "x", "0"},
         {"a{y} a.y", "a.y", "1"},
         {"a1 a2", "a*", "none"},
@@ -56,7 +56,7 @@ TEST_F(FindByName, AllOfANameAPathOrABeginningAreFound)
     };
     for (auto& [tree, pattern, places] : cases) {
         show(tree);
-        screen->addChild(make<Container>()); // Without a name.
+        screen->addChild(make<Container>()); // This object has no name.
         EXPECT_EQ(placesOf(ContainerUtils::fishComponent(screen, pattern)), places) << pattern;
         EXPECT_EQ(placesOf(ContainerUtils::fishRaraClips(screen, pattern)), places) << pattern;
     }

@@ -18,7 +18,7 @@
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 
-// The clips of sample/packages/lists on a screen, and a finger.
+// A test with the clips of sample/packages/lists on a touch screen.
 struct ListTest : WindowTest {
     void SetUp() override
     {
@@ -70,7 +70,7 @@ struct ListTest : WindowTest {
         return clip;
     }
 
-    // One frame each.
+    // These functions report touches. Each takes one frame.
     void touch(Constant<TouchPhase>& phase, Point place, int finger = 1)
     {
         stage->reportTouch(finger, phase, place);
@@ -85,7 +85,7 @@ struct ListTest : WindowTest {
         press(place);
         lift();
     }
-    // The buttons of that name tell of their clicks in the log.
+    // Writes `word` into the log whenever the button with this name is clicked.
     void listenTo(Ref<RaraClip> clip, const char* name, std::string word)
     {
         clip->fishSmartButton(name)->clicked()->add(root, [this, word] { log += word + " "; });

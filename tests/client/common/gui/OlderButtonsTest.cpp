@@ -5,7 +5,7 @@
 #include "platform/display/MouseEvent.h"
 #include "platform/display/sdl/SdlWindow.h"
 
-// They give the keyboard's focus back to the window.
+// These buttons return the keyboard focus to the window. So the tests need a window.
 struct OlderButtons : ButtonTest {
     void SetUp() override
     {

@@ -5,7 +5,7 @@
 #include "common/gui/StageHelper.h"
 #include "tests/client/Launched.h"
 
-// The program on a device of any kind, with its stage set up but no window.
+// A test that can emulate any device. It has a stage but no window.
 struct OnDevice : Launched {
     Ref<Stage> stage;
 

@@ -41,7 +41,7 @@ TEST_F(PrizeWheel, ComesToRestWithTheSliceAtThePointer)
     struct {
         const char* more;
         int prizes;
-        // Where the middles of the prizes are drawn, clockwise from the pointer.
+        // The angles of the centers of the prizes, clockwise from the pointer.
         std::vector<double> middles;
     } cases[] = {
         {"", 4, {0, 90, 180, 270}},
@@ -99,7 +99,7 @@ TEST_F(PrizeWheel, SpinsForItsShortestTime)
     clock->advance(900);
     EXPECT_EQ(written(), "starting max ");
 
-    // The result of this spin is not one for the next.
+    // The next spin must not use the result of the last one.
     spinner->startSpin();
     clock->advance(5000);
     EXPECT_EQ(written(), "starting max ");

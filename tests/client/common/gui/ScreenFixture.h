@@ -7,8 +7,8 @@
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/ui/DynamicTextField.h"
 
-// Screens that a test writes down as they stand: "panel{icon title} icon" are two clips, with two more in the first.
-// An object is known by its place, from the screen down: "0/1" is the title.
+// A test that creates clips from a description. show("panel{icon title} icon") creates two clips, and two more inside
+// of the first. Tests refer to a clip by its indexes: "0/1" is the title.
 struct ScreenTest : ClipTest {
     void SetUp() override
     {
@@ -38,7 +38,7 @@ struct ScreenTest : ClipTest {
         parent->addChild(clip);
         return clip;
     }
-    // With the text that its package gives it.
+    // Adds a text field. `initialText` is the text from its package.
     Ref<DynamicTextField> field(Text name, Ref<Container> parent, Text initialText = "")
     {
         definition("Clip");

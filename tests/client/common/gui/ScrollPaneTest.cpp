@@ -4,7 +4,7 @@
 #include "common/gui/scrollpane/ScrollPane.h"
 #include "common/tasks/TweenTask.h"
 
-// A popup with gifts in rows of 52 pixels, of which four can be seen.
+// A popup with a list of gifts. Each row is 52 pixels high, and four rows are visible.
 struct ScrollPaneTest : ListTest {
     void open(int gifts = 20)
     {
@@ -28,7 +28,7 @@ struct ScrollPaneTest : ListTest {
 };
 
 static constexpr Point kMiddle{160, 150};
-// The first row's button.
+// The position of the button in the first row.
 static constexpr Point kCollect{258, 66};
 
 TEST_F(ScrollPaneTest, FollowsTheFingerAndGlidesOn)
@@ -254,7 +254,7 @@ TEST_F(ScrollPaneTest, ABarRestsWhenAllCanBeSeen)
     EXPECT_EQ(position(), 0);
     EXPECT_EQ(tracker->y(), 20);
 
-    // It may come to the stage before its list, which is not measured yet.
+    // The scroll bar may be added to the stage before its list, whose size isn't known then.
     popup = clip("GiftPopup");
     popup->addChildAt(popup->getRaraClip("scrollBar"), 0);
     ScrollPane::installOnRaraClip(popup->getRaraClip("list"), ScrollAxis::Y);

@@ -257,7 +257,7 @@ TEST_F(ButtonTest, ManyAreDisabledAtOnceAndGiveBackWhatTheyWere)
     std::vector<Ref<SmartButton>> buttons;
     for (int i = 0; i < 4; ++i) {
         buttons.push_back(make<SmartButton>(show("Button")));
-        // The last one stands in the one before it.
+        // The last button is inside of the one before it.
         (i < 3 ? row : Ref<Container>(buttons[2]->raraClip()))->addChild(buttons[size_t(i)]->raraClip());
     }
     auto responsive = [&] {
@@ -280,7 +280,7 @@ TEST_F(ButtonTest, ManyAreDisabledAtOnceAndGiveBackWhatTheyWere)
     EXPECT_EQ(responsive(), "1001");
 }
 
-// The looks as the renderer draws them: each leaves free another part of the button.
+// Tests how buttons are drawn. Each state leaves a different part of the button empty.
 struct DrawnButton : WindowTest {};
 
 TEST_F(DrawnButton, ShowsEachState)
@@ -329,7 +329,7 @@ TEST_F(ButtonTest, ThatCantBeMadeLeavesItsClipUsable)
     addLooks("Spoiled", {"#Up", "#Over", "#Down"}, {called("buttonHitArea", placeObject(1, square(50)))});
     auto spoiled = show("Spoiled");
     turn([&] { EXPECT_THROW(SmartButton::fromClip(spoiled), Error); });
-    // Whatever the clip still holds is alive.
+    // If the clip has kept the button, the button must still work.
     if (auto half = SmartButton::getSmartButton(spoiled)) {
         EXPECT_EQ(half->raraClip(), spoiled);
         half->destroy();

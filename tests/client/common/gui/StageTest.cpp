@@ -1,4 +1,4 @@
-// The virtual stage: where it stands on each device, how it turns, and its layers.
+// Tests the virtual stage: its place on different devices, its rotation and its layers.
 
 #include "tests/client/common/gui/OnDevice.h"
 
@@ -42,7 +42,7 @@ TEST_F(VirtualStageTest, LeavesOutTheNotchAndIsNoWiderThanSuitsAnUprightScreen)
     }
 }
 
-// Its corners in pixels of the GPU stage, as one rectangle.
+// Returns the place of the virtual stage on the GPU stage, in pixels.
 static Rectangle shownAt()
 {
     auto virtualStage = StageHelper::virtualStage();
@@ -83,7 +83,7 @@ TEST_F(VirtualStageTest, TurnsWithThePhoneAndStaysOnTheScreen)
         EXPECT_NEAR(turned.bottom(), upright.bottom(), 1);
         EXPECT_EQ(notice->y(), 40 + row.height);
 
-        // The system takes a strip of the screen meanwhile.
+        // The system covers a part of the screen while the phone is turned.
         resize(row.width, row.height - 100);
         EXPECT_GE(shownAt().y, 0);
         EXPECT_LE(shownAt().bottom(), row.height - 99);
@@ -149,7 +149,7 @@ TEST_F(StageLayerTest, KeepsItsPlaceWhateverTheOrderInWhichThingsCome)
     EXPECT_EQ(namesIn(StageLayer::AboveAll), "mask ");
     EXPECT_EQ(namesIn(StageLayer::GlassPane), "");
 
-    // From below its new place, from above it, and within its layer.
+    // Add children that are already in a lower layer, in a higher layer, and in the same layer.
     StageHelper::addChild(StageHelper::getLayerChildren(StageLayer::Default)->first(), StageLayer::TopBar);
     StageHelper::addChild(popup, StageLayer::Default);
     EXPECT_EQ(namesIn(StageLayer::Default), "room popup ");

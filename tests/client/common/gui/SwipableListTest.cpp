@@ -26,7 +26,7 @@ public:
     Ref<RaraClip> clip;
 };
 
-// Pages of 260 pixels, 20 apart, in the middle of the screen.
+// A list with pages that are 260 pixels wide, with 20 pixels between them.
 struct SwipableListTest : ListTest {
     void SetUp() override
     {
@@ -59,7 +59,7 @@ struct SwipableListTest : ListTest {
                 pages += std::to_string(i);
         return pages;
     }
-    // To the end of a snap, and of the moment after it.
+    // Waits until the list has stopped moving.
     void rest() { clock->advance(500); }
 
     Ref<SwipableList> list;
@@ -73,7 +73,7 @@ TEST_F(SwipableListTest, GoesToThePageThatItWasSentTo)
     open();
     struct {
         const char* how;
-        // From page 2, in slow steps; then the last step.
+        // How far the finger moves, starting at page 2: first slowly, then in one last step.
         double slow, last;
         int page;
     } rows[] = {
@@ -289,7 +289,7 @@ TEST_F(SwipableListTest, StaysWhereItIsWhenItLosesItsTouchOrTheStage)
 
 TEST_F(SwipableListTest, ListsGoWithTheirPopupThoughNobodyDestroysThem)
 {
-    // Those of other tests.
+    // Free what other tests have left, because the objects are counted below.
     Lives::collectCycles();
     hold(Platform::WINDOWS);
     turn([this] {
@@ -356,7 +356,7 @@ TEST_F(SwipableListTest, ABarMovesItWithTheMouse)
     auto bar = make<ScrollBar>(clip, ScrollAxis::Y);
     bar->setSwipableList(list);
     bar->init();
-    // The block has 132 pixels.
+    // The block of the scroll bar can be moved by 132 pixels.
     for (auto [part, page] : {std::pair{0.37, 1}, {0.375, 2}, {1., 4}, {2., 4}}) {
         list->changeToPanelIndex(0);
         press({332, 60});
@@ -427,7 +427,8 @@ TEST_F(SwipableListTest, OlderDotsAskTheirOwner)
         const char* dot;
         int selected;
         bool isCyclic;
-        // By the left arrow, the first three places of dots, and the right arrow.
+        // The pages that are requested by tapping the left arrow, the first three dots and the right arrow. Missing
+        // parts request nothing.
         const char* asked;
     } rows[] = {
         {"com.orvanta.TheEmptyClip", "com.orvanta.lists.PlainDot", 2, true, "1 0 1 0 "},

@@ -53,7 +53,7 @@ TEST_F(TabbedPaneTest, ShowsThePageOfTheTouchedTab)
     EXPECT_THROW(make<TabbedPane>(view), Error) << "a page without its button";
 }
 
-// What it is told, by its name.
+// The content of a tab. It logs the calls of its functions.
 class ToldContent : public Object, public virtual ITabContent {
     CLASS()
 public:
@@ -70,7 +70,7 @@ public:
     void tabShown() override { tell(_view->parent() ? "shown" : "detached"); }
     void destroy() override { tell("destroyed"); }
 
-    // Sends the player elsewhere.
+    // Called before the content is shown. It may select another tab.
     Function<void()> opens;
 
 private:

@@ -6,7 +6,7 @@
 #include "starpak/definition/text/GpuFonts.h"
 #include "starpak/ui/ITextField.h"
 
-// A ticker whose digits roll up in 6 frames, and down in 3.
+// A ticker whose digits take 6 frames to roll up, and 3 frames to roll down.
 struct Tickers : LabelTest {
     void SetUp() override
     {
@@ -35,7 +35,7 @@ clip Ticker as=Ticker
         ticker = make<TickerTextField>(clip);
         ticker->completeSignal()->add(self, [this] { ++rolls; });
     }
-    // As it is read, from the left; a digit that rolls is the new one.
+    // Returns the text of the ticker. For a digit that is rolling, this is the new digit.
     std::string shown()
     {
         std::string text;
@@ -94,14 +94,14 @@ TEST_F(Tickers, CountStepByStepInTheTimeThatTheyMayTake)
 {
     struct {
         double from, to, seconds;
-        // The first number that is rolled to, and how many rolls it takes.
+        // The first number that the ticker rolls to, and the number of rolls.
         double first;
         int rolls;
     } cases[] = {
         {0, 100, 20, 1, 100},
         {0, 100, 5, 50, 51},
         {100, 0, 5, 99, 100},
-        {100, 0, 2.51, 50, 51}, // Half a step too many.
+        {100, 0, 2.51, 50, 51}, // There is only time for the last 50 numbers.
         {7, 8, 0.05, 8, 1},
         {0, 9'000'000'000, 1, 8'999'999'990, 11},
         {5, 5, 1, 5, 0},

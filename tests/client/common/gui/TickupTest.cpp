@@ -63,7 +63,7 @@ TEST_F(Tickup, ANewCountTakesOver)
     EXPECT_EQ(helper->value(), 0);
     EXPECT_EQ(written(), "second");
 
-    // Also when it begins as the last one ends.
+    // A listener can start the next count when the last one ends.
     auto countOn = [&] {
         EXPECT_FALSE(helper->isTickupRunning());
         helper->tickup(20, 0.1, logs("next"));
@@ -124,7 +124,7 @@ TEST_F(Tickup, WritesTheNumberAsTheFieldWants)
 TEST_F(Tickup, WaitsForTheFrameLabelWithItsTarget)
 {
     count("Win 2,500!");
-    // Whoever makes a helper shows 0: before it, the label stands in the text.
+    // The field is empty until its clip reaches the frame label that starts the count.
     auto ready = TickupHelper::initWithTargetValue(screen, "win", 700);
     EXPECT_EQ(label->text(), "");
     EXPECT_EQ(ready->tickupCommandTargetValue(), 700);

@@ -20,7 +20,7 @@
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
 
-// The clips of sample/packages/widgets on a phone's screen, with a player who has 1,000 coins.
+// A test with the clips of sample/packages/widgets on the screen of a phone, and a player who has 1,000 coins.
 struct WidgetTest : WindowTest {
     void SetUp() override
     {

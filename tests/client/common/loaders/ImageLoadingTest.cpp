@@ -10,7 +10,7 @@
 #include "platform/http/manual/ManualHttp.h"
 #include "tests/platform/Await.h"
 
-// Players' pictures from a server that the test is.
+// Loads pictures of players. The test itself plays the server.
 struct WebPictures : testing::Test {
     void SetUp() override { Http::install(http); }
     void TearDown() override { Http::install(nullptr); }
@@ -40,14 +40,14 @@ TEST_F(WebPictures, AreDecoded)
     load();
     clock->advance(120);
     http->last()->reply(make<Bitmap>(7, 5)->toPng());
-    EXPECT_TRUE(comes([this] { return ended == 1; }));
+    EXPECT_TRUE(waitUntil([this] { return ended == 1; }));
     EXPECT_EQ(result(), "1 success");
     EXPECT_EQ(loader->bitmapData()->width(), 7);
     EXPECT_GE(loader->loadingTime(), 120);
     EXPECT_EQ(loader->data(), Value("Ann"));
 }
 
-// The head of a PNG that says it is that large.
+// Returns a PNG file whose header claims this width and height.
 static Ref<Bytes> pngOfSize(uint32_t side)
 {
     std::string bytes(make<Bitmap>(1, 1)->toPng()->view());
@@ -62,7 +62,7 @@ TEST_F(WebPictures, ThatAreNoneOrTooLargeFail)
     for (auto bytes : {make<Bytes>("<script>alert(1)</script>"), make<Bytes>(), pngOfSize(30000)}) {
         load(10, 3);
         http->last()->reply(bytes);
-        EXPECT_TRUE(comes([this] { return ended == 1; }));
+        EXPECT_TRUE(waitUntil([this] { return ended == 1; }));
         EXPECT_EQ(result(), "1");
     }
     load();

@@ -47,7 +47,7 @@ TEST(RetryManager, PassesOnToTheInstalledKeeper)
     EXPECT_EQ(all(sessions), 1);
     EXPECT_EQ(std::exchange(sessions->log, ""), "Prompt login register 1call unregister destroy ");
 
-    // A task opens one session, and none when its group has one.
+    // A task opens one retry session, or joins the session of its group.
     auto task = make<NoOpTask>(), member = make<NoOpTask>();
     member->setRetryId(7);
     for (int i = 0; i < 2; ++i) {

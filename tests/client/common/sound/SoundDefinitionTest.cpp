@@ -10,7 +10,7 @@
 #include "tests/client/starpak/SamplePackage.h"
 #include "tests/platform/Await.h"
 
-// A sound of one second that ends when the test says so.
+// A test with a sound of one second, which only ends when the test says so.
 struct GameSounds : testing::Test {
     void SetUp() override
     {
@@ -28,7 +28,7 @@ struct GameSounds : testing::Test {
         return *output->channels[output->channels->size() - 1 - fromLast];
     }
     std::string written() { return std::exchange(log, {}); }
-    // Where it began, how often it plays, and how loud.
+    // Returns where the sound started, how often it plays, and its volume.
     std::string played()
     {
         return (Text::of(channel().start) + " x" + channel().passes + " @" + channel().loudness).str();
@@ -225,7 +225,7 @@ TEST_F(GameSounds, AreHeardAtOnceWhenTheirPackageWasLoadedAgain)
     EXPECT_FALSE(tick->isPlaying());
 }
 
-// From the bytes in a package to what is heard.
+// Follows a sound from the bytes in a package to the samples that the device plays.
 TEST_F(GameSounds, AreHeardFromTheirPackageAndTakeTheirTimeWithoutADevice)
 {
     PackageWriter writer;
@@ -254,7 +254,7 @@ TEST_F(GameSounds, AreHeardFromTheirPackageAndTakeTheirTimeWithoutADevice)
             EXPECT_NEAR(sound->position(), 100, 1);
             loudest(output, 500);
         }
-        EXPECT_TRUE(comes([&] { return log == "ended "; }));
+        EXPECT_TRUE(waitUntil([&] { return log == "ended "; }));
         written();
         EXPECT_FALSE(sound->isPlaying());
     }

@@ -22,7 +22,7 @@ struct ClipTasks : testing::Test {
         Loop::the().add(Loop::Frame, {stage, &Stage::enterFrame});
         pak->setMediaState(RaraPakMediaState::InRAM);
     }
-    // Stopped at its first frame, on the stage.
+    // Adds a clip to the stage, which is stopped at its first frame.
     Ref<RaraClip> clip(int frames, std::initializer_list<std::pair<const char*, int>> labels)
     {
         auto definition = make<RaraClipDefinition>();
@@ -83,7 +83,7 @@ TEST_F(ClipTasks, PlayAClipUntilItTellsOfItsEnd)
     EXPECT_THROW(executed(make<ClipPlayOnceTask>(button, "#Stop")), Error) << "its end is not marked";
     EXPECT_EQ(written(), "");
 
-    // The first frame of the label can be the last of it.
+    // The frame with the label may also be the last one.
     button->addFrameScript(7, {button, [&] { button->dispatchEventWith("complete"); }});
     executed(make<ClipPlayTask>(button, "#Stop"));
     EXPECT_EQ(written(), "also complete ");

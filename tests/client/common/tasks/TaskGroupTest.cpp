@@ -9,7 +9,7 @@
 #include "tests/Test.h"
 #include "tests/platform/log/LineKeeper.h"
 
-// A step that ends when the test says so.
+// A task that ends when the test says so.
 class Load : public AbstractTask {
     CLASS()
 public:
@@ -104,7 +104,7 @@ TEST_F(TaskGroups, ASequenceRunsItsStepsOneAfterAnother)
 TEST_F(TaskGroups, SynchronousStepsDoNotDeepenTheStack)
 {
     auto group = watched(make<TaskSequence>());
-    // One call within another for each of them would not fit on any stack.
+    // If each step called the next one recursively, the stack would overflow.
     for (int i = 0; i < 20'000; ++i)
         group->appendTask(make<NoOpTask>());
     group->getProgressSignal()->removeAll();

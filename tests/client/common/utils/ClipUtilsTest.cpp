@@ -9,7 +9,7 @@
 #include "common/utils/RaraClipTaggingHelper.h"
 
 struct ClipHelpers : ScreenTest {
-    // Raises "complete" in its third frame, and then in its last.
+    // Creates a clip that dispatches "complete" in its third and in its last frame.
     Ref<RaraClip> popup()
     {
         add("Popup",

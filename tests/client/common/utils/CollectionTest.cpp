@@ -88,7 +88,7 @@ TEST(WeightList, DrawsInProportion)
 {
     auto clock = ManualClock::install();
     auto list = weights({3, 0, 1});
-    // Sorted: 0, 1, 3.
+    // The list sorts the weights: 0, 1, 3.
     for (auto [chance, index] : {std::pair{0., 1}, {0.2499, 1}, {0.25, 2}, {0.9999, 2}}) {
         clock->randoms = {chance};
         EXPECT_EQ(list->randomIndex(), index) << chance;

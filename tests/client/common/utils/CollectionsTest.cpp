@@ -29,7 +29,7 @@ TEST(HashMap, KeepsItsKeysInTheOrderInWhichTheyCame)
     EXPECT_EQ(map->getValue("a", 7), Value(nullptr)) << "a stored null is found";
     EXPECT_TRUE(map->containsKey("a") && map->missingKey("z") && map->containsValue(4));
 
-    // Numbers and texts are keys by value, objects by identity.
+    // Numbers and texts are compared by value, objects by identity.
     auto one = make<Pair>(1, 1);
     for (Value key : {Value(5), Value(5.0), Value("5"), Value(one), Value(make<Pair>(1, 1))})
         map->increment(key);

@@ -47,7 +47,7 @@ TEST_F(Identifiers, ReceiptsAreScrambledWithTheLaunchKey)
 {
     EXPECT_EQ(OrvixLoom::weave(""), "");
     HostVarsManager::addParameter("receiptScramblingKey", "AB");
-    // The first character goes with the last letter of the key.
+    // The first character is combined with the last letter of the key.
     EXPECT_EQ(OrvixLoom::weave("\x01\x01\x01"), Base64::encode(make<Bytes>("CBC")));
     EXPECT_EQ(OrvixLoom::weave("z"), Base64::encode(make<Bytes>("\xC2\xBC")));
 }

@@ -6,7 +6,7 @@
 #include "starpak/ui/RaraClip.h"
 #include "tests/Test.h"
 
-// The signs of the examples, whatever the machine's are.
+// Writes numbers with the default separators, whatever the language of the computer is.
 struct Numbers : testing::Test {
     void SetUp() override
     {

@@ -213,7 +213,7 @@ TEST_F(Hooks, AreReachedByName)
 
 TEST_F(Hooks, ListenersOfARunLeaveAtItsRestart)
 {
-    ApplicationRestartSignal::signal()->dispatch(); // Ends what other tests have left.
+    ApplicationRestartSignal::signal()->dispatch(); // Remove the listeners that other tests have left.
     int before = ApplicationRestartSignal::signal()->listenerCount();
     auto source = make<EventDispatcher>();
     for (bool capture : {false, true})

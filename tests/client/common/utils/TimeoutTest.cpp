@@ -75,7 +75,7 @@ TEST_F(Timeouts, OfARoomEndWithItOrWithTheirHolder)
     for (int i = 0; i < 3; ++i)
         InvokeLaterInRoom2::invokeLaterInRoom2(call, 100, {i, i, i});
     EXPECT_THROW(InvokeLaterInRoom2::invokeLaterInRoom2(call, 100, {1, 2, 3, 4}), Error);
-    // One that fails does not touch the others.
+    // An error in one call doesn't affect the others.
     uncaughtErrors()->addOnce(caller, &Caller::hearError);
     clock->advance(60);
     EXPECT_EQ(calls(), "the reel is gone");

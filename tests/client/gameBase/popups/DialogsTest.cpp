@@ -6,7 +6,7 @@
 #include "ui/common/ConfirmDialog.h"
 #include "ui/common/InputDialog.h"
 
-// The dialogs of the installed art.
+// Tests the dialogs with the game's own art.
 struct DialogsTest : PopupTest {
     DialogsTest()
     {

@@ -10,7 +10,7 @@
 #include "services/shop/PaymentSuccessMessage.h"
 #include "ui/application/payments/PaymentsPopupHandler.h"
 
-// A sale, with the plain clip as its art.
+// A sale that is shown with one of the test's simple clips.
 class Sale : public DynamicAsset {
     CLASS()
 public:
@@ -26,7 +26,7 @@ public:
     Ref<Record> settings = make<Record>();
 };
 
-// Notes what is brought to the device in advance.
+// Records which packages are downloaded in advance.
 class Preloads : public Object, public virtual IAssetsHelper {
     CLASS()
 public:
@@ -63,12 +63,12 @@ struct DynamicAssetPopupTest : PopupTest {
     }
     void open(Text linkage = "Popup")
     {
-        // The last popup has let go of it.
+        // The last popup has released the package.
         RaraPakLibrary::getLibrary(sale->url)->setMediaState(RaraPakMediaState::InRAM);
         popup = make<DynamicAssetPopup>(sale, linkage);
         popup->getCompleteSignal()->add(sale, [this] { ++completed; });
         popup->show();
-        ASSERT_TRUE(comes([&] { return popup->popupVisible(); }));
+        ASSERT_TRUE(waitUntil([&] { return popup->popupVisible(); }));
         pass(0.4);
     }
     Ref<PurchaseSession> session() { return popup->dynamicAssetDecorator()->purchaseSession(); }
@@ -99,7 +99,7 @@ TEST_F(DynamicAssetPopupTest, OneWithoutAPackageEndsUnseen)
     popup = make<DynamicAssetPopup>(make<DynamicAsset>());
     popup->getCompleteSignal()->add(sale, [this] { ++completed; });
     popup->show();
-    EXPECT_TRUE(comes([&] { return completed == 1; }));
+    EXPECT_TRUE(waitUntil([&] { return completed == 1; }));
     EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
 }
 
@@ -142,7 +142,7 @@ TEST_F(DynamicAssetPopupTest, CompletesWhenThePurchaseIsOver)
     EXPECT_EQ(completed, 1);
 }
 
-// As after a purchase without coins in the Mirtaz edition.
+// In the Mirtaz edition, some purchases bring no coins, and no popup follows them.
 TEST_F(DynamicAssetPopupTest, CompletesThoughNothingIsShownAfterThePurchase)
 {
     make<PaymentsPopupHandler>();
@@ -156,7 +156,7 @@ TEST_F(DynamicAssetPopupTest, CompletesThoughNothingIsShownAfterThePurchase)
     EXPECT_EQ(completed, 1);
 }
 
-// The shop can be open again, and closing, when all that follows the first purchase is over.
+// The player can open the shop again, and close it, before everything that follows the first purchase is over.
 TEST_F(DynamicAssetPopupTest, GoesThoughAnEarlierOneOfItsPackageEndsMeanwhile)
 {
     open("Animated");

@@ -33,7 +33,7 @@
 
 #include <filesystem>
 
-// Popups on a phone's screen, with the art that the program is installed with.
+// A test that shows popups on the screen of a phone, with the packages that are installed with the application.
 struct PopupTest : WindowTest {
     static constexpr const char* kCommons = "gpu/core/application/commons.starpak";
 
@@ -55,7 +55,7 @@ struct PopupTest : WindowTest {
         CommonApplicationInformation::applicationProgramName = Brand::current->programName();
         CommonSignals::init();
         GameSignals::instance = make<GameSignals>();
-        // A start on a phone does without animations.
+        // On phones, the application turns these animations off when it starts.
         BaseMessagePopup::DEFAULT_SHOW_DURATION = 0.3;
         BaseMessagePopup::DEFAULT_HIDE_DURATION = 0.4;
         StageHelper::initD(make<Dimension>(1920, 1080));
@@ -84,7 +84,7 @@ struct PopupTest : WindowTest {
         WindowTest::TearDown();
     }
 
-    // What the start would download is installed, too.
+    // Installs the packages of the application. Also includes those that it would normally download at the start.
     const std::filesystem::path& installArt()
     {
         namespace fs = std::filesystem;
@@ -106,7 +106,7 @@ struct PopupTest : WindowTest {
         std::filesystem::temp_directory_path() / ("popup-test-" + std::to_string(getpid()));
 
     virtual Ref<Brand> brand() const { return height > width ? Brand::Corvalle : Brand::Orvanta; }
-    // The plain clips of the folder "clips".
+    // Loads the simple clips in tests/client/gameBase/popups/clips.
     void loadClips()
     {
         auto build = std::filesystem::read_symlink("/proc/self/exe").parent_path();
@@ -119,14 +119,15 @@ struct PopupTest : WindowTest {
         auto task = make<RaraPakAvailabilityTask>(name, AvailabilityLevel::GPU);
         task->getCompleteSignal()->add(task, [&] { isLoaded = true; });
         task->execute();
-        ASSERT_TRUE(comes([&] { return isLoaded; }));
+        ASSERT_TRUE(waitUntil([&] { return isLoaded; }));
     }
     void pass(double seconds)
     {
         for (int frame = 0; frame < seconds * 60; ++frame)
             clock->advance(1000. / 60);
     }
-    // Keeps pictures of both ways to hold a phone.
+    // Checks that the close button of a popup is on the screen, and takes pictures, in landscape and portrait
+    // orientation.
     template <class F> void fitsTheScreen(F show)
     {
         for (bool upright : {false, true}) {
@@ -143,7 +144,6 @@ struct PopupTest : WindowTest {
             }
         }
     }
-    // A tap in the middle of the object.
     void tap(Ref<DisplayObject> object)
     {
         Rectangle bounds = object->getBounds(stage);
@@ -157,7 +157,7 @@ struct PopupTest : WindowTest {
         }
     }
     void press(int key) { StageHelper::stage()->dispatchEvent(make<KeyEvent>("keyUp", key)); }
-    // What the device's Back key does.
+    // Closes a popup as the device's Back key does.
     void goBack()
     {
         if (!BaseMessagePopup::hasOpenModalWindow())
@@ -166,7 +166,7 @@ struct PopupTest : WindowTest {
         if (topmost->closePopupOnBackButton())
             topmost->doRequiredActionAndClosePopup();
     }
-    // From the bottom up.
+    // Returns the objects in a layer of the stage, the topmost last.
     static Ref<List<Ref<DisplayObject>>> shown(Ref<StageLayer> layer = StageLayer::Popup)
     {
         return StageHelper::getLayerChildren(layer);

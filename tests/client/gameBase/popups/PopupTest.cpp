@@ -12,7 +12,7 @@
 #include "starpak/utils/RaraClipSharedSignal.h"
 #include "tools/starpak/PackageWriter.h"
 
-// Tells in `told` what happens to it.
+// A popup that records in `told` what happens to it.
 class GiftPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -29,7 +29,7 @@ public:
     std::string take() { return std::exchange(told, ""); }
 
     std::string told;
-    // One of the steps below.
+    // The step at which the popup raises an error, or closes itself.
     Text failsAt, closesAt;
 
 protected:
@@ -50,7 +50,7 @@ private:
     }
 };
 
-// Brings packages when the test says so.
+// A task that has loaded the popup's packages when the test calls arrive().
 class Parcel : public AbstractTask, public virtual IRaraPaksLoadingTask {
     CLASS()
 public:
@@ -68,7 +68,7 @@ protected:
     }
 };
 
-// Has to load its packages first.
+// A popup that has to load its packages before it is shown.
 class LazyPopup : public BaseMessagePopup {
     CLASS()
 public:
@@ -81,7 +81,7 @@ public:
     bool isOnScreen() { return popup && popup->stage(); }
 
     Ref<Parcel> parcel = make<Parcel>();
-    // Runs the parcel, if it is set.
+    // If this is set, the popup runs this group instead of `parcel`.
     Ref<AbstractTaskAggregator> group;
     Text linkage = "Plain";
     bool hasNothingToShow = false;
@@ -245,7 +245,7 @@ TEST_F(PopupsTest, ClosesWhileItComes)
         }
 }
 
-// What is called while it closes does what it likes.
+// Callbacks of a closing popup may close it again.
 TEST_F(PopupsTest, IsClosedByItsOwnCallbacks)
 {
     for (double seconds : {0.4, 0.}) {
@@ -297,7 +297,7 @@ TEST_F(PopupsTest, EndThoughTheirCallbacksDestroyThemOrRestartTheGame)
             }
 }
 
-// An answer may come when the player has just left the room, and all popups with it.
+// The answer may arrive after the player has left the room, which closes all popups.
 TEST_F(PopupsTest, WhatFollowsAWaitingPopupComesThoughAllPopupsWereHidden)
 {
     for (double hiddenBefore : {0., 0.1, 1.}) {
@@ -408,7 +408,7 @@ TEST_F(PopupsTest, ButtonsOfAClosingPopupDoNothing)
     Rectangle bounds = button->getBounds(stage);
     Point middle{bounds.x + bounds.width / 2, bounds.y + bounds.height / 2};
 
-    // One finger is still on it when the popup is closed.
+    // A finger is still on the button when the popup closes.
     stage->reportTouch(1, TouchPhase::Began, middle);
     stage->deliverInput();
     popup->cancel();
@@ -419,7 +419,7 @@ TEST_F(PopupsTest, ButtonsOfAClosingPopupDoNothing)
     EXPECT_EQ(touchesBehind, 0);
 }
 
-// With the lobby, for one, go packages that others show.
+// When the lobby closes, for example, it releases packages that an open popup still uses.
 TEST_F(PopupsTest, GoThoughTheirPackageHasGone)
 {
     for (const char* linkage : {"Plain", "Animated"})
@@ -443,7 +443,7 @@ TEST_F(PopupsTest, GoThoughTheirPackageHasGone)
 
 TEST_F(PopupsTest, GoWithTheScreenThatHoldsThem)
 {
-    make<GiftPopup>(); // The first popup begins to listen.
+    make<GiftPopup>(); // Popups listen for the signal below as soon as the first popup has been created.
     for (bool isClosing : {true, false}) {
         auto holder = GuiUtils::createClip("Holder");
         holder->putClientProperty("__popupHolderId", "gifts");
@@ -459,7 +459,7 @@ TEST_F(PopupsTest, GoWithTheScreenThatHoldsThem)
         pass(0.1);
         holder->removeFromParent();
         EXPECT_EQ(shown()->size(), 0) << "a dimmer that nobody can close";
-        // When the lobby is shown again.
+        // The game sends this signal when the lobby is shown again.
         GameSignals::instance->hidePopupsRequest->dispatch();
         pass(0.5);
         EXPECT_EQ(popup->take(), "closing hiding hidden complete ");
@@ -573,7 +573,7 @@ TEST_F(PopupsTest, LieOverEachOther)
     first->setClosePopupOnBackButton(true);
     second->setClosePopupOnBackButton(true);
     pass(0.4);
-    // Of the lower popup, beside the upper one's.
+    // Tap the close button of the lower popup, at a place that the upper popup doesn't cover.
     first->getPopupRaraClip()->setX(100);
     tap(first->getPopupRaraClip()->getRaraClip("closeButton"));
     EXPECT_TRUE(first->popupVisible()) << "the dimmer keeps the touch";
@@ -615,7 +615,7 @@ TEST_F(PopupsTest, ClipsOfferPlacesToThem)
 {
     auto holder = GuiUtils::createClip("Holder");
     holder->putClientProperty("__popupHolderId", "gifts");
-    make<GiftPopup>(); // The first popup begins to listen.
+    make<GiftPopup>(); // Popups listen for the signal below as soon as the first popup has been created.
     for (bool restarts : {false, true}) {
         if (restarts) {
             RaraClipSharedSignal::reset();
@@ -644,7 +644,7 @@ TEST_F(PopupsTest, ThatFailLeaveTheScreenFree)
     auto failing = make<GiftPopup>();
     failing->failsAt = "before";
     EXPECT_THROW(failing->show(), Error);
-    // Some popups pay the player's prize in beforeClosePopup().
+    // beforeClosePopup() must be called, because some popups pay the player's prize there.
     EXPECT_EQ(failing->take(), "before closing hidden complete ");
 
     auto empty = make<GiftPopup>();
@@ -793,7 +793,7 @@ TEST_F(PopupsTest, PackagesGoWithTheLastPopupThatUsesThem)
     EXPECT_EQ(released(first), "gift ");
     EXPECT_EQ(released(second), "shared ");
 
-    // Those that still load, and those that go, need theirs.
+    // Packages stay if a popup that uses them is still loading or closing.
     auto loading = make<LazyPopup>();
     loading->parcel->names->push("shared");
     loading->show();
@@ -820,7 +820,7 @@ TEST_F(PopupsTest, PackagesGoWithTheLastPopupThatUsesThem)
 
 // ---- Speed ----
 
-// With pictures, as the file cache of the device holds it.
+// Installs a package with a picture of this size.
 static void install(Ref<File> folder, const char* name, int size)
 {
     auto picture = make<Bitmap>(size, size);
@@ -845,7 +845,7 @@ TEST_F(PopupsTest, OpensInThreeFramesWhenItsPackageIsOnTheDevice)
         popup->show();
         int frames = 0;
         for (; !popup->popupVisible() && frames < 10; ++frames) {
-            // The other threads have their time.
+            // Give the other threads time to load the package.
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
             clock->advanceFrames(1);
         }

@@ -37,7 +37,7 @@ struct RetryQuestionTest : PopupTest {
     }
     Ref<RaraClip> question()
     {
-        EXPECT_TRUE(comes([] { return BaseMessagePopup::hasOpenModalWindow(); }));
+        EXPECT_TRUE(waitUntil([] { return BaseMessagePopup::hasOpenModalWindow(); }));
         pass(0.4);
         return BaseMessagePopup::getOpenedModalWindows()->last()->getPopupRaraClip();
     }
@@ -76,7 +76,7 @@ TEST_F(RetryQuestionTest, GoesWhenNobodyWaitsForItsAnswer)
     auto session = failed(RetryType::Prompt);
     question();
     session->removeResponseCallback(member);
-    // This one needs a question of its own, which the first one must not answer.
+    // The next call that fails needs a question of its own. Closing the first question must not answer it.
     auto next = failed(RetryType::PromptWithCancel);
     pass(1);
     EXPECT_EQ(answers, "");
@@ -98,7 +98,7 @@ TEST_F(RetryQuestionTest, WithoutItsArtTheCallIsTriedAgainAfterAWhile)
 {
     Directories::install(make<Directories>());
     auto session = failed(RetryType::Prompt);
-    ASSERT_TRUE(comes([&] { return hasLogged("Error loading popup"); }));
+    ASSERT_TRUE(waitUntil([&] { return hasLogged("Error loading popup"); }));
     pass(0.9);
     EXPECT_EQ(answers, "");
     pass(0.2);
@@ -109,7 +109,7 @@ TEST_F(RetryQuestionTest, WithoutItsArtItAnswersNoLaterQuestion)
 {
     Directories::install(make<Directories>());
     auto session = failed(RetryType::Prompt);
-    ASSERT_TRUE(comes([&] { return hasLogged("Error loading popup"); }));
+    ASSERT_TRUE(waitUntil([&] { return hasLogged("Error loading popup"); }));
     pass(0.5);
     session->removeResponseCallback(member);
     auto next = failed(RetryType::PromptWithCancel);

@@ -19,7 +19,7 @@
 #include "starpak/vibration/VibrationService.h"
 #include "ui/application/ApplicationPm.h"
 
-// Labels that ask something of the application. What the frames say comes before the frame that is named.
+// Tests frame labels that are commands for the application, for example to pause its sounds.
 struct ApplicationCommands : LabelTest {
     Ref<RaraClip> showFrames(std::string frames)
     {

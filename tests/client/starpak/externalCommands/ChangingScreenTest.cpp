@@ -7,7 +7,8 @@
 #include "starpak/ui/DynamicTextField.h"
 #include "starpak/ui/InputTextField.h"
 
-// A screen whose parts come and go, are lifted above it, wait, and are sent elsewhere by the game.
+// Tests a screen whose parts change in many ways while it is shown: they appear and disappear, are moved to the front,
+// or are sent to other frames.
 struct ChangingScreen : StageLabelTest {
     void SetUp() override
     {

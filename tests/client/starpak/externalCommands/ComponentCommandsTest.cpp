@@ -25,7 +25,7 @@ TEST_F(ComponentCommands, AClipGoesIntoAnotherPartOfTheScreen)
     LogSetup::replace(LogLevel::Error, {lines});
     struct {
         const char *path, *type;
-        // The children of the top bar, and where the clip stands there.
+        // The children of the bar after the command, and the x coordinate of the banner.
         const char* result;
     } rows[] = {{"stage.bar", "Add", "logo coins banner : 15"}, {"stage.bar", "AddAbove", "logo coins banner : 15"},
         {"bar", "AddBelow", "banner logo coins : 15"}, {"bar.logo", "Replace", "banner coins : 105"},

@@ -9,7 +9,8 @@
 #include "starpak/ui/Images.h"
 #include "tests/platform/log/LineKeeper.h"
 
-// What frames do to a clip and to its parts, which are the clips "icon" and "panel" with another "icon" in it.
+// Tests frame labels that change a clip or its parts. The clip contains "icon" and "panel", and the panel contains
+// another "icon".
 struct DisplayCommands : StageLabelTest {
     Ref<RaraClip> showFrames(std::string frames)
     {

@@ -11,7 +11,7 @@
 #include "tests/client/StartFixture.h"
 #include "tests/platform/log/LineKeeper.h"
 
-// The commands that the label becomes.
+// Returns the commands that a frame label creates.
 static std::string commandsOf(Text label, Ref<RaraClipDefinition> definition = make<RaraClipDefinition>())
 {
     auto frame = make<RaraClipFrame>();
@@ -317,7 +317,7 @@ clip Wrong
 )");
     EXPECT_EQ(written(), "Global Frame Label '::Banner::' must contain at least one '.' or '_'");
     auto screen = show("Screen");
-    // Within a clip that is on the stage already.
+    // The banner is added to a container first, which is then added to the stage.
     auto banner = pak->createRaraClipInstance("Banner");
     auto holder = make<Container>();
     auto ask = [&](Text label) {
@@ -392,7 +392,7 @@ clip Screen as=Screen
     uncaughtErrors()->removeAll();
 }
 
-// Whoever waits for an animation would wait for good.
+// If the end of an animation weren't announced, other code would wait for it forever.
 TEST_F(LabelTest, AnAnimationTellsOfItsEndThoughScriptsFail)
 {
     uncaughtErrors()->add(self, [](Error) {});
@@ -422,7 +422,7 @@ TEST_F(StartTest, FrameLabelsAreCommandsInEveryRun)
 {
     start();
     for (int run = 0; run < 2; ++run) {
-        ASSERT_TRUE(comes([&] { return clock->advance(20), OrvantaCommons::mainApplicationContext != nullptr; }));
+        ASSERT_TRUE(waitUntil([&] { return clock->advance(20), OrvantaCommons::mainApplicationContext != nullptr; }));
         write("art/package.txt", R"(clip Screen as=Screen
     frame "@wait_for_signal go"
     frame "@Init Screen" @stop

@@ -15,12 +15,12 @@
 
 #include <fstream>
 
-// Clips whose frame labels are commands, from a package as artists write it.
+// A test with clips whose frame labels are commands. describe() creates them in the format that artists use.
 struct LabelTest : ClipTest {
     void SetUp() override
     {
         Platform::current = Platform::ANDROID;
-        // What testers are told is logged, but not shown: there is no window.
+        // In this environment, errors are logged but not shown on the screen, because there is no window.
         _environment = std::exchange(OrvixEnvironment::current, OrvixEnvironment::Staging);
         CommonSignals::init();
         installCommands();
@@ -32,7 +32,7 @@ struct LabelTest : ClipTest {
         Platform::current = nullptr;
     }
 
-    // As every start of the application does it.
+    // Registers the commands, like the start of the application.
     static void installCommands()
     {
         auto injectors = RaraClipCommandInjectionManager::instance();
@@ -51,7 +51,7 @@ struct LabelTest : ClipTest {
         std::string path = (std::filesystem::temp_directory_path() / "labels-XXXXXX").string();
         std::filesystem::path folder = mkdtemp(path.data());
         std::ofstream(folder / "package.txt") << package;
-        // Of a bitmap font with twelve of them.
+        // A picture for a bitmap font with twelve letters.
         std::ofstream(folder / "letters.png", std::ios::binary) << make<Bitmap>(12, 1)->toPng()->view();
         pak = packageIn(folder, "labels.starpak");
         std::filesystem::remove_all(folder);
@@ -62,7 +62,7 @@ struct LabelTest : ClipTest {
         for (int i = 0; i < frames; ++i)
             stage->enterFrame();
     }
-    // "3 plays"
+    // Returns the frame, and whether the clip plays, for example "3 plays" or "3 stands".
     static std::string stateOf(const Ref<RaraClip>& clip)
     {
         return std::to_string(clip->currentFrame()) + (clip->isPlaying() ? " plays" : " stands");

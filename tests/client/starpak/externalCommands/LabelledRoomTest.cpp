@@ -1,4 +1,4 @@
-// The sample package "labels" on a phone, lying and standing. TEST_PICTURES keeps the pictures.
+// Shows the sample package "labels" on a phone in landscape and portrait orientation.
 
 #include "tests/client/common/gui/WidgetFixture.h"
 
@@ -11,7 +11,7 @@
 #include "tests/client/starpak/externalCommands/RoomFixture.h"
 #include "ui/application/layout2/ContainerEdgeLayoutManager.h"
 
-// Lays out what the labels hand to it.
+// A room that lays out the clips whose frame labels ask for it.
 struct LaidOutRoom : RoomLayoutManager {
     void addLayoutComponent(Ref<ILayoutComponent> component) override { layout->addLayoutComponent(component); }
     Ref<Container> container = make<Container>();
@@ -53,7 +53,7 @@ struct LabelledRoom : WidgetTest {
         StageHelper::addChild(clip, StageLayer::Default);
         return clip;
     }
-    // With few frames drawn.
+    // Lets time pass, but only draws the last frames.
     void pass(double milliseconds)
     {
         clock->stall(milliseconds - 100);
@@ -78,7 +78,7 @@ TEST_F(LabelledRoom, ComesToLifeByItsLabels)
         EXPECT_EQ(textOf(room, "jackpot"), "625,000");
         EXPECT_NEAR(GuiUtils::rad2deg(part("light")->getChildAt(0)->rotation()), 30, 0.1);
 
-        // The player wins: nobody can spin meanwhile.
+        // Nobody can spin while the win is shown.
         ResponsiveByCommand::disableResponsiveMain();
         EXPECT_FALSE(room->fishSmartButton("spin")->responsive());
         auto ribbon = part("ribbon");

@@ -9,7 +9,7 @@ struct PagedButtonViewTest : LabelTest {
         LabelTest::SetUp();
         PagedButtonView::register_();
     }
-    // With as many pages, and these frames behind the resting one.
+    // Shows a view with this many pages. `frames` describes the frames after the first one.
     Ref<RaraClip> showView(int pages, std::string frames, std::string prefix = "")
     {
         std::string view = R"(

@@ -7,7 +7,7 @@
 #include "common/geom/Dimension.h"
 #include "common/gui/StageHelper.h"
 
-// The same on a phone's screen, 1000 by 600.
+// Like LabelTest, but with the screen of a phone, which has 1000 by 600 pixels.
 struct StageLabelTest : LabelTest {
     void SetUp() override
     {

@@ -159,7 +159,7 @@ class Patch {
     task->getCompleteSignal()->add(task, [&] { told += "completed"; });
     auto report = [&](Error error) {
         told += error.message().str() + ", ";
-        // Whoever reports has hooks too, at which the script may fail again.
+        // Reporting an error calls hooks, too, where the script may fail again.
         notifyAspect<"Task.execute.before">();
     };
     uncaughtErrors()->add(task, report);
@@ -264,7 +264,7 @@ TEST_F(ScriptBridge, AScriptCantStopOrFillTheGame)
         EXPECT_EQ(run(std::string("try { ") + body + " } catch (e) { return e.message; }"), error) << body;
     EXPECT_EQ(run("var list = [1]; list.push(list, [list]); return 'list: ' + list;"), "list: 1,,");
 
-    // The rounds in callbacks of the program count, too.
+    // Loops in functions that the game calls for the script count, too.
     load(R"(
 import com.orvanta.client.common.utils.ScriptingUtils;
 class Callbacks {
@@ -288,7 +288,7 @@ TEST_F(ScriptBridge, FilesAndTheNetworkAreNotForScriptsByName)
         EXPECT_TRUE(Class::findNamed(name)) << name;
         EXPECT_EQ(run("try { return " + use + "; } catch (e) { return e.errorID; }"), 1065) << use;
     }
-    // What the program hands them serves as before.
+    // Scripts can still use a file that the game passes to them.
     load("class Reader { function nameOf(file) { return file.name; } }", "reader.starpak");
     EXPECT_EQ(call(create("Reader"), "nameOf", {make<File>("/a/b.txt")}), "b.txt");
 }

@@ -141,7 +141,7 @@ template <class T> static Ref<List<Ref<T>>> listOf(std::initializer_list<Ref<T>>
     return make<List<Ref<T>>>(std::vector<Ref<T>>(items));
 }
 
-// What a later program has in its packages, and what is damaged.
+// Expressions are missing in damaged packages, and in packages for a later version of the game.
 TEST_F(ScriptLanguage, AMissingExpressionIsAnErrorOnlyWhereItRuns)
 {
     auto whileLoop = make<WhileLoopCommand>();
@@ -168,7 +168,7 @@ TEST_F(ScriptLanguage, AMissingExpressionIsAnErrorOnlyWhereItRuns)
         EXPECT_EQ(ScriptedGame::call(object, "run", {false}), nullptr);
         EXPECT_THROW(ScriptedGame::call(object, "run", {true}), NullError);
     }
-    // More values than names.
+    // Add more values than there are names.
     names->values->push(make<IntegerExpression>(3));
     names->values->push(make<IntegerExpression>(4));
     EXPECT_EQ(names->evaluateFor(nullptr).to<Ref<Record>>()->get("speed"), 3);

@@ -10,7 +10,7 @@
 #include "tests/Test.h"
 #include "tests/client/starpak/SamplePackage.h"
 
-// A game with a package of scripts.
+// A test that loads scripts from a package.
 struct ScriptedGame : testing::Test {
     void SetUp() override
     {
@@ -27,7 +27,7 @@ struct ScriptedGame : testing::Test {
         Lives::collectSoon();
     }
 
-    // Through the bytes of a package, as scripts come to players.
+    // Writes the script into a package and loads it.
     Ref<RaraPak> load(const std::string& source, Text name = "modules.starpak", int version = 14)
     {
         PackageWriter writer;
@@ -45,7 +45,7 @@ struct ScriptedGame : testing::Test {
     {
         return RaraUtils::getProperty(object, function).to<Ref<SvmFunctionClosure>>()->invoke(make<Array>(arguments));
     }
-    // What a function with that body gives.
+    // Returns the result of a function with this body.
     Value run(const std::string& body)
     {
         Text className = Text("Run") + ++_runs;

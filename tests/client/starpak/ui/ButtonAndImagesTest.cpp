@@ -29,7 +29,8 @@ struct PackageButton : ClipTest {
         button->clicked()->add(self, [this] { log += "clicked "; });
     }
     void TearDown() override { Platform::current = nullptr; }
-    // "up", "over" or "down", by how many children the state has.
+    // Touches the button. Returns what it has logged, and its state: "up", "over" or "down". Each state has a different
+    // number of children.
     std::string touch(Constant<TouchPhase>& phase, double x)
     {
         stage->reportTouch(&phase == &TouchPhase::Hover ? Stage::MOUSE : 1, phase, {x, 50});
@@ -84,7 +85,8 @@ TEST_F(PackageButton, ShowsTheMouseOverIt)
 }
 
 struct Pictures : ClipTest {
-    // As wide as their number.
+    // Creates an animation with this many pictures. The first picture is 1 pixel wide, the second one 2 pixels, and so
+    // on.
     Ref<AnimatedBitmapDefinition> film(int count)
     {
         auto film = make<AnimatedBitmapDefinition>();

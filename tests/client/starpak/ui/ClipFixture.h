@@ -8,7 +8,7 @@
 #include "starpak/definition/starclip/RaraClipDefinition.h"
 #include "starpak/definition/starclip/commands/RecordedCommand.h"
 
-// A frame command that does what a test says.
+// A frame command that runs a function of the test.
 class Doing : public RecordedCommand {
     CLASS()
 public:
@@ -21,17 +21,17 @@ private:
     Function<void(Ref<RaraClip>)> _action;
 };
 
-// Clips of a package that is made for the test, on a stage whose frames pass by hand.
+// A test that creates a package with clips, and shows them on a stage. Frames only pass when the test wants it.
 struct ClipTest : testing::Test {
     Ref<ManualClock> clock = ManualClock::install();
     PackageWriter writer;
     Ref<RaraPak> pak;
     Ref<Stage> stage = make<Stage>();
     std::string log;
-    // Whose callbacks the test's are.
+    // The owner of the test's callbacks.
     Ref<Object> self = make<Container>();
 
-    // A thing to place, without a look.
+    // Adds an invisible object that can be placed in clips.
     int box() { return writer.add(make<RectangleDefinition>()); }
     int add(Text name, ClipSteps timeline) { return writer.add(clipOf(std::move(timeline), name)); }
 

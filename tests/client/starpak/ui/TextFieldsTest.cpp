@@ -14,7 +14,8 @@
 #include "starpak/ui/OrvixTextField.h"
 #include "starpak/ui/StaticTextField.h"
 
-// Fields of a package with one bitmap font, of the letters "A", "b", "," and ".", each 10 wide and 40 high.
+// A test with text fields of a package that has one bitmap font. The font has the letters "A", "b", "," and ".", which
+// are 10 pixels wide and 40 pixels high.
 struct TextFields : ClipTest {
     void SetUp() override
     {

@@ -19,7 +19,7 @@ struct Banners : Launched {
         StageUtils::init(nullptr, nullptr);
         Launched::TearDown();
     }
-    // What the log says of banners that came up since.
+    // Returns the messages that have been shown since the last call. They are also in the log.
     std::string shown()
     {
         std::string lines = logged(), texts;

@@ -7,7 +7,7 @@
 #include "starpak/utils/RaraClipSharedSignal.h"
 #include "starpak/utils/RaraMap.h"
 
-// A root with a panel in it, in which there is a coin.
+// A test with a root clip that contains a panel, which contains a coin.
 struct Paths : ClipTest {
     void SetUp() override
     {

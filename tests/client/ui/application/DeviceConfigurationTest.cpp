@@ -1,4 +1,4 @@
-// What the device keeps of itself between the runs.
+// Tests the data that the game keeps on the device about itself, such as the id of the device.
 
 #include "tests/client/Assets.h"
 
@@ -19,7 +19,7 @@ struct DeviceConfiguration : Assets {
     void SetUp() override
     {
         Assets::SetUp();
-        // Copies in a lab have a file each.
+        // In test environments, several copies of the game can run on one device, each with a file of its own.
         launch("production");
     }
     void TearDown() override
@@ -28,7 +28,7 @@ struct DeviceConfiguration : Assets {
         DeviceInformation::install(nullptr);
         Assets::TearDown();
     }
-    // As the next start has it.
+    // Returns the configuration that the next start of the game reads.
     Ref<MobileApplicationConfiguration> next()
     {
         restart();
@@ -128,7 +128,7 @@ TEST_F(DeviceConfiguration, AWrongBitMakesNobodyAnotherGuest)
     Text good = copy->readText();
     for (Text text : {content.replace("16", "17"), content.substring(1), Text("")}) {
         file->writeText(text);
-        // A disk that errs doesn't make the file newer than its copy.
+        // Write the copy again, because damage on a disk doesn't make the file newer than its copy.
         copy->writeText(good);
         EXPECT_EQ(next()->getDeviceId(), id) << text.view();
         EXPECT_EQ(file->readText(), content);
@@ -136,7 +136,7 @@ TEST_F(DeviceConfiguration, AWrongBitMakesNobodyAnotherGuest)
     copy->writeText(good.replace("16", "17"));
     EXPECT_EQ(next()->getDeviceId(), id);
 
-    // The player puts back a backup, which has the time at which it was made.
+    // The player restores a backup. The file then has the time at which the backup was made.
     copy->writeText(good);
     usleep(20'000);
     file->writeText(R"({"device.id": "old"})");
@@ -148,7 +148,7 @@ TEST_F(DeviceConfiguration, AWrongBitMakesNobodyAnotherGuest)
 
 TEST_F(DeviceConfiguration, AFullDiskStopsNothing)
 {
-    // Nothing can take the place of a folder.
+    // A folder in the place of the file prevents the game from writing it.
     file->resolve("in the way")->writeText("");
     auto device = next();
     std::filesystem::remove_all(file->parent()->nativePath().str());
@@ -156,7 +156,7 @@ TEST_F(DeviceConfiguration, AFullDiskStopsNothing)
     Text id = device->getDeviceId();
     EXPECT_TRUE(id);
     EXPECT_EQ(device->getDeviceId(), id);
-    EXPECT_TRUE(comesInLog("configuration can't be saved"));
+    EXPECT_TRUE(waitForLog("configuration can't be saved"));
     file->parent()->remove();
 }
 

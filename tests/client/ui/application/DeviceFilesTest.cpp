@@ -99,7 +99,7 @@ TEST_F(DeviceFiles, ADestroyedWriteFreesItsPlace)
     }
     for (int i = 0; i < 9; ++i)
         writes[size_t(i)]->destroy();
-    EXPECT_TRUE(comes([&] { return heard[9]->ended(); }));
+    EXPECT_TRUE(waitUntil([&] { return heard[9]->ended(); }));
     EXPECT_EQ(folder->resolve("write9")->readText(), "9");
     EXPECT_EQ(heard[0]->completed + heard[8]->completed, 0);
 

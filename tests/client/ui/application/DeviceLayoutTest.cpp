@@ -1,4 +1,4 @@
-// Phone, tablet or desktop, and how large things are there.
+// Tests whether a device counts as a phone, a tablet or a desktop, and how large things are there.
 
 #include "tests/client/common/gui/OnDevice.h"
 
@@ -50,7 +50,7 @@ TEST_F(DeviceLayoutTest, TellsPhonesFromTabletsByMillimetres)
         {326, 828, 1702, GameLayoutType::Phone},
         // As high as a wide tablet, but square.
         {264, 1000, 1000, GameLayoutType::Phone},
-        // Too few to be true: the system's own 96 count.
+        // No screen has so few pixels per inch. So the usual 96 are assumed.
         {8, 1000, 600, GameLayoutType::Tablet},
         {NaN, 1000, 300, GameLayoutType::Phone},
     };

@@ -67,7 +67,7 @@ TEST_F(Downloads, AnErrorNamesThePackageThatTheServersListLacks)
         "The server's list of packages lacks gpu/(brand/EDITION or core)/gift.starpak");
 }
 
-// Each fails the first attempt in its own way; the second one brings the file.
+// Each fault makes the first attempt fail. The second attempt downloads the file.
 TEST_F(Downloads, AFaultIsFollowedByAnotherAttempt)
 {
     struct {
@@ -91,16 +91,16 @@ TEST_F(Downloads, AFaultIsFollowedByAnotherAttempt)
         auto heard = make<Outcome>(task);
         task->execute();
         if (std::string_view(how) == "stall") {
-            EXPECT_TRUE(comes([&] { return task->getProgress() > 0; }));
+            EXPECT_TRUE(waitUntil([&] { return task->getProgress() > 0; }));
             clock->advance(5000);
         }
         if (std::string_view(how) == "trickle")
             for (int second = 0; second < 11; ++second) {
                 double before = task->getProgress();
-                EXPECT_TRUE(comes([&] { return task->getProgress() > before; }));
+                EXPECT_TRUE(waitUntil([&] { return task->getProgress() > before; }));
                 clock->advance(1000);
             }
-        EXPECT_TRUE(comesInLog(reason)) << how << logged();
+        EXPECT_TRUE(waitForLog(reason)) << how << logged();
         EXPECT_TRUE(ends(heard));
         EXPECT_EQ(heard->completed, 1) << how;
         EXPECT_EQ(asked(name), 2) << how;
@@ -108,7 +108,7 @@ TEST_F(Downloads, AFaultIsFollowedByAnotherAttempt)
     }
 }
 
-// On a network that the test moves by hand.
+// A test that controls what each request receives.
 struct DownloadsByHand : Downloads {
     Ref<ManualHttp> http = make<ManualHttp>();
 
@@ -131,7 +131,7 @@ struct DownloadsByHand : Downloads {
         return heard;
     }
     int requests() const { return http->requests->size(); }
-    // That many of the open requests receive so many kB in each second.
+    // Lets this many open requests receive data at this speed.
     void receive(int count, double kilobytes, int seconds)
     {
         for (int second = 0; second < seconds; ++second) {
@@ -172,7 +172,7 @@ TEST_F(DownloadsByHand, ShareASlowLine)
     EXPECT_EQ(requests(), 3) << "together they are fast enough, and the third one waits until the others have ended";
 }
 
-// As when the phone has changed its network meanwhile.
+// This happens when the phone has changed its network: old requests receive nothing more, and new ones do.
 TEST_F(DownloadsByHand, DoNotWaitForFilesThatWereRequestedLater)
 {
     begin("gpu/a.dat");
@@ -204,8 +204,8 @@ TEST_F(Downloads, AWrongFileIsAskedForPastTheCachesOnTheWay)
     auto heard = make<Outcome>(task);
     task->execute();
     for (Text retry : {"?v=crc_mismatch_1\",\"attempt\":2", "?v=crc_mismatch_2\",\"attempt\":3"}) {
-        EXPECT_TRUE(comesInLog("Download Retry"));
-        EXPECT_TRUE(comesInLog(Text(Text(kFile) + retry).str())) << logged();
+        EXPECT_TRUE(waitForLog("Download Retry"));
+        EXPECT_TRUE(waitForLog(Text(Text(kFile) + retry).str())) << logged();
         logged();
         clock->advance(100);
     }
@@ -255,7 +255,8 @@ TEST_F(Downloads, ARetrySessionDecidesWhenTheNetworkFails)
     RetryManager::instance = keeper;
     publish(kFile, make<Bytes>("one"));
     for (bool retry : {true, false}) {
-        // The first one changes the URL, by which the session must still know its member.
+        // After the first fault, the file is downloaded from another URL. The retry session must still recognize the
+        // request.
         misbehave(kFile, "wrong");
         misbehave(kFile, "cut");
         auto task = download();
@@ -263,10 +264,10 @@ TEST_F(Downloads, ARetrySessionDecidesWhenTheNetworkFails)
         task->setRetryId(7);
         auto heard = make<Outcome>(task);
         task->execute();
-        EXPECT_TRUE(comesInLog("Download Retry"));
+        EXPECT_TRUE(waitForLog("Download Retry"));
         logged();
         clock->advance(100);
-        EXPECT_TRUE(comes([&] { return !keeper->failed.isNull(); }));
+        EXPECT_TRUE(waitUntil([&] { return !keeper->failed.isNull(); }));
         EXPECT_EQ(std::exchange(keeper->failed, nullptr), keeper->member);
         EXPECT_FALSE(heard->ended());
         auto answer = keeper->answer;
@@ -293,7 +294,7 @@ TEST_F(Downloads, FailWhenTheNetworkDoesAndTheRetrySessionHasEnded)
     RetryManager::instance = nullptr;
 }
 
-// The session would ask the player for ever.
+// A retry session would ask the player again and again.
 TEST_F(Downloads, AFileThatTheServerDoesNotHaveFailsWithoutTheRetrySession)
 {
     auto keeper = make<RetryKeeper>();
@@ -315,7 +316,7 @@ TEST_F(Downloads, ACancelledOneIsSilent)
     auto task = download();
     auto heard = make<Outcome>(task);
     task->execute();
-    EXPECT_TRUE(comes([&] { return task->getProgress() > 0; }));
+    EXPECT_TRUE(waitUntil([&] { return task->getProgress() > 0; }));
     task->cancel();
     clock->advance(60000);
     EXPECT_FALSE(heard->ended());
@@ -333,7 +334,7 @@ TEST_F(Downloads, APackedPackageIsKeptUnpacked)
     std::string unpacked = "_" + std::to_string(crc32Of(plain)) + ".starpak ";
     EXPECT_TRUE(cached().ends_with(unpacked)) << cached();
 
-    // As much when it comes again.
+    // The package is also unpacked when it is downloaded again.
     auto forced = make<DownloadCachedAssetTask>("test", "gpu/fish.starpak", true);
     EXPECT_EQ(run(forced)->completed, 1);
     EXPECT_EQ(std::ranges::count(cached(), ' '), 1) << cached();
@@ -358,7 +359,7 @@ TEST_F(Downloads, TheNextStartFindsASplashThatCamePacked)
 
     auto store = HostCookieManager::getAppCookie();
     auto kept = [&] { return store->read(ApplicationSplashScreen::OVERRIDE_COOKIE_FILE).to<Text>(); };
-    EXPECT_TRUE(comes([&] { return !kept().isNull(); }));
+    EXPECT_TRUE(waitUntil([&] { return !kept().isNull(); }));
     EXPECT_TRUE(make<File>(kept())->exists()) << kept().str();
     store->reset();
     DynamicAssetsPm::instance = nullptr;
@@ -481,7 +482,7 @@ TEST(DownloadConfiguration, TakesTheNumbersOfTheServer)
 // ---- A process that is killed ---------------------------------------------------------------------------------
 
 struct KilledDownloads : Downloads {
-    // In the process that will be killed: with the folder and the server of the other one.
+    // Runs in the process that will be killed. Uses the folder and the server of the process that has started it.
     [[noreturn]] void downloadUntilKilled()
     {
         folder->remove();
@@ -499,10 +500,10 @@ struct KilledDownloads : Downloads {
         pid_t child = fork();
         if (child != 0)
             return child;
-        // Or its one test may be another process's.
+        // Otherwise, this test might be left to another process.
         unsetenv("GTEST_TOTAL_SHARDS");
         unsetenv("GTEST_SHARD_INDEX");
-        // It must be the very process that is killed.
+        // Run the test in this process, and not in another child, so that it ends when the process is killed.
         setenv("TEST_IN_PLACE", "1", 1);
         setenv("KILLED_IN", (path + "/storage").c_str(), 1);
         setenv("KILLED_WITH", server.address().c_str(), 1);

@@ -1,4 +1,4 @@
-// How the components of a screen share its room.
+// Tests how the components of a screen share its space.
 
 #include "tests/client/common/gui/OnDevice.h"
 
@@ -27,7 +27,7 @@ struct EdgeLayoutTest : OnDevice {
         layout = make<ContainerEdgeLayoutManager>(container, innerDocking);
         layout->setInsets(make<Insets>(0, 0, height, width));
     }
-    // Drawn 200 by 100, it takes that share of the container's width.
+    // Adds a component that was designed with 200 by 100 pixels. `share` is its part of the container's width.
     Ref<LayoutComponent> add(Ref<AnchorEdge> anchor, double share, int priority = 0, bool takesRoom = true)
     {
         auto component = make<TestLayoutComponent>("part", 200, 100, "red", anchor->name(), priority,
@@ -135,7 +135,6 @@ TEST_F(EdgeLayoutTest, ExtraLayoutsHoldRoomInThisRunOnly)
     EXPECT_EQ(container->numChildren(), 2);
 }
 
-// Says nothing of itself, or fails.
 class BrokenComponent : public LayoutComponent {
     CLASS()
 public:

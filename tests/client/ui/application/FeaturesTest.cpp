@@ -1,4 +1,4 @@
-// Which packages the program asks for, on which device and in which edition.
+// Tests which packages the game loads, depending on the device and the edition.
 
 #include "tests/client/common/gui/OnDevice.h"
 
@@ -11,7 +11,7 @@
 #include "ui/application/BrandHelper.h"
 #include "ui/application/lazy/LazyFeature.h"
 
-// The content of the login's answer.
+// Scheduled content, which usually comes with the login.
 class Scheduled : public DynamicAssetsPm {
     CLASS()
 public:
@@ -49,7 +49,7 @@ struct FeaturesTest : OnDevice {
         hold(platform, brand, 1920, 1080);
         LazyFeature::init();
     }
-    // What the server's deployment holds, below "gpu/".
+    // Sets the list of files that the server offers below "gpu/".
     void deploy(std::initializer_list<const char*> files)
     {
         Text list;
@@ -59,7 +59,7 @@ struct FeaturesTest : OnDevice {
         auto deployment = ApplicationLoginResponse::response->applicationDeployment = make<ApplicationDeployment>();
         deployment->parse(JSONObject::fromString("{\"files\":[" + list + "]}"));
     }
-    // The short names of a feature's files.
+    // Returns the names of a feature's files, without their folders.
     static std::string filesOf(const Ref<LazyFeature>& feature)
     {
         std::string names;
@@ -120,7 +120,7 @@ TEST_F(FeaturesTest, SettingsOfClipsDifferByEditionAndPlatform)
     auto clip = make<RaraClip>();
     start(Platform::IOS, Brand::Orvanta);
     EXPECT_EQ(BrandHelper::getClientProperty(clip, "OffsetX", 5), Value(5));
-    // Each one goes before those above it.
+    // Each of these settings has priority over the ones before it.
     for (auto [key, value] :
         {std::pair{"OffsetX", 1}, {"OffsetX_IOS", 2}, {"OffsetX_Orvanta", 3}, {"OffsetX_Orvanta_IOS", 4}}) {
         clip->putClientProperty(key, value);

@@ -17,7 +17,7 @@ struct FileCache : Assets {
     {
         folder->resolve("application/assets/bundled/assets")->resolve(name)->writeText(text);
     }
-    // "path=crc/uncompressedCRC" of each that is there.
+    // Returns "path=crc/uncompressedCRC" for each of these files that is in the cache.
     std::string known(std::initializer_list<Text> paths)
     {
         std::string text;
@@ -74,7 +74,7 @@ TEST_F(FileCache, DownloadedFilesWinOverInstalledOnes)
     EXPECT_EQ(
         known({"gpu/a.starpak", "gpu/b.starpak", "gpu/unlisted.starpak"}), "gpu/a.starpak=9/null gpu/b.starpak=2/3 ");
 
-    // The first launch of a new version takes over the installed ones.
+    // When a new version starts for the first time, it adds the installed files to the cache.
     auto installed = ApplicationBundledAssets::getBundleRootDirectory()->resolve("gpu/a.starpak");
     EXPECT_EQ(cache()->addFileToCache(installed), "gpu/a.starpak");
     EXPECT_EQ(known({"gpu/a.starpak"}), "gpu/a.starpak=1/null ");
@@ -92,8 +92,8 @@ TEST_F(FileCache, FilesGoThatWereNotUsedForTwoWeeks)
     clock->epoch += kTwoWeeks;
     cache()->getFile("gpu/used.json");
     cache()->flushLRU();
-    EXPECT_TRUE(
-        comes([&] { return folder->resolve("storage/cache/LRU.json")->readText().contains(Text::of(clock->now())); }));
+    EXPECT_TRUE(waitUntil(
+        [&] { return folder->resolve("storage/cache/LRU.json")->readText().contains(Text::of(clock->now())); }));
     startIn("dev");
     EXPECT_EQ(cached(), "edge-1.json old-1.json used-1.json ") << "exactly two weeks are allowed";
     clock->epoch += 1;
@@ -127,7 +127,7 @@ TEST_F(FileCache, AFolderThatCantBeReadIsSkipped)
     fs::permissions(locked, fs::perms::none);
     bool isRoot = geteuid() == 0;
     if (isRoot) {
-        // Root can read every folder, so be nobody for a moment, who may use the others.
+        // Root can read every folder. So become the user "nobody" for a moment, who needs access to the other folders.
         fs::permissions(path + "/storage/cache/gpu", fs::perms::all);
         for (fs::path open = locked.parent_path(); open != open.root_path(); open = open.parent_path())
             fs::permissions(open, fs::perms::all, fs::perm_options::add);

@@ -1,4 +1,4 @@
-// Panels that keep to the edges of the screen, and those of a bar that must not meet.
+// Tests panels that stay at the edges of the screen, and whether the panels of a bar overlap.
 
 #include "tests/client/common/gui/OnDevice.h"
 

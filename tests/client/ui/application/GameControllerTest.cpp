@@ -1,4 +1,4 @@
-// The player's way from the login into the lobby, into rooms and back.
+// Tests the player's way from the login to the lobby, into rooms and back.
 
 #include "tests/client/ui/application/InstalledArt.h"
 
@@ -57,11 +57,11 @@
 
 using View = ApplicationGameView;
 
-// What happens on the way, in its order.
+// The steps that have happened so far.
 static std::string steps;
 static std::string taken() { return std::exchange(steps, ""); }
 
-// Ends when the test says so.
+// A task that ends when the test says so.
 class HeldTask : public AbstractTask {
     CLASS()
 public:
@@ -115,14 +115,14 @@ public:
     bool fails = false, isLoaderSlow = false;
 };
 
-// The server's answer comes when the test says so.
+// A login whose answer arrives when the test says so.
 class WatchedLogin : public MobileApplicationLoginRequestTask {
     CLASS()
 protected:
     void executeImpl(Ref<ExecutionContext>) override { steps += "login "; }
 };
 
-// A room that is loaded when the test says so.
+// A room that has been loaded when the test says so.
 class WatchedRoom : public OneRoom {
     CLASS()
 public:
@@ -179,9 +179,9 @@ struct GameControllerTest : InstalledArt {
     Ref<Context> context = make<Context>();
     Ref<WatchedController> controller = make<WatchedController>();
     Ref<WatchedLobby> lobby = make<WatchedLobby>();
-    // The steps between the login and the first screen, as "task weight".
+    // The tasks between the login and the first screen, with their weights.
     std::string launch;
-    // What the bar of the start has shown.
+    // The values that the progress bar has shown during the start.
     std::vector<int> progress;
 
     void SetUp() override
@@ -196,7 +196,7 @@ struct GameControllerTest : InstalledArt {
         OrvixDtoLibrary_Shared::init();
         OrvixDtoLibrary_Mobile::init();
         HostVarsManager::addParameter("orvixRPC_address", "https://game.example/");
-        // Another test may have ended in the middle of the start.
+        // Another test may have ended while the splash screen was shown.
         ApplicationSplashScreen::instance = nullptr;
         if (OrvixFileCache::instance())
             OrvixFileCache::destroySingleton();
@@ -244,7 +244,7 @@ struct GameControllerTest : InstalledArt {
         ApplicationLoginResponse::response->lobbyRooms->push(room);
     }
 
-    // As the application does when it has started.
+    // Starts the controller, as the application does.
     void start()
     {
         context->add(controller, "tandivo");
@@ -262,10 +262,10 @@ struct GameControllerTest : InstalledArt {
         StageHelper::addChild(controller, StageLayer::Default);
         controller->afterAdded(true);
     }
-    // A waiting popup stands there until its package is loaded.
-    bool errorComes()
+    // Waits for the error popup. While its package is being loaded, another popup says so.
+    bool waitForError()
     {
-        return comes([] {
+        return waitUntil([] {
             auto open = BaseMessagePopup::getOpenedModalWindows();
             return !open->isEmpty() && as<ErrorPopup>(open->last());
         });
@@ -286,7 +286,7 @@ struct GameControllerTest : InstalledArt {
         ASSERT_EQ(View::currentView(), View::Lobby) << log->lines;
         taken();
     }
-    // The call that waits for its answer; null without one.
+    // Returns the call of this method that waits for its answer, or null.
     Ref<ManualHttp::Request> call(const char* method)
     {
         for (auto request : http->requests)
@@ -356,7 +356,7 @@ TEST_F(GameControllerTest, AFailedLoginIsTriedAgain)
     for (bool support : {false, true, true}) {
         EXPECT_EQ(taken(), "login ");
         context->find<WatchedLogin>()->dispatchError("no network");
-        ASSERT_TRUE(errorComes());
+        ASSERT_TRUE(waitForError());
         auto popup = BaseMessagePopup::getOpenedModalWindows()->last();
         EXPECT_EQ(popup->getPopupRaraClip()->fishSmartButton("contactSupportButton")->visible(), support);
         popup->popupCloseRequest();
@@ -414,7 +414,7 @@ TEST_F(GameControllerTest, ARoomThatCantBeEnteredLeadsBackToTheLobby)
         chooseRoom(id);
         if (answer)
             call("loginToRoom")->reply(answer);
-        ASSERT_TRUE(errorComes());
+        ASSERT_TRUE(waitForError());
         EXPECT_EQ(View::currentView(), View::RoomLoader);
         press(KeyEvent::Back);
         pass(1);
@@ -479,7 +479,7 @@ TEST_F(GameControllerTest, TheAnswerOfAnAbandonedLoginIsDropped)
     first->reply(kRoomAnswer);
     EXPECT_EQ(View::currentView(), View::Lobby);
 
-    // Nor does it open the room that is asked for next.
+    // The old answer must not open the room that is requested next, either.
     chooseRoom();
     auto second = call("loginToRoom");
     BackToLobbyHelper::goBackWithDefaultTask();
@@ -529,7 +529,7 @@ TEST_F(GameControllerTest, ALobbyThatCantBeLoadedIsTriedAgain)
     BackToLobbyHelper::goBackWithDefaultTask();
     EXPECT_EQ(taken(), "gone ") << "a broken room goes, too";
     lobby->packages->dispatchError("no network");
-    ASSERT_TRUE(errorComes());
+    ASSERT_TRUE(waitForError());
     press(KeyEvent::Back);
     pass(1);
     lobby->packages->end();
@@ -544,7 +544,7 @@ TEST_F(GameControllerTest, ALobbyThatCantBeBuiltIsTriedAgain)
     BackToLobbyHelper::goBackWithDefaultTask();
     lobby->fails = true;
     EXPECT_THROW(lobby->packages->end(), Error);
-    ASSERT_TRUE(errorComes());
+    ASSERT_TRUE(waitForError());
     press(KeyEvent::Back);
     pass(1);
     lobby->packages->end();
@@ -649,7 +649,7 @@ TEST_F(GameControllerTest, WithoutALobbyAFailedRoomLeadsToANewLogin)
     ApplicationRestartHelper::restartRequested()->add(hear);
     chooseRoom(7);
     call("loginToRoom")->reply(kRefusal);
-    ASSERT_TRUE(errorComes());
+    ASSERT_TRUE(waitForError());
     Brand::init(Brand::Mirtaz);
     press(KeyEvent::Back);
     pass(1);

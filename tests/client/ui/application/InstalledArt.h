@@ -13,7 +13,7 @@
 #include "starpak/ui/ITextField.h"
 #include "ui/application/ApplicationPm.h"
 
-// Carries the boot splash.
+// Contains the splash that the device shows before the game's own.
 class BootSprite : public Container {
     CLASS()
 public:
@@ -35,7 +35,7 @@ public:
     std::string sent;
 };
 
-// What the server has said of the player.
+// The data about the player that the login usually provides.
 class KnownPlayer : public Object, public virtual IApplicationPm {
     CLASS()
 public:
@@ -49,7 +49,7 @@ public:
     bool tests = false;
 };
 
-// The screens of the start as the application brings them.
+// A test with the screens that are shown at the start of the application.
 struct InstalledArt : PopupTest {
     Ref<BootSprite> bootSprite = make<BootSprite>();
     Ref<SentMails> mails = make<SentMails>();
@@ -101,7 +101,7 @@ struct InstalledArt : PopupTest {
             for (int y : {1, height - 2})
                 EXPECT_NE(pixelAt(seen, x, y), 0) << x << ", " << y;
     }
-    // Without drawing every frame.
+    // Lets time pass without drawing each frame.
     void wait(double seconds)
     {
         clock->stall(seconds * 1000 - 50);

@@ -1,4 +1,4 @@
-// What is loaded and set up between the login and the lobby.
+// Tests what the game loads and prepares between the login and the lobby.
 
 #include "tests/client/Assets.h"
 
@@ -66,7 +66,7 @@ public:
     bool tutorial = false, straightToRoom = false;
 };
 
-// A model that has seen another version before.
+// A model that can pretend that another version of the game was started before.
 class UpdatedProgram : public ApplicationPmMobile {
     CLASS()
 public:
@@ -123,7 +123,7 @@ struct LaunchTest : Assets {
         FacebookService::instance = nullptr;
         Assets::TearDown();
     }
-    // The packages of a feature are told by its name.
+    // Returns the name of the feature to which a package belongs, or else its address.
     static std::string nameOf(const Text& url)
     {
         for (auto [feature, name] : {std::pair{LazyFeature::General, "General"}, {LazyFeature::TopBar, "TopBar"},
@@ -132,7 +132,7 @@ struct LaunchTest : Assets {
                 return name;
         return url.str();
     }
-    // What the launch would load, and to which level.
+    // Returns which packages the launch would load, and up to which level.
     std::map<std::string, std::string> levels()
     {
         std::map<std::string, std::string> levels;
@@ -226,7 +226,7 @@ TEST_F(LaunchTest, LoadsScriptsInTheirOrder)
     for (Text name : {"first", "application", "last"})
         folder->resolve("application/assets/bundled/assets/" + name)->write(PackageWriter().write());
     RaraPakAvailabilityTask::defaultHelper = make<RaraPakAvailabilityHelper_MobileApplicationDirectory>();
-    // What they do then is their own affair.
+    // An error in a listener doesn't make the task fail.
     aspects::signalOf("AppLaunchScriptTask.completed", true)->add([] { throw Error("no such clip"); });
     auto task = make<AppLaunchScriptTask>();
     auto outcome = make<Outcome>(task);

@@ -1,4 +1,4 @@
-// What artists write about the place of a component.
+// Tests the settings with which artists define the place of a component.
 
 #include "tests/client/common/gui/OnDevice.h"
 

@@ -1,4 +1,4 @@
-// What moves and sounds in the lobby by itself.
+// Tests the animations and sounds that the lobby plays by itself.
 
 #include "tests/client/starpak/ui/ClipFixture.h"
 
@@ -11,7 +11,7 @@
 #include "ui/application/LobbyIdleAnimationManager.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
 
-// Writes down when it plays.
+// Logs its name each time it plays its animation.
 class Blinker : public Object, public virtual IdleAnimationPlayer {
     CLASS()
 public:

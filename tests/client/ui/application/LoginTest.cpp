@@ -27,7 +27,7 @@
 #include "ui/application/loaders/IUrlBytesLoader.h"
 #include "ui/application/tutorial/TutorialHelper.h"
 
-// Stands for the log, and for the models that hear of a login.
+// Receives the messages about logins. It also takes the place of the log.
 class LoginListener : public Object, public virtual ILogContentHolder {
     CLASS()
 public:
@@ -43,7 +43,7 @@ public:
     Ref<RealTimeLogger> stream = make<RealTimeLogger>();
 };
 
-// Knows from which player the server wants the log.
+// Records for which player the server has requested the log.
 class WatchedStream : public RealTimeLogger {
     CLASS()
 public:
@@ -52,7 +52,7 @@ public:
     double watched = 0;
 };
 
-// The program that has started, with the sample server.
+// A test that logs in to the sample server.
 struct Login : Assets {
     Ref<Context> context = make<Context>();
     Ref<MobileApplicationLoginRequestTask> task = make<MobileApplicationLoginRequestTask>();
@@ -91,12 +91,12 @@ struct Login : Assets {
         HostCookieManager::getAppCookie()->reset();
         Assets::TearDown();
     }
-    // Time passes in such steps while the server is asked.
+    // Logs in. While the game waits for the server, the clock advances in steps of this many milliseconds.
     Ref<Outcome> logIn(double step = 10)
     {
         auto heard = make<Outcome>(task);
         task->execute();
-        comes([&] {
+        waitUntil([&] {
             clock->advance(step);
             return heard->ended();
         });
@@ -135,7 +135,7 @@ TEST_F(Login, LetsThePlayerIn)
     EXPECT_FALSE(GameClock::instance->alternateNowInUse);
     EXPECT_EQ(listener->heard, "message ");
 
-    // The files come from the cache then.
+    // The second login makes only one request, because the files are in the cache now.
     size_t asked = server.asked().size();
     EXPECT_EQ(logIn()->completed, 1);
     EXPECT_EQ(server.asked().size(), asked + 1);
@@ -155,7 +155,7 @@ TEST_F(Login, TellsTheServerOfTheDevice)
     EXPECT_EQ(request(), expected);
 }
 
-// Each way in which it can fail tells the player why, and the next try gets in.
+// After each failure, the player learns its reason, and the next attempt succeeds.
 TEST_F(Login, CanBeTriedAgainAfterEveryFailure)
 {
     struct {
@@ -193,7 +193,7 @@ TEST_F(Login, AsksForANewerProgramInsteadOfFailing)
     fail("error", "Sorry: ###VERSION_NOT_SUPPORTED### (1.0)");
     auto heard = make<Outcome>(task);
     task->execute();
-    EXPECT_TRUE(comes([&] { return asked > 0; }));
+    EXPECT_TRUE(waitUntil([&] { return asked > 0; }));
     clock->advance(60000);
     EXPECT_FALSE(heard->ended());
 }
@@ -288,7 +288,7 @@ TEST_F(LoginAnswerTest, TheModulesPartIsInItsAppendix)
 
 // ---- The static data ----
 
-// Brings what the test gives it.
+// A task that returns the bytes that the test has given it.
 class GivenBytes : public AbstractTask, public virtual IUrlBytesLoader {
     CLASS()
 public:
@@ -296,7 +296,7 @@ public:
     void setUrl(Text) override {}
     PROPERTY Ref<Bytes> byteArray() override { return bytes; }
     void cancel() override { cancelled = true; }
-    // Without bytes it stays on its way.
+    // Without bytes, the task never ends.
     void executeImpl(Ref<ExecutionContext>) override
     {
         if (bytes)
@@ -415,7 +415,7 @@ TEST_F(Model, SetsTheProgramUpAsTheServerWants)
     EXPECT_TRUE(model->getSystemParameter("systemUrl", "none").isNull());
     EXPECT_EQ(stream->watched, 5);
 
-    // A later login replaces all of it.
+    // A later login replaces all these values.
     hear(R"({"user": {"$": "392", "lifetimeSpins": 1}, "systemParams": [
         {"$": "150", "key": "testPlayer", "value": "yes"}, {"$": "150", "key": "client.internalParams", "value": "{"},
         {"$": "150", "key": "ctex.textures.supported", "value": "TRUE"}]})");

@@ -1,4 +1,4 @@
-// The popups that tell the player what is wrong.
+// Tests the popups that tell the player what is wrong.
 
 #include "tests/client/ui/application/InstalledArt.h"
 
@@ -40,7 +40,7 @@ struct NoticesTest : InstalledArt {
     static bool isOpen() { return BaseMessagePopup::hasOpenModalWindow(); }
     Ref<RaraClip> shownPopup()
     {
-        if (!comes([] { return isOpen(); }))
+        if (!waitUntil([] { return isOpen(); }))
             throw Error("no popup comes");
         wait(0.5);
         return BaseMessagePopup::getOpenedModalWindows()->last()->getPopupRaraClip();
@@ -115,12 +115,12 @@ TEST_F(NoticesTest, GoOnWithoutTheirArt)
     directories->application = "/nowhere";
     Directories::install(directories);
     ErrorPopup::showOnAppLoginError("1", false, call("again "));
-    ASSERT_TRUE(comes([this] { return hasLogged("Error loading popup"); }));
+    ASSERT_TRUE(waitUntil([this] { return hasLogged("Error loading popup"); }));
     EXPECT_EQ(called, "") << "no time to read";
     wait(5.1);
     EXPECT_EQ(called, "again ");
     PlayingOnDifferentDevicePopup::showSharedInstance();
-    EXPECT_TRUE(comes([this] { return leftRooms->count == 1; }));
+    EXPECT_TRUE(waitUntil([this] { return leftRooms->count == 1; }));
 }
 
 TEST_F(NoticesTest, ThatCantBeShownHoldNothingUp)

@@ -1,4 +1,4 @@
-// Players' pictures from the web, on the clips that show them.
+// Tests the pictures of players, which are loaded from the web and shown on clips.
 
 #include "tests/client/gameBase/popups/PopupFixture.h"
 
@@ -60,7 +60,7 @@ clip Friend as=com.orvanta.test.Friend
         StageHelper::addChild(clip, StageLayer::Default);
         return clip;
     }
-    // Red at the left, blue at the right, and a bright disc in the middle.
+    // Returns a picture that is red at the left and blue at the right, with a bright disc in the middle.
     static Ref<Bytes> photo()
     {
         auto bitmap = make<Bitmap>(300, 150);
@@ -77,7 +77,7 @@ clip Friend as=com.orvanta.test.Friend
     {
         int before = told;
         http->last()->reply(bytes);
-        EXPECT_TRUE(comes([&] { return told > before; }));
+        EXPECT_TRUE(waitUntil([&] { return told > before; }));
     }
 };
 
@@ -130,7 +130,7 @@ TEST_F(PicturesTest, ThatAreTooLargeOrNoneLeaveTheClipAsItWas)
     ann->removeFromParent();
     StageHelper::addChild(ann, StageLayer::Default);
     http->last()->reply(photo());
-    EXPECT_TRUE(comes([&] { return cache->countTexturesInGPU() == 1; })) << "another try when it is shown again";
+    EXPECT_TRUE(waitUntil([&] { return cache->countTexturesInGPU() == 1; })) << "another try when it is shown again";
 }
 
 TEST_F(PicturesTest, GoFromTheGpuWithTheirClipsAndComeBack)
@@ -188,16 +188,16 @@ TEST_F(PicturesTest, ThatArriveInTheBackgroundAreShownAfterwards)
     auto image = make<CachedImageData>("https://pictures.example/ann.png", cache);
     image->addImageHolder(ann);
     http->last()->reply(photo());
-    EXPECT_TRUE(comes([&] { return bool(image->bitmapData()); }));
-    // The cache does this if many pictures wait.
+    EXPECT_TRUE(waitUntil([&] { return bool(image->bitmapData()); }));
+    // The cache frees pictures if too many are waiting to be shown.
     image->disposeBitmapData();
     GpuAccessState::setGpuAccessAllowed(true);
     http->last()->reply(photo());
-    EXPECT_TRUE(comes([&] { return ann->currentLabel() == "#Replace"; }));
+    EXPECT_TRUE(waitUntil([&] { return ann->currentLabel() == "#Replace"; }));
     image->destroy();
 }
 
-// The cache of a room or a screen: it keeps nothing that is not on the stage.
+// Tests the cache of a room or a screen, which only keeps pictures that are on the stage.
 struct ProfilePictures : PicturesTest {
     Ref<ProfilePicturesCache> pictures = make<ProfilePicturesCache>(2, "Table");
 
@@ -212,7 +212,7 @@ struct ProfilePictures : PicturesTest {
         bool ended = false;
         loader->getCompleteSignal()->addOnce(loader, [&] { ended = true; });
         http->requests[request]->reply(bytes);
-        EXPECT_TRUE(comes([&] { return ended; }));
+        EXPECT_TRUE(waitUntil([&] { return ended; }));
     }
     void give(Ref<RaraClip> holder, Text url, Ref<Bytes> bytes = photo())
     {
@@ -224,7 +224,7 @@ struct ProfilePictures : PicturesTest {
         auto image = as<Image>(holder->fishRaraClip("imageHolder")->getChildAt(0));
         return image ? image->texture() : nullptr;
     }
-    // Of one that stands at 10.
+    // Returns whether the clip at x = 10 shows the photo.
     bool showsPhoto()
     {
         clock->advanceFrames(2);
@@ -266,7 +266,7 @@ TEST_F(ProfilePictures, ComeBackWithTheirHolders)
     waiting->setX(10);
     waiting->setY(20);
 
-    // One was given the picture before it was ever shown; the other has been on the stage.
+    // `waiting` was given the picture before it was ever shown. `ann` has been on the stage.
     for (auto [leaving, coming] : {std::pair{ann, waiting}, {waiting, ann}}) {
         int asked = http->requests->size();
         leaving->removeFromParent();
@@ -274,7 +274,7 @@ TEST_F(ProfilePictures, ComeBackWithTheirHolders)
         clock->advanceFrames(2);
         ASSERT_EQ(http->requests->size(), asked + 1);
         http->last()->reply(photo());
-        EXPECT_TRUE(comes([&] { return coming->currentLabel() == "#Replace"; }));
+        EXPECT_TRUE(waitUntil([&] { return coming->currentLabel() == "#Replace"; }));
         EXPECT_TRUE(showsPhoto());
     }
 

@@ -1,4 +1,4 @@
-// One sample screen on every kind of device. TEST_PICTURES keeps the pictures.
+// Shows a sample screen on every kind of device.
 
 #include "tests/client/common/gui/OnDevice.h"
 

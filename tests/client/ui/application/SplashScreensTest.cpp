@@ -1,4 +1,4 @@
-// What covers the screen while the game starts, and on the way back to the lobby.
+// Tests what covers the screen while the game starts, and on the way back to the lobby.
 
 #include "tests/client/ui/application/InstalledArt.h"
 
@@ -61,7 +61,7 @@ TEST_F(SplashScreensTest, ProgressNeverStandsStillNorGoesBack)
         report(100);
         pass(0.35);
         EXPECT_EQ(percentage(), 100);
-        // Another try of the login.
+        // This happens when the login is tried again.
         splash->startProgressFromStart();
         EXPECT_EQ(percentage(), boot);
     }
@@ -147,13 +147,13 @@ TEST_F(SplashScreensTest, EndsFullAndLeavesNothing)
     splash->dispose();
     EXPECT_FALSE(ApplicationSplashScreen::instance);
     EXPECT_EQ(shown(StageLayer::Default)->size(), 0);
-    // What was still to come.
+    // These signals arrive too late, and must be ignored.
     report(50);
     GameSignals::instance->reconnectingMessage->dispatch();
     wait(45);
 }
 
-// Its bounds are where it may be seen.
+// Creates a banner. The area that must be visible on the screen is called "bounds".
 static Ref<RaraClip> makeBanner(const std::string& height, const std::string& y)
 {
     std::string path = (std::filesystem::temp_directory_path() / "banner-XXXXXX").string();
@@ -190,7 +190,7 @@ TEST_F(SplashScreensTest, HasABannerBelowTheBar)
     EXPECT_TRUE(hasLogged("Application Loader 'bounds' must reside on (0,0)"));
 }
 
-// What the server schedules for the season.
+// Content that the server has scheduled for a season.
 class SeasonBanner : public DynamicAsset {
     CLASS()
 public:
@@ -226,7 +226,7 @@ TEST_F(SplashScreensTest, HasTheBannerOfTheSeasonUntilItGoes)
         if (!inTime)
             splash->dispose();
         ASSERT_TRUE(
-            comes([&] { return hasLogged("RaraPak Loaded ###: {\"pakName\":\"gpu/core/application/commons"); }));
+            waitUntil([&] { return hasLogged("RaraPak Loaded ###: {\"pakName\":\"gpu/core/application/commons"); }));
         EXPECT_EQ(bool(season->content->banner), inTime);
         EXPECT_EQ(isLoaded(), inTime);
         splash->dispose();

@@ -1,4 +1,4 @@
-// The fonts that come with the application, under the names by which art asks for them.
+// Tests that art finds the fonts that are installed with the application.
 
 #include "tests/client/Launched.h"
 

@@ -1,4 +1,4 @@
-// How a room shares the screen between its game and its panels.
+// Tests how a room shares the screen between its game and its panels.
 
 #include "tests/client/OneRoom.h"
 #include "tests/client/common/gui/OnDevice.h"
@@ -35,7 +35,7 @@ struct RoomLayout : OnDevice {
     Ref<RaraClip> game;
     Ref<Container> dockArea = make<Container>();
 
-    // The game must be seen from -400, -200 to 400, 200; its reels are half of that.
+    // Starts a room whose game needs an area from (-400, -200) to (400, 200). Its reels are half as wide and high.
     void begin(Ref<Platform> platform)
     {
         hold(platform, Brand::Orvanta, 1920, 1080);
@@ -72,7 +72,7 @@ struct RoomLayout : OnDevice {
         layout->addLayoutComponent(component);
         return component->view();
     }
-    // 180 high on this screen.
+    // Adds controls that are 180 pixels high on this screen.
     Ref<DisplayObject> addControls()
     {
         return add(R"("width": 960, "height": 90, "registrationPoint": "BOTTOM_CENTER", "anchorEdge": "BOTTOM_CENTER",

@@ -1,4 +1,4 @@
-// What every room is made of, without a game in it.
+// Tests the parts that all rooms have, without a game.
 
 #include "tests/client/starpak/script/ScriptedGame.h"
 
@@ -134,7 +134,7 @@ TEST(RoomSignals, AreReachedByNameUntilTheRoomIsLeft)
     auto signals = make<SlotRoomSignals>();
     signals->init();
     auto named = [](Text name) { return RevizozirSignalService::instance()->getServiceSignal("RoomSignals", name); };
-    // Art may ask before the program does.
+    // Clips may ask for a signal before the game has used it.
     auto early = named("beforeDispatchingSpinRequest");
     EXPECT_EQ(early, Ref<SignalBase>(signals->beforeDispatchingSpinRequest()));
     EXPECT_EQ(named("doubleUpButtonShowRequest"), Ref<SignalBase>(signals->doubleUpButtonVisibilityRequest()));

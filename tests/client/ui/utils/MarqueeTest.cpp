@@ -9,7 +9,7 @@ struct Marquee : WidgetTest {
         WidgetTest::SetUp();
         MarqueeTextFieldHelper::install();
     }
-    // The text in the clip that asks for it, beside a mask of 200 pixels.
+    // Shows an offer with this title. A mask shows 200 pixels of the title.
     Ref<DisplayObject> title(Text text)
     {
         offer = RaraPakLibrary::createRaraClip("com.orvanta.widgets.Offer");
@@ -46,7 +46,7 @@ TEST_F(Marquee, SlidesToTheEndOfItsTextAndBack)
     clock->advance(250 + there / 2);
     EXPECT_NEAR(field->x(), -way / 2, 2);
 
-    // It begins anew each time that it is shown.
+    // The movement starts again each time the clip is shown.
     offer->removeFromParent();
     clock->advance(5000);
     EXPECT_NEAR(field->x(), -way / 2, 2);

@@ -29,14 +29,14 @@ struct DeveloperPopupsTest : PopupTest {
     void SetUp() override
     {
         PopupTest::SetUp();
-        // Without them the labels of the art do nothing, and a popup with an animation of its own never goes.
+        // Registers the commands in frame labels. Without them, popups with an animation of their own never close.
         RaraClipCommandInjectionManager::instance()->addRaraClipCommandInjector(make<ByOstrevo>());
         load(kCommons);
         OrvixEnvironment::current = OrvixEnvironment::Dev;
     }
     Text textOn(Ref<BaseMessagePopup> popup, Text field)
     {
-        EXPECT_TRUE(comes([&] { return popup->popupVisible(); }));
+        EXPECT_TRUE(waitUntil([&] { return popup->popupVisible(); }));
         pass(0.4);
         return as<ITextField>(popup->getPopupRaraClip()->fish(field))->text();
     }

@@ -1,4 +1,4 @@
-// What a player sees of a purchase.
+// Tests what a player sees after a purchase.
 
 #include "tests/client/Launched.h"
 
@@ -40,7 +40,7 @@ struct PaymentsTest : Launched {
     }
 };
 
-// The offer has left the shop meanwhile: there is none.
+// No popup shows the purchase here, because the shop no longer contains the offer.
 TEST_F(PaymentsTest, EndAfterAllThatFollowsAPurchase)
 {
     Ref<Signal<>> challenge;

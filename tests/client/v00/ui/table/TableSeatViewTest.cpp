@@ -12,7 +12,7 @@ TEST(TableSeats, PlayersSitInTheOrderOfTheirSeatsAndMoveOnIfAPlaceIsTaken)
     UserPm::instance->user = make<User>();
     UserPm::instance->user->id = 3;
     const struct {
-        // Each player's id is the number of the seat.
+        // The ids of the players, which are also the numbers of their seats.
         std::vector<int> players;
         int places, ownPlace;
         std::string shown;

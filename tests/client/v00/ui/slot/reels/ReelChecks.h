@@ -6,7 +6,7 @@
 #include "v00/ui/slot/reels/reelView/ReelView.h"
 #include "v00/ui/slot/reels/reelView/SlotReelView.h"
 
-// "H1 L1 L2 | L3 L1 X", reel by reel.
+// Returns the names of the visible symbols, reel by reel: "H1 L1 L2 | L3 L1 X".
 inline std::string shownOn(const Ref<ISlotReelView>& reels)
 {
     std::string names;
@@ -19,7 +19,7 @@ inline std::string shownOn(const Ref<ISlotReelView>& reels)
     return names;
 }
 
-// What a player would frown at in the window now; "" when each reel fills it with whole symbols.
+// Returns what is wrong with the picture of the reels, or "" if whole symbols fill each reel.
 inline std::string flawOf(const Ref<SlotReelView>& reels, const Ref<SlotReelViewLayoutDefinition>& layout)
 {
     double pitch = layout->getSymbolPaddedHeight(), bottom = layout->getSymbolLocation(0, layout->lineCount).y;

@@ -114,7 +114,7 @@ Ref<SymbolList> symbolsOf(const Text& names)
     return symbols;
 }
 
-// As shownOn() writes it.
+// Creates a result with the grid of which shownOn() returns this description.
 Ref<SpinResult> resultOf(const Text& grid)
 {
     auto result = make<SpinResult>();
@@ -124,7 +124,8 @@ Ref<SpinResult> resultOf(const Text& grid)
     return result;
 }
 
-// Reels without a room. T0 to T2 are the cells of one tall symbol, W overlaps its neighbours.
+// A test with reels, but without a room. T0 to T2 are the cells of one tall symbol, and W covers a part of its
+// neighbours.
 struct Reels : Launched {
     void SetUp() override
     {
@@ -198,7 +199,7 @@ struct Reels : Launched {
         reels->stopReels(make<StopReelsContext>(resultOf(grid), listOf(std::move(delays))));
     }
 
-    // Answers how many frames it took.
+    // Waits until the test returns true. Returns the number of frames that it took.
     template <class Test> int waitUntil(Test test)
     {
         int frames = 0;
@@ -211,7 +212,7 @@ struct Reels : Launched {
     {
         return waitUntil([&] { return told.find(word) != told.npos; });
     }
-    // What was told until all had stopped.
+    // Waits until all reels have stopped. Returns what has been logged since the last call.
     std::string finish()
     {
         waitFor("all");
@@ -362,7 +363,7 @@ TEST_F(Reels, WhateverTheServerSendsTheyStopOnItsGridAndNeverShowAHole)
                 EXPECT_EQ(flawOf(reels, layout), "") << "in frame " << frame << " of spin " << spin;
                 return told.ends_with("all ") || HasFailure();
             });
-            // A reel with more to take in can be overtaken.
+            // Reels may stop in any order, because some have more symbols to show before they can stop.
             ASSERT_TRUE(std::ranges::is_permutation(std::exchange(told, ""), std::string("0 1 2 all ")));
             ASSERT_EQ(shownOn(reels), grid.str());
             ASSERT_FALSE(HasFailure());
