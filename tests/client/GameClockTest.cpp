@@ -48,7 +48,7 @@ TEST_F(ServerClock, AsksAgainWhileAnswersAreSlow)
     EXPECT_EQ(query->callDuration(), 501);
 }
 
-TEST_F(ServerClock, StaysWhenTheAnswerIsNone)
+TEST_F(ServerClock, IgnoresInvalidAnswers)
 {
     GameClock::init(1000);
     for (auto answer : {"", "busy", "null", "[]", "{}", R"({"time":null})", R"({"time":"soon"})", R"({"time":0})"}) {
@@ -75,7 +75,7 @@ TEST_F(ServerClock, ShowsTestersAnotherDate)
     EXPECT_EQ(game->nowTime(), 1005);
 }
 
-TEST_F(ServerClock, GoesOnWhenTheDevicesClockIsSet)
+TEST_F(ServerClock, ContinuesWhenTheDevicesClockIsChanged)
 {
     GameClock::init(5'000'000);
     auto game = GameClock::instance;
@@ -89,7 +89,7 @@ TEST_F(ServerClock, GoesOnWhenTheDevicesClockIsSet)
     EXPECT_EQ(game->nowTime(), 5'000'250);
 }
 
-TEST_F(ServerClock, IsAskedOverHttpsAsCallsAre)
+TEST_F(ServerClock, UsesHttpsLikeRemoteCalls)
 {
     HostVarsManager::addParameter("orvixRPC_address", "http://game.example/");
     make<InitGameClock>()->queryServerTime();

@@ -63,7 +63,7 @@ struct RestartTest : OnDevice {
     }
 };
 
-TEST_F(RestartTest, TellsThoseWhoHoldSomethingOfTheRunBefore)
+TEST_F(RestartTest, NotifiesObjectsThatSurviveTheRestart)
 {
     auto signal = ApplicationRestartHelper::createSignal();
     signal->add(tell("signal "));
@@ -107,7 +107,7 @@ TEST_F(RestartTest, GoesOnWhenAStepFails)
     EXPECT_EQ(told, "start ");
 }
 
-TEST_F(RestartTest, CanBeAskedForFromWhatItDestroys)
+TEST_F(RestartTest, CanBeRequestedByObjectsThatItDestroys)
 {
     Function<void(Text)> hear{ear, [&](Text reason) { told += reason.view(); }};
     ApplicationRestartHelper::restartRequested()->add(hear);
@@ -149,7 +149,7 @@ TEST_F(RestartTest, IsDueAfterALongSleep)
     EXPECT_TRUE(ApplicationRestartHelper::isRestartRequired(asleep));
 }
 
-TEST_F(RestartTest, TheSignalsOfTheApplicationBeginAnew)
+TEST_F(RestartTest, ReplacesTheSignalsOfTheApplication)
 {
     GameSignals::init();
     GameSignals::init();

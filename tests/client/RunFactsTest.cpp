@@ -23,7 +23,7 @@ TEST(OrvixEnvironment, IsFoundByNameInAnyLetterCase)
     }
 }
 
-TEST(OrvixEnvironment, TellsPlayersSetUpsFromLabs)
+TEST(OrvixEnvironment, DistinguishesTheEnvironmentsOfPlayersAndTests)
 {
     std::string rules;
     for (auto each : constantsOf<OrvixEnvironment>())
@@ -68,7 +68,7 @@ TEST(Platform, DecidesDesignOrientationAndTextures)
     }
 }
 
-TEST(Platform, ListsBelongToTheCaller)
+TEST(Platform, ReturnsANewListEachTime)
 {
     auto mobile = Platform::getMobile();
     EXPECT_EQ(mobile->size(), 3);

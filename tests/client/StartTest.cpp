@@ -13,7 +13,7 @@
 #include "runtime/Context.h"
 #include "ui/application/ApplicationSplashScreen.h"
 
-TEST_F(StartTest, TakesItsStepsInOrderAndFewerAfterARestart)
+TEST_F(StartTest, RunsItsStepsInOrderAndFewerAfterARestart)
 {
     int run = ApplicationExecution::id;
     start();
@@ -40,7 +40,7 @@ static std::map<std::string, int> resources()
         {"kilobytes", int(mallinfo2().uordblks / 1024)}};
 }
 
-TEST_F(StartTest, LeavesNothingOfARunBehind)
+TEST_F(StartTest, LeaksNothingAfterARestart)
 {
     start();
     ASSERT_TRUE(hasStarted()) << logged();
@@ -91,7 +91,7 @@ TEST_F(StartTest, ARestartDuringTheStartAbandonsIt)
     EXPECT_EQ(application->steps.find("context"), application->steps.rfind("context"));
 }
 
-TEST_F(StartTest, ShowsTheBootSplashForItsTimeAndGoesOnFromItsProgress)
+TEST_F(StartTest, ContinuesFromTheProgressOfTheBootSplash)
 {
     start();
     ASSERT_TRUE(waitUntil([&] { return application->numChildren() == 1; }));
@@ -209,7 +209,7 @@ TEST_F(StartTest, LogsInOnceTheServerIsBack)
     EXPECT_EQ(logins(), 4);
 }
 
-TEST_F(StartTest, AFailureAfterTheLoginIsNotTakenForOneOfTheLogin)
+TEST_F(StartTest, AFailureAfterTheLoginDoesNotRepeatTheLogin)
 {
     application->failure = "a broken step";
     start();
@@ -229,7 +229,7 @@ TEST_F(StartTest, StaysWhereItIsWhenItsVersionIsTooOld)
     EXPECT_EQ(logged().find("BOOT_LOGIN_ERROR"), std::string::npos);
 }
 
-TEST_F(StartTest, HasTheSpecialDataBeforeTheNextStep)
+TEST_F(StartTest, ReadsTheSpecialDataBeforeTheNextStep)
 {
     for (auto* scripts :
         {"", R"(, "bootScripts": [{"$": "L4D5", "level": "Boot", "pakUrl": "http://127.0.0.1:1/a.starpak"}])"}) {
@@ -251,7 +251,7 @@ TEST_F(StartTest, HasTheSpecialDataBeforeTheNextStep)
     }
 }
 
-TEST_F(StartTest, PlayersRunNoScriptThatNobodyVouchesFor)
+TEST_F(StartTest, PlayersRunNoUnverifiedScripts)
 {
     server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", "late"}, {"ms", 100}});
     answer(R"({"$": "uOKa", "bootScripts": [{"$": "L4D5", "level": "Boot", "pakUrl": ")" + server.address()
@@ -274,7 +274,7 @@ public:
     Ref<Context> buildApplicationContext() override { return make<Context>(); }
 };
 
-TEST_F(StartTest, TellsOnceWhoWaitsForTheMainContext)
+TEST_F(StartTest, NotifiesWaitingObjectsOfTheMainContextOnce)
 {
     std::string told;
     auto wait = [&](const char* text) {

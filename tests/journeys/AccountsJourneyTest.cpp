@@ -75,7 +75,7 @@ struct AccountsJourney : PhoneJourney {
     sample::Json formerUser;
 };
 
-TEST_F(AccountsJourney, WhateverFailsThePlayerIsToldKeepsTheGameAndCanTryAgain)
+TEST_F(AccountsJourney, AfterAnyErrorThePlayerKeepsTheGameAndCanTryAgain)
 {
     allowError("Facebook");
     start("connect");
@@ -288,7 +288,7 @@ TEST_F(AccountsJourney, AServerThatLogsTheFormerPlayerInAgainCausesNoEndlessRest
     EXPECT_EQ(server.timesAsked(kConnect), 2);
 }
 
-TEST_F(AccountsJourney, AGameThatIsTakenOverOnlyInPartBeginsAnew)
+TEST_F(AccountsJourney, AnIncompleteChangeOfTheAccountRestartsTheGame)
 {
     allowError("");
     expectError("no luck");
@@ -303,7 +303,7 @@ TEST_F(AccountsJourney, AGameThatIsTakenOverOnlyInPartBeginsAnew)
     EXPECT_EQ(shownBalance(), 7'500'000);
 }
 
-TEST_F(AccountsJourney, AQuietReconnectionForgetsOnlyWhenItIsRefused)
+TEST_F(AccountsJourney, TheAccountIsOnlyForgottenIfTheServerRefusesIt)
 {
     device = kPhone;
     allowError("Facebook"), allowError("RPC");
@@ -330,7 +330,7 @@ TEST_F(AccountsJourney, AQuietReconnectionForgetsOnlyWhenItIsRefused)
     EXPECT_FALSE(isRemembered());
 }
 
-TEST_F(AccountsJourney, TwoWhoAskAtOnceShareOneLogin)
+TEST_F(AccountsJourney, TwoRequestsAtTheSameTimeShareOneLogin)
 {
     start();
     waitForLobby();
@@ -350,7 +350,7 @@ TEST_F(AccountsJourney, TwoWhoAskAtOnceShareOneLogin)
     EXPECT_EQ(server.timesAsked(kConnect), 1);
 }
 
-TEST_F(AccountsJourney, ThePhonesOwnAccountLinksTheGameToo)
+TEST_F(AccountsJourney, TheGameCanBeConnectedToThePhonesOwnAccount)
 {
     device = kRealApplePhone;
     auto account = install<HandPlatformAccount>();
@@ -404,7 +404,7 @@ TEST_F(AccountsJourney, AnEditionWithoutALobbyComesBackInItsRoom)
     waitForRoom();
 }
 
-TEST_F(AccountsJourney, AComputerIsBoundByIdInTheHarvaleEditionOnly)
+TEST_F(AccountsJourney, OnComputersOnlyTheHarvaleEditionConnectsById)
 {
     device = kDesktop;
     start();

@@ -103,7 +103,7 @@ private:
     int _collected = 0;
 };
 
-TEST_F(AdvertsJourney, OnlyAVideoThatIsWatchedPaysAndTheSoundComesBackEitherWay)
+TEST_F(AdvertsJourney, OnlyACompleteVideoPaysAndTheSoundAlwaysReturns)
 {
     start("videos");
     waitForLobby();
@@ -202,7 +202,7 @@ TEST_F(AdvertsJourney, AVideoIsPaidAndReportedThoughItsRewardRestartsTheGame)
     EXPECT_EQ(videosPaid(), 1);
 }
 
-TEST_F(AdvertsJourney, TheEmulatorPretendsVideosAsOftenAsTheServerAllows)
+TEST_F(AdvertsJourney, TheEmulatorHasAsManyVideosAsTheServerAllows)
 {
     device = kPhone;
     start("videos");
@@ -218,7 +218,7 @@ TEST_F(AdvertsJourney, TheEmulatorPretendsVideosAsOftenAsTheServerAllows)
     EXPECT_TRUE(adverts->videos.empty());
 }
 
-TEST_F(AdvertsJourney, ANetworkWithoutAdvertsIsLeftAloneForAWhileAndARestartLoadsOn)
+TEST_F(AdvertsJourney, AnAdvertNetworkWithoutAdvertsIsAskedAgainLater)
 {
     start();
     waitForLobby();
@@ -238,7 +238,7 @@ TEST_F(AdvertsJourney, ANetworkWithoutAdvertsIsLeftAloneForAWhileAndARestartLoad
     EXPECT_FALSE(adverts->videos[2]->isGivenBack);
 }
 
-TEST_F(AdvertsJourney, AVideoIsPaidThoughAllAroundItFails)
+TEST_F(AdvertsJourney, AVideoIsPaidEvenIfListenersFail)
 {
     allowError("no luck");
     start("videos");
@@ -267,7 +267,7 @@ TEST_F(AdvertsJourney, AVideoIsPaidThoughAllAroundItFails)
     waitUntilAtRest();
 }
 
-TEST_F(AdvertsJourney, WhatFailsAtTheStartKeepsNobodyFromTheGame)
+TEST_F(AdvertsJourney, FailingExtensionsDoNotPreventTheStart)
 {
     allowError("no luck"), allowError("client_error");
     start();
@@ -316,7 +316,7 @@ TEST_F(AdvertsJourney, EachChanceForAnInterstitialIsReportedWhereTheServerWantsO
     EXPECT_EQ(adverts->interstitials.size(), 2u);
 }
 
-TEST_F(AdvertsJourney, TheSecondNetworkServesWithoutTheFirst)
+TEST_F(AdvertsJourney, TheSecondNetworkWorksWithoutTheFirst)
 {
     auto network = install<HandAdvertNetwork>();
     start("videos");
@@ -360,7 +360,7 @@ TEST_F(AdvertsJourney, TheSecondNetworkServesWithoutTheFirst)
         sent(kReport).at(0), sample::wire("njz6", {{"adSource", "Supersonic"}, {"available", true}, {"shown", false}}));
 }
 
-TEST_F(AdvertsJourney, AdvertisersAndTheServerHearOfEachOtherOnce)
+TEST_F(AdvertsJourney, InstallationDataAreExchangedOnce)
 {
     start();
     game.player["login"]["properties"] = {{"AppsFlyerConversationDataMissing", "true"}};
@@ -390,7 +390,7 @@ TEST_F(AdvertsJourney, AdvertisersAndTheServerHearOfEachOtherOnce)
     EXPECT_EQ(server.timesAsked("userFacade.updateAdvertisingId"), 1);
 }
 
-TEST(ConversionData, NamesARoomBetweenMarks)
+TEST(ConversionData, ContainsTheIdAndNameOfARoom)
 {
     auto data = [](Text text) { return make<AppsFlyerConversationData>(true, text); };
     for (auto [text, id] : {std::pair{"a#RoomID= 123 #b", 123.}, {"#roomid=#", 0}, {"#roomid=12", -1}, {"", -1}})

@@ -265,7 +265,7 @@ TEST_F(CardTableJourney, EveryMoveOfBlackjackEndsAsTheRulesSay)
     EXPECT_GT(requests(call("setGameBetAmount"))[0]["actionRevision"], 100);
 }
 
-TEST_F(CardTableJourney, RefusedStakesComeBackAndLateAnswersTakeNoCardAway)
+TEST_F(CardTableJourney, RefusedBetsAreReturnedAndLateAnswersChangeNothing)
 {
     start();
     sitDown("blackjack");
@@ -308,7 +308,7 @@ TEST_F(CardTableJourney, RefusedStakesComeBackAndLateAnswersTakeNoCardAway)
     waitForNextGame();
 }
 
-TEST_F(CardTableJourney, BlackjackGoesOnWhateverBecomesOfItsAnswers)
+TEST_F(CardTableJourney, BlackjackContinuesOnABadNetwork)
 {
     startRich();
     sample::setLevel(game, 12, 0.9);
@@ -377,7 +377,7 @@ TEST_F(CardTableJourney, BaccaratIsPlayedFromTheLobbyToThePayoutAndBack)
     EXPECT_THAT(lastAsked("userFacade.exitRoom").dump(), HasSubstr("Played games: 2"));
 }
 
-TEST_F(CardTableJourney, BaccaratBetsThatAreRefusedOrTooLateComeBack)
+TEST_F(CardTableJourney, RefusedOrLateBaccaratBetsAreReturned)
 {
     start();
     sitDown("baccarat");
@@ -400,7 +400,7 @@ TEST_F(CardTableJourney, BaccaratBetsThatAreRefusedOrTooLateComeBack)
     EXPECT_FALSE(BaccaratRoomPm::instance->previousGameBets());
 }
 
-TEST_F(CardTableJourney, BaccaratGoesOnWhateverBecomesOfItsAnswers)
+TEST_F(CardTableJourney, BaccaratContinuesOnABadNetwork)
 {
     startRich();
     sample::setLevel(game, 12, 0.9);
@@ -471,7 +471,7 @@ TEST_F(CardTableJourney, ALevelIsCompletedAtATableAndItsBonusIsPaidWithTheWin)
     }
 }
 
-TEST_F(CardTableJourney, WhoLeavesWhileTheBarFillsKeepsTheWin)
+TEST_F(CardTableJourney, LeavingDuringALevelUpKeepsTheWin)
 {
     start("level-up");
     sitDown("blackjack");
@@ -485,7 +485,7 @@ TEST_F(CardTableJourney, WhoLeavesWhileTheBarFillsKeepsTheWin)
     EXPECT_EQ(shownBalance(), 251'500 + sample::levelBonus(12));
 }
 
-TEST_F(CardTableJourney, TheTableIsBuiltAnewAtAnotherBetLevel)
+TEST_F(CardTableJourney, ChangingTheBetLevelLoadsAnotherTable)
 {
     for (std::string kind : {"blackjack", "baccarat"}) {
         device = kind == "blackjack" ? kTablet : kDesktop;
@@ -571,7 +571,7 @@ TEST_F(CardTableJourney, TheTableGoesOnIfListenersFail)
     }
 }
 
-TEST_F(CardTableJourney, WhoLosesTheSeatOrTheServerIsLedToTheLobby)
+TEST_F(CardTableJourney, APlayerWhoLosesTheSeatOrTheServerReturnsToTheLobby)
 {
     start();
     for (std::string kind : {"blackjack", "baccarat"}) {
@@ -656,7 +656,7 @@ TEST_F(CardTableJourney, APopupAtATablePaysOnceThoughTheGameGoesOnBehindIt)
     }
 }
 
-TEST_F(CardTableJourney, ARoomThatIsNeverBuiltGivesItsSeatBack)
+TEST_F(CardTableJourney, ARoomThatCannotBeBuiltReturnsItsSeat)
 {
     start();
     waitForLobby();

@@ -125,7 +125,7 @@ TEST_F(CatalogueJourney, AnOlderRoomHoldsItsOwnObjectsAfterTheSharedOnes)
     }
 }
 
-TEST_F(CatalogueJourney, FunkyHoldsItsWildsThroughARespinOfTheSameCall)
+TEST_F(CatalogueJourney, FunkyKeepsItsWildsDuringARespin)
 {
     startHigh("machine-feature");
     enter("Funky");
@@ -149,7 +149,7 @@ TEST_F(CatalogueJourney, FunkyHoldsItsWildsThroughARespinOfTheSameCall)
     EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 0);
 }
 
-TEST_F(CatalogueJourney, AMachineWithoutFreeSpinsPlaysOnWhenItIsGivenSome)
+TEST_F(CatalogueJourney, AMachineWithoutFreeSpinsCanPlayThoseOfAGift)
 {
     expectError("is given free spins, which it can't play");
     startHigh();
@@ -179,7 +179,7 @@ TEST_F(CatalogueJourney, AFreeSpinOnAMachineWithoutThemShowsItsOwnResult)
     }
 }
 
-TEST_F(CatalogueJourney, HarvalesPokerIsPlayedLeftFoundAgainAndItsWinStaked)
+TEST_F(CatalogueJourney, HarvalesPokerContinuesAfterARestartAndItsWinCanBeDoubled)
 {
     startHigh("machine-feature");
     enter("Harvale");
@@ -236,7 +236,7 @@ TEST_F(CatalogueJourney, HarvalesPokerIsPlayedLeftFoundAgainAndItsWinStaked)
     spin("loss");
 }
 
-TEST_F(CatalogueJourney, ABonusGameIsPlayedWithoutSymbolsThatWonItAndWithoutItsSpin)
+TEST_F(CatalogueJourney, ABonusGameCanBePlayedWithoutTheSpinThatWonIt)
 {
     startHigh("machine-feature");
     enter("Harvale");
@@ -255,7 +255,7 @@ TEST_F(CatalogueJourney, ABonusGameIsPlayedWithoutSymbolsThatWonItAndWithoutItsS
     spin("loss");
 }
 
-TEST_F(CatalogueJourney, WhatComesWithABonusGameIsShownOnceAfterIt)
+TEST_F(CatalogueJourney, OtherFeaturesOfTheSpinAreShownOnceAfterTheBonusGame)
 {
     startHigh("challenge");
     game.player["challenge"].update({{"spins", 1}, {"goalPrize", "DoubleXp"}});

@@ -46,7 +46,7 @@ struct ClassicFeatures : SlotJourney {
 
 // ---- Dynamite ----
 
-TEST_F(ClassicFeatures, SticksOfDynamiteAreKeptUntilTheRackIsFullAndBlastsARespin)
+TEST_F(ClassicFeatures, DynamiteIsCollectedUntilItExplodesAndBringsARespin)
 {
     settleAt("Vevizoze3DA");
     auto sticks = [] { return machineRoom<Vevizoze3DARoom>()->dynamiteView->collected(); };
@@ -81,7 +81,7 @@ TEST_F(ClassicFeatures, SticksOfDynamiteAreKeptUntilTheRackIsFullAndBlastsARespi
     spin("loss");
 }
 
-TEST_F(ClassicFeatures, TheGreatBlastIsLoadedOnlyFromAmongTheAssets)
+TEST_F(ClassicFeatures, TheLargeExplosionIsOnlyLoadedFromTheGamesFiles)
 {
     start("classic-features");
     waitForLobby();
@@ -101,7 +101,7 @@ TEST_F(ClassicFeatures, TheGreatBlastIsLoadedOnlyFromAmongTheAssets)
     }
 }
 
-TEST_F(ClassicFeatures, AFeatureThatCannotBeShownCostsNoJackpotAndNoLevel)
+TEST_F(ClassicFeatures, AFeatureThatCannotBeShownLosesNoJackpotOrLevel)
 {
     settleAt("Vevizoze3DA");
     on("SlotRoomManagerBase.onSpinResultArrived", [](Ref<AspectJoinPoint>) {
@@ -142,7 +142,7 @@ TEST_F(ClassicFeatures, WildsStickThroughRespinsOnStripsOfTheirOwn)
     waitUntilAtRest();
 }
 
-TEST_F(ClassicFeatures, WhoComesBackFindsTheWildsStuckAndTheRespinIsPlayedEvenWithoutItsStrips)
+TEST_F(ClassicFeatures, StickyWildsRemainAndTheirRespinIsPlayedAfterARestart)
 {
     settleAt("ZavuvUze");
     prepare({"X,X,X W2,L1,W3 X,X,X", "X,X,X X,H1,X X,X,X"});
@@ -175,7 +175,7 @@ TEST_F(ClassicFeatures, WildsThatStuckInAFreeSpinAreGoneAfterIt)
     waitUntilAtRest();
 }
 
-TEST_F(ClassicFeatures, ATapOnStopCountsThoughAWildIsStillSticking)
+TEST_F(ClassicFeatures, TheReelsCanBeStoppedWhileAWildIsStillAnimated)
 {
     settleAt("ZavuvUze");
     prepare({"X,X,X W2,L1,X X,X,X", "X,X,X X,H1,L2 X,X,X"});
@@ -258,7 +258,7 @@ TEST_F(ClassicFeatures, MysteriesAreSolvedOnlyByAWin)
     waitFor("MysteryGlitter", 20'000);
 }
 
-TEST_F(ClassicFeatures, TwinsWearTheirSignAndFlareUpOnDarkReelsWhenTheScattersPay)
+TEST_F(ClassicFeatures, TwinsAreMarkedAndHighlightedWhenTheScattersPay)
 {
     settleAt("VazaruRereded");
     spin("feature");
@@ -274,7 +274,7 @@ TEST_F(ClassicFeatures, TwinsWearTheirSignAndFlareUpOnDarkReelsWhenTheScattersPa
     waitUntilAtRest();
 }
 
-TEST_F(ClassicFeatures, TheWildInTheMiddleStopsAtItsMultiplierAndPlaysWithTheWinOnBrightReels)
+TEST_F(ClassicFeatures, TheMiddleWildShowsItsMultiplierAndIsAnimatedWithTheWin)
 {
     settleAt("Deduv");
     int dimmerSteps = 0;
@@ -307,7 +307,7 @@ TEST_F(ClassicFeatures, EachHasAPayTableEvenWhereItsArtIsNamedOtherwise)
     }
 }
 
-TEST_F(ClassicFeatures, GapsInAResultAndWinsOfUnknownSymbolsCostNoMachineItsShow)
+TEST_F(ClassicFeatures, IncompleteResultsAndUnknownSymbolsDoNotPreventThePresentation)
 {
     start("classic-features");
     waitForLobby();
@@ -363,7 +363,7 @@ TEST_F(ClassicFeatures, AJackpotIsAnnouncedThenShownAsTheWinAndCreditedOnce)
     }
 }
 
-TEST_F(ClassicFeatures, AJackpotBesideALineWinReachesTheBalanceWithThatWin)
+TEST_F(ClassicFeatures, AJackpotAndALineWinReachTheBalanceTogether)
 {
     settleAt("DaduRazado");
     double before = game.balance();
@@ -372,7 +372,7 @@ TEST_F(ClassicFeatures, AJackpotBesideALineWinReachesTheBalanceWithThatWin)
     EXPECT_GT(shownBalance(), before + 80 * bet());
 }
 
-TEST_F(ClassicFeatures, AJackpotIsKeptByWhoLeavesOrSpinsOnAndNothingWaitsForItAfterwards)
+TEST_F(ClassicFeatures, LeavingOrSpinningAgainKeepsTheJackpot)
 {
     settleAt("DaduRazado");
     int polls = 0;
@@ -432,7 +432,7 @@ TEST_F(ClassicFeatures, AWinWithoutARewardOrItsPresenterStillEnds)
 
 // ---- Gifts ----
 
-TEST_F(ClassicFeatures, EachReelWithAGiftChimesOnceAlsoInAQuickStopAndABigWinIsSilent)
+TEST_F(ClassicFeatures, EachReelWithAGiftHasOneSoundEvenAfterAQuickStop)
 {
     settleAt("Vuzedivaza");
     const char* grid = "Gift,L1,L2 Gift,H2,M1 L2,L3,Gift";
@@ -451,7 +451,7 @@ TEST_F(ClassicFeatures, EachReelWithAGiftChimesOnceAlsoInAQuickStopAndABigWinIsS
     EXPECT_EQ(heard({"Win"}), "");
 }
 
-TEST_F(ClassicFeatures, TheGiftBoxsRoomObjectIsBareOutsideItsRoom)
+TEST_F(ClassicFeatures, TheGiftBoxDoesNothingOutsideItsRoom)
 {
     start("classic-features");
     waitForLobby();

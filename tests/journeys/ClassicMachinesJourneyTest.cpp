@@ -141,7 +141,7 @@ struct EachClassicMachine : ClassicMachines, testing::WithParamInterface<size_t>
 
 } // namespace
 
-TEST_P(EachClassicMachine, PlaysItsFeatureALossAQuickStopAndEverySizeOfWin)
+TEST_P(EachClassicMachine, PlaysItsFeatureAndEveryKindOfSpin)
 {
     settleAt(key);
     picture(key);
@@ -222,7 +222,7 @@ TEST_P(EachClassicMachine, LeavingInTheMiddleOfItsFeatureLeavesNothingBehind)
     }
 }
 
-TEST_P(EachClassicMachine, PlaysByChanceAndFreeSpinsThatItIsGiven)
+TEST_P(EachClassicMachine, PlaysRandomSpinsAndFreeSpinsFromElsewhere)
 {
     settleAt(key);
     game.player["prepared"].clear();
@@ -272,7 +272,7 @@ TEST_F(ClassicMachines, VezirUVHasASoundAndLightsForEachSizeOfWinButNoSoundForAB
     waitUntil("the lights to calm down", [&] { return lights() == "#Idle"; });
 }
 
-TEST_F(ClassicMachines, AQuickCountGoesByAllThatTheSpinHasWon)
+TEST_F(ClassicMachines, TheCountUpDependsOnTheTotalWinOfTheSpin)
 {
     settleAt("VezirUV");
     std::vector<double> seconds;
@@ -303,7 +303,7 @@ TEST_F(ClassicMachines, PayoutsTakeTurnsUntilTheNextSpinGivesTheSymbolsBack)
     waitForStop();
 }
 
-TEST_F(ClassicMachines, EachReelIsHeardAndAfterAQuickStopOnlyOne)
+TEST_F(ClassicMachines, EachReelHasAStopSoundAndAQuickStopHasOneForAll)
 {
     sitDown("VezirUV");
     spin("loss");
@@ -326,7 +326,7 @@ TEST_F(ClassicMachines, EachReelIsHeardAndAfterAQuickStopOnlyOne)
     }
 }
 
-TEST_F(ClassicMachines, TheReelsWhirAnotherWayInEachSpinUntilTheLastStopsOrSoundsPause)
+TEST_F(ClassicMachines, TheSpinSoundChangesAndEndsWithTheLastReelOrAPause)
 {
     sitDown("VezirUV");
     for (Text role : {"SlotReelsSpin0", "SlotReelsSpin1"}) {
@@ -345,7 +345,7 @@ TEST_F(ClassicMachines, TheReelsWhirAnotherWayInEachSpinUntilTheLastStopsOrSound
     EXPECT_EQ(heard({"SlotReelsSpin"}), "SlotReelsSpin0 SlotReelsSpin1 SlotReelsSpin2");
 }
 
-TEST_F(ClassicMachines, ASymbolThatLinesUpRaisesTheStopsAndKeepsTheLastReelWaiting)
+TEST_F(ClassicMachines, SymbolsOnOneLineChangeTheStopSoundsAndDelayTheLastReel)
 {
     row().firstSpecialReel = 0;
     row().specialStopKey = {"S1", true};
@@ -445,7 +445,7 @@ TEST_F(ClassicMachines, LeavingInTheMiddleOfAWinLeavesNothingBehind)
     }
 }
 
-TEST_F(ClassicMachines, EachHasItsSymbolsOnItsStripsAndItsOwnWaysWithHooks)
+TEST_F(ClassicMachines, EachMachineHasItsOwnSymbolsAndHooks)
 {
     start("classic-features");
     waitForLobby();
@@ -480,7 +480,7 @@ TEST_F(ClassicMachines, EachHasItsSymbolsOnItsStripsAndItsOwnWaysWithHooks)
 
 // ---- With special stops, nudges and gems ----
 
-TEST_F(ClassicMachines, ChilisBlazeOnlyForAJackpotWithoutAPayoutAndItsRewardIsPaidOnce)
+TEST_F(ClassicMachines, ChilisOnlyBurnForAJackpotWhichIsPaidOnce)
 {
     settleAt("ZuzodOvodi");
     int cheers = 0;
@@ -497,7 +497,7 @@ TEST_F(ClassicMachines, ChilisBlazeOnlyForAJackpotWithoutAPayoutAndItsRewardIsPa
     EXPECT_GE(cheers, 3);
 }
 
-TEST_F(ClassicMachines, AJackpotOfThunderCannotBeHurriedAndTheNextSpinEndsTheStorm)
+TEST_F(ClassicMachines, TheThunderOfAJackpotCannotBeSkippedAndEndsWithTheNextSpin)
 {
     settleAt("ZavidER");
     beginSpin("feature");
@@ -523,7 +523,7 @@ TEST_F(ClassicMachines, AJackpotOfThunderCannotBeHurriedAndTheNextSpinEndsTheSto
     waitUntilAtRest();
 }
 
-TEST_F(ClassicMachines, ZavidERsMusicMakesWayAndComesBackOnlyInItsOwnRoomAndNotInAPause)
+TEST_F(ClassicMachines, ZavidERsMusicOnlyResumesInItsOwnRoomAndNotDuringAPause)
 {
     settleAt("ZavidER");
     EXPECT_TRUE(sounds("GameBackground"));
@@ -547,7 +547,7 @@ TEST_F(ClassicMachines, ZavidERsMusicMakesWayAndComesBackOnlyInItsOwnRoomAndNotI
     EXPECT_EQ(heard({"GameBackground"}), "");
 }
 
-TEST_F(ClassicMachines, JackpotsInFreeSpinsAreHeardAsTheyStand)
+TEST_F(ClassicMachines, JackpotsInFreeSpinsHaveTheirOwnSounds)
 {
     settleAt("ZavidER");
     game.player["giftOfFreeSpins"] = 1;
@@ -559,7 +559,7 @@ TEST_F(ClassicMachines, JackpotsInFreeSpinsAreHeardAsTheyStand)
     EXPECT_EQ(stopSounds(), "StoppingSpecialReelDo StoppingSpecialReelRe Anticipation StoppingReel");
 }
 
-TEST_F(ClassicMachines, TheGemTakesTheColourThatTheLastAnswerNamedAndKeepsItsOwnForAnUnknownOne)
+TEST_F(ClassicMachines, TheGemHasTheColorFromTheLastAnswerIfThatIsKnown)
 {
     expectError("no package has com.orvanta.dezevavud.GEM_Mauve");
     settleAt("DezEvavud");
@@ -601,7 +601,7 @@ TEST_F(ClassicMachines, AWildIsNudgedOntoTheLineBeforeTheWinIsShown)
     waitUntilAtRest();
 }
 
-TEST_F(ClassicMachines, UprightRoomsHaveWinSoundsOfTheirOwnAndNoShowOverABigWin)
+TEST_F(ClassicMachines, UprightRoomsHaveTheirOwnWinSoundsAndNoBigWinPopup)
 {
     start("classic-features");
     waitForLobby();

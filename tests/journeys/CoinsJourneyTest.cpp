@@ -591,7 +591,7 @@ static std::string nameOf(const PayingCall& row)
     return name;
 }
 
-TEST_P(CoinsJourney, CountOnceWhateverComesInBetween)
+TEST_P(CoinsJourney, CoinsCountOnceWhicheverCallIsAnsweredFirst)
 {
     auto& row = GetParam();
     startPatiently(row.scene);
@@ -613,7 +613,7 @@ TEST_P(CoinsJourney, CountOnceWhateverComesInBetween)
 INSTANTIATE_TEST_SUITE_P(
     Calls, CoinsJourney, testing::ValuesIn(kPayingCalls), [](auto& info) { return nameOf(info.param); });
 
-TEST(WholeGame, EveryCallThatPaysIsCrossedByOthers)
+TEST(WholeGame, EveryPayingCallIsTestedWithOthers)
 {
     // These calls pay like another one, or start a new game.
     static const std::map<std::string, std::string> kAlike = {
@@ -673,7 +673,7 @@ TEST_F(Journey, ALevelUpDoesNotRevealWhatTheNextSpinWins)
     EXPECT_GE(logged("Firing Level Up Event"), 7);
 }
 
-TEST_F(MiniGameJourney, APrizeIsNotSeenBeforeItIsCollectedThoughTheServerIsAskedMeanwhile)
+TEST_F(MiniGameJourney, APrizeIsOnlyVisibleWhenItIsCollected)
 {
     start();
     waitForLobby();

@@ -254,7 +254,7 @@ TEST_F(TournamentJourney, IsPlayedFromJoiningToThePrize)
     EXPECT_FALSE(sees(kPanel));
 }
 
-TEST_F(TournamentJourney, OneThatIsPaidIsPlayedToItsPrizeThoughScriptsFail)
+TEST_F(TournamentJourney, APaidTournamentIsPlayedToItsPrizeEvenIfScriptsFail)
 {
     start("tournaments");
     game.player["tournaments"]["spins"] = 1;
@@ -271,7 +271,7 @@ TEST_F(TournamentJourney, OneThatIsPaidIsPlayedToItsPrizeThoughScriptsFail)
     waitUntilAtRest();
 }
 
-TEST_F(TournamentJourney, ABoostersFlightFreesTheSpinAndThePanelHoweverItEnds)
+TEST_F(TournamentJourney, ABoostersAnimationNeverBlocksTheSpin)
 {
     start("tournaments");
     game.player["boosters"]["tournament"] = 0;
@@ -322,7 +322,7 @@ TEST_F(TournamentJourney, ItsIntroductionFadesOutAtTheFirstSpin)
     waitUntilAtRest();
 }
 
-TEST_F(TournamentJourney, RivalsOvertakeAPlayerWhoRests)
+TEST_F(TournamentJourney, OtherPlayersOvertakeAPlayerWhoDoesNotSpin)
 {
     start("tournaments");
     game.player["boosters"]["tournament"] = 0;
@@ -335,7 +335,7 @@ TEST_F(TournamentJourney, RivalsOvertakeAPlayerWhoRests)
     EXPECT_EQ(own(kPanel, "rankLabel"), SlotRoomTournamentPm::instance->getTournamentData()->appUser()->rank);
 }
 
-TEST_F(TournamentJourney, AWinThatComesWhileTheRowClimbsIsShownAfterwards)
+TEST_F(TournamentJourney, AWinDuringTheAnimationOfTheRowIsShownAfterwards)
 {
     start("tournaments");
     game.player["boosters"]["tournament"] = 0;
@@ -359,7 +359,7 @@ TEST_F(TournamentJourney, AWinThatComesWhileTheRowClimbsIsShownAfterwards)
     EXPECT_EQ(own(kPanel, "scoreLabel"), player->score);
 }
 
-TEST_F(TournamentJourney, AnOfferWhoseTimeIsUpHasNoHeadingForIt)
+TEST_F(TournamentJourney, AnExpiredOfferHasNoHeading)
 {
     start("tournaments");
     openTournaments();
@@ -376,7 +376,7 @@ TEST_F(TournamentJourney, AnOfferWhoseTimeIsUpHasNoHeadingForIt)
     picture("tournament offer that has ended");
 }
 
-TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)
+TEST_F(TournamentJourney, ContinuesAfterBadPollsAndCanEndDuringASpin)
 {
     start("tournaments");
     game.player["boosters"]["tournament"] = 0;
@@ -436,7 +436,7 @@ TEST_F(TournamentJourney, OutlastsBadPollsAndEndsInTheMiddleOfASpin)
     server.behave({{"what", kPoll}, {"how", "well"}});
 }
 
-TEST_F(TournamentJourney, WhoOnlyClosesItsStandingsIsBackInTheirOwnGame)
+TEST_F(TournamentJourney, ClosingTheStandingsLeadsBackToTheNormalGame)
 {
     start("tournaments");
     game.player["boosters"]["tournament"] = 0;
@@ -508,7 +508,7 @@ TEST_F(TournamentJourney, ResultsWaitForAPlayerWhoWasAway)
     waitFor("tournamentsLobbyPanel/room_Fish");
 }
 
-TEST_F(TournamentJourney, AJoinThatFailsLeavesAWayOutAndNoTrace)
+TEST_F(TournamentJourney, AFailedJoinCanBeClosedAndChangesNothing)
 {
     start("tournaments");
     openTournaments();
@@ -554,7 +554,7 @@ TEST_F(TournamentJourney, AJoinThatFailsLeavesAWayOutAndNoTrace)
     EXPECT_EQ(game.balance(), before);
 }
 
-TEST_F(TournamentJourney, APrizeOutlastsAMissingPackageAndFailedAcknowledgements)
+TEST_F(TournamentJourney, APrizeIsPaidDespiteAMissingPackageAndFailedCalls)
 {
     allowError("");
     start("tournament-results");
@@ -678,7 +678,7 @@ TEST_F(LeaderboardJourney, BothKindsAreFollowedFromRoundToRound)
         EXPECT_EQ(own(panel, "scoreLabel"), 0) << "the next round";
 }
 
-TEST_F(LeaderboardJourney, AutomaticSpinsWaitBehindTheResult)
+TEST_F(LeaderboardJourney, AutomaticSpinsWaitUntilTheResultIsClosed)
 {
     start("leaderboards");
     enter("Kites");
@@ -699,7 +699,7 @@ TEST_F(LeaderboardJourney, AutomaticSpinsWaitBehindTheResult)
     EXPECT_TRUE(SlotRoomManager::instance->slotMainStage()->spinButton()->enabled());
 }
 
-TEST_F(LeaderboardJourney, ASpinThatIsAnsweredLateBringsNoOldStandingsBack)
+TEST_F(LeaderboardJourney, ALateAnswerDoesNotRestoreOldStandings)
 {
     start("leaderboards");
     enter("Kites");
@@ -717,7 +717,7 @@ TEST_F(LeaderboardJourney, ASpinThatIsAnsweredLateBringsNoOldStandingsBack)
     });
 }
 
-TEST_F(LeaderboardJourney, AViewThatFailsHoldsUpNoSpin)
+TEST_F(LeaderboardJourney, AFailingViewDoesNotBlockTheSpin)
 {
     start("leaderboards");
     enter("Kites");
@@ -729,7 +729,7 @@ TEST_F(LeaderboardJourney, AViewThatFailsHoldsUpNoSpin)
         spinToRest(outcome);
 }
 
-TEST_F(LeaderboardJourney, TheNextRoundStaysInSightOfWhoSpinsOn)
+TEST_F(LeaderboardJourney, APlayerWhoKeepsSpinningSeesTheNextRound)
 {
     start("leaderboards");
     enter("Kites");
@@ -750,7 +750,7 @@ TEST_F(LeaderboardJourney, TheNextRoundStaysInSightOfWhoSpinsOn)
     EXPECT_TRUE(sees(in(kBets, "expandedView")));
 }
 
-TEST_F(LeaderboardJourney, ALostDoubleUpLowersAScoreButAnOvertakenPollChangesNothing)
+TEST_F(LeaderboardJourney, ALostDoubleUpLowersTheScoreButALatePollDoesNot)
 {
     start("leaderboards");
     enter("Kites");
@@ -788,7 +788,7 @@ TEST_F(LeaderboardJourney, ALostDoubleUpLowersAScoreButAnOvertakenPollChangesNot
     }
 }
 
-TEST_F(LeaderboardJourney, APanelIsCoveredByNoSignAndAMatchTakesItsPlace)
+TEST_F(LeaderboardJourney, EventButtonsDoNotCoverThePanelAndAMatchReplacesIt)
 {
     start("leaderboards");
     for (auto* scene : {"match-running", "cash-back", "challenge"})
@@ -989,7 +989,7 @@ TEST_F(AceJourney, IsPlayedFromJoiningToThePrizeAndAgain)
     EXPECT_EQ(shownBalance(), before + 30'000);
 }
 
-TEST_F(AceJourney, CrossingAnswersLoseNothingAndARefusedLastSpinLeavesTheNextRacePlayable)
+TEST_F(AceJourney, LateAnswersLoseNothingAndThePlayerCanAlwaysJoinAgain)
 {
     enterToWatch(60, 0);
     tap("joinButton1");
@@ -1057,7 +1057,7 @@ TEST_F(AceJourney, ASpinThatIsAnsweredAfterTheResultChangesNothing)
     EXPECT_FALSE(sees("'Counting the scores"));
 }
 
-TEST_F(AceJourney, AFailingServerLeavesAWayOut)
+TEST_F(AceJourney, ThePlayerCanLeaveEvenIfTheServerFails)
 {
     enterToWatch(8, 0);
     allowError("");
@@ -1101,7 +1101,7 @@ TEST_F(AceJourney, AFailingServerLeavesAWayOut)
     waitForLobby();
 }
 
-TEST_F(AceJourney, WhoLeavesBeforeTheServerHasAnsweredHasPaidToJoin)
+TEST_F(AceJourney, APlayerWhoLeavesBeforeTheAnswerHasPaidToJoin)
 {
     enterToWatch(40, 10);
     const double before = game.balance();
@@ -1128,7 +1128,7 @@ TEST_F(AceJourney, AJoinWhoseAnswersAreAllLostIsPaidAndShown)
     waitUntil("the balance", [&] { return shownBalance() == game.balance(); });
 }
 
-TEST_F(AceJourney, AnInvitationLeadsIntoItsRoomWhereADesktopIsSentToTheStores)
+TEST_F(AceJourney, AnInvitationLeadsToItsRoomOrToTheStore)
 {
     device = kDesktop;
     start("ace-invitation");
@@ -1163,7 +1163,7 @@ struct ContestRules : ContestJourney {
     double me = 0;
 };
 
-TEST_F(ContestRules, TheRecordsWorkOutAmountsLevelsAndPhases)
+TEST_F(ContestRules, TheRecordsCalculateAmountsLevelsAndPhases)
 {
     const std::pair<std::vector<std::pair<int, int>>, double> ladders[] = {
         {{}, 1}, {{{1, 1}, {12, 2}, {13, 5}}, 2}, {{{1, 3}, {30, 9}, {10, 2}}, 3}, {{{20, 9}}, 1}};
@@ -1209,7 +1209,7 @@ TEST_F(ContestRules, TheRecordsWorkOutAmountsLevelsAndPhases)
             status);
 }
 
-TEST_F(ContestRules, EachEndedCompetitionIsTakenOnceAndTheEarliestFirst)
+TEST_F(ContestRules, EachEndedContestIsHandledOnceInOrder)
 {
     auto tournaments = TournamentTrackingPm::instance;
     auto report = [&](std::vector<std::pair<int, int>> idsAndTimes) {
@@ -1242,7 +1242,7 @@ TEST_F(ContestRules, EachEndedCompetitionIsTakenOnceAndTheEarliestFirst)
     EXPECT_TRUE(jackpots->removeEarliestEndedRaraJackpot());
 }
 
-TEST_F(ContestRules, WhatIsAbsentFromTheLoginOrAPollCostsThatFeatureOnly)
+TEST_F(ContestRules, MissingDataOnlyDisableTheirFeature)
 {
     EXPECT_EQ(ContestHelper::spinRemaining(), -1);
     TournamentPm::instance->showTournamentJoinPopup(1);

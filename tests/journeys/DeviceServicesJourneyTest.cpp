@@ -121,7 +121,7 @@ TEST_F(DeviceJourney, TheServerGetsTheTokenOnceAndAFailedRegistrationIsTriedAgai
     EXPECT_EQ(server.timesAsked(kRegister), 1);
 }
 
-TEST_F(DeviceJourney, AnOpenedNotificationBringsItsPromotionAndAMalformedOneOnlyALine)
+TEST_F(DeviceJourney, AnOpenedNotificationAppliesItsPromotionAndAMalformedOneIsLogged)
 {
     auto push = install<HandPush>();
     auto open = [&](const char* payload) { turn([&] { push->opened->dispatch(payload); }); };
@@ -161,7 +161,7 @@ TEST_F(DeviceJourney, AnOpenedNotificationBringsItsPromotionAndAMalformedOneOnly
     EXPECT_EQ(shownBalance(), before + 30'000);
 }
 
-TEST_F(DeviceJourney, ANotificationThatWakesTheGameIsHeardThoughThatStartsAnew)
+TEST_F(DeviceJourney, ANotificationIsHandledEvenIfItRestartsTheGame)
 {
     auto push = install<HandPush>();
     start();
@@ -180,7 +180,7 @@ TEST_F(DeviceJourney, ANotificationThatWakesTheGameIsHeardThoughThatStartsAnew)
     EXPECT_EQ(codesSent(), "- FIRST SECOND ");
 }
 
-TEST_F(DeviceJourney, ALinksPromotionCodeIsSentUntilThePlayerHasTheGiftOrKnowsWhyNot)
+TEST_F(DeviceJourney, APromotionCodeFromALinkIsSentUntilItIsSettled)
 {
     allowError("The sample server was told to fail");
     auto open = [&](Text code) {
@@ -268,7 +268,7 @@ TEST_F(DeviceJourney, APlayerWhoHasRatedIsAskedByAnotherSchedule)
     EXPECT_FALSE(run(prompt));
 }
 
-TEST_F(DeviceJourney, AnApplePhoneShowsTheGameAgainThoughItHasBegunAnewMeanwhile)
+TEST_F(DeviceJourney, AnApplePhoneDrawsTheGameAgainAfterARestartInTheBackground)
 {
     device = kRealApplePhone;
     start();
@@ -320,7 +320,7 @@ TEST_F(DeviceJourney, ThePhoneSharesVibratesAndWritesMailsUntilAnExtensionIsSwit
     EXPECT_TRUE(system->opened->last().contains("log_prev.txt"));
 }
 
-TEST_F(DeviceJourney, AWatchedPlayersLogReachesTheServerWholeAndInOrder)
+TEST_F(DeviceJourney, TheServerGetsTheCompleteLogOfAWatchedPlayer)
 {
     device = kPhone;
     RealTimeLogger::CHARS_PER_SEND = 20'001;
@@ -409,7 +409,7 @@ TEST_F(DeviceJourney, AFullDiskStopsNoFeatureAndTheLogGoesOnWhenThereIsRoomAgain
     EXPECT_TRUE(written.contains("with room again"));
 }
 
-TEST(BuildAge, IsInWholeHoursWithTheDayBeforeTheMonth)
+TEST(BuildAge, IsReadAsDayAndMonthAndReturnedInHours)
 {
     auto clock = ManualClock::install();
     auto before = [&](double minutes) {

@@ -75,7 +75,7 @@ INSTANTIATE_TEST_SUITE_P(, EditionsJourney,
 INSTANTIATE_TEST_SUITE_P(
     Turned, EditionsJourney, testing::Values(std::tuple{Edition{"corvalle", true}, kRealTablet}), nameOf);
 
-TEST_F(Journey, WhatStandsBesideAnUprightGameStaysCoveredWhenItsWindowGrows)
+TEST_F(Journey, TheAreasNextToAnUprightGameStayBlackAfterAResize)
 {
     device = kUprightPhone;
     launchValues["brand"] = "corvalle";
@@ -90,7 +90,7 @@ TEST_F(Journey, WhatStandsBesideAnUprightGameStaysCoveredWhenItsWindowGrows)
     }
 }
 
-TEST_F(Journey, TheBarsBesideANotchStayAtTheEndsOfTheScreen)
+TEST_F(Journey, TheBlackBarsNextToANotchStayAtTheEdgesOfTheScreen)
 {
     // The game starts before the phone has turned.
     device = {"long phone", 540, 1080, 320, "ANDROID", "Linux"};

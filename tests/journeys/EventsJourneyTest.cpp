@@ -107,7 +107,7 @@ struct EventsJourney : Journey {
 
 // ---- The happy hour ----
 
-TEST_F(EventsJourney, AHappyHourRunsOnOverARestartEndsAndComesAgain)
+TEST_F(EventsJourney, AHappyHourContinuesAfterARestartAndIsRepeated)
 {
     start("happy-hour");
     waitUntil("the offer", [&] { return canTap("offer1/buyButton"); });
@@ -227,7 +227,7 @@ TEST_F(EventsJourney, MissedRafflesAreShownAtTheLoginUntilTheyAreClaimed)
     EXPECT_GT(shownBalance(), 250'000);
 }
 
-TEST_F(EventsJourney, ARaffleIsClaimedThoughItsResultIsOnlyClosed)
+TEST_F(EventsJourney, ClosingTheResultOfARaffleClaimsItsWin)
 {
     start("lottery-drawn");
     // Keep the raffle whose result is shown without an animation.
@@ -308,7 +308,7 @@ TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)
     EXPECT_EQ(shownBalance(), before + 60'000);
 }
 
-TEST_F(EventsJourney, ACashRaceIsFollowedThoughAPollFailsOrIsOvertaken)
+TEST_F(EventsJourney, ACashRaceIsUpdatedAfterAFailedOrLatePoll)
 {
     start("cash-race");
     enter("Egypt");
@@ -368,7 +368,7 @@ TEST_F(EventsJourney, APiggyBankFillsOverARestartAndIsBroken)
     EXPECT_FALSE(sees("piggySign/full"));
 }
 
-TEST_F(EventsJourney, PacksFillTheAlbumAndMovesGoRoundTheBoard)
+TEST_F(EventsJourney, PacksFillTheStickerAlbumAndMovesThePrizeQuest)
 {
     start("sticker-album");
     game.enterScene("prize-quest");
@@ -442,7 +442,7 @@ TEST_F(EventsJourney, PacksFillTheAlbumAndMovesGoRoundTheBoard)
 
 // ---- Clubs ----
 
-TEST_F(EventsJourney, AClubIsJoinedHelpedTalkedInAndLeftForOnesOwn)
+TEST_F(EventsJourney, ThePlayerJoinsAClubTakesPartAndFoundsAnother)
 {
     start("clubs");
     waitForLobby();
@@ -502,7 +502,7 @@ TEST_F(EventsJourney, AClubIsJoinedHelpedTalkedInAndLeftForOnesOwn)
 
 // ---- In a slot room ----
 
-TEST_F(EventsJourney, TheServerLeadsThePlayerThroughARoom)
+TEST_F(EventsJourney, TheServerShowsHintsInARoom)
 {
     start("player-journey");
     game.enterScene("unlock-room-hint");
@@ -566,7 +566,7 @@ TEST_F(EventsJourney, APuzzleIsBoughtPieceByPiece)
     EXPECT_FALSE(sees("piecesLabel"));
 }
 
-TEST_F(EventsJourney, APieceIsNotSoldAgainThoughItsPaymentEndedOutsideTheRoom)
+TEST_F(EventsJourney, APuzzlePieceIsSoldOnceEvenIfThePlayerLeavesTheRoom)
 {
     start("puzzle-sale");
     enter("VezirUV");
@@ -585,7 +585,7 @@ TEST_F(EventsJourney, APieceIsNotSoldAgainThoughItsPaymentEndedOutsideTheRoom)
     EXPECT_FALSE(sees("offer1/buyButton"));
 }
 
-TEST_F(EventsJourney, LuckyBoxesAreEnteredFromASpinFoundAgainAndLeftForTheReels)
+TEST_F(EventsJourney, LuckyBoxesContinueAfterARestartAndLeadBackToTheReels)
 {
     start("lucky-box");
     game.player["luckyBox"]["emptyFromLevel"] = 3;
@@ -622,7 +622,7 @@ TEST_F(EventsJourney, LuckyBoxesAreEnteredFromASpinFoundAgainAndLeftForTheReels)
     spin("loss");
 }
 
-TEST_F(EventsJourney, ABonusGameWithoutItsTriggerBeginsAndOneThatFailsEnds)
+TEST_F(EventsJourney, ABonusGameStartsWithoutItsTriggerAndEndsIfItFails)
 {
     for (bool fails : {false, true}) {
         start("lucky-box");
@@ -747,7 +747,7 @@ TEST_F(EventsJourney, BonusesCashBackAndAChallengeGoOnAfterARestart)
     EXPECT_GT(shownBalance(), before + 7500);
 }
 
-TEST_F(EventsJourney, AnExpiredChallengeTakesItsSignAwayThoughTheArtCountsNothingDown)
+TEST_F(EventsJourney, TheButtonOfAnExpiredChallengeDisappears)
 {
     start("challenge");
     game.player["challenge"]["endTime"] = game.now() + 30 * kSecond;
@@ -907,7 +907,7 @@ TEST_F(FailingEventsJourney, TheCoinsOfRafflesComeThoughAllAnswersAreLost)
     waitUntil("the coins", [&] { return game.balance() > before && shownBalance() == game.balance(); });
 }
 
-TEST_F(FailingEventsJourney, WhatWasPaidWithoutAnAnswerIsCaughtUpWith)
+TEST_F(FailingEventsJourney, PaymentsWhoseAnswersWereLostAreAddedLater)
 {
     start("sticker-album");
     game.enterScene("prize-quest");
@@ -961,7 +961,7 @@ struct SpoiledEventsJourney : EventsJourney {
     }
 };
 
-TEST_F(SpoiledEventsJourney, AnEmptyRecordInTheLoginCostsThatFeatureOnly)
+TEST_F(SpoiledEventsJourney, AnEmptyRecordInTheLoginOnlyDisablesItsFeature)
 {
     for (auto& [key, empty, ownSign] : features) {
         SCOPED_TRACE(key);
@@ -974,7 +974,7 @@ TEST_F(SpoiledEventsJourney, AnEmptyRecordInTheLoginCostsThatFeatureOnly)
     look("all events at once");
 }
 
-TEST_F(SpoiledEventsJourney, WithoutAnyOfTheirDataTheGameIsPlayed)
+TEST_F(SpoiledEventsJourney, TheGameCanBePlayedWithoutDataOfAnyEvent)
 {
     Json absent, empty;
     for (auto& [key, record, sign] : features) {
@@ -1000,7 +1000,7 @@ TEST_F(SpoiledEventsJourney, WithoutAnyOfTheirDataTheGameIsPlayed)
     }
 }
 
-TEST_F(SpoiledEventsJourney, HolesInListsCostNothingAndAnUnreadableLoginIsToldAndTriedAgain)
+TEST_F(SpoiledEventsJourney, NullsInListsAreIgnoredAndAnUnreadableLoginIsRepeated)
 {
     // Each list only contains a null and a record of an unknown type.
     allowError("No OrvixRPCObject Registered for 'unknown'");

@@ -124,7 +124,7 @@ TEST_F(FailingCallsJourney, InTheInbox)
     EXPECT_GE(players->playerActivityList()->size(), 3);
 }
 
-TEST_F(FailingCallsJourney, OnTheWayToAMatch)
+TEST_F(FailingCallsJourney, BeforeAMatch)
 {
     start("match-invitations");
     waitForLobby();

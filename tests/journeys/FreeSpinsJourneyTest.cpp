@@ -53,7 +53,7 @@ struct FreeSpinsOn : FreeSpinsJourney, testing::WithParamInterface<const char*> 
 INSTANTIATE_TEST_SUITE_P(
     Journey, FreeSpinsOn, testing::Values("Buffalo", "Fish"), [](auto& machine) { return machine.param; });
 
-TEST_P(FreeSpinsOn, TheyBeginAreWonAgainAndEndWithTheirSum)
+TEST_P(FreeSpinsOn, FreeSpinsStartAreExtendedAndEndWithTheirTotal)
 {
     sitDownAt(GetParam());
     beginSpin("freeSpins");
@@ -84,7 +84,7 @@ TEST_P(FreeSpinsOn, TheyBeginAreWonAgainAndEndWithTheirSum)
     spin("loss");
 }
 
-TEST_P(FreeSpinsOn, WhoLeavesOrIsCutOffAtAnyMomentFindsThemAgain)
+TEST_P(FreeSpinsOn, FreeSpinsContinueAfterThePlayerWasAway)
 {
     sitDownAt(GetParam());
     beginSpin("freeSpins");
@@ -106,7 +106,7 @@ TEST_P(FreeSpinsOn, WhoLeavesOrIsCutOffAtAnyMomentFindsThemAgain)
     playToTheEnd();
 }
 
-TEST_F(FreeSpinsJourney, ThoseFoundAgainKeepTheirBetAndGiveThePlayersOwnBack)
+TEST_F(FreeSpinsJourney, ContinuedFreeSpinsKeepTheirBetAndRestoreThePlayersBet)
 {
     sitDownAt("Fish");
     double theirs = SlotMachinePm::instance->totalBet();
@@ -123,7 +123,7 @@ TEST_F(FreeSpinsJourney, ThoseFoundAgainKeepTheirBetAndGiveThePlayersOwnBack)
     EXPECT_EQ(textOf("totalBetLabel"), own);
 }
 
-TEST_F(FreeSpinsJourney, TheyHaveTheBetOfTheSpinThatHasWonThem)
+TEST_F(FreeSpinsJourney, FreeSpinsHaveTheBetOfTheSpinThatWonThem)
 {
     device = kDesktop;
     sitDownAt("Buffalo");
@@ -156,7 +156,7 @@ TEST_F(FreeSpinsJourney, AWinBeforeALosingRespinIsShownWithTheRespin)
     }
 }
 
-TEST_F(FreeSpinsJourney, AMachineWithoutItsOwnPlaysAGiftOfThem)
+TEST_F(FreeSpinsJourney, AMachineWithoutFreeSpinsPlaysAGiftOfFreeSpins)
 {
     sitDownAt("VezirUV");
     game.player["giftOfFreeSpins"] = 4;
@@ -180,7 +180,7 @@ TEST_F(FreeSpinsJourney, AMachineWithoutItsOwnPlaysAGiftOfThem)
     spin("loss");
 }
 
-TEST_F(FreeSpinsJourney, ARefusedOneIsNotCountedAsPlayed)
+TEST_F(FreeSpinsJourney, ARefusedFreeSpinIsNotCounted)
 {
     sitDownAt("Buffalo");
     spin("freeSpins");
@@ -195,7 +195,7 @@ TEST_F(FreeSpinsJourney, ARefusedOneIsNotCountedAsPlayed)
     EXPECT_EQ(textOf("spinsLeftLabel"), std::to_string(played) + "/" + std::to_string(played + left));
 }
 
-TEST_F(FreeSpinsJourney, NoneIsPlayedUnseenWhenThePlayerLeavesBeforeTheirStart)
+TEST_F(FreeSpinsJourney, NoFreeSpinIsPlayedIfThePlayerLeavesBeforeTheirStart)
 {
     sitDownAt("VezirUV");
     game.player["giftOfFreeSpins"] = 2;
@@ -210,7 +210,7 @@ TEST_F(FreeSpinsJourney, NoneIsPlayedUnseenWhenThePlayerLeavesBeforeTheirStart)
     playToTheEnd();
 }
 
-TEST_F(FreeSpinsJourney, WhoLeavesWhileTheirSumClosesLeavesNothingRunning)
+TEST_F(FreeSpinsJourney, LeavingWhileTheTotalIsClosedStopsEverything)
 {
     for (double after : {20, 80, 200}) {
         SCOPED_TRACE(after);
@@ -228,7 +228,7 @@ TEST_F(FreeSpinsJourney, WhoLeavesWhileTheirSumClosesLeavesNothingRunning)
     }
 }
 
-TEST_F(FreeSpinsJourney, TheyAreNotLostToAStepThatFails)
+TEST_F(FreeSpinsJourney, FreeSpinsContinueAfterAFailingStep)
 {
     sitDownAt("Buffalo");
     expectError("out of order");
@@ -260,7 +260,7 @@ TEST_F(FreeSpinsJourney, OneTapOnFishsStartButtonIsEnoughHoweverEarly)
     playToTheEnd();
 }
 
-TEST_P(FreeSpinsOn, TheButtonsBesideTheMachineComeBackAfterThem)
+TEST_P(FreeSpinsOn, TheEventButtonsReappearAfterTheFreeSpins)
 {
     device = kDesktop;
     sitDownAt(GetParam());
@@ -274,7 +274,7 @@ TEST_P(FreeSpinsOn, TheButtonsBesideTheMachineComeBackAfterThem)
     waitFor("_matchesMenuPanel", 2000);
 }
 
-TEST_F(FreeSpinsJourney, AGiftThatComesWithTheLastOfThemIsGivenOnce)
+TEST_F(FreeSpinsJourney, APrizeOfTheLastFreeSpinIsGivenOnce)
 {
     sitDownAt("VezirUV");
     game.player["giftOfFreeSpins"] = 1;
@@ -287,7 +287,7 @@ TEST_F(FreeSpinsJourney, AGiftThatComesWithTheLastOfThemIsGivenOnce)
     waitUntilAtRest();
 }
 
-TEST_F(FreeSpinsJourney, AWinThatIsTappedThroughIsCounted)
+TEST_F(FreeSpinsJourney, ASkippedWinIsCounted)
 {
     // Fish counts a big win up before it celebrates it, the other machines afterwards.
     for (auto* key : {"Fish", "Fire", "Crazy", "VezirUV"}) {

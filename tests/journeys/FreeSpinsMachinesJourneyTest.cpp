@@ -208,7 +208,7 @@ static std::vector<const char*> machinesWithFreeSpins()
 INSTANTIATE_TEST_SUITE_P(
     , EachFreeSpinsMachineJourney, testing::ValuesIn(machinesWithFreeSpins()), [](auto& info) { return info.param; });
 
-TEST_F(FreeSpinsMachineJourney, ScattersAreHeardRisingAndAQuickStopLetsOneReelSound)
+TEST_F(FreeSpinsMachineJourney, ScattersHaveRisingSoundsAndAQuickStopHasOneSound)
 {
     const char *two = "L1,B1,B1,L2,L3\nL2,L3,L4,L1,H1\nH1,H2,H3,L4,L2",
                *none = "L1,H3,H2,L2,L3\nL2,L3,L4,L1,H1\nH1,H2,H3,L4,L2";
@@ -229,7 +229,7 @@ TEST_F(FreeSpinsMachineJourney, ScattersAreHeardRisingAndAQuickStopLetsOneReelSo
     EXPECT_THAT(stopSounds("L1,H3,H2,L2,B1\nL2,L3,L4,L1,H1\nH1,H2,H3,L4,L2").back(), "Sound_ExtraSpinsStopped");
 }
 
-TEST_F(FreeSpinsMachineJourney, EachMachineHasItsSoundsAndItsSuspense)
+TEST_F(FreeSpinsMachineJourney, EachMachineHasItsOwnSoundsAndExcitingReels)
 {
     struct Case {
         const char* key;
@@ -314,7 +314,7 @@ TEST_F(FreeSpinsMachineJourney, WinsAreShownInEachMachinesOrder)
     endCallbacks(self.get());
 }
 
-TEST_F(FreeSpinsMachineJourney, TheMusicMakesWayAndComesBackButNotDuringAPause)
+TEST_F(FreeSpinsMachineJourney, TheMusicStopsForOtherSoundsAndResumesUnlessPaused)
 {
     enterRich("Buffalo");
     heard({});
@@ -342,7 +342,7 @@ TEST_F(FreeSpinsMachineJourney, TheMusicMakesWayAndComesBackButNotDuringAPause)
     }
 }
 
-TEST_F(FreeSpinsMachineJourney, TheSoundOfTheFinalCountEndsThoughTheWayBackIsTooShortForIt)
+TEST_F(FreeSpinsMachineJourney, TheSoundOfTheFinalCountEndsWithAShortTransition)
 {
     enterRich("Fire");
     beginSpin("freeSpins");
@@ -353,7 +353,7 @@ TEST_F(FreeSpinsMachineJourney, TheSoundOfTheFinalCountEndsThoughTheWayBackIsToo
     EXPECT_FALSE(sounds("FreeSpinsTickupLoop"));
 }
 
-TEST_F(FreeSpinsMachineJourney, APauseLastsThoughTheMachineSpinsOnByItself)
+TEST_F(FreeSpinsMachineJourney, APauseOfTheSoundsContinuesDuringAutomaticSpins)
 {
     enterRich("VezirUV");
     for (auto* key : {"Buffalo", "Fire", "Kites"}) {
@@ -373,7 +373,7 @@ TEST_F(FreeSpinsMachineJourney, APauseLastsThoughTheMachineSpinsOnByItself)
     }
 }
 
-TEST_F(FreeSpinsMachineJourney, CrazysRespinIsHeardNoLongerWhenThePlayerSpinsOnAtOnce)
+TEST_F(FreeSpinsMachineJourney, TheNextSpinEndsTheSoundOfCrazysRespin)
 {
     enterRich("Crazy");
     beginSpin("feature");
@@ -385,7 +385,7 @@ TEST_F(FreeSpinsMachineJourney, CrazysRespinIsHeardNoLongerWhenThePlayerSpinsOnA
     EXPECT_FALSE(sounds("Sound_GuaranteedWinRespin"));
 }
 
-TEST_F(FreeSpinsMachineJourney, CrazysRespinIsHeardNoLongerWhenItIsRefused)
+TEST_F(FreeSpinsMachineJourney, ARefusalEndsTheSoundOfCrazysRespin)
 {
     enterRich("Crazy");
     allowError("");
@@ -398,7 +398,7 @@ TEST_F(FreeSpinsMachineJourney, CrazysRespinIsHeardNoLongerWhenItIsRefused)
     EXPECT_FALSE(sounds("Sound_GuaranteedWinRespin"));
 }
 
-TEST_F(FreeSpinsMachineJourney, CrazysReelsStopThoughAListenerOfItsSideReelsFails)
+TEST_F(FreeSpinsMachineJourney, CrazysReelsStopEvenIfAListenerOfItsSideReelsFails)
 {
     enterRich("Crazy");
     expectError("out of order");
@@ -406,7 +406,7 @@ TEST_F(FreeSpinsMachineJourney, CrazysReelsStopThoughAListenerOfItsSideReelsFail
     spin("loss");
 }
 
-TEST_F(FreeSpinsMachineJourney, CrazysRespinInFreeSpinsIsHeardNoLongerInTheNextOne)
+TEST_F(FreeSpinsMachineJourney, TheNextFreeSpinEndsTheSoundOfCrazysRespin)
 {
     enterRich("Crazy");
     beginSpin("freeSpins");
@@ -426,7 +426,7 @@ TEST_F(FreeSpinsMachineJourney, CrazysRespinInFreeSpinsIsHeardNoLongerInTheNextO
     EXPECT_FALSE(sounds("Sound_GuaranteedWinRespin"));
 }
 
-TEST_F(FreeSpinsMachineJourney, CrazyTellsOfASecondChanceOnlyWhenThereIsOne)
+TEST_F(FreeSpinsMachineJourney, CrazyOnlyAnnouncesASecondChanceIfThereIsOne)
 {
     enterRich("Crazy");
     auto title = as<RaraClip>(room()->getMainStageClip()->fishRaraClip("crazyTitle"));
@@ -466,7 +466,7 @@ TEST_F(FreeSpinsMachineJourney, CrazysReelKeepsItsSymbolsForAPlayerWhoComesBackT
     expectTheServersGrid();
 }
 
-TEST_F(FreeSpinsMachineJourney, GreatSymbolsTakePartInWins)
+TEST_F(FreeSpinsMachineJourney, LargeSymbolsTakePartInWins)
 {
     enterRich("VezirUV");
     for (std::string key : {"Kites", "Buffalo", "Fish", "Gladiator", "DiamondStrikeDeluxe"}) {
@@ -485,7 +485,7 @@ TEST_F(FreeSpinsMachineJourney, GreatSymbolsTakePartInWins)
     EXPECT_THAT(dealt(), testing::ContainsRegex("ZED_[0-9]+_Wild"));
 }
 
-TEST_F(FreeSpinsMachineJourney, KitesGiantsFlyByWhole)
+TEST_F(FreeSpinsMachineJourney, KitesMovesItsGiantSymbolsInOnePiece)
 {
     enterRich("Kites");
     auto shown = [](int reel) { return as<ReelView>(reels()->getReel(reel))->getVisibleSymbols(); };
@@ -512,7 +512,7 @@ TEST_F(FreeSpinsMachineJourney, KitesGiantsFlyByWhole)
     EXPECT_GT(giants, 0);
 }
 
-TEST_F(FreeSpinsMachineJourney, BuffalosZoneStaysUnlessItTakesPartInAWin)
+TEST_F(FreeSpinsMachineJourney, BuffalosZoneIsOnlyAnimatedIfItTakesPartInAWin)
 {
     enterRich("Buffalo");
     std::set<bool> seen;
@@ -531,7 +531,7 @@ TEST_F(FreeSpinsMachineJourney, BuffalosZoneStaysUnlessItTakesPartInAWin)
     }
 }
 
-TEST_F(FreeSpinsMachineJourney, FishsLoopDoesNotOutlastAnEarlyStart)
+TEST_F(FreeSpinsMachineJourney, FishsLoopEndsWithAnEarlyStartOfTheFreeSpins)
 {
     enterRich("Fish");
     wait(6000);
@@ -545,7 +545,7 @@ TEST_F(FreeSpinsMachineJourney, FishsLoopDoesNotOutlastAnEarlyStart)
         "FreeSpinsTransition FreeSpinsStartPopupClick FreeSpinsBackground FreeSpinsEndPopup");
 }
 
-TEST_F(FreeSpinsMachineJourney, FishsIntroductionMakesWayThoughItsTransitionFails)
+TEST_F(FreeSpinsMachineJourney, FishsIntroductionEndsEvenIfItsTransitionFails)
 {
     enterRich("Fish");
     expectError("out of order");
@@ -591,7 +591,7 @@ TEST_F(FreeSpinsMachineJourney, ScriptsFindEachMachinesHooksUnderTheirOwnNames)
         heard, ElementsAre("ReelsManagerBuffalo.createPreStopTask", "FreeSpinsHandlerPandaDeluxe.onSpinStarted"));
 }
 
-TEST_F(FreeSpinsMachineJourney, DerbysRacerRunsOnAfterThePlayerHasBeenAway)
+TEST_F(FreeSpinsMachineJourney, DerbysRacerContinuesAfterThePlayerWasAway)
 {
     enterRich("Derby");
     beginSpin("freeSpins");
@@ -636,7 +636,7 @@ TEST_F(FreeSpinsMachineJourney, AStateThatLacksARequiredKeyLeadsBackToTheLobby)
     waitForLobby();
 }
 
-TEST_F(FreeSpinsMachineJourney, DerbyPlaysTheFreeSpinsOfARacerThatItDoesNotKnow)
+TEST_F(FreeSpinsMachineJourney, DerbyPlaysTheFreeSpinsOfAnUnknownRacer)
 {
     expectError("Symbol without ReelSymbol definition: Ghost");
     enterRich("Derby");
@@ -671,7 +671,7 @@ TEST_F(FreeSpinsMachineJourney, ScriptsMakeAMachinesTasksWithTheirArguments)
     waitUntilAtRest();
 }
 
-TEST_F(FreeSpinsMachineJourney, ARoomThatIsLeftDuringItsIntroductionFallsSilent)
+TEST_F(FreeSpinsMachineJourney, LeavingARoomDuringItsIntroductionEndsItsSounds)
 {
     enterRich("VezirUV");
     for (auto [key, after] : {std::pair{"Fish", 500}, {"Derby", 300}, {"Crazy", 300}, {"Kites", 500}, {"Fire", 500}}) {

@@ -47,7 +47,7 @@ struct GamesOfChance : MiniGameJourney {
     }
 };
 
-TEST_F(GamesOfChance, APrizeCountsOnceThoughAMachineSpinsOnBehindIt)
+TEST_F(GamesOfChance, APrizeCountsOnceIfAMachineSpinsInTheBackground)
 {
     start();
     waitForLobby();
@@ -66,7 +66,7 @@ TEST_F(GamesOfChance, APrizeCountsOnceThoughAMachineSpinsOnBehindIt)
     tap("_spinButton");
 }
 
-TEST_F(GamesOfChance, TheWheelStopsWhereTheServerSaysAddsItsSpinsAndMultipliesTheWin)
+TEST_F(GamesOfChance, TheWheelShowsTheServersResults)
 {
     begin();
     double before = game.balance();
@@ -136,7 +136,7 @@ TEST_F(GamesOfChance, TheWheelStopsWhereTheServerSaysAddsItsSpinsAndMultipliesTh
     expectSettled();
 }
 
-TEST_F(GamesOfChance, AScratchCardShowsItsSymbolsInTheirOrderOrInTheirPlaces)
+TEST_F(GamesOfChance, AScratchCardShowsTheServersSymbols)
 {
     begin();
     Json record = award("ScratcherFirstMatch"), order = record["symbolsOrder"];
@@ -200,7 +200,7 @@ TEST_F(GamesOfChance, AScratchCardShowsItsSymbolsInTheirOrderOrInTheirPlaces)
     expectSettled();
 }
 
-TEST_F(GamesOfChance, GiftBoxesHoldTheServersPrizesInItsOrder)
+TEST_F(GamesOfChance, GiftBoxesContainTheServersPrizesInTheirOrder)
 {
     begin();
     auto pick = [&](int box) { tap("box" + std::to_string(box) + "/button"); };
@@ -270,7 +270,7 @@ TEST_F(GamesOfChance, ABonusThatOpensOnlyInARoomCountsOnce)
     waitUntilAtRest();
 }
 
-TEST_F(GamesOfChance, AGameIsGreetedWithBoughtAndClaimedAsABonus)
+TEST_F(GamesOfChance, AGameCanBeGivenBoughtOrClaimed)
 {
     start("prize-boxes");
     game.enterScene("shop-benefits");
@@ -404,7 +404,7 @@ TEST_F(GamesOfChance, RewardsReachTheirModels)
     checksBalance = false;
 }
 
-TEST_F(GamesOfChance, AFeatureKeepsOneEntryInItsBarUntilItsTimeIsUp)
+TEST_F(GamesOfChance, AFeatureHasOneEntryInItsBarUntilItExpires)
 {
     begin();
     award("FeatureBar", {{"opens", true}});
@@ -432,7 +432,7 @@ TEST_F(GamesOfChance, AFeatureKeepsOneEntryInItsBarUntilItsTimeIsUp)
     expectSettled();
 }
 
-TEST_F(GamesOfChance, AHiddenObjectPaysWhoTouchesItAndNeverKeepsTheNextOneWaiting)
+TEST_F(GamesOfChance, HiddenObjectsPayForATapAndDoNotBlockEachOther)
 {
     constexpr const char* kClaim = "hiddenObjectsFacade.claimObjectMessage";
     begin();

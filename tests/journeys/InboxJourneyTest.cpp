@@ -152,7 +152,7 @@ TEST_F(InboxJourney, NoRowJumpsUnderTheFinger)
     EXPECT_FALSE(sees("sendBackButton"));
 }
 
-TEST_F(InboxJourney, AGiftCanBeReturnedThoughTheListWasBuiltAgainDuringItsClaim)
+TEST_F(InboxJourney, AGiftCanBeReturnedEvenIfTheListWasUpdatedDuringTheClaim)
 {
     start("inbox");
     waitForLobby();
@@ -211,7 +211,7 @@ TEST_F(InboxJourney, WhateverFailsNoGiftIsLostOrPaidTwice)
     EXPECT_EQ(shownBalance(), balance + 10'000);
 }
 
-TEST_F(InboxJourney, AGiftThatIsOnItsWayCantBeTakenTwice)
+TEST_F(InboxJourney, AGiftCannotBeClaimedTwice)
 {
     start("inbox");
     waitForLobby();
@@ -234,7 +234,7 @@ TEST_F(InboxJourney, AGiftThatIsOnItsWayCantBeTakenTwice)
     }
 }
 
-TEST_F(InboxJourney, AtATableAGiftCountsOnceThoughTheGameGoesOnUntilItsAnswerComes)
+TEST_F(InboxJourney, AGiftCountsOnceIfATablePaysMeanwhile)
 {
     start();
     for (int id = 1; id <= 7; ++id)
@@ -250,7 +250,7 @@ TEST_F(InboxJourney, AtATableAGiftCountsOnceThoughTheGameGoesOnUntilItsAnswerCom
     }
 }
 
-TEST_F(InboxJourney, AClaimThatWasPaidUnheardIsInTheBalanceAndRefusalsLeaveItUsable)
+TEST_F(InboxJourney, AClaimWithoutAnAnswerIsPaidAndTheInboxStillWorks)
 {
     start("inbox");
     waitForLobby();
@@ -283,7 +283,7 @@ TEST_F(InboxJourney, AClaimThatWasPaidUnheardIsInTheBalanceAndRefusalsLeaveItUsa
     picture("inbox: after refusals");
 }
 
-TEST_F(InboxJourney, APlayerWhoWasRefusedCanBeAskedLater)
+TEST_F(InboxJourney, ARejectedPlayerCanBeInvitedLater)
 {
     start("inbox");
     game.player["inbox"] = Json::array();
@@ -298,7 +298,7 @@ TEST_F(InboxJourney, APlayerWhoWasRefusedCanBeAskedLater)
     EXPECT_EQ(game.player["friends"]["asked"], Json({8030}));
 }
 
-TEST_F(InboxJourney, UrgentMessagesOpenItOnceAndAPollBringsNoSettledOneBack)
+TEST_F(InboxJourney, UrgentMessagesOpenTheInboxOnceAndSettledOnesDoNotReturn)
 {
     start("urgent-message");
     Json urgent = game.player["inbox"][0];

@@ -124,7 +124,7 @@ struct FireJackpots : Jackpots {
     }
 };
 
-TEST_F(FireJackpots, TheyAreAnnouncedFollowTheBetAndGrowWithEachSpin)
+TEST_F(FireJackpots, FireJackpotsDependOnTheBetAndGrowWithEachSpin)
 {
     begin("");
     waitForLobby();
@@ -187,7 +187,7 @@ TEST_F(FireJackpots, TheyAreAnnouncedFollowTheBetAndGrowWithEachSpin)
     EXPECT_FALSE(FireJackpotRewardTaskFactory::instance);
 }
 
-TEST_F(FireJackpots, TheirSymbolFitsTheCellsAndGoesOnlyBetweenSingleSymbols)
+TEST_F(FireJackpots, TheJackpotSymbolIsOnlyPlacedBetweenSmallSymbols)
 {
     auto linkageOf = [](Text name) { return SymbolBitmapRepository::getInstance()->getSymbolDefinition(name)->fqdn; };
     begin("VezirUV");
@@ -324,7 +324,7 @@ TEST_F(FireJackpots, ARewardThatComesAsAMiniGameIsShownOnItsPanelIfTheRoomHasOne
     EXPECT_EQ(endings, 1);
 }
 
-TEST_F(FireJackpots, ARewardIsPaidOnceHoweverItsShowEnds)
+TEST_F(FireJackpots, ARewardIsPaidOnceEvenIfItsPresentationIsInterrupted)
 {
     begin("VezirUV");
     std::string order;
@@ -386,7 +386,7 @@ TEST_F(FireJackpots, ARewardIsPaidOnceHoweverItsShowEnds)
     waitUntilAtRest(10'000);
 }
 
-TEST_F(FireJackpots, WithoutTheirArtTheyStillPayAndTheReelsGoOn)
+TEST_F(FireJackpots, FireJackpotsPayWithoutTheirArt)
 {
     allowError("");
     begin("Fish",
@@ -436,7 +436,7 @@ TEST_F(FireJackpots, TheRoomPresentsARewardThatCameAsAMiniGameAndTheirTimeRunsOu
     spin("loss");
 }
 
-TEST_F(FireJackpots, AMachineMayHoldTheViewWhoseButtonLeadsToAPromotion)
+TEST_F(FireJackpots, AMachineCanContainAButtonForAPromotion)
 {
     begin("");
     waitForLobby();
@@ -549,7 +549,7 @@ TEST_F(RaraJackpot, StarsFlyToTheBarAndOnlyThenCountForThePlayer)
     EXPECT_FALSE(sees("raraJackpotIndicator"));
 }
 
-TEST_F(RaraJackpot, ItTellsHowManyStarsAreLeftAndWhoHasTakenTheLead)
+TEST_F(RaraJackpot, ThePanelShowsTheRemainingStarsAndTheLeader)
 {
     sitDown("VezirUV", "rara-jackpot");
     rara()["pace"] = 0;
@@ -575,7 +575,7 @@ TEST_F(RaraJackpot, ItTellsHowManyStarsAreLeftAndWhoHasTakenTheLead)
     EXPECT_THAT(textOf("gameInfoPanel/playerNameLabel"), testing::HasSubstr(data->players[0]->fullName.str()));
 }
 
-TEST_F(RaraJackpot, ItEndsIsSharedOutAndTheNextOneBegins)
+TEST_F(RaraJackpot, AFullJackpotIsSharedAndTheNextOneStarts)
 {
     sitDown("VezirUV", "rara-jackpot-ends");
     rara()["next"] = {{9}};
@@ -614,7 +614,7 @@ TEST_F(RaraJackpot, ItEndsIsSharedOutAndTheNextOneBegins)
     EXPECT_EQ(server.timesAsked("raraJackpotFacade.acknowledgeEndedJackpot"), 2);
 }
 
-TEST_F(RaraJackpot, ThoseThatEndedMeanwhileAreToldAfterTheLoginAndNotPaidAgain)
+TEST_F(RaraJackpot, EndedJackpotsAreShownAfterTheLoginAndNotPaidAgain)
 {
     start("rara-jackpot-ended");
     for (double prize : {360'000, 120'000}) {
@@ -627,7 +627,7 @@ TEST_F(RaraJackpot, ThoseThatEndedMeanwhileAreToldAfterTheLoginAndNotPaidAgain)
 
 // ---- Lingo ----
 
-TEST_F(Jackpots, LingoIsSpelledWonAndBegunAnew)
+TEST_F(Jackpots, LingoIsWonAndStartsAgain)
 {
     sitDown("Fish", "lingo-jackpot");
     EXPECT_TRUE(SharedMap::invoke("SlotRoomLingoJackpotPm.findViewByProgramName", arrayOf("LINGO")).as<RaraClip>());
@@ -674,7 +674,7 @@ TEST_F(Jackpots, LingoIsSpelledWonAndBegunAnew)
     EXPECT_TRUE(SharedMap::invoke("SlotRoomLingoJackpotPm.findViewByProgramName", arrayOf("LINGO")).isNull());
 }
 
-TEST_F(Jackpots, LingoGoesWhenItsTimeIsUpOrASpinNoLongerTellsOfIt)
+TEST_F(Jackpots, LingoDisappearsWhenItEnds)
 {
     sitDown("VezirUV", "lingo-jackpot-ends");
     EXPECT_TRUE(sees("symbol_L"));
@@ -709,7 +709,7 @@ TEST_F(Jackpots, TheJackpotOfTheClockGrowsAndIsPolledOnlyWhileItIsSeen)
     EXPECT_FALSE(TimeProgressiveJackpotPm::instance->createDataPollingRequest());
 }
 
-TEST_F(Jackpots, AMatchHasNoStarsAndLetsNoFireJackpotGrow)
+TEST_F(Jackpots, StarsAndFireJackpotsPauseDuringAMatch)
 {
     start("match-running");
     game.enterScene("all-jackpots");
@@ -723,7 +723,7 @@ TEST_F(Jackpots, AMatchHasNoStarsAndLetsNoFireJackpotGrow)
     EXPECT_FALSE(sees("scoreBar"));
 }
 
-TEST_F(Jackpots, AllOfThemShareARoomAndLeaveNothingBehind)
+TEST_F(Jackpots, AllJackpotsCanBeInOneRoom)
 {
     start("all-jackpots");
     game.player["fireJackpots"].update({{"lucky", false}, {"next", {{"MINI"}}}});

@@ -132,7 +132,7 @@ TEST_F(LobbyJourney, FitsEveryScreen)
     }
 }
 
-TEST_F(LobbyJourney, ADesktopsWindowChangesItsSizeAndTellsWhatOthersPlay)
+TEST_F(LobbyJourney, ADesktopsWindowCanBeResizedAndHasAListOfFriends)
 {
     device = kDesktop;
     start("many-rooms");
@@ -156,7 +156,7 @@ TEST_F(LobbyJourney, ADesktopsWindowChangesItsSizeAndTellsWhatOthersPlay)
     EXPECT_FALSE(canTap("inviteButton"));
 }
 
-TEST_F(LobbyJourney, APlayerWithoutAPictureDoesNotGetThatOfAnother)
+TEST_F(LobbyJourney, APlayerWithoutAPictureDoesNotGetSomebodyElses)
 {
     auto isShown = [&](const char* holder) {
         return find(std::string(holder) + "/imageHolder") && as<RaraClip>(find(holder))->currentLabel() == "#Replace";
@@ -178,7 +178,7 @@ TEST_F(LobbyJourney, APlayerWithoutAPictureDoesNotGetThatOfAnother)
     EXPECT_FALSE(isShown("friend0/profileImage"));
 }
 
-TEST_F(LobbyJourney, WhatIsDockedAtTheSideOfADesktopPullsNoClosedDrawerIntoView)
+TEST_F(LobbyJourney, TheClosedListOfFriendsStaysOffTheScreen)
 {
     device = kDesktop;
     for (auto* scene : {"", "fire-jackpots"}) {
@@ -229,7 +229,7 @@ TEST_F(LobbyJourney, EachPageHasItsRoomsAndTheLoungeItsMusic)
     waitFor("slotsLobbyPanel/room_VezirUV");
 }
 
-TEST_F(LobbyJourney, AnotherEditionHasItsWayBackInThePanel)
+TEST_F(LobbyJourney, AnotherEditionHasItsBackButtonInThePanel)
 {
     launchValues["brand"] = "corvalle";
     device = kUprightPhone;
@@ -249,7 +249,7 @@ TEST_F(LobbyJourney, AnotherEditionHasItsWayBackInThePanel)
     expectTidy();
 }
 
-TEST_F(LobbyJourney, TheArcadesPageHasAWayBackInEveryEdition)
+TEST_F(LobbyJourney, TheArcadesPageHasABackButtonInEveryEdition)
 {
     for (auto* brand : {"plm", "brontly", "corvalle", "orvanta"}) {
         SCOPED_TRACE(brand);
@@ -282,7 +282,7 @@ TEST_F(LobbyJourney, TheLotterysButtonWorksWhileALotteryRuns)
     }
 }
 
-TEST_F(LobbyJourney, GiftsTakeThePlaceOfTheButtonThatConnects)
+TEST_F(LobbyJourney, GiftsReplaceTheConnectButton)
 {
     start();
     enter("VezirUV");
@@ -323,7 +323,7 @@ TEST_F(LobbyJourney, SpeaksTheLanguageThatIsChosen)
     }
 }
 
-TEST_F(LobbyJourney, WhoChangesHisMindEndsOnThePageThatHeChoseLast)
+TEST_F(LobbyJourney, TheLastChosenPageIsShown)
 {
     start();
     waitForLobby();
@@ -341,7 +341,7 @@ TEST_F(LobbyJourney, WhoChangesHisMindEndsOnThePageThatHeChoseLast)
     }
 }
 
-TEST_F(LobbyJourney, ALockedRoomTellsItsLevelAndStaysShut)
+TEST_F(LobbyJourney, ALockedRoomShowsItsLevelAndCannotBeEntered)
 {
     start();
     list("Slots", {entry("VezirUV", {{"minimumXpLevelNumber", 13}}), entry("Fish", {{"minimumXpLevelNumber", 12}})});
@@ -397,7 +397,7 @@ TEST_F(LobbyJourney, ARoomWhoseLogoIsLostShowsItsNameAndCanBeEntered)
     waitForRoom();
 }
 
-TEST_F(LobbyJourney, OfTwoHundredRoomsOnlyThoseNearbyAreMade)
+TEST_F(LobbyJourney, OnlyTheTilesOfVisibleRoomsAreCreated)
 {
     start("many-rooms");
     waitForLobby();
@@ -422,7 +422,7 @@ TEST_F(LobbyJourney, OfTwoHundredRoomsOnlyThoseNearbyAreMade)
     EXPECT_EQ(textOf("roomList"), shown) << "the player is back where he was";
 }
 
-TEST_F(LobbyJourney, AHouseIsWalkedFloorByFloor)
+TEST_F(LobbyJourney, ALobbyCanHaveSeveralFloors)
 {
     launchValues["brand"] = "harvale";
     start("floors");
@@ -496,7 +496,7 @@ TEST_F(LobbyJourney, NoPathFromTheServerLeadsOutOfTheGamesFolders)
     }
 }
 
-TEST_F(LobbyJourney, TheServerDressesItUp)
+TEST_F(LobbyJourney, TheServerCanDecorateTheLobby)
 {
     start("lobby-festival");
     waitForLobby();
@@ -539,7 +539,7 @@ TEST_F(LobbyJourney, TheLogoFliesIntoTheLoaderWhichCountsUp)
     EXPECT_FALSE(RaraPakLibrary::getLibrary("gpu/core/lobby/room-loader.starpak")->isInGpu());
 }
 
-TEST_F(LobbyJourney, TheLoaderMakesDoWithLongTextsAndWithoutASpeedOfFlight)
+TEST_F(LobbyJourney, TheLoadingScreenAcceptsLongTextsAndMissingSettings)
 {
     start();
     waitForLobby();
@@ -571,7 +571,7 @@ TEST_F(LobbyJourney, TheLoaderMakesDoWithLongTextsAndWithoutASpeedOfFlight)
     EXPECT_EQ(loadedPercent(), 100);
 }
 
-TEST_F(LobbyJourney, TheWayBackEndsOnTheRightPageAndLeavesNothingBehind)
+TEST_F(LobbyJourney, LeavingARoomLeadsToTheRightPage)
 {
     start();
     list("VIP", {entry("VezirUV")});
@@ -606,7 +606,7 @@ TEST_F(LobbyJourney, TheWayBackEndsOnTheRightPageAndLeavesNothingBehind)
     EXPECT_FALSE(SharedLobbyVars::instance()->showTournamentsLobby);
 }
 
-TEST_F(LobbyJourney, ABrokenScriptKeepsNobodyFromThePagesRoomsAndTheWayBack)
+TEST_F(LobbyJourney, ThePlayerCanUseTheLobbyEvenIfAScriptFails)
 {
     start();
     expectError("a script is broken");
@@ -674,7 +674,7 @@ TEST_F(LobbyJourney, TheBackKeyAndASecondTouchDoNoHarmAtAnyMoment)
     }
 }
 
-TEST_F(LobbyJourney, AnotherRoomIsAskedForWhileTheLoaderComesIn)
+TEST_F(LobbyJourney, AnotherRoomCanBeRequestedWhileTheLoadingScreenAppears)
 {
     start();
     tap("room_Fish");

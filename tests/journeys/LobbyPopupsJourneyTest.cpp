@@ -75,7 +75,7 @@ struct LobbyPopups : Journey {
 
 // ---- After the login ----
 
-TEST_F(LobbyPopups, FillAnUprightPhone)
+TEST_F(LobbyPopups, UseTheWholeScreenOfAnUprightPhone)
 {
     launchValues["brand"] = "corvalle";
     device = kUprightPhone;
@@ -139,7 +139,7 @@ TEST_F(LobbyPopups, ComeInTheirOrder)
     expectNoPopup();
 }
 
-TEST_F(LobbyPopups, ThoseThatFailHoldUpNoOther)
+TEST_F(LobbyPopups, APopupThatFailsDoesNotBlockTheOthers)
 {
     start("login-popups");
     allowError("");
@@ -163,7 +163,7 @@ TEST_F(LobbyPopups, ThoseThatFailHoldUpNoOther)
     EXPECT_EQ(shownBalance(), 250'000);
 }
 
-TEST_F(LobbyPopups, ARewardClubsCoinsCountOnceTheServerHasPaidThem)
+TEST_F(LobbyPopups, CoinsOfARewardClubOnlyCountWhenTheServerHasPaid)
 {
     for (auto [how, balance] : {std::pair{"error", 250'000}, {"lost", 280'000}}) {
         SCOPED_TRACE(how);
@@ -195,7 +195,7 @@ TEST_F(LobbyPopups, ALinkToARoomEndsThemEarly)
     EXPECT_FALSE(SharedRoomManager::isActive()) << "the link leads there once";
 }
 
-TEST_F(LobbyPopups, AVersionThatIsRefusedLeadsOnlyToTheStore)
+TEST_F(LobbyPopups, AnOldVersionCanOnlyOpenTheStore)
 {
     start();
     allowError("");
@@ -210,7 +210,7 @@ TEST_F(LobbyPopups, AVersionThatIsRefusedLeadsOnlyToTheStore)
     EXPECT_FALSE(sees("closeButton"));
 }
 
-TEST_F(LobbyPopups, ScheduledOnesAreDueByTheirIntervalsInTheHighestBand)
+TEST_F(LobbyPopups, ScheduledPopupsAppearByPriorityAndInterval)
 {
     start();
     struct Row {
@@ -248,7 +248,7 @@ TEST(EmailCapturePopup, KnowsAnAddress)
         EXPECT_FALSE(EmailCapturePopup::isEmailAddress(bad)) << bad;
 }
 
-TEST_F(LobbyPopups, WhatIsWrittenDoesNotShowThroughAnotherPopup)
+TEST_F(LobbyPopups, TextInAnInputFieldIsHiddenBehindAnotherPopup)
 {
     start("no-email");
     waitFor("submitButton");
@@ -267,7 +267,7 @@ TEST_F(LobbyPopups, WhatIsWrittenDoesNotShowThroughAnotherPopup)
     EXPECT_EQ(input->nativeTextField()->alpha(), 1);
 }
 
-TEST_F(LobbyPopups, AnAddressIsPaidForOnceTheServerHasIt)
+TEST_F(LobbyPopups, CoinsForAnAddressAreOnlyPaidWhenTheServerHasIt)
 {
     start("no-email");
     allowError("");
@@ -301,7 +301,7 @@ TEST_F(LobbyPopups, AnAddressIsPaidForOnceTheServerHasIt)
     EXPECT_EQ(shownBalance(), 275'000);
 }
 
-TEST_F(LobbyPopups, TheCoinsForAnAddressAreShownThoughTheThanksAreClosed)
+TEST_F(LobbyPopups, ClosingTheThanksShowsTheCoinsForAnAddress)
 {
     start("no-email");
     waitFor("submitButton");
@@ -316,7 +316,7 @@ TEST_F(LobbyPopups, TheCoinsForAnAddressAreShownThoughTheThanksAreClosed)
 
 // ---- Connecting ----
 
-TEST_F(LobbyPopups, TheInvitationToConnectNotesTheChoiceAndItsOutcomeIsTold)
+TEST_F(LobbyPopups, TheInvitationToConnectRemembersThePlayersChoice)
 {
     start();
     game.player["systemParams"]["facebook.popupDisplayInterval"] = "3600";
@@ -374,7 +374,7 @@ TEST_F(LobbyPopups, APurchaseIsCountedUpAndClaimedOnce)
     EXPECT_EQ(flowsEnded, 1);
 }
 
-TEST_F(LobbyPopups, APurchaseThatIsNotClaimedCanBePlayedWithAllTheSame)
+TEST_F(LobbyPopups, BoughtCoinsCanBePlayedBeforeTheyAreClaimed)
 {
     startWithOffer();
     buy(500'000);
@@ -411,7 +411,7 @@ TEST_F(LobbyPopups, ThePeriodicBonusCountsDownAndItsCoinsFlyToTheBalance)
     waitFor("claimButton", 2000);
 }
 
-TEST_F(LobbyPopups, AClaimCanBeTriedAgainAndIsPaidThoughThePlayerHasGoneOn)
+TEST_F(LobbyPopups, AFailedClaimCanBeRepeatedAndIsPaidInAnyRoom)
 {
     start();
     allowError("");
@@ -433,7 +433,7 @@ TEST_F(LobbyPopups, AClaimCanBeTriedAgainAndIsPaidThoughThePlayerHasGoneOn)
     EXPECT_TRUE(sees("timeLeftLabel"));
 }
 
-TEST_F(LobbyPopups, ABonusWhoseAnswerIsLostIsShownAllTheSame)
+TEST_F(LobbyPopups, ABonusIsShownEvenIfItsAnswerIsLost)
 {
     for (auto [scene, call] : {std::pair{"", "bonusFacade.performClaim"}, {"daily-bonus", "dailyBonusFacade.claim"}}) {
         SCOPED_TRACE(call);
@@ -481,7 +481,7 @@ TEST_F(LobbyPopups, AScheduledGiftIsOpenedAndATesterBringsItBack)
     waitFor("giftIndicator/'!", 2000);
 }
 
-TEST_F(LobbyPopups, ShipsBringCoinsAndAreMadeBetter)
+TEST_F(LobbyPopups, ShipsBringCoinsAndCanBeUpgraded)
 {
     start("lobby-festival");
     tap("controlPanelButton_FLEET");
@@ -500,7 +500,7 @@ TEST_F(LobbyPopups, ShipsBringCoinsAndAreMadeBetter)
     EXPECT_GE(game.player["bonuses"]["secondsAtFleet"], 1);
 }
 
-TEST_F(LobbyPopups, TheVaultsTakeTurnsInTheirButton)
+TEST_F(LobbyPopups, TheButtonShowsTheVaultsOneAfterAnother)
 {
     launchValues["brand"] = "harvale";
     start("floors");

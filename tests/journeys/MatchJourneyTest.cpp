@@ -149,7 +149,7 @@ TEST_F(MatchJourney, ATileOfTheLobbyOffersAMatchInItsRoomForItsFee)
     }
 }
 
-TEST_F(MatchJourney, ASuggestedPlayerWithoutAPictureDoesNotGetThatOfAnother)
+TEST_F(MatchJourney, ASuggestedPlayerWithoutAPictureDoesNotGetSomebodyElses)
 {
     start("match");
     const int secondSuggested = sample::kFirstPerson + 21;
@@ -282,7 +282,7 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     EXPECT_GT(boundsOf(find("_reelsFrameView")).width, width + 20) << "the match's panel has given its place back";
 }
 
-TEST_F(MatchJourney, SymbolsHaveNoStarsForARaceThatTheMatchDoesNotCountFor)
+TEST_F(MatchJourney, SymbolsHaveNoStarsOfACashRaceDuringAMatch)
 {
     start("match");
     game.enterScene("cash-race");
@@ -299,7 +299,7 @@ TEST_F(MatchJourney, SymbolsHaveNoStarsForARaceThatTheMatchDoesNotCountFor)
     EXPECT_FALSE(spinStar());
 }
 
-TEST_F(MatchJourney, OneThatIsPaidBeginsAndEndsThoughScriptsFail)
+TEST_F(MatchJourney, APaidMatchStartsAndEndsEvenIfScriptsFail)
 {
     start("match");
     enter("Fish");
@@ -318,7 +318,7 @@ TEST_F(MatchJourney, OneThatIsPaidBeginsAndEndsThoughScriptsFail)
     waitUntilAtRest();
 }
 
-TEST_F(MatchJourney, OneThatIsPaidBeginsThoughAllPopupsAreClosedWhileItLoads)
+TEST_F(MatchJourney, APaidMatchStartsEvenIfItsPopupIsClosed)
 {
     start("match");
     enter("Fish");
@@ -333,7 +333,7 @@ TEST_F(MatchJourney, OneThatIsPaidBeginsThoughAllPopupsAreClosedWhileItLoads)
     waitForMatch();
 }
 
-TEST_F(MatchJourney, OpponentsAreSuggestedInTurnAndEachWaitBeginsWhenTheLastHasGone)
+TEST_F(MatchJourney, OpponentsAreSuggestedOneAfterAnotherWithPauses)
 {
     start("match");
     enter("Fish");
@@ -348,7 +348,7 @@ TEST_F(MatchJourney, OpponentsAreSuggestedInTurnAndEachWaitBeginsWhenTheLastHasG
     }
 }
 
-TEST_F(MatchJourney, EveryAnswerThatIsNoMatchLeavesThePlayerFree)
+TEST_F(MatchJourney, ThePlayerCanContinueAfterEveryKindOfRefusal)
 {
     start("match-statuses");
     waitForLobby();
@@ -470,7 +470,7 @@ TEST_F(MatchJourney, FriendsInvitationsComeOneAfterTheOther)
     waitUntilAtRest();
 }
 
-TEST_F(MatchJourney, MatchesThatEndedMeanwhileAreToldAndPaidOnce)
+TEST_F(MatchJourney, MatchesThatEndedMeanwhileAreShownAndPaidOnce)
 {
     start("matches-ended");
     double balance = game.balance();
@@ -493,7 +493,7 @@ TEST_F(MatchJourney, MatchesThatEndedMeanwhileAreToldAndPaidOnce)
     EXPECT_FALSE(sees("playerName"));
 }
 
-TEST_F(MatchJourney, LatePollsSetNothingBackAndAResultIsToldAfterTheRoomIsLeft)
+TEST_F(MatchJourney, LatePollsRestoreNothingAndTheResultIsShownInTheLobby)
 {
     device = kUprightPhone;
     start("match-running");
@@ -540,7 +540,7 @@ TEST_F(MatchJourney, LatePollsSetNothingBackAndAResultIsToldAfterTheRoomIsLeft)
     EXPECT_EQ(shownBalance(), balance + 18'000);
 }
 
-TEST_F(MatchJourney, ABoosterCostsNoMatchOnAMachineThatHasNoArtForIt)
+TEST_F(MatchJourney, AMatchContinuesIfTheMachineHasNoArtForABooster)
 {
     device = kUprightPhone;
     start("match-running");
@@ -632,7 +632,7 @@ TEST_F(MatchJourney, AutomaticSpinsDontCountAsThoseOfAMatch)
     EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), spins);
 }
 
-TEST_F(MatchJourney, WhoComesBackBeforeARespinFindsTheWinAgain)
+TEST_F(MatchJourney, TheWinIsShownAgainIfThePlayerReturnsBeforeARespin)
 {
     start("match-running");
     enter("Fish");
@@ -653,7 +653,7 @@ TEST_F(MatchJourney, WhoComesBackBeforeARespinFindsTheWinAgain)
     EXPECT_EQ(numberOf("winAmountPanel/winAmountLabel"), win);
 }
 
-TEST_F(MatchJourney, ARoomThatWasEnteredForAMatchIsEnteredAgainHoweverTheMatchEnds)
+TEST_F(MatchJourney, ThePlayerCanEnterTheRoomAgainAfterAMatch)
 {
     for (std::string end : {"its last spin", "its time", "the Escape key", "a rematch", "a login that fails"}) {
         SCOPED_TRACE(end);
@@ -695,7 +695,7 @@ TEST_F(MatchJourney, ARoomThatWasEnteredForAMatchIsEnteredAgainHoweverTheMatchEn
     }
 }
 
-TEST_F(MatchJourney, AMachineKeepsWhatItHasCollectedThroughAMatch)
+TEST_F(MatchJourney, AMachineKeepsItsCollectedItemsDuringAMatch)
 {
     start("match");
     makeMatchesShort();

@@ -171,7 +171,7 @@ struct MiniGames : MiniGameJourney {
     static bool areGameSoundsOn() { return GameSoundMixer::instance()->currentState() == GameSoundsState::Play; }
 };
 
-TEST_F(MiniGames, EveryKindIsPlayedInAPopup)
+TEST_F(MiniGames, EveryKindCanBePlayedInAPopup)
 {
     for (auto& kind : kKinds) {
         SCOPED_TRACE(kind.name);
@@ -184,7 +184,7 @@ TEST_F(MiniGames, EveryKindIsPlayedInAPopup)
     }
 }
 
-TEST_F(MiniGames, APrizeThatWaitsWhileATablePaysCountsOnce)
+TEST_F(MiniGames, APrizeCountsOnceIfATablePaysMeanwhile)
 {
     for (auto* name : {"CurrencyAward", "DailyBonus"}) {
         start();
@@ -208,7 +208,7 @@ TEST_F(MiniGames, ADailyBonusWithoutAPlaceOnTheStageIsPaid)
     EXPECT_EQ(shownBalance(), game.balance());
 }
 
-TEST_F(MiniGames, EveryKindIsPlayedInAHolderOnTheStage)
+TEST_F(MiniGames, EveryKindCanBePlayedInAClipOnTheStage)
 {
     auto holder = putOnStage(sample::miniGamePackage("Holder"), "com.orvanta.minigame.Holder");
     for (auto& kind : kKinds) {
@@ -222,7 +222,7 @@ TEST_F(MiniGames, EveryKindIsPlayedInAHolderOnTheStage)
     }
 }
 
-TEST_F(MiniGames, EveryKindIsPlayedOnAViewOfTheStage)
+TEST_F(MiniGames, EveryKindCanBePlayedWithItsOwnClipOnTheStage)
 {
     for (auto& kind : kKinds) {
         if (kind.view.empty())
@@ -235,7 +235,7 @@ TEST_F(MiniGames, EveryKindIsPlayedOnAViewOfTheStage)
     }
 }
 
-TEST_F(MiniGames, EveryKindEndsAndPaysOnArtThatHasNoneOfItsParts)
+TEST_F(MiniGames, EveryKindEndsAndPaysWithAnEmptyClip)
 {
     allowError("");
     allowError("but found null");
@@ -256,7 +256,7 @@ TEST_F(MiniGames, EveryKindEndsAndPaysOnArtThatHasNoneOfItsParts)
     }
 }
 
-TEST_F(MiniGames, AGameWhoseArtHasNoEndPanelPaysAllTheSame)
+TEST_F(MiniGames, AGameWithoutAnEndPanelPays)
 {
     for (auto* name : {"PrizeWheel", "ScratcherFirstMatch", "ScratcherScratchAll", "PickAndWin", "BattleBonus"}) {
         SCOPED_TRACE(name);
@@ -281,7 +281,7 @@ TEST_F(MiniGames, AGameWhoseArtHasNoEndPanelPaysAllTheSame)
     EXPECT_GT(game.balance(), before);
 }
 
-TEST_F(MiniGames, AGameThatPlaysOnWithoutAPopupLetsGoOfItsViewInTheEnd)
+TEST_F(MiniGames, AGameThatContinuesWithoutAPopupReleasesItsView)
 {
     auto flying = kindNamed("FlyingPrizes");
     flying.wishes["mode"] = "FlyingHiddenObjects";
@@ -294,7 +294,7 @@ TEST_F(MiniGames, AGameThatPlaysOnWithoutAPopupLetsGoOfItsViewInTheEnd)
     expectSettled();
 }
 
-TEST_F(MiniGames, AGameInsideAnotherLeavesTheGamesSoundsToIt)
+TEST_F(MiniGames, AGameInsideOfAnotherDoesNotChangeTheSounds)
 {
     MiniGameJourney::award("PickAndWin", {{"prize", "PrizeWheel"}, {"prizeWishes", {{"spins", 1}, {"slices", {0}}}}});
     playUntil("the wheel", kBoxes, [&] { return canTap("spinButton"); });
@@ -308,7 +308,7 @@ TEST_F(MiniGames, AGameInsideAnotherLeavesTheGamesSoundsToIt)
     EXPECT_TRUE(areGameSoundsOn());
 }
 
-TEST_F(MiniGames, AGameIsArrangedAnewWhenTheDeviceIsTurned)
+TEST_F(MiniGames, TurningTheDeviceChangesTheLayoutOfAGame)
 {
     MiniGameJourney::award("ScratcherFirstMatch");
     tap("symbol4/cover");
@@ -325,7 +325,7 @@ TEST_F(MiniGames, AGameIsArrangedAnewWhenTheDeviceIsTurned)
     expectSettled();
 }
 
-TEST_F(MiniGames, AKindThatFailsToStartPaysAndItsCallerGoesOn)
+TEST_F(MiniGames, AGameThatCannotStartPaysAndItsCallerContinues)
 {
     allowError("");
     auto leaveNoView = [](Ref<AspectJoinPoint> point) { point->setReplacedData(nullptr); };
@@ -336,7 +336,7 @@ TEST_F(MiniGames, AKindThatFailsToStartPaysAndItsCallerGoesOn)
     expectSettled();
 }
 
-TEST_F(MiniGames, AScriptThatFailsMidwayLeavesNoGameStanding)
+TEST_F(MiniGames, AScriptThatFailsDuringAGameEndsTheGame)
 {
     allowError("It has failed");
     for (auto [name, hook] : {std::pair{"Trivia", "TriviaMiniGameTask.prepareQuestionAnsweredRequest"},
@@ -399,7 +399,7 @@ TEST_F(MiniGames, EveryKindPaysThoughItsPackageIsMissing)
     }
 }
 
-TEST_F(MiniGames, AGameThatIsWonIsPlayedNextAndOneThatCannotBeClaimedIsPassedOver)
+TEST_F(MiniGames, AWonGameIsPlayedNextUnlessItCannotBeClaimed)
 {
     allowError("");
     for (auto& kind : kKinds) {
@@ -442,7 +442,7 @@ TEST_F(MiniGames, AGameThatIsWonIsPlayedNextAndOneThatCannotBeClaimedIsPassedOve
     }
 }
 
-TEST_F(MiniGames, EveryKindThatIsClosedMidwayPaysAndLeavesNothingBehind)
+TEST_F(MiniGames, ClosingAGameMidwayPaysItsPrize)
 {
     for (auto& kind : kKinds) {
         if (kind.view.empty())
@@ -465,7 +465,7 @@ TEST_F(MiniGames, EveryKindThatIsClosedMidwayPaysAndLeavesNothingBehind)
     }
 }
 
-TEST_F(MiniGames, WhatTheServerHasPaidForAGameThatIsClosedMidwayReachesThePlayer)
+TEST_F(MiniGames, ClosingAGameMidwayAddsAllPrizesThatTheServerHasPaid)
 {
     auto closeAndSettle = [&] {
         turn([] { GameSignals::instance->hidePopupsRequest->dispatch(); });
@@ -519,7 +519,7 @@ TEST_F(MiniGames, WhatTheServerHasPaidForAGameThatIsClosedMidwayReachesThePlayer
     }
 }
 
-TEST_F(MiniGames, LeavingTheRoomOrARestartEndsAGameInAGame)
+TEST_F(MiniGames, LeavingTheRoomOrRestartingEndsAGameInsideOfAnother)
 {
     const Json wishes = {{"prize", "PrizeWheel"}, {"prizeWishes", {{"spins", 1}, {"slices", {0}}}}};
     auto spinInsideTheBoxes = [&] {
@@ -556,7 +556,7 @@ TEST_F(MiniGames, LeavingTheRoomOrARestartEndsAGameInAGame)
     EXPECT_FALSE(task.get());
 }
 
-TEST_F(MiniGames, WhatFollowsAGameComesInItsOrderBeforeTheCallerGoesOn)
+TEST_F(MiniGames, EverythingThatFollowsAGameHappensBeforeTheCallerContinues)
 {
     MiniGameJourney::award("ScratcherScratchAll",
         {{"prize", "CurrencyAward"},
@@ -579,7 +579,7 @@ TEST_F(MiniGames, WhatFollowsAGameComesInItsOrderBeforeTheCallerGoesOn)
     EXPECT_TRUE(ShopPm::instance->getProductOffer(9001));
 }
 
-TEST_F(MiniGames, TheFactoryFindsAViewByItsLabelAndBearsWhatItCannotPlay)
+TEST_F(MiniGames, TheFactoryFindsAViewByItsLabelAndIgnoresUnknownGames)
 {
     const Json onView = {{"featureViewType", "OnStageView"}, {"onStageViewId", "award"}};
     auto view = putOnStage(sample::miniGamePackage("CurrencyAward"), "com.orvanta.currency.CurrencyAwardMiniGame");
@@ -614,7 +614,7 @@ TEST_F(MiniGames, TheFactoryFindsAViewByItsLabelAndBearsWhatItCannotPlay)
     closePopups();
 }
 
-TEST_F(MiniGames, AGameThatIsClosedIsPaidBeforeTheNextScreenCanAskForTheBalance)
+TEST_F(MiniGames, AClosedGameIsPaidBeforeTheNextScreenAsksForTheBalance)
 {
     MiniGameJourney::award("CurrencyAward");
     waitFor("collectButton");
@@ -626,7 +626,7 @@ TEST_F(MiniGames, AGameThatIsClosedIsPaidBeforeTheNextScreenCanAskForTheBalance)
     expectSettled();
 }
 
-TEST_F(MiniGames, ABalanceThatIsToldWhileAGameIsOpenHoldsItsPrizeAlready)
+TEST_F(MiniGames, ABalanceFromTheServerDuringAGameContainsItsPrize)
 {
     MiniGameJourney::award("CurrencyAward");
     waitFor("collectButton");
@@ -636,7 +636,7 @@ TEST_F(MiniGames, ABalanceThatIsToldWhileAGameIsOpenHoldsItsPrizeAlready)
     expectSettled();
 }
 
-TEST_F(MiniGames, AScriptsKindTakesThePlaceOfOursAndMayKeepItsPopupOpen)
+TEST_F(MiniGames, AScriptCanReplaceAKindAndKeepItsPopupOpen)
 {
     PackageWriter writer;
     writer.setVersion(14, 0, 0);

@@ -380,7 +380,7 @@ TEST_F(MirtazJourney, ABattleIsWonAndOneIsLost)
     }
 }
 
-TEST_F(MirtazJourney, APrizeCountsOnceThoughTheBalanceCameBetweenTheSpinAndItsGame)
+TEST_F(MirtazJourney, APrizeCountsOnceIfTheBalanceArrivesBeforeItsGame)
 {
     arrive("mirtaz-battle");
     beginSpin("loss");
@@ -392,7 +392,7 @@ TEST_F(MirtazJourney, APrizeCountsOnceThoughTheBalanceCameBetweenTheSpinAndItsGa
     expectInStep();
 }
 
-TEST_F(MirtazJourney, APrizeCountsOnceThoughTheReelsTurnBehindItsPopup)
+TEST_F(MirtazJourney, APrizeCountsOnceIfTheReelsTurnBehindItsPopup)
 {
     struct {
         const char *kind, *button;
@@ -462,7 +462,7 @@ TEST_F(MirtazJourney, WhatALoginContainsIsNotAddedAgain)
     }
 }
 
-TEST_F(MirtazJourney, AStrikeChangesItsVictimHitsMeetsAShieldAndEndsWhateverFails)
+TEST_F(MirtazJourney, AStrikeCanHitMissAndChangeItsTargetAndAlwaysEnds)
 {
     arrive();
     auto strike = [&](Json wishes) {
@@ -531,7 +531,7 @@ TEST_F(MirtazJourney, AStrikeChangesItsVictimHitsMeetsAShieldAndEndsWhateverFail
     EXPECT_EQ(game.balance(), before);
 }
 
-TEST_F(MirtazJourney, ASnagIsDugMultipliedAndCollectedThoughItsBragFails)
+TEST_F(MirtazJourney, ASnagIsCollectedEvenIfSharingItFails)
 {
     arrive();
     spinFor({{"kind", "Snag"}, {"picks", {0, 20, 4}}, {"bet", 3}});
@@ -620,7 +620,7 @@ TEST_F(MirtazJourney, AnAnswerFromBeforeASpinDoesNotBringItsEnergyBack)
     expectInStep();
 }
 
-TEST_F(MirtazJourney, ACelebrationThatIsCutShortPaysAllTheSame)
+TEST_F(MirtazJourney, AnInterruptedCelebrationPays)
 {
     arrive();
     spinFor("levelUp");
@@ -735,7 +735,7 @@ TEST_F(MirtazJourney, EveryKindEndsAndPaysOnceWithoutArtAndWithoutItsPackage)
     EXPECT_EQ(StickerAlbumPm::instance->getStickerPackById(1)->quantity, game.player["album"]["packs"]);
 }
 
-TEST_F(MirtazJourney, ALevelPaysWithoutItsPackageAndARestartLeavesNothingOfAGame)
+TEST_F(MirtazJourney, ALevelPaysWithoutItsPackageAndARestartEndsItsChest)
 {
     arrive();
     allowError("");
@@ -770,7 +770,7 @@ TEST_F(MirtazJourney, ALevelPaysWithoutItsPackageAndARestartLeavesNothingOfAGame
     EXPECT_EQ(BuddyTeam::team->challengeLevel(), 1);
 }
 
-TEST_F(MirtazJourney, ArtAsksForABuddysPopupAndForFlightsOfEnergy)
+TEST_F(MirtazJourney, ClipsCanOpenABuddysPopupAndLetEnergyFly)
 {
     arrive();
     tap("tab_Team");
@@ -799,7 +799,7 @@ TEST_F(MirtazJourney, ArtAsksForABuddysPopupAndForFlightsOfEnergy)
     }
 }
 
-TEST_F(MirtazJourney, APlayerWhoTapsWhateverComesStaysInStep)
+TEST_F(MirtazJourney, RandomTapsKeepTheServersValues)
 {
     arrive();
     serverTeam()["byChance"] = true;
@@ -822,7 +822,7 @@ TEST_F(MirtazJourney, APlayerWhoTapsWhateverComesStaysInStep)
     expectInStep();
 }
 
-TEST_F(MirtazJourney, OnADesktopItStandsBetweenItsBarsAndALevelUnlocksLuckyCards)
+TEST_F(MirtazJourney, OnADesktopTheGameIsBetweenItsBarsAndLevelsUnlockLuckyCards)
 {
     device = kDesktop;
     arrive("sticker-album");
@@ -877,7 +877,7 @@ TEST_F(Journey, APiggyBankIsBrokenAndAnotherOneRaided)
     EXPECT_GT(game.balance(), before);
 }
 
-TEST_F(Journey, StickerPacksAreCollectedFlyOffOrAreOpenedAtOnce)
+TEST_F(Journey, StickerPacksCanBeCollectedOrOpenedAtOnce)
 {
     for (std::string how : {"", "flying", "opened"}) {
         SCOPED_TRACE(how);

@@ -48,7 +48,7 @@ struct Modules : Journey {
 };
 } // namespace
 
-TEST_F(Modules, RunAsTheyAreBuiltInWithoutANoticeForDevelopers)
+TEST_F(Modules, AreBuiltInAndShowPlayersNoMessage)
 {
     start();
     bool sawNotice = false;
@@ -68,7 +68,7 @@ TEST_F(Modules, RunAsTheyAreBuiltInWithoutANoticeForDevelopers)
     EXPECT_EQ(server.timesAsked(std::string("/local-file/") + kPackage), 0);
 }
 
-TEST_F(Modules, AsScriptsChangeTheGameAndAreReloadedInPlace)
+TEST_F(Modules, CanBeScriptsThatAreReloadedWhileTheGameRuns)
 {
     start("script-modules");
     waitForLobby();
@@ -137,7 +137,7 @@ TEST_F(Modules, OfADeveloperAreReloadedWhenTheirFileChanges)
     EXPECT_EQ(ModulesInitTask::ScriptDisableReason, "Local dev status file");
 }
 
-TEST_F(Modules, ComeOneByOneOrWhileTheGameRuns)
+TEST_F(Modules, CanBeLoadedOneByOneOrWhileTheGameRuns)
 {
     expectError("Module directory app:/assets/bundled/modules does not exists");
     start("script-modules");
@@ -156,7 +156,7 @@ TEST_F(Modules, ComeOneByOneOrWhileTheGameRuns)
     EXPECT_EQ(logged("Greetings from the server"), 1);
 }
 
-TEST_F(Modules, AScriptThatFailsAtEachAnswerIsNotReportedForEver)
+TEST_F(Modules, AScriptThatAlwaysFailsIsOnlyReportedAFewTimes)
 {
     start();
     waitForLobby();
@@ -194,7 +194,7 @@ TEST_F(Modules, RegisterNothingTwiceAfterARestart)
     EXPECT_EQ(server.timesAsked(std::string("/local-file/") + kPackage), 1) << "from then on the device has it";
 }
 
-TEST_F(Modules, EveryViewThatArtCanAskForIsThereOnceAlsoAfterARestart)
+TEST_F(Modules, EveryViewForClipsIsRegisteredOnceEvenAfterARestart)
 {
     auto expectOneEach = [](const char* when) {
         for (auto* view : {"PagedButtonView", "Marquee", "PlayerVipView", "DynamicAsset", "UserBalanceView",
@@ -247,7 +247,7 @@ TEST_F(Modules, AnEntryThatFailsIsTriedAgainFromTheStart)
     EXPECT_EQ(listenersOf("OrvixRPCObject.Aspect.315"), 1);
 }
 
-TEST_F(Modules, ALibraryWithoutAPackageIsAnErrorUntilANewStartBringsABetterOne)
+TEST_F(Modules, ALibraryWithoutAPackageIsAnErrorUntilItIsCorrected)
 {
     expectError("The module library contains no package");
     start();
@@ -260,7 +260,7 @@ TEST_F(Modules, ALibraryWithoutAPackageIsAnErrorUntilANewStartBringsABetterOne)
 }
 
 // Other code calls these functions by name. So the compiler doesn't notice if a name has changed.
-TEST_F(Modules, AnswerToTheNamesOfTheSharedMapAndReportEachSpinInMirtaz)
+TEST_F(Modules, RegisterTheirSharedFunctionsAndReportSpinsInMirtaz)
 {
     device = kUprightPhone;
     launchValues["brand"] = "mirtaz";

@@ -9,7 +9,7 @@
 static auto& line = JourneyHttp::line;
 constexpr auto kSpin = "roomFacade.performSpin";
 
-TEST_F(Journey, ASlowLineTakesItsTimeButThrowsLittleAway)
+TEST_F(Journey, ASlowConnectionWastesFewBytes)
 {
     allowError("Download"), allowError("RPC TIMEOUT");
     line.bytesPerSecond = 40'000;
@@ -21,7 +21,7 @@ TEST_F(Journey, ASlowLineTakesItsTimeButThrowsLittleAway)
     EXPECT_LT(logged("Download Retry"), clock->uptime() / 10'000) << "one in ten seconds at most";
 }
 
-TEST_F(Journey, AMomentWithoutNetworkKeepsNobodyOutOfARoom)
+TEST_F(Journey, AShortNetworkFailureDoesNotKeepThePlayerOutOfARoom)
 {
     expectError("no network"), allowError("Download Retry");
     start();
@@ -51,7 +51,7 @@ TEST_F(Journey, ASpinIsAnsweredThoughTheConnectionsAreDead)
     EXPECT_EQ(logged("RPC TIMEOUT"), timeouts);
 }
 
-TEST_F(Journey, TheQuestionWhetherToTryAgainGoesWhenTheAnswerComes)
+TEST_F(Journey, TheRetryPopupClosesWhenTheAnswerArrives)
 {
     allowError("RPC"), allowError("no network"), allowError("Download");
     start();
@@ -69,7 +69,7 @@ TEST_F(Journey, TheQuestionWhetherToTryAgainGoesWhenTheAnswerComes)
 }
 
 // As on a train, the network often fails for a moment, and sometimes the connections die.
-TEST_F(Journey, AFlickeringNetworkStopsNobody)
+TEST_F(Journey, ThePlayerCanPlayOnAnUnreliableNetwork)
 {
     allowError("");
     start();

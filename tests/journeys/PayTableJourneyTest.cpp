@@ -59,7 +59,7 @@ TEST_F(PayTableJourney, PayoutsAreRoundedAndShortened)
         EXPECT_EQ(PayTableView::payoutText(factor, bet), text);
 }
 
-TEST_F(PayTableJourney, ItPagesThroughEverySymbolAndLineOfTheMachine)
+TEST_F(PayTableJourney, ThePayTableShowsEverySymbolAndLine)
 {
     for (auto [key, on] : {std::pair{"VezirUV", kPhone}, {"Fish", kDesktop}, {"Fish", kTablet}}) {
         device = on;
@@ -99,7 +99,7 @@ TEST_F(PayTableJourney, ItPagesThroughEverySymbolAndLineOfTheMachine)
     }
 }
 
-TEST_F(PayTableJourney, ItsPagesAreTurnedOnAPhoneThatWasTurned)
+TEST_F(PayTableJourney, ThePagesCanBeTurnedAfterTurningThePhone)
 {
     start();
     enter("Fish");
@@ -118,7 +118,7 @@ TEST_F(PayTableJourney, ItsPagesAreTurnedOnAPhoneThatWasTurned)
     }
 }
 
-TEST_F(PayTableJourney, ALastLineGetsItsPageAndArtWithoutLinesGetsNone)
+TEST_F(PayTableJourney, ALastLineHasItsOwnPage)
 {
     start();
     enter("Fish");
@@ -142,7 +142,7 @@ TEST_F(PayTableJourney, ALastLineGetsItsPageAndArtWithoutLinesGetsNone)
     EXPECT_FALSE(sees("page0") || sees("line0"));
 }
 
-TEST_F(PayTableJourney, AMixedSymbolGetsThePayoutsOfItsEntry)
+TEST_F(PayTableJourney, AMixedSymbolHasThePayoutsOfItsEntry)
 {
     start();
     enter("VezirUV");
@@ -157,7 +157,7 @@ TEST_F(PayTableJourney, AMixedSymbolGetsThePayoutsOfItsEntry)
     EXPECT_EQ(textOf("symbol_m_H1/payFactor3AppearancesLabel"), high);
 }
 
-TEST_F(PayTableJourney, TheReelsPayWhatItSays)
+TEST_F(PayTableJourney, TheReelsPayWhatThePayTableSays)
 {
     start();
     enter("VezirUV");
@@ -175,7 +175,7 @@ TEST_F(PayTableJourney, TheReelsPayWhatItSays)
     EXPECT_EQ(shownBalance(), left + promised);
 }
 
-TEST_F(PayTableJourney, ItOpensOnceAndGoesWithTheBetTheBackKeyOrTheRoom)
+TEST_F(PayTableJourney, ThePayTableOpensOnceAndClosesWithTheRoom)
 {
     device.system = "Linux";
     start();

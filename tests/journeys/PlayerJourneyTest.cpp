@@ -11,7 +11,7 @@ namespace {
 using PlayerJourney = Journey;
 }
 
-TEST_F(PlayerJourney, AHighRollerKeepsInStepWithTheServerThroughSpinsAndALevelUp)
+TEST_F(PlayerJourney, HighBetsAndALevelUpKeepTheServersBalance)
 {
     start("high-roller");
     auto& kept = game.player["user"];
@@ -28,7 +28,7 @@ TEST_F(PlayerJourney, AHighRollerKeepsInStepWithTheServerThroughSpinsAndALevelUp
     EXPECT_GT(game.balance(), 4e12);
 }
 
-TEST_F(PlayerJourney, TheServerHearsOfWhatIsDeducted)
+TEST_F(PlayerJourney, DeductedCoinsAreReportedToTheServer)
 {
     start();
     game.player["currencies"]["Gems"] = 50;

@@ -86,7 +86,7 @@ TEST_F(PromisesJourney, EachVipLevelGetsTheCoinsAndPointsThatItIsShown)
     }
 }
 
-TEST_F(PromisesJourney, ADoubleUpStakesTheWinThatIsShown)
+TEST_F(PromisesJourney, ADoubleUpBetsTheWinThatIsShown)
 {
     const struct {
         const char *machine, *scene;

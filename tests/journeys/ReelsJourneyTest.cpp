@@ -92,7 +92,7 @@ struct ReelsJourney : SlotJourney {
 
 } // namespace
 
-TEST_F(ReelsJourney, TheyStartBlurAndStopWithABounce)
+TEST_F(ReelsJourney, TheReelsStartBlurAndStopWithABounce)
 {
     sitDown("VezirUV");
     auto note = [&](const Ref<Signal<>>& signal, const char* word) {
@@ -114,7 +114,7 @@ TEST_F(ReelsJourney, TheyStartBlurAndStopWithABounce)
     EXPECT_EQ(told, "clearing started starting 0 1 2 stopped");
 }
 
-TEST_F(ReelsJourney, InSpinAfterSpinTheyShowTheServersGridAndNeverAHole)
+TEST_F(ReelsJourney, TheReelsAlwaysShowTheServersGridWithoutGaps)
 {
     std::mt19937 chance;
     for (auto* key : {"VezirUV", "Fish"}) {
@@ -139,7 +139,7 @@ TEST_F(ReelsJourney, InSpinAfterSpinTheyShowTheServersGridAndNeverAHole)
     }
 }
 
-TEST_F(ReelsJourney, TheyTeaseReelByReelFasterAndInAFrame)
+TEST_F(ReelsJourney, ExcitingReelsAreFramedOneByOne)
 {
     sitDown("VezirUV");
     tease();
@@ -164,7 +164,7 @@ TEST_F(ReelsJourney, TheyTeaseReelByReelFasterAndInAFrame)
     EXPECT_EQ(framed, "121");
 }
 
-TEST_F(ReelsJourney, ATeaseWithoutItsSpeedOrItsWaitsStillEndsWithOneFrame)
+TEST_F(ReelsJourney, MissingSettingsForExcitingReelsDoNotStopTheSpin)
 {
     sitDown("VezirUV");
     tease();
@@ -207,7 +207,7 @@ TEST_F(ReelsJourney, ASpinEndsThoughTheMachinesTasksTakeLongOrFail)
     }
 }
 
-TEST_F(ReelsJourney, ASpinEndsOnTheServersGridWhoeverFailsOnItsWay)
+TEST_F(ReelsJourney, ASpinEndsOnTheServersGridEvenIfListenersFail)
 {
     sitDown("Fish");
     expectError("out of order");
@@ -241,7 +241,7 @@ TEST_F(ReelsJourney, ASpinEndsOnTheServersGridWhoeverFailsOnItsWay)
     }
 }
 
-TEST_F(ReelsJourney, ASymbolWithoutArtIsAnErrorThatDoesNotKeepThemTurning)
+TEST_F(ReelsJourney, ASymbolWithoutArtIsReportedAndTheReelsStop)
 {
     sitDown("Fish");
     expectError("Symbol without ReelSymbol definition: H10");
@@ -254,7 +254,7 @@ TEST_F(ReelsJourney, ASymbolWithoutArtIsAnErrorThatDoesNotKeepThemTurning)
     EXPECT_EQ(shown.substr(shown.find('|', shown.find('|') + 1)), sent.substr(sent.find('|', sent.find('|') + 1)));
 }
 
-TEST_F(ReelsJourney, ThoseOfAScriptAreStoppedWithoutDelays)
+TEST_F(ReelsJourney, TheReelsOfAScriptAreStoppedWithoutDelays)
 {
     auto own = make<DroppingReels>();
     start();
@@ -268,7 +268,7 @@ TEST_F(ReelsJourney, ThoseOfAScriptAreStoppedWithoutDelays)
     EXPECT_EQ(own->told, "start before stop");
 }
 
-TEST_F(ReelsJourney, ARefusedSpinLeavesThemOnTheLastResult)
+TEST_F(ReelsJourney, ARefusedSpinShowsTheLastResultAgain)
 {
     sitDown("VezirUV");
     spin("loss");
@@ -286,7 +286,7 @@ TEST_F(ReelsJourney, ARefusedSpinLeavesThemOnTheLastResult)
     EXPECT_EQ(shownOn(reels()), dealt());
 }
 
-TEST_F(ReelsJourney, OnAPhoneTheyAreASpinButtonToo)
+TEST_F(ReelsJourney, OnAPhoneATapOnTheReelsSpins)
 {
     for (auto [on, isButton] : {std::pair{kPhone, true}, {kDesktop, false}}) {
         device = on;
@@ -299,7 +299,7 @@ TEST_F(ReelsJourney, OnAPhoneTheyAreASpinButtonToo)
     }
 }
 
-TEST_F(ReelsJourney, WhatIsLiftedAboveThemGoesBackIntoItsSymbol)
+TEST_F(ReelsJourney, SymbolsThatWereDrawnAboveTheReelsReturnToTheirPlaces)
 {
     sitDown("VezirUV");
     auto layer = reelsManager()->getWinPaintLayer();
@@ -323,7 +323,7 @@ TEST_F(ReelsJourney, WhatIsLiftedAboveThemGoesBackIntoItsSymbol)
     EXPECT_EQ(reelsManager()->getReelSymbolRL(0, 0)->numChildren(), 1);
 }
 
-TEST_F(ReelsJourney, TheirLinesRunThroughTheMiddlesOfTheCells)
+TEST_F(ReelsJourney, PaylinesRunThroughTheCentersOfTheCells)
 {
     sitDown("VezirUV");
     auto lines = reelsManager()->reelsFrameView()->paylinesView();
@@ -351,7 +351,7 @@ TEST_F(ReelsJourney, TheirLinesRunThroughTheMiddlesOfTheCells)
     picture("all lines");
 }
 
-TEST_F(ReelsJourney, TheRoomsStateMixesTheStripsAndDressesThePlaceholders)
+TEST_F(ReelsJourney, TheRoomsStateDeterminesTheStripsAndPlaceholders)
 {
     sitDown("VezirUV");
     auto state = room()->currentRoomState();

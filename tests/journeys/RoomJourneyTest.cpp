@@ -178,7 +178,7 @@ static Ref<MatchData> runningMatch()
     return match;
 }
 
-TEST_F(RoomJourney, ATouchLeadsIntoAMachineAWinIsCountedUpAndTheWayBackIsOpen)
+TEST_F(RoomJourney, ThePlayerEntersAMachineWinsAndReturnsToTheLobby)
 {
     startInLobby();
     watchEntry();
@@ -217,7 +217,7 @@ TEST_F(RoomJourney, ATouchLeadsIntoAMachineAWinIsCountedUpAndTheWayBackIsOpen)
     expectNothingOfARoom();
 }
 
-TEST_F(RoomJourney, OneRoomLeadsToAnotherAndAltBackspaceOut)
+TEST_F(RoomJourney, ThePlayerGoesFromRoomToRoomAndLeavesWithAltBackspace)
 {
     start();
     enter("VezirUV");
@@ -288,7 +288,7 @@ TEST_F(RoomJourney, AContestIsEnteredByItsOwnPathAndCostsNothing)
     EXPECT_FALSE(MatchTrackingPm::instance->isMatchCurrentlyRunning());
 }
 
-TEST_F(RoomJourney, FreeSpinsThatWereWonAreReplayedAndThoseBegunGoOn)
+TEST_F(RoomJourney, NewFreeSpinsStartWithTheirSpinAndOthersContinue)
 {
     for (std::string scene : {"free-spins-won", "free-spins-begun"}) {
         SCOPED_TRACE(scene);
@@ -317,7 +317,7 @@ TEST_F(RoomJourney, FreeSpinsThatWereWonAreReplayedAndThoseBegunGoOn)
     }
 }
 
-TEST_F(RoomJourney, FreeSpinsFromAMiniGameBeginWithoutAReplay)
+TEST_F(RoomJourney, FreeSpinsFromAMiniGameStartWithoutASpin)
 {
     startInLobby();
     watchEntry();
@@ -393,7 +393,7 @@ TEST_F(RoomJourney, ABonusGameThatIsNotOverGoesOn)
     expectNothingOfARoom();
 }
 
-TEST_F(RoomJourney, ARespinThatIsDueIsPlayedAtOnceThoughThePlayerHasNoCoins)
+TEST_F(RoomJourney, APendingRespinIsPlayedAtOnceEvenWithoutCoins)
 {
     startInLobby();
     game.call(kSpin, {{"roomId", game.machine("VezirUV").roomId}, {"totalBet", 1000}});
@@ -428,7 +428,7 @@ TEST_F(RoomJourney, WhatTheServerSchedulesForARoomIsShownThereOnly)
     EXPECT_FALSE(sees("weekBadge"));
 }
 
-TEST_F(RoomJourney, AMachinesIntroKeepsTheControlsOffUntilItEndsUnlessTheGameGoesOnByItself)
+TEST_F(RoomJourney, AMachinesIntroDisablesTheControlsUntilItEnds)
 {
     startInLobby();
     watchEntry();
@@ -474,7 +474,7 @@ TEST_F(RoomJourney, AMachinesIntroKeepsTheControlsOffUntilItEndsUnlessTheGameGoe
     waitUntilAtRest();
 }
 
-TEST_F(RoomJourney, AMatchBeginsAndEndsInTheOpenRoomAndItsPopupSilencesItOnlyMeanwhile)
+TEST_F(RoomJourney, AMatchStartsAndEndsInTheOpenRoom)
 {
     start();
     enter("VezirUV");
@@ -501,7 +501,7 @@ TEST_F(RoomJourney, AMatchBeginsAndEndsInTheOpenRoomAndItsPopupSilencesItOnlyMea
     EXPECT_EQ(GameSoundMixer::instance()->currentState(), GameSoundsState::Play.ref());
 }
 
-TEST_F(RoomJourney, AMatchesPopupCutsNothingShortThatLeadsToTheNextSpinAndHidesNoWin)
+TEST_F(RoomJourney, AMatchesPopupDoesNotInterruptASpin)
 {
     start();
     enter("Gladiator");
@@ -558,7 +558,7 @@ TEST_F(RoomJourney, ARoomCanBeLeftAtAnyMomentOfItsLoading)
     spin();
 }
 
-TEST_F(RoomJourney, WhoTurnsBackAtTheDoorHearsTheLobbysMusicAgain)
+TEST_F(RoomJourney, CancellingARoomResumesTheLobbysMusic)
 {
     startInLobby();
     wait(6000);
@@ -648,7 +648,7 @@ TEST_F(RoomJourney, VisitsLeaveNothingBehind)
     EXPECT_EQ(soundsLoaded(), sounds);
 }
 
-TEST_F(RoomJourney, AStepOfTheTearDownThatFailsStopsNoOther)
+TEST_F(RoomJourney, AFailureWhileLeavingARoomDoesNotStopTheOtherSteps)
 {
     start();
     enter("VezirUV");
@@ -676,7 +676,7 @@ struct UnrulyComponent : LayoutComponent {
     Ref<IOrvixLayoutConfiguration> layoutConfiguration() override { throw Error("it stands nowhere"); }
 };
 
-TEST_F(RoomJourney, AComponentThatCannotBeLaidOutKeepsNobodyOut)
+TEST_F(RoomJourney, ARoomOpensEvenIfAComponentCannotBeLaidOut)
 {
     expectError("it stands nowhere");
     startInLobby();
@@ -785,7 +785,7 @@ TEST_F(RoomJourney, ARoomWithoutAManagerOrWithAPathForItsNameLeadsToAPopupAndBac
 
 // ---- Spins whose answer goes wrong ----
 
-TEST_F(RoomJourney, ABetIsTakenOnceHoweverItsAnswerComes)
+TEST_F(RoomJourney, ABetIsChargedOnceOnABadNetwork)
 {
     start();
     enter("VezirUV");
@@ -813,7 +813,7 @@ TEST_F(RoomJourney, ABetIsTakenOnceHoweverItsAnswerComes)
     }
 }
 
-TEST_F(RoomJourney, ARefusedSpinIsTakenBackAndThePlayerIsTold)
+TEST_F(RoomJourney, ARefusedSpinReturnsTheBetAndShowsAnError)
 {
     start();
     enter("VezirUV");
@@ -854,7 +854,7 @@ TEST_F(RoomJourney, AScriptThatFailsAtTheAnswerDoesNotDisturbTheSpin)
     waitUntilAtRest();
 }
 
-TEST_F(RoomJourney, ASpinThatCannotBeAskedForIsTakenBack)
+TEST_F(RoomJourney, ASpinThatCannotBeSentReturnsTheBet)
 {
     start();
     enter("VezirUV");
@@ -954,7 +954,7 @@ TEST_F(RoomJourney, ASpinEndsWhicheverListenersFail)
     EXPECT_TRUE(room()->gameState()->isReadyToSpin());
 }
 
-TEST_F(RoomJourney, ASecondRequestWhileTheReelsTurnTakesNoSecondBet)
+TEST_F(RoomJourney, ASecondRequestDuringASpinIsNotCharged)
 {
     start();
     enter("VezirUV");
@@ -994,7 +994,7 @@ TEST_F(RoomJourney, SpinsThatStartByThemselvesWaitWhileAPopupCoversTheGame)
     }
 }
 
-TEST_F(RoomJourney, WhoLeavesWhileASpinBeginsKeepsTheBet)
+TEST_F(RoomJourney, LeavingBeforeASpinIsSentKeepsTheBet)
 {
     for (auto* step : {"RegularSpinHandler.onSpinStarted.start", "SlotRoomManagerBase.startRegularSpinAnimation",
              "SlotRoomManager.onBeforeDispatchingSpinRequest"}) {
@@ -1055,7 +1055,7 @@ TEST_F(RoomJourney, WhenTheCoinsRunOutTheLastWinIsSeenAndAutomaticSpinsAreOver)
     }
 }
 
-TEST_F(RoomJourney, AutomaticSpinsAreCountedAndExperienceIsForeseen)
+TEST_F(RoomJourney, AutomaticSpinsAreCountedAndAddExperienceAtOnce)
 {
     start();
     enter("VezirUV");
@@ -1079,7 +1079,7 @@ TEST_F(RoomJourney, AutomaticSpinsAreCountedAndExperienceIsForeseen)
     EXPECT_EQ(activations, 2);
 }
 
-TEST_F(RoomJourney, AnUnknownSpinMethodKeepsNobodyFromPlaying)
+TEST_F(RoomJourney, AnUnknownSpinMethodDoesNotPreventSpins)
 {
     startInLobby();
     expectError("Unknown spin method");
@@ -1102,7 +1102,7 @@ TEST_F(RoomJourney, AnUnknownSpinMethodKeepsNobodyFromPlaying)
 
 // ---- The edition without a lobby ----
 
-TEST_F(RoomJourney, InMirtazABetIsEnergyWhichARefusalGivesBackAndNothingIsLoadedLater)
+TEST_F(RoomJourney, InMirtazARefusedSpinReturnsItsEnergy)
 {
     startInLobby();
     // The test takes the place of the buddy team.
@@ -1163,7 +1163,7 @@ public:
     Text calls = "";
 };
 
-TEST_F(RoomJourney, InMirtazTheTutorialIsTheEditionsOwnAndARoomThatFailsRestartsTheGame)
+TEST_F(RoomJourney, InMirtazAFailingRoomRestartsTheGame)
 {
     startInLobby();
     auto tutorial = make<WatchedTutorial>();
@@ -1182,7 +1182,7 @@ TEST_F(RoomJourney, InMirtazTheTutorialIsTheEditionsOwnAndARoomThatFailsRestarts
 
 // ---- Packages ----
 
-TEST_F(RoomJourney, WhatCanWaitIsLoadedFiveSecondsLaterAndMayFail)
+TEST_F(RoomJourney, LessImportantPackagesAreLoadedFiveSecondsLater)
 {
     startInLobby();
     allowError("");
@@ -1300,7 +1300,7 @@ TEST_F(RoomJourney, TheRoomFitsEveryDeviceAndFollowsAResize)
     EXPECT_GE(layouts, 2);
 }
 
-TEST_F(RoomJourney, TheTitleAndThePlaceOfContestsGiveWayToPanelsThatTakeRoom)
+TEST_F(RoomJourney, PanelsReplaceTheTitleIfTheyNeedItsSpace)
 {
     device = kDesktop;
     startInLobby();
@@ -1368,7 +1368,7 @@ TEST_F(RoomJourney, ANewPlayerIsWelcomedAndShownTheSpinButton)
     EXPECT_EQ(server.timesAsked(kSpin), 1);
 }
 
-TEST_F(RoomJourney, AWelcomeThatIsClosedWithBackStillShowsTheCoins)
+TEST_F(RoomJourney, ClosingTheWelcomePopupWithBackShowsTheCoins)
 {
     start("tutorial");
     waitFor("welcomeBonusLabel");

@@ -173,7 +173,7 @@ static std::string inOneWord(const std::string& words)
 
 struct RoomScreensOnADay : RoomScreens, testing::WithParamInterface<std::tuple<Device, Day>> {};
 
-TEST_P(RoomScreensOnADay, EveryKindOfRoomShowsAllInItsPlace)
+TEST_P(RoomScreensOnADay, NothingOverlapsInAnyKindOfRoom)
 {
     auto [screen, day] = GetParam();
     device = screen;
@@ -199,7 +199,7 @@ INSTANTIATE_TEST_SUITE_P(
 
 struct MirtazScreens : RoomScreens, testing::WithParamInterface<Device> {};
 
-TEST_P(MirtazScreens, ItsRoomShowsAllInItsPlace)
+TEST_P(MirtazScreens, NothingOverlapsInTheRoom)
 {
     device = GetParam();
     launchValues["brand"] = "mirtaz";

@@ -159,7 +159,7 @@ TEST_F(RouletteJourney, EveryKindOfBetIsPlacedByTouchAndPaidAtItsOdds)
     EXPECT_FALSE(model() || RouletteRoomManager::instance);
 }
 
-TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
+TEST_F(RouletteJourney, ThePlayerCanLikeOthersChangeTablesAndLoseTheSeat)
 {
     device = kTablet;
     start("level-up");
@@ -266,7 +266,7 @@ TEST_F(RouletteJourney, ThePlayerLikesChangesTablesLevelsUpAndLosesTheSeat)
     waitUntilAtRest();
 }
 
-TEST_F(RouletteJourney, WhoOnlyWatchesIsPolledCalmlyAndLosesTheSeatInTheEnd)
+TEST_F(RouletteJourney, APlayerWhoOnlyWatchesLosesTheSeatInTheEnd)
 {
     startRich();
     waitForLobby();
@@ -429,7 +429,7 @@ TEST_F(RouletteJourney, TheSeatIsKeptIfTheOldTableAnswersWithoutThePlayerWhileTh
     playOut(2);
 }
 
-TEST_F(RouletteJourney, NoGameIsShownOrAcknowledgedTwiceOnABadLine)
+TEST_F(RouletteJourney, NoGameIsShownOrAcknowledgedTwiceOnABadNetwork)
 {
     startRich();
     walkTo("Atlantic");

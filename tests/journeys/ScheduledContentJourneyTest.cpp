@@ -39,7 +39,7 @@ struct ScheduledContentJourney : Journey {
     }
 };
 
-TEST_F(ScheduledContentJourney, ItPaysItsBonusAndLeadsToMatchesAndTournaments)
+TEST_F(ScheduledContentJourney, ScheduledContentPaysBonusesAndLeadsToContests)
 {
     start("news");
     game.enterScene("ace-tournament");
@@ -77,7 +77,7 @@ TEST_F(ScheduledContentJourney, ItPaysItsBonusAndLeadsToMatchesAndTournaments)
     waitFor("tournamentsLobbyPanel");
 }
 
-TEST_F(ScheduledContentJourney, OnADesktopItsListMovesByTheBarToTheEndOfItsBounds)
+TEST_F(ScheduledContentJourney, OnADesktopItsListCanBeMovedWithTheScrollBar)
 {
     device = kDesktop;
     start("news");
@@ -97,7 +97,7 @@ TEST_F(ScheduledContentJourney, OnADesktopItsListMovesByTheBarToTheEndOfItsBound
     waitFor("tournamentsLobbyPanel");
 }
 
-TEST_F(ScheduledContentJourney, APieceThatIsBrokenCostsNothingElse)
+TEST_F(ScheduledContentJourney, ABrokenPartDoesNotAffectTheOthers)
 {
     start("news");
     allowError("");
@@ -130,7 +130,7 @@ TEST_F(ScheduledContentJourney, APieceThatIsBrokenCostsNothingElse)
     spin("loss");
 }
 
-TEST_F(ScheduledContentJourney, TheStartTheLobbyAndRoomsComeWithoutContentWhosePackageIsMissing)
+TEST_F(ScheduledContentJourney, TheGameWorksWithoutContentWhosePackageIsMissing)
 {
     for (bool isNamed : {true, false}) {
         start();
@@ -153,7 +153,7 @@ TEST_F(ScheduledContentJourney, TheStartTheLobbyAndRoomsComeWithoutContentWhoseP
     }
 }
 
-TEST_F(ScheduledContentJourney, TheShopsTabsAreUnifiedOnceAndItsSessionReportsThem)
+TEST_F(ScheduledContentJourney, TheShopsTabsAreCombinedOnceAndReported)
 {
     start();
     waitForLobby();

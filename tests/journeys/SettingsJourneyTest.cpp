@@ -50,7 +50,7 @@ struct SettingsJourney : Journey {
     }
 };
 
-TEST_F(SettingsJourney, SoundAndLanguageChangeAtOnceAndAreKept)
+TEST_F(SettingsJourney, SoundAndLanguageChangeAtOnceAndAreSaved)
 {
     start();
     openSettings();
@@ -165,7 +165,7 @@ TEST_F(SettingsJourney, TheControlsOfAMachineSpeakThePlayersLanguage)
     }
 }
 
-TEST_F(SettingsJourney, BitmapFontsChangeWithTheLanguageOrNothingDoes)
+TEST_F(SettingsJourney, TheLanguageOnlyChangesIfItsBitmapFontsCanBeLoaded)
 {
     start("tester");
     openSettings();
@@ -217,7 +217,7 @@ TEST_F(SettingsJourney, BitmapFontsChangeWithTheLanguageOrNothingDoes)
     EXPECT_TRUE(RaraPakLibrary::containsLibrary("cyrillic.starpak"));
 }
 
-TEST_F(SettingsJourney, LanguagesWithoutAFaceLeaveNoGap)
+TEST_F(SettingsJourney, LanguagesWithoutAButtonLeaveNoGap)
 {
     start();
     auto language = [](const char* name) { return sample::wire("RmZV", {{"name", name}}); };
@@ -229,7 +229,7 @@ TEST_F(SettingsJourney, LanguagesWithoutAFaceLeaveNoGap)
     EXPECT_FALSE(sees("languageButton_2"));
 }
 
-TEST_F(SettingsJourney, OnADesktopHelpAndTheLegalPagesOpenOutside)
+TEST_F(SettingsJourney, OnADesktopHelpAndLegalPagesOpenInTheBrowser)
 {
     device = kDesktop;
     start();

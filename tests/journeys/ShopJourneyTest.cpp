@@ -90,7 +90,7 @@ TEST_F(ShopJourney, ARefusedPurchaseIsToldAndALostAnswerPaysOnce)
     EXPECT_EQ(shownBalance(), before + coins);
 }
 
-TEST_F(ShopJourney, CoinsThatTheServerTellsOfBeforeTheyAreClaimedCountOnce)
+TEST_F(ShopJourney, BoughtCoinsCountOnceIfTheServerReportsThemEarly)
 {
     start("vip-boost");
     openShop();
@@ -250,7 +250,7 @@ TEST_F(ShopJourney, EachPartOfScheduledContentDoesWhatItsNameSays)
     waitUntilGone("page1");
 }
 
-TEST_F(ShopJourney, OffersToWhoHasRunOutAreTheForemostOnesAndNeverBlockEachOther)
+TEST_F(ShopJourney, PlayersWithoutCoinsSeeTheMostImportantOffers)
 {
     auto offer = [](int id, double priority, const char* currency) {
         return sample::scheduled("62zt", id, "InsufficientFundsPopup", "shop/out-of-coins",

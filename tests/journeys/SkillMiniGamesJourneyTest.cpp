@@ -83,7 +83,7 @@ struct Quiz : SkillGames {
     Json record;
 };
 
-TEST_F(Quiz, PowerUpsAMistakeAndATimeOutOnTheWayToTheTop)
+TEST_F(Quiz, ThePlayerReachesTheTopWithPowerUpsAMistakeAndATimeout)
 {
     begin();
     Json first = question();
@@ -133,7 +133,7 @@ TEST_F(Quiz, PowerUpsAMistakeAndATimeOutOnTheWayToTheTop)
     expectSettled();
 }
 
-TEST_F(Quiz, AGameThatIsWonInItIsPaidWithTheTotalOnce)
+TEST_F(Quiz, AMiniGameThatIsWonIsPaidOnceWithTheTotal)
 {
     // The second of these games doesn't add its win to the balance itself.
     for (Json prize : {Json{{"prize", "InstantPayout"}},
@@ -155,7 +155,7 @@ TEST_F(Quiz, AGameThatIsWonInItIsPaidWithTheTotalOnce)
     }
 }
 
-TEST_F(Quiz, ASlowAnswerIsWaitedForAndALostOneEndsTheGameWithWhatWasConfirmed)
+TEST_F(Quiz, ALostAnswerEndsTheQuizWithTheConfirmedPrizes)
 {
     allowError("");
     begin();
@@ -182,7 +182,7 @@ TEST_F(Quiz, ASlowAnswerIsWaitedForAndALostOneEndsTheGameWithWhatWasConfirmed)
     expectSettled();
 }
 
-TEST_F(Quiz, AGameThatIsWonInItIsPaidWheneverTheQuizIsClosed)
+TEST_F(Quiz, AMiniGameThatIsWonIsPaidWheneverTheQuizIsClosed)
 {
     // The player closes the quiz while the answer is being sent, while the result is shown, and during the game that
     // was won.
@@ -200,7 +200,7 @@ TEST_F(Quiz, AGameThatIsWonInItIsPaidWheneverTheQuizIsClosed)
     }
 }
 
-TEST_F(Quiz, ItBearsHugePrizesEndlessWordsAndAnEndPanelWithoutItsButton)
+TEST_F(Quiz, HugePrizesLongTextsAndAMissingButtonDoNotStopTheQuiz)
 {
     record = sample::awardMiniGame(game, "Trivia", {{"bet", 1e9}});
     for (auto& each : record["triviaQuestionLevels"][1]["triviaQuestions"])
@@ -234,7 +234,7 @@ TEST_F(Quiz, ATesterBrowsesThroughAllItsQuestions)
     EXPECT_EQ(server.timesAsked(kAnswerCall), 0);
 }
 
-TEST_F(Quiz, WithoutTimeItIsLostAndWithoutQuestionsItEnds)
+TEST_F(Quiz, WithoutTimeOrQuestionsTheQuizEnds)
 {
     begin({{"seconds", 0}});
     waitFor("endPanelBetterLuckButton");
@@ -251,7 +251,7 @@ TEST_F(Quiz, WithoutTimeItIsLostAndWithoutQuestionsItEnds)
     expectSettled();
 }
 
-TEST_F(Quiz, ItsTextIsSplitAtTheBlankBeforeItsShareOrElseRightThere)
+TEST_F(Quiz, LongTextsAreSplitAtASpaceIfPossible)
 {
     auto split = [](const char* text, int lines) {
         std::string all;
@@ -288,7 +288,7 @@ struct FlyingPrizes : SkillGames {
     }
 };
 
-TEST_F(FlyingPrizes, WhatIsTappedIsClaimedAndAGameThatIsWonFollows)
+TEST_F(FlyingPrizes, TappedPrizesAreClaimedAndAWonGameFollows)
 {
     award("FlyingPrizes", {{"prize", "CurrencyAward"}});
     waitUntil("the start", [&] { return canTap("startButton"); });
@@ -316,7 +316,7 @@ TEST_F(FlyingPrizes, WhatIsTappedIsClaimedAndAGameThatIsWonFollows)
     EXPECT_EQ(event()["number4"], 6);
 }
 
-TEST_F(FlyingPrizes, TheyCarryCoinsForDollarsAndEnergyToo)
+TEST_F(FlyingPrizes, PrizesCanBeCoinsForDollarsOrEnergy)
 {
     device = kUprightPhone;
     launchValues["brand"] = "mirtaz";
@@ -346,7 +346,7 @@ TEST_F(FlyingPrizes, TheyCarryCoinsForDollarsAndEnergyToo)
     checksBalance = false;
 }
 
-TEST_F(FlyingPrizes, WhackARatCountsMissesAndGoesOnWhenItsClaimIsLate)
+TEST_F(FlyingPrizes, WhackARatCountsMissesAndContinuesWithALateClaim)
 {
     award("FlyingPrizes", {{"mode", "WhackARat"}, {"seconds", 12}});
     tap("startButton");
@@ -394,7 +394,7 @@ TEST_F(FlyingPrizes, HiddenObjectsArePaidAtOnceWhileThePlayerGoesOn)
     EXPECT_EQ(server.timesAsked(kClaimCall), 0);
 }
 
-TEST_F(FlyingPrizes, TheLastGameOfHiddenObjectsTakesTheArtWithItHoweverItEnds)
+TEST_F(FlyingPrizes, TheLastGameOfHiddenObjectsRemovesTheArt)
 {
     Json record = sample::awardMiniGame(game, "FlyingPrizes", {{"mode", "FlyingHiddenObjects"}, {"seconds", 60}});
     auto running = FlyingPrizesMiniGameTask::RunningHiddenObjectGames();
@@ -440,7 +440,7 @@ TEST_F(FlyingPrizes, WhackARatComesInFourPhases)
     }
 }
 
-TEST_F(FlyingPrizes, APrizeWithoutArtEndsTheGameAndOneThatIsClosedClaimsItsCatch)
+TEST_F(FlyingPrizes, AMissingPrizeEndsTheGameAndClosingItClaimsThePrizes)
 {
     expectError("There's no flying animation for Prize 'anvil' and Direction 'Up'");
     Json record = sample::awardMiniGame(game, "FlyingPrizes");
@@ -488,7 +488,7 @@ TEST_F(SkillGames, TheClickerPaysForTapsUpToTheLastOne)
     expectSettled();
 }
 
-TEST_F(SkillGames, TheClickersBuddyEarnsNothingAndHastyTapsDoNotCount)
+TEST_F(SkillGames, OnlyThePlayersTapsCountAndOnlyIfTheyAreNotTooFast)
 {
     award("Clicker", {{"seconds", 8}});
     playToTheEnd({});
@@ -534,7 +534,7 @@ TEST_F(SkillGames, TheClickerIsReportedOnceAndItsPrizedGameIsPaidWheneverItIsClo
     }
 }
 
-TEST_F(SkillGames, AClickerWithoutAVerdictReportsItsLastTapToo)
+TEST_F(SkillGames, AClickerWithoutAResultAnimationReportsItsLastTap)
 {
     onHook("ClickerMiniGameTask.init", [](Ref<AspectJoinPoint> point) {
         for (auto* label : {"#GameOver_NoWin", "#GameOver_WinTarget", "#GameOver_Result"})
@@ -548,7 +548,7 @@ TEST_F(SkillGames, AClickerWithoutAVerdictReportsItsLastTapToo)
     expectSettled();
 }
 
-TEST_F(SkillGames, TheyFitAnUprightPhone)
+TEST_F(SkillGames, AllGamesFitAnUprightPhone)
 {
     device = kUprightPhone;
     start();

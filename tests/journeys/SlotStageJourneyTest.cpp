@@ -114,7 +114,7 @@ TEST_P(SlotControlsJourney, ATouchOrSpaceSpinsAndASecondOneStopsTheReelsEarly)
     EXPECT_EQ(spins(), 4);
 }
 
-TEST_P(SlotControlsJourney, TheBetMovesAlongItsLadderAndIsWhatTheSpinCosts)
+TEST_P(SlotControlsJourney, TheBetCanBeChangedAndIsWhatTheSpinCosts)
 {
     startIn();
     auto model = SlotMachinePm::instance;
@@ -191,7 +191,7 @@ TEST_P(SlotControlsJourney, TheMenuStartsAsManyAutomaticSpinsAsWereChosen)
     }
 }
 
-TEST_P(SlotControlsJourney, ALongTouchSpinsUntilTheNextTouchButNotOneThatSlidOff)
+TEST_P(SlotControlsJourney, ALongTouchStartsAutomaticSpinsUnlessItSlidesOffTheButton)
 {
     startIn();
     prepare("loss", 20);
@@ -218,7 +218,7 @@ TEST_P(SlotControlsJourney, ALongTouchSpinsUntilTheNextTouchButNotOneThatSlidOff
     }
 }
 
-TEST_P(SlotControlsJourney, FastPlayShortensSpinsAndIsToldToTheServerOnce)
+TEST_P(SlotControlsJourney, FastPlayShortensSpinsAndIsReportedOnce)
 {
     startIn();
     prepare("loss", 3);
@@ -238,7 +238,7 @@ TEST_P(SlotControlsJourney, FastPlayShortensSpinsAndIsToldToTheServerOnce)
 }
 
 // Spins only start if the player taps or presses a key while the reels stand still, or if automatic spins are on.
-TEST_P(SlotControlsJourney, HoweverThePlayerHammersNoSpinComesUnaskedOrTwice)
+TEST_P(SlotControlsJourney, RandomTapsStartNoUnwantedSpins)
 {
     startIn();
     game.player["user"]["balance"] = 1e9;
@@ -294,7 +294,7 @@ TEST_P(SlotControlsJourney, HoweverThePlayerHammersNoSpinComesUnaskedOrTwice)
     waitUntilAtRest();
 }
 
-TEST_F(SlotStageJourney, TheControlsLieOnEveryScreenWithoutCoveringEachOther)
+TEST_F(SlotStageJourney, TheControlsFitOnEveryScreenAndDoNotOverlap)
 {
     auto expectNoneCovered = [this](const std::string& screen) {
         picture("the controls on the " + screen);
@@ -342,7 +342,7 @@ TEST_F(SlotStageJourney, AMachineOpensOnAnUprightScreenForWhichTheServerHasNoCon
     }
 }
 
-TEST_F(SlotStageJourney, TheStripTalksCountsAWinUpAndKeepsItInSightForAWhile)
+TEST_F(SlotStageJourney, TheMessageAreaShowsMessagesAndCountsWinsUp)
 {
     startIn();
     EXPECT_EQ(textOf("messageLabel"), "Welcome! Spin to win");
@@ -403,7 +403,7 @@ TEST_F(SlotStageJourney, TheWinOfEarlierSpinsIsShownAgainAfterTheLastRespin)
         numberOf("winAmountPanel/winAmountLabel"), game.player["rooms"]["VezirUV"]["state"]["spinData"]["winSoFar"]);
 }
 
-TEST_F(SlotStageJourney, WhoComesBackBeforeARespinFindsTheWinAgain)
+TEST_F(SlotStageJourney, TheWinIsShownAgainIfThePlayerReturnsBeforeARespin)
 {
     startIn();
     game.player["prepared"] = {"Low", "loss"};
@@ -482,7 +482,7 @@ TEST_F(SlotStageJourney, TheFreeSpinsCounterRisesOneByOneAndTheWinIncludesARunni
     EXPECT_FALSE(stage()->spinButton()->enabled());
 }
 
-TEST_F(SlotStageJourney, TheOlderSwitchSpinsUntilSpaceOrItsStopButton)
+TEST_F(SlotStageJourney, TheOlderAutoSpinButtonSpinsUntilItIsStopped)
 {
     startWithOlderParts();
     prepare("loss", 10);
@@ -514,7 +514,7 @@ TEST_F(SlotStageJourney, AResizableClipFitsTheScreenAfterEachLayout)
     }
 }
 
-TEST_F(SlotStageJourney, TheLedPanelShowsItsLogoAndWinsAndMakesWayForTheNextSpin)
+TEST_F(SlotStageJourney, TheLedPanelShowsWinsUntilTheNextSpin)
 {
     onMainClip = [](Ref<RaraClip> main) {
         auto holder = GuiUtils::empty();
@@ -562,7 +562,7 @@ TEST_F(SlotStageJourney, TheLedPanelShowsItsLogoAndWinsAndMakesWayForTheNextSpin
     EXPECT_TRUE(sees("tickupHolder"));
 }
 
-TEST_F(SlotStageJourney, AContestsIntroductionHoldsTheSpinButtonAndGoesWithTheFirstSpinOrTheRoom)
+TEST_F(SlotStageJourney, AContestsIntroductionEndsWithTheFirstSpinOrTheRoom)
 {
     startWithOlderParts();
     stage()->gotoMatchIntroduction();
@@ -672,7 +672,7 @@ TEST_F(SlotStageJourney, ASpinRightAfterADoubleUpResumesTheAutomaticOnes)
     waitUntilAtRest();
 }
 
-TEST_F(SlotStageJourney, ADoubleUpInTheFirstMomentOfABigWinLeavesASpinButton)
+TEST_F(SlotStageJourney, AnEarlyDoubleUpOfABigWinKeepsTheSpinButton)
 {
     startIn();
     spin("Big");
@@ -682,7 +682,7 @@ TEST_F(SlotStageJourney, ADoubleUpInTheFirstMomentOfABigWinLeavesASpinButton)
     spin("loss");
 }
 
-TEST_F(SlotStageJourney, WhoLeavesDuringADoubleUpHasItsOutcome)
+TEST_F(SlotStageJourney, LeavingDuringADoubleUpKeepsItsResult)
 {
     allowError("RPC");
     for (auto* how : {"late", "lost"}) {
@@ -699,7 +699,7 @@ TEST_F(SlotStageJourney, WhoLeavesDuringADoubleUpHasItsOutcome)
     }
 }
 
-TEST_F(SlotStageJourney, AMachineThatTheCatalogueLacksLeadsToAnErrorAndTheLobby)
+TEST_F(SlotStageJourney, AnUnknownMachineLeadsToAnErrorAndTheLobby)
 {
     start();
     waitForLobby();

@@ -6,7 +6,7 @@
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/images/TextureAtlasDefinition.h"
 
-TEST_F(Journey, ThePlayerGetsInOnEveryDevice)
+TEST_F(Journey, ThePlayerReachesTheLobbyOnEveryDevice)
 {
     for (auto& each : kDevices) {
         device = each;
@@ -20,7 +20,7 @@ TEST_F(Journey, ThePlayerGetsInOnEveryDevice)
     }
 }
 
-TEST_F(Journey, InTheLobbyTheGpuHoldsNothingOfTheStart)
+TEST_F(Journey, TheLobbyReleasesTheTexturesOfTheStart)
 {
     start();
     waitForLobby();
@@ -33,7 +33,7 @@ TEST_F(Journey, InTheLobbyTheGpuHoldsNothingOfTheStart)
     EXPECT_LT(Window::the().gpuMemory(), ofPackages + textsAndFaces);
 }
 
-TEST_F(Journey, ARestartLeavesNothingOnTheStageThoughItsFirstStepFails)
+TEST_F(Journey, ARestartClearsTheStageEvenIfItsFirstStepFails)
 {
     start();
     server.behave({{"what", "mobileLobbyFacade.loginToApplication"}, {"how", "never"}});

@@ -308,7 +308,7 @@ struct EachStoreJourney : StoresJourney, testing::WithParamInterface<const char*
 INSTANTIATE_TEST_SUITE_P(
     , EachStoreJourney, testing::Values("ANDROID", "IOS", "WINDOWS"), [](auto& p) { return p.param; });
 
-TEST_P(EachStoreJourney, WhereverAPurchaseBreaksOffItIsCreditedOnceOrNotCharged)
+TEST_P(EachStoreJourney, AnInterruptedPurchaseIsCreditedOnceOrNotCharged)
 {
     beginOn(GetParam());
     settle();
@@ -435,7 +435,7 @@ TEST_P(EachStoreJourney, TwoPurchasesAtOnceAreBothCredited)
     EXPECT_EQ(account.charges, 6);
 }
 
-TEST_P(EachStoreJourney, ACheckThatARestartHasDroppedGoesOnInTheLobby)
+TEST_P(EachStoreJourney, AReceiptCheckContinuesInTheLobbyAfterARestart)
 {
     beginOn(GetParam());
     settle();
@@ -570,7 +570,7 @@ TEST_F(StoresJourney, WithTheStoreSwitchedOffNothingIsGivenAway)
     EXPECT_TRUE(account.asked.empty());
 }
 
-TEST_F(StoresJourney, PurchasesThatCrossEachGetTheirOwnOffer)
+TEST_F(StoresJourney, PurchasesAtTheSameTimeEachGetTheirOwnOffer)
 {
     account.owned = {{"coins_2901", "old-1", "2901|7|0|SalePopup"}, {"coins_2902", "old-2", nullptr},
         {"coins_of_no_offer", "old-3", nullptr}};
@@ -603,7 +603,7 @@ TEST_F(StoresJourney, PurchasesThatCrossEachGetTheirOwnOffer)
     EXPECT_EQ(account.owned[0].productId, "coins_of_no_offer");
 }
 
-TEST_F(StoresJourney, ThePhonesStoreIsSetUpPatientlyAndAskedInBatches)
+TEST_F(StoresJourney, TheStoreIsSetUpWithRetriesAndAskedInBatches)
 {
     beginOn("ANDROID");
     account.failures["setUp"] = 99;

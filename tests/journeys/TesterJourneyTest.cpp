@@ -77,7 +77,7 @@ struct TesterJourney : PhoneJourney {
     sample::Json lastHook() { return sent("roomFacade.performSpin").back()["demoHook"]; }
 };
 
-TEST_F(TesterJourney, AnOrdinaryPlayerInProductionReachesNoTool)
+TEST_F(TesterJourney, OrdinaryPlayersCannotOpenTheTools)
 {
     launchValues["environment"] = "production";
     ScriptTesterTask::SHOULD_RUN = true;
@@ -228,7 +228,7 @@ TEST_F(TesterJourney, DevelopersScriptsAndArtTakeThePlaceOfTheGame)
     picture("a developer's art");
 }
 
-TEST_F(TesterJourney, TheMenuOutlivesItsOwnReloadThatOfTheModulesAndARestart)
+TEST_F(TesterJourney, TheMenuStillWorksAfterReloadsAndARestart)
 {
     start("tester");
     waitForLobby();
@@ -424,7 +424,7 @@ TEST_F(TesterJourney, ALongTouchInTheHookWindowSwitchesTheTraceOfScripts)
     EXPECT_FALSE(sees("txtInput")) << "it is no click";
 }
 
-TEST_F(TesterJourney, AnAlternateNowIsSetAndRemindedOfAtEachLogin)
+TEST_F(TesterJourney, AChangedDateIsMentionedAtEachLogin)
 {
     start("tester");
     waitForLobby();
@@ -447,7 +447,7 @@ TEST_F(TesterJourney, AnAlternateNowIsSetAndRemindedOfAtEachLogin)
     EXPECT_FALSE(game.player["login"].contains("alternateNow"));
 }
 
-TEST_F(TesterJourney, ADeploymentIsChosenBeforeTheLoginAndAPatchAfterIt)
+TEST_F(TesterJourney, TestersChooseADeploymentBeforeTheLoginAndAPatchAfterIt)
 {
     start("deployments");
     tap("applicationEditButton");
@@ -505,7 +505,7 @@ TEST_F(TesterJourney, TheServersTestOfArtTakesThePlaceOfTheLobby)
     EXPECT_FALSE(sees("userBalance"));
 }
 
-TEST(DemoHookText, HasARowALineInColumnsOfEight)
+TEST(DemoHookText, AlignsTheSymbolsInColumns)
 {
     auto reels = make<List<Ref<List<Text>>>>();
     for (auto [top, bottom] : {std::pair{"W", "L1"}, {"LONGERNAME", "L2"}, {"SC", "L3"}})

@@ -123,7 +123,7 @@ TEST_F(TopBarJourney, ItFitsEveryDeviceWithTrillionsOfCoins)
     }
 }
 
-TEST_F(TopBarJourney, TheWayBackIsOfferedOnOtherPagesInTheEditionsThatNeedIt)
+TEST_F(TopBarJourney, SomeEditionsHaveABackButtonOnOtherPages)
 {
     for (auto [brand, offered] : {std::pair{"orvanta", true}, {"plm", false}}) {
         start();
@@ -136,7 +136,7 @@ TEST_F(TopBarJourney, TheWayBackIsOfferedOnOtherPagesInTheEditionsThatNeedIt)
     }
 }
 
-TEST_F(TopBarJourney, ASecondTapOnTheWayBackOpensNothing)
+TEST_F(TopBarJourney, ASecondTapOnTheBackButtonOpensNothing)
 {
     start();
     enter("Fish");
@@ -261,7 +261,7 @@ TEST_F(TopBarJourney, EachSpinShowsTheExperienceThatItBrings)
     }
 }
 
-TEST_F(TopBarJourney, ABetThatALevelRaisesIsToldWhileTheGameGoesOn)
+TEST_F(TopBarJourney, AHigherBetAfterALevelUpIsAnnounced)
 {
     start("tutorial");
     tap("playButton");
@@ -286,7 +286,7 @@ TEST_F(TopBarJourney, ABetThatALevelRaisesIsToldWhileTheGameGoesOn)
     EXPECT_FALSE(SlotMachinePm::instance->canBetHigherCoins());
 }
 
-TEST_F(TopBarJourney, TheMessageOfALevelGoesThoughItsCoinsCantFly)
+TEST_F(TopBarJourney, TheLevelMessageClosesEvenIfItsCoinsCannotFly)
 {
     start("level-up");
     enter("VezirUV");
@@ -312,7 +312,7 @@ TEST_F(TopBarJourney, ALevelIsCelebratedOnceThoughRespinsFollow)
     EXPECT_EQ(celebrations, 1);
 }
 
-TEST_F(TopBarJourney, TheCoinsOfALevelAreShownWhateverBefallsTheCelebration)
+TEST_F(TopBarJourney, TheCoinsOfALevelAreShownEvenIfTheCelebrationFails)
 {
     start("level-up");
     enter("VezirUV");
@@ -368,7 +368,7 @@ TEST_F(TopBarJourney, AtATableTheBarFillsFirstAndTheWinIsLeftToTheTable)
     EXPECT_EQ(UserPm::instance->userBalanceModel(), 250'000);
 }
 
-TEST_F(TopBarJourney, ALevelIsCompleteOnlyOnceAllOfItIs)
+TEST_F(TopBarJourney, TheProgressBarIsOnlyFullWhenTheLevelIsComplete)
 {
     start();
     waitForLobby();
@@ -569,7 +569,7 @@ clip Board as=Board
 
 // ---- Shop and sale ----
 
-TEST_F(TopBarJourney, AMissingPackageThatShouldReplaceOneOfTheGamesOwnCostsNothing)
+TEST_F(TopBarJourney, TheGameUsesItsOwnPackageIfTheReplacementIsMissing)
 {
     start("tournaments");
     allowError("");
@@ -585,7 +585,7 @@ TEST_F(TopBarJourney, AMissingPackageThatShouldReplaceOneOfTheGamesOwnCostsNothi
     EXPECT_GT(logged("tournament-join-popup.starpak, because"), 0);
 }
 
-TEST_F(TopBarJourney, ThereIsOneShopAtATimeAndOneOfferAfterIt)
+TEST_F(TopBarJourney, OnlyOneShopIsOpenAndOneOfferFollowsIt)
 {
     start();
     schedule({content(1, "ShopPopup"), content(2, "CanceledShopPopup")});
@@ -631,7 +631,7 @@ TEST_F(TopBarJourney, TheShopOpensAfterAScriptHasTakenItsPlace)
     waitFor("'More coins");
 }
 
-TEST_F(TopBarJourney, TheShopButtonTakesTheServersArtOrKeepsItsOwn)
+TEST_F(TopBarJourney, TheShopButtonShowsScheduledArtIfThatIsAvailable)
 {
     start();
     schedule({content(1, "ShopPopup"), content(2, "ShopButton")});
@@ -698,7 +698,7 @@ TEST_F(TopBarJourney, ASaleWhoseArtComesAfterTheRoomWasLeftIsNotShown)
 
 // ---- Cash back and the feature bars ----
 
-TEST_F(TopBarJourney, CashBackGathersIsPaidOnceAndGoesWithItsPeriod)
+TEST_F(TopBarJourney, CashBackIsCollectedPaidOnceAndEndsInTime)
 {
     start("cash-back");
     enter("VezirUV");
@@ -743,7 +743,7 @@ TEST_F(TopBarJourney, CashBackIsPaidThoughItEndsWhileTheDeviceIsTurned)
     EXPECT_EQ(game.player["cashBack"]["prize"], 0);
 }
 
-TEST_F(TopBarJourney, CashBackIsPaidThoughASpinTellsOfItsEndFirst)
+TEST_F(TopBarJourney, CashBackIsPaidEvenIfASpinReportsItsEndFirst)
 {
     start("cash-back");
     waitFor("activatedButton");
@@ -816,7 +816,7 @@ TEST_F(TopBarJourney, FeatureBarsOrderTheirEntriesAndShowThemWhereTheyBelong)
     EXPECT_NEAR(yOf("low"), first, 2);
 }
 
-TEST_F(TopBarJourney, AnEventWhoseArtFailedHasItsEntranceInTheNextRoom)
+TEST_F(TopBarJourney, AnEventWhoseArtFailedAppearsInTheNextRoom)
 {
     for (auto [package, entrance] :
         {std::pair{"happy-hour.starpak", "happyHourPopupButton"}, {"top-bar-sale.starpak", "openShopButton"}}) {
@@ -902,7 +902,7 @@ TEST_F(TopBarJourney, APopupCanForbidTheWayBack)
     }
 }
 
-TEST_F(TopBarJourney, OutsideMirtazTheBottomBarTakesNoRoom)
+TEST_F(TopBarJourney, OnlyTheMirtazEditionHasABottomBar)
 {
     start();
     waitForLobby();

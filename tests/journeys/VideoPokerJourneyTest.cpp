@@ -115,7 +115,7 @@ TEST_F(VideoPokerJourney, OnOneHandCardsAreHeldDrawnAndPaid)
     EXPECT_EQ(shownBalance(), before + 200 * 500);
 }
 
-TEST_F(VideoPokerJourney, AGameThatWasLeftGoesOnAndEveryHandGetsTheHeldCards)
+TEST_F(VideoPokerJourney, AGameContinuesAfterThePlayerWasAwayAndAllHandsGetTheHeldCards)
 {
     device = kDesktop;
     startRich("poker-draws");
@@ -212,7 +212,7 @@ TEST_F(VideoPokerJourney, TheFirstBetFitsTheGameOrTheBalance)
     }
 }
 
-TEST_F(VideoPokerJourney, WhatGoesWrongLeavesThePlayerWithCoinsAndControls)
+TEST_F(VideoPokerJourney, ErrorsLoseNoCoinsAndKeepTheControls)
 {
     start("level-up");
     allowError("");
@@ -289,7 +289,7 @@ TEST_F(VideoPokerJourney, ALevelIsCelebratedOnceThoughTheHandHasSeveralDraws)
     waitUntilAtRest();
 }
 
-TEST_F(VideoPokerJourney, AHandWhoseAnswerWasLostIsAskedForAgain)
+TEST_F(VideoPokerJourney, AHandWhoseAnswerWasLostIsRequestedAgain)
 {
     startRich();
     walkTo("Jacks");
@@ -336,7 +336,7 @@ TEST_F(VideoPokerJourney, AHandWhoseAnswerWasLostIsAskedForAgain)
     EXPECT_EQ(shownBalance(), game.balance());
 }
 
-TEST_F(VideoPokerJourney, NoGameIsLostOrShownTwiceOnABadLine)
+TEST_F(VideoPokerJourney, NoGameIsLostOrShownTwiceOnABadNetwork)
 {
     startRich();
     waitForLobby();

@@ -103,7 +103,7 @@ TEST_F(Journey, TheMainContextAndTheContextOfEveryRoomHaveAllTheirObjects)
 
 // Most of these classes and functions are only needed when the player presses a key or taps, or when a script calls
 // them.
-TEST(WholeGame, WhatTheModulesAskForByNameIsThere)
+TEST(WholeGame, EverythingThatModulesUseByNameExists)
 {
     int asked = 0;
     auto sources = sourcesIn("src");
@@ -150,7 +150,7 @@ TEST_F(ScriptedGame, ScriptsExtendAllClassesThatAreMeantForIt)
 }
 
 // Lets a listener at every hook fail each time that it is called.
-TEST_F(Journey, ScriptsThatFailStrandNobody)
+TEST_F(Journey, ThePlayerCanContinueEvenIfEveryHookFails)
 {
     allowError("no luck");
     // The error can't be reported to the server before the login.
@@ -226,7 +226,7 @@ static constexpr struct {
     {"LuckyBoxMediator.cpp", "send", "$1.$2", "BonusGameModels.cpp", R"re("(\w+)", "(\w+)")re"},
 };
 
-TEST(WholeGame, TheSampleServerAnswersEveryCallOfTheClientAndNoOther)
+TEST(WholeGame, TheSampleServerHasAHandlerForEachCallOfTheClient)
 {
     auto sources = sourcesIn("src");
     std::set<std::string> calls, handingOn;

@@ -114,7 +114,7 @@ struct TwoBackReelsPainter : ToggleWinFeaturePainter {
 
 } // namespace
 
-TEST_F(WinFlowJourney, TheBestLineOfEachSymbolIsShownOffAndThenEveryPayout)
+TEST_F(WinFlowJourney, TheBestLineOfEachSymbolIsShownFirst)
 {
     stopOn(kThreeLines);
     turn([this] { flow->onSpinEnded(); });
@@ -133,7 +133,7 @@ TEST_F(WinFlowJourney, TheBestLineOfEachSymbolIsShownOffAndThenEveryPayout)
     expectPlainReels();
 }
 
-TEST_F(WinFlowJourney, TheControlsComeBackWhicheverStepFails)
+TEST_F(WinFlowJourney, TheControlsReturnWhicheverStepFails)
 {
     stopOn(kThreeLines);
     expectError("out of order");
@@ -158,7 +158,7 @@ TEST_F(WinFlowJourney, TheControlsComeBackWhicheverStepFails)
     }
 }
 
-TEST_F(WinFlowJourney, AFeatureThatCannotBeShownLeavesTheOthersTheirTurn)
+TEST_F(WinFlowJourney, AFeatureThatCannotBeShownDoesNotBlockTheOthers)
 {
     sitDownAt("Fish");
     expectError("GameMetaFeature");
@@ -172,7 +172,7 @@ TEST_F(WinFlowJourney, AFeatureThatCannotBeShownLeavesTheOthersTheirTurn)
     EXPECT_EQ(shown, 5);
 }
 
-TEST_F(WinFlowJourney, AShowWhosePainterFailsTakesItsDimmerAwayAndEnds)
+TEST_F(WinFlowJourney, AFailingPresentationEndsAndRemovesItsDimmer)
 {
     stopOn("loss");
     expectError("Did not find any matching reel");
@@ -186,7 +186,7 @@ TEST_F(WinFlowJourney, AShowWhosePainterFailsTakesItsDimmerAwayAndEnds)
     expectPlainReels();
 }
 
-TEST_F(WinFlowJourney, AWinIsCountedUpThoughTheArtHasNoTimeForIt)
+TEST_F(WinFlowJourney, AWinIsCountedUpWithoutADurationInTheArt)
 {
     sitDownAt("Fish");
     expectError("Unknown tickup duration for Win Scale : Medium");
@@ -199,7 +199,7 @@ TEST_F(WinFlowJourney, AWinIsCountedUpThoughTheArtHasNoTimeForIt)
     EXPECT_EQ(numberOf(kWinLabel), lastWin());
 }
 
-TEST_F(WinFlowJourney, AShowcaseLetsItsCellsSpringUpWithTheMiddleOneOnTop)
+TEST_F(WinFlowJourney, AShowcaseAnimatesItsCellsWithTheMiddleOneOnTop)
 {
     stopOn(kThreeLines);
     auto painter = make<ShowcaseWinFeaturePainter>(reels(), result(), result()->getPayoutSpinResultFeatures()->first());
@@ -214,7 +214,7 @@ TEST_F(WinFlowJourney, AShowcaseLetsItsCellsSpringUpWithTheMiddleOneOnTop)
     expectPlainReels();
 }
 
-TEST_F(WinFlowJourney, NoCellIsLeftOutAndTheAmountStandsOnOneOfThem)
+TEST_F(WinFlowJourney, AllCellsAreShownAndOneOfThemHasTheAmount)
 {
     stopOn("loss");
     auto payout = make<PayoutSpinResultFeature>();
@@ -231,7 +231,7 @@ TEST_F(WinFlowJourney, NoCellIsLeftOutAndTheAmountStandsOnOneOfThem)
     expectPlainReels();
 }
 
-TEST_F(WinFlowJourney, EachCellThatPaysIsHighlightedOnceInPlaceOfItsSymbol)
+TEST_F(WinFlowJourney, EachWinningCellIsHighlightedOnce)
 {
     stopOn("H1,H1,H1,L3,L5\nH1,H1,H1,L4,H5\nL1,L2,L3,L4,H4");
     ASSERT_GT(result()->getPayoutSpinResultFeatures()->size(), 2) << "some lines share cells";
@@ -249,7 +249,7 @@ TEST_F(WinFlowJourney, EachCellThatPaysIsHighlightedOnceInPlaceOfItsSymbol)
     expectPlainReels();
 }
 
-TEST_F(WinFlowJourney, InMirtazAPlayerOutOfEnergyIsToldSoEvenAfterAWin)
+TEST_F(WinFlowJourney, InMirtazThePlayerLearnsThatTheEnergyIsUsedUp)
 {
     stopOn(kThreeLines);
     std::string lacking;
@@ -270,7 +270,7 @@ TEST_F(WinFlowJourney, InMirtazAPlayerOutOfEnergyIsToldSoEvenAfterAWin)
     Brand::current = usual;
 }
 
-TEST_F(WinFlowJourney, ScriptsTakeTheFlowsOverAndUseTheirSteps)
+TEST_F(WinFlowJourney, ScriptsCanReplaceTheFlowAndUseItsSteps)
 {
     sitDownAt("Buffalo");
     PackageWriter writer;
@@ -327,7 +327,7 @@ class Free extends FreeSpinsHandlerDefault {
     turn([&] { free->destroy(); });
 }
 
-TEST_F(WinFlowJourney, PayoutsThatTakeNoTimeGoRoundOnceAFrame)
+TEST_F(WinFlowJourney, PayoutsWithoutADurationAreShownOncePerFrame)
 {
     stopOn(kThreeLines);
     auto factory = make<InstantPayouts>();
@@ -342,7 +342,7 @@ TEST_F(WinFlowJourney, PayoutsThatTakeNoTimeGoRoundOnceAFrame)
     EXPECT_EQ(factory->shown, 0);
 }
 
-TEST_F(WinFlowJourney, TheDeviceShakesByThePatternsOfTheArtAndNeverFails)
+TEST_F(WinFlowJourney, TheDeviceVibratesAsTheArtSays)
 {
     sitDownAt("Fish");
     auto vibrator = make<Vibrator>();

@@ -130,7 +130,7 @@ TEST_P(WinsOn, AWinOfEverySizeIsShownCountedUpAndPaid)
     }
 }
 
-TEST_F(WinJourney, AClickSkipsTheLinesTheNextEndsTheCountAndTheThirdSpins)
+TEST_F(WinJourney, EachTapSkipsAPartOfTheWinAndTheThirdOneSpins)
 {
     sitDownAt("Fish");
     spin("Super");
@@ -170,7 +170,7 @@ TEST_F(WinJourney, ABigWinFitsEveryDevice)
     }
 }
 
-TEST_F(WinJourney, PayoutsAreShownInTurnUntilTheNextSpinButNeverHoldUpAutomaticOnes)
+TEST_F(WinJourney, PayoutsAreShownInTurnUntilTheNextSpin)
 {
     sitDownAt("Fish");
     std::string order;
@@ -223,7 +223,7 @@ TEST_F(WinJourney, RespinsFollowByThemselvesCostNothingAndAddUp)
     EXPECT_EQ(numberOf(kWinLabel), first + lastWin());
 }
 
-TEST_F(WinJourney, ResultsThatCameTogetherAreServedWithoutACallAndNoAddOnIsLost)
+TEST_F(WinJourney, ResultsThatCameTogetherAreShownWithoutFurtherCalls)
 {
     start();
     waitForLobby();
@@ -281,7 +281,7 @@ TEST_F(WinJourney, AnAnswerWithoutAResultIsARefusal)
     waitForLobby();
 }
 
-TEST_P(RestlessPlayerAt, EverySpinEndsOnTheServersGridAndFreesTheControlsWhateverIsTouched)
+TEST_P(RestlessPlayerAt, EverySpinShowsTheServersGridWhateverThePlayerTaps)
 {
     sitDownAt(GetParam());
     room()->slotReelsManager()->allSlotReelsStopped()->add(clock, [&] {
@@ -318,7 +318,7 @@ TEST_P(RestlessPlayerAt, EverySpinEndsOnTheServersGridAndFreesTheControlsWhateve
     EXPECT_TRUE(canTap("betUpButton") || canTap("betDownButton"));
 }
 
-TEST_F(WinJourney, AWinThatIsTappedThroughStaysWhenTheRespinLoses)
+TEST_F(WinJourney, ASkippedWinIsKeptWhenTheRespinLoses)
 {
     sitDownAt("VezirUV");
     game.player["giftOfRespins"] = 1;

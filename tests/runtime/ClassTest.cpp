@@ -160,7 +160,7 @@ public:
     HANDLES void onSpecial(Ref<SpecialAnswer>) { wallet->log += " special"; }
 };
 
-TEST(Context, InjectsStartsAndCarriesMessages)
+TEST(Context, InjectsAndStartsObjectsAndSendsThemMessages)
 {
     auto application = make<Context>();
     auto wallet = make<Wallet>();

@@ -22,7 +22,7 @@ public:
     Function<void()> callback;
 };
 
-TEST(Object, LivesUntilTheTurnEndsInWhichItWasLetGo)
+TEST(Object, IsFreedAtTheEndOfTheTurnThatReleasedIt)
 {
     int gone = 0;
     turn([&] {
@@ -32,7 +32,7 @@ TEST(Object, LivesUntilTheTurnEndsInWhichItWasLetGo)
     });
 }
 
-TEST(Object, ADeadCycleIsCollectedAndAHeldOneKept)
+TEST(Object, AnUnusedCycleIsCollectedAndAUsedOneIsKept)
 {
     int dead = 0, kept = 0, captured = 0;
     auto cycle = [](int* gone) {
@@ -64,7 +64,7 @@ TEST(Object, ADeadCycleIsCollectedAndAHeldOneKept)
     EXPECT_EQ(kept, 2);
 }
 
-TEST(Object, NothingAskedOfNullIsAnErrorThatNamesTheClass)
+TEST(Object, UsingANullReferenceIsAnErrorThatNamesTheClass)
 {
     Ref<Node> none;
     try {

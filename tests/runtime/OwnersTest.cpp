@@ -88,7 +88,7 @@ struct Owners : testing::Test {
     }
 };
 
-TEST_F(Owners, AContextThatCameAndWentAHundredTimesLeavesNothing)
+TEST_F(Owners, ADestroyedContextFreesAllItsObjects)
 {
     PackageWriter writer;
     writer.add(clipOf({showFrame(), showFrame()}, "Lamp"));
@@ -121,7 +121,7 @@ TEST_F(Owners, AContextThatCameAndWentAHundredTimesLeavesNothing)
     EXPECT_EQ(Lives::count(), afterThird);
 }
 
-TEST_F(Owners, MaySubscribeAgainAndMayAskForACallbackThatLasts)
+TEST_F(Owners, CanAddCallbacksAgainAndKeepLastingOnes)
 {
     auto owner = make<CallbackOwner>();
     Timers::the().setTimeout({lasting(owner.get()), &CallbackOwner::hear}, 50);
@@ -138,7 +138,7 @@ TEST_F(Owners, MaySubscribeAgainAndMayAskForACallbackThatLasts)
     EXPECT_EQ(owner->heard, 2);
 }
 
-TEST_F(Owners, AContextInjectsWhatIsThereHeedsMarksOnOverridesAndIsSilentOnceDestroyed)
+TEST_F(Owners, AContextInjectsObjectsStartsThemAndEndsTheirCallbacks)
 {
     auto context = make<Context>();
     auto owner = make<CallbackOwner>();
@@ -170,7 +170,7 @@ public:
     std::unordered_map<Ref<Object>, int> byThing;
 };
 
-TEST_F(Owners, ACycleIsFoundWhereverItHides)
+TEST_F(Owners, ACycleIsFoundInEveryKindOfField)
 {
     std::pair<const char*, void (*)(Ref<ReferenceHolder>)> places[] = {
         {"a lambda", [](Ref<ReferenceHolder> it) { it->callback = {make<TestMessage>(), [it] {}}; }},
@@ -218,7 +218,7 @@ private:
     Ref<Object> _secret;
 };
 
-TEST_F(Owners, ARetiredObjectHearsNothingAndKeepsNothingAlive)
+TEST_F(Owners, ARetiredObjectHasNoCallbacksAndReleasesItsFields)
 {
     std::vector<Weak<TestMessage>> objects;
     auto newObject = [&] {
@@ -260,7 +260,7 @@ public:
     void ring() { ADD_FAILURE() << "what was never made is called"; }
 };
 
-TEST_F(Owners, AConstructorThatFailsLeavesNoFreedMemoryWithThoseWhoKnowIt)
+TEST_F(Owners, AFailingConstructorLeavesNoReferencesToFreedMemory)
 {
     auto holder = make<ReferenceHolder>();
     turn([&] { EXPECT_THROW(make<FailingConstructor>(holder, bell), Error); });
@@ -291,7 +291,7 @@ private:
 
 constexpr CabinetRow kCabinets[] = {{"Plum", 3}, {"Pear", 5}};
 
-TEST(RowOfATable, IsAClassOfItsOwnNameWithHooksOfItsOwn)
+TEST(RowOfATable, HasAClassAndHooksWithItsOwnName)
 {
     auto& plum = Class::ofRow<Cabinet>("com.orvanta.test", "CabinetPlum", kCabinets[0]);
     Class::ofRow<Cabinet>("com.orvanta.test", "CabinetPear", kCabinets[1], &plum);
@@ -314,7 +314,7 @@ TEST(RowOfATable, IsAClassOfItsOwnNameWithHooksOfItsOwn)
     EXPECT_EQ(built, 1);
 }
 
-TEST(Hook, NamedEntriesOutliveTheStatementThatMadeThem)
+TEST(Hook, NamedEntriesKeepTemporaryTexts)
 {
     auto entries = named("text", Text("a temporary of some length ") + 1, "number", 2 + 3);
     [[maybe_unused]] Text other = Text("which may take its memory ") + 2;
@@ -322,7 +322,7 @@ TEST(Hook, NamedEntriesOutliveTheStatementThatMadeThem)
     EXPECT_EQ(entries().as<Record>()->get("number"), 5);
 }
 
-TEST(List, SortsStablyAndSurvivesAnyComparator)
+TEST(List, SortsStablyAndAcceptsAnyComparator)
 {
     auto mixed = [] {
         auto list = make<List<int>>();

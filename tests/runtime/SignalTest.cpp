@@ -37,7 +37,7 @@ struct Signals : testing::Test {
     void TearDown() override { a->signal = nullptr; }
 };
 
-TEST_F(Signals, ADispatchCallsExactlyThoseWhoListenedWhenItBegan)
+TEST_F(Signals, ADispatchCallsTheListenersThatExistAtItsStart)
 {
     struct {
         void (Listener::*first)(int);
@@ -82,7 +82,7 @@ TEST_F(Signals, TheSameListenerCountsOnce)
     EXPECT_EQ(signal->listenerCount(), 1);
 }
 
-TEST_F(Signals, AOnceListenerIsTakenOffBeforeItRuns)
+TEST_F(Signals, AOneTimeListenerIsRemovedBeforeItRuns)
 {
     signal->addOnce(a, &Listener::dispatchAgain);
     signal->add(b, &Listener::hear);
@@ -115,7 +115,7 @@ TEST_F(Signals, AnErrorEndsTheDispatchAndReachesTheCaller)
     EXPECT_EQ(log, "b");
 }
 
-TEST_F(Signals, InTurnsTheOthersHearThoughOneFailsOrLetsGoOfAll)
+TEST_F(Signals, InTurnsOneFailingListenerDoesNotStopTheOthers)
 {
     int reported = 0;
     Function<void()> count{a, [&] { ++reported; }};
@@ -149,7 +149,7 @@ TEST_F(Signals, OneSignalListensToAnother)
     EXPECT_EQ(log, "b");
 }
 
-TEST(Function, PassesAsManyValuesAsAreDeclared)
+TEST(Function, PassesOnlyTheParametersThatAreDeclared)
 {
     auto sum = Function<int(int, int)>([](int x) { return x; });
     EXPECT_EQ(sum.parameterCount(), 1);
@@ -160,7 +160,7 @@ TEST(Function, PassesAsManyValuesAsAreDeclared)
     EXPECT_EQ((value.to<Function<int(int, int)>>()), sum);
 }
 
-TEST_F(Signals, AreLeftByTheSameFunctionInAnyForm)
+TEST_F(Signals, RemoveAListenerThatIsGivenInAnotherForm)
 {
     AnyFunction hear = {a, &Listener::hearNothing};
     signal->add(Ref<Callable>(hear));

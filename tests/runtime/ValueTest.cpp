@@ -69,7 +69,7 @@ TEST(Text, CountsUtf16Units)
     EXPECT_EQ(Text("hallo").substr(-3, 2), "ll");
 }
 
-TEST(List, WhatOneHolderAppendsTheOtherSees)
+TEST(List, IsSharedByEverybodyWhoRefersToIt)
 {
     auto list = make<List<double>>();
     Value seenByScript = list;
@@ -82,7 +82,7 @@ TEST(List, WhatOneHolderAppendsTheOtherSees)
     EXPECT_THROW(list[1], RangeError);
 }
 
-TEST(List, StandsForWhatTheLoopDoesToIt)
+TEST(List, CanBeChangedDuringALoop)
 {
     auto list = make<List<int>>(std::vector<int>{1, 2, 3});
     int sum = 0;
@@ -139,7 +139,7 @@ TEST(Map, ComparesKeysByValueAndObjectsByIdentity)
     EXPECT_FALSE(map->has(Value()));
 }
 
-TEST(Collections, AreGoneThroughWhateverTheyAre)
+TEST(Collections, OfEveryKindCanBeIterated)
 {
     auto prices = make<Map<Text, int>>();
     prices->set("coins", 5);

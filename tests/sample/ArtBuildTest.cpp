@@ -53,7 +53,7 @@ struct ArtBuildTest : testing::Test {
     bool exports(const fs::path& package, const Text& name) { return read(package)->containsLinkageItem(name); }
 };
 
-TEST_F(ArtBuildTest, MakesOnlyWhatHasChangedAndForgetsWhatIsGone)
+TEST_F(ArtBuildTest, BuildsOnlyChangedPackagesAndRemovesOldOnes)
 {
     auto dots = folder / "served/dots.starpak", ok = folder / "assets/bundled/assets/ok.starpak";
     ASSERT_EQ(build(), "");
@@ -83,7 +83,7 @@ TEST_F(ArtBuildTest, TranslatedTextsKeepTheirLines)
     EXPECT_EQ(texts->getString("German", key), "BALD\nDA");
 }
 
-TEST_F(ArtBuildTest, AMachineLikeAnotherHasItsDrawings)
+TEST_F(ArtBuildTest, AMachineLikeAnotherUsesItsDrawings)
 {
     fs::create_directories(folder / "art/machines");
     fs::copy(project / "sample/art/machines/machine.txt", folder / "art/machines");

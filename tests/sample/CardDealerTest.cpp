@@ -80,7 +80,7 @@ TEST_F(CardDealer, BlackjackKeepsItsRules)
     EXPECT_EQ(play("blackjack", bet, moves), 100);
 }
 
-TEST_F(CardDealer, TheLoginReturnsTheStakeOfAPlayerWhoseProgramHasEndedAtTheTable)
+TEST_F(CardDealer, TheLoginReturnsBetsThatWereLeftOnTheTable)
 {
     game.publish = [](auto&, auto&) { return ""; };
     game.assets = []() -> const std::map<std::string, uint32_t>& {

@@ -103,7 +103,7 @@ struct PlayTest : testing::Test {
     }
 };
 
-TEST_F(PlayTest, LeadsToThePictureAlsoAfterItWasKilled)
+TEST_F(PlayTest, StartsAgainAfterItWasKilled)
 {
     std::string address = startServer("server", {SAMPLE_FOLDER, build, "--port", "0"});
 
@@ -149,7 +149,7 @@ TEST_F(PlayTest, TheSmallestServerLeadsToTheLobby)
         expectThatTheClientReachesTheLobby(startServer(SAMPLE_FOLDER "/minimal-server.py", {build, "0"})));
 }
 
-TEST_F(PlayTest, RunsOnceInAFolderAndWithoutAnyoneToReadItsOutput)
+TEST_F(PlayTest, RunsOnlyOnceInAFolderAndWithoutAReaderForItsOutput)
 {
     auto end = [](pid_t client) {
         int ended = 0;

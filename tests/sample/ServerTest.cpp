@@ -88,7 +88,7 @@ TEST_F(TheSampleServer, DealsABonusGameWhateverTheSeedIfTheSceneHasPromisedIt)
     }
 }
 
-TEST_F(TheSampleServer, HonoursACouponThatEndsWhileThePlayerPays)
+TEST_F(TheSampleServer, AcceptsACouponThatExpiresDuringThePayment)
 {
     game.begin("shop-coupon");
     auto buy = [&](const char* transaction) {
@@ -137,7 +137,7 @@ TEST_F(TheSampleServer, RemembersOpenSlotsAndASaleUntilTheirTimeIsUp)
     EXPECT_FALSE(login.contains("promotionData"));
 }
 
-TEST_F(TheSampleServer, KeepsThePlayerSeatedWhenALeavingFromTheGameBeforeArrivesLate)
+TEST_F(TheSampleServer, IgnoresALateRequestToLeaveTheTable)
 {
     auto sitDown = [&] { return game.call("rouletteFacade.loginToRoom", {{"time", 0}})["gameId"]; };
     Json first = sitDown(), second = sitDown();
@@ -147,7 +147,7 @@ TEST_F(TheSampleServer, KeepsThePlayerSeatedWhenALeavingFromTheGameBeforeArrives
     EXPECT_EQ(game.player["roulette"]["isSeated"], false);
 }
 
-TEST_F(TheSampleServer, CountsTheStarsOfTheSpinThatWinsFreeSpinsAndOfThese)
+TEST_F(TheSampleServer, CountsTheStarsOfFreeSpinsAndOfTheSpinThatWonThem)
 {
     game.begin("cash-race");
     Json spin{{"roomId", game.machine("Fish").roomId}, {"totalBet", 1000}, {"cashRaceDataRequest", Json::object()}};
@@ -164,7 +164,7 @@ TEST_F(TheSampleServer, CountsTheStarsOfTheSpinThatWinsFreeSpinsAndOfThese)
     EXPECT_EQ(game.player["cashRace"]["stars"], 9);
 }
 
-TEST_F(TheSampleServer, ReportsNoWinThatIsHigherThanAllTogether)
+TEST_F(TheSampleServer, ReportsNoWinThatIsHigherThanTheTotal)
 {
     for (int id = 1000; id < 3000; id += 7) {
         Json figures = game.call("userFacade.getPlayerProfile", {{"userId", id}})["statistics"];
@@ -172,7 +172,7 @@ TEST_F(TheSampleServer, ReportsNoWinThatIsHigherThanAllTogether)
     }
 }
 
-TEST_F(TheSampleServer, AwardsNeitherJackpotsNorBonusGamesInAContestButLetsTheirGridsScore)
+TEST_F(TheSampleServer, AwardsNoJackpotsOrBonusGamesInContests)
 {
     game.player["contest"] = "match 1";
     const std::string chili = "CHILI,", row = "L3,L3,L3 ";

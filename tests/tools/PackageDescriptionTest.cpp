@@ -109,7 +109,7 @@ button ok
     EXPECT_EQ(down->layers->first()->matrix, (Matrix{0.5, 0, 0, 0.5, 30, 20})) << "it keeps what is not changed";
 }
 
-TEST_F(PackageFolder, WhatIsWrongIsSaidWithItsLine)
+TEST_F(PackageFolder, ErrorsNameTheirLine)
 {
     for (auto [description, error] : {
              std::pair{"picture coin coin.png\nfilm spin bitmaps=coim",
@@ -138,7 +138,7 @@ TEST_F(PackageFolder, WhatIsWrongIsSaidWithItsLine)
     }
 }
 
-TEST_F(PackageFolder, AFolderInItBecomesAPackageInThePackage)
+TEST_F(PackageFolder, AFolderInsideBecomesAnEmbeddedPackage)
 {
     std::filesystem::create_directories(folder / "chips");
     write("chips/package.txt", "rectangle chip width=10 height=10\n");

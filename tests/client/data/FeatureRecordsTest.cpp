@@ -46,7 +46,7 @@ TEST_F(FeatureRecords, ContentOfAnUnknownKindIsLeftOutAndTheRestIsRead)
     EXPECT_TRUE(as<ApplicationPopupDynamicAsset>(assets[1])->containsEvent(ApplicationPopupEvent::BackToLobby));
 }
 
-TEST_F(FeatureRecords, TheShopTellsEachStoreOfItsProductsOnce)
+TEST_F(FeatureRecords, TheShopListsEachProductOfAStoreOnce)
 {
     auto shop = read<Shop>(R"({"$": "336", "productOffers": [
         {"$": "334", "id": 1, "paymentType": "Purchase", "currencyId": -1, "googlePlayProductId": "a", "appStoreProductId": "A"},
@@ -66,7 +66,7 @@ TEST_F(FeatureRecords, TheShopTellsEachStoreOfItsProductsOnce)
     EXPECT_EQ(shop->productOffers->size(), 6);
 }
 
-TEST_F(FeatureRecords, CashBackFollowsATestersDateAndShipsDoNot)
+TEST_F(FeatureRecords, CashBackUsesATestersDateAndShipsDoNot)
 {
     auto period = read<CashBackDefinition>(R"({"$": "DbDb", "enabled": true, "startTime": 5000, "endTime": 6000})");
     auto ship = read<BonusShip>(R"({"$": "B06c", "earliestTimeToClaim": 2000})");
@@ -79,7 +79,7 @@ TEST_F(FeatureRecords, CashBackFollowsATestersDateAndShipsDoNot)
     EXPECT_TRUE(ship->canClaimNow());
 }
 
-TEST_F(FeatureRecords, AShipsChargeIsToldInItsLargestUnit)
+TEST_F(FeatureRecords, AShipsChargeIsShownInItsLargestUnit)
 {
     for (auto [milliseconds, told] : {std::pair{90'000'000, "1day"}, {172'800'000, "2days"}, {5'400'000, "1hour"},
              {60'000, "1minute"}, {59'999, "0minutes"}}) {
@@ -89,7 +89,7 @@ TEST_F(FeatureRecords, AShipsChargeIsToldInItsLargestUnit)
     }
 }
 
-TEST_F(FeatureRecords, APlayersBadgeTellsTheMostExcitingThing)
+TEST_F(FeatureRecords, APlayersBadgeShowsTheMostImportantActivity)
 {
     for (auto [doing, badge] : {std::pair{R"("playingBaccarat": true, "playingRoulette": true)", "#PlayingRoulette"},
              {R"("lastPlayingSlotRoomId": 3, "lastBigWinSlotRoomId": 4)", "#SlotBigWin"},

@@ -35,7 +35,7 @@ struct JackpotRecords : testing::Test {
     }
 };
 
-TEST_F(JackpotRecords, WhatTheServerLeavesOutCostsNothingElse)
+TEST_F(JackpotRecords, MissingFieldsOnlyAffectThemselves)
 {
     auto fire = read<FireJackpot>("{'$':'432','id':12,'roomFeatureBarLocation':'MIDDLE'}");
     EXPECT_EQ(fire->getViewId(), "FireJackpot12");
@@ -78,7 +78,7 @@ TEST_F(JackpotRecords, ARaraJackpotRunsFromItsStartUntilItIsFull)
     }
 }
 
-TEST_F(JackpotRecords, ARoomsPoolGoesToTheFirstOfItsOffersAndOnlyAChangeIsTold)
+TEST_F(JackpotRecords, OnlyChangesOfAPoolAreReported)
 {
     auto model = make<RaraJackpotsPm>();
     model->onRaraJackpotPrizePoolResponse(

@@ -46,7 +46,7 @@ TEST_F(MatchRecords, AResultCountsForTheWinnerAndATieForBoth)
     }
 }
 
-TEST_F(MatchRecords, AnUnknownResultCostsAPollOnlyThatAnswer)
+TEST_F(MatchRecords, AnUnknownResultOnlyRemovesThatAnswerFromAPoll)
 {
     auto answer = [](Text match) { return R"({"$": "249", "matchData": )" + match + "}"; };
     auto poll = read<DataPollingResponse>(

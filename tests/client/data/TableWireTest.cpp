@@ -117,7 +117,7 @@ TEST_F(TableWire, RequestsWriteTheirKeysAndNoOthers)
     EXPECT_THROW(make<BlackjackHitRequest>()->fromJSONObject(make<JSONObject>()), Error);
 }
 
-TEST_F(TableWire, AnAceCountsElevenWhileTheHandBearsIt)
+TEST_F(TableWire, AnAceCountsElevenUnlessTheHandExceeds21)
 {
     struct {
         std::vector<int> cards;
@@ -195,7 +195,7 @@ TEST_F(TableWire, ARefusedDoubleIsNotApproved)
     }
 }
 
-TEST_F(TableWire, AnswersCarryTheGameAndAllButLoginsThePiggyBanks)
+TEST_F(TableWire, AnswersContainTheGame)
 {
     std::string banks = "'piggyBanks':[{'$':'bFgd','id':4}]";
     auto poll = read<BlackjackProcessedObject>(
@@ -228,7 +228,7 @@ TEST_F(TableWire, ACardClipShowsItsCard)
     RaraPakLibrary::clearLibrary();
 }
 
-TEST_F(TableWire, BaccaratBetsAddUpByGroupAndTheirClonesStandAlone)
+TEST_F(TableWire, BaccaratBetsAreAddedByGroup)
 {
     auto player = read<BaccaratGameData>(
         "{'$':'koeW','players':[{'$':'T9zj','userId':7,'bets':["

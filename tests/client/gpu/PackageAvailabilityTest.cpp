@@ -161,7 +161,7 @@ TEST_F(PackageRequests, RequestsForOnePackageShareItsSteps)
     EXPECT_EQ(deliveries->all->size(), 1);
 }
 
-TEST_F(PackageRequests, AFailureReachesAllWhoJoined)
+TEST_F(PackageRequests, AFailureIsReportedToAllRequests)
 {
     struct {
         Ref<AvailabilityLevel> level;
@@ -203,7 +203,7 @@ TEST_F(PackageRequests, APictureThatStaysWrongFails)
     }
 }
 
-TEST_F(PackageRequests, AStepThatCantEvenBeginFailsToo)
+TEST_F(PackageRequests, AStepThatCannotStartFails)
 {
     for (Ref<AvailabilityLevel> level : {AvailabilityLevel::Disk.ref(), AvailabilityLevel::RAM.ref()}) {
         deliveries->failure = "out of order";
@@ -217,7 +217,7 @@ TEST_F(PackageRequests, AStepThatCantEvenBeginFailsToo)
     EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress("fish.starpak"));
 }
 
-TEST_F(PackageRequests, WhatNobodyWaitsForAnyMoreIsReleased)
+TEST_F(PackageRequests, UnusedPackagesAreReleased)
 {
     auto file = withAtlases({"main"}, picture()).write();
     auto left = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
@@ -252,7 +252,7 @@ TEST_F(PackageRequests, WhatNobodyWaitsForAnyMoreIsReleased)
     EXPECT_EQ(RaraPakLibrary::getLibrary("fish.starpak"), pak) << "only its media come and go";
 }
 
-TEST_F(PackageRequests, OneAtlasOnTheGpuDoesNotStandForAll)
+TEST_F(PackageRequests, APackageNeedsAllItsAtlasesOnTheGpu)
 {
     auto first = request("fish.starpak", AvailabilityLevel::RAM);
     deliveries->all->last()->deliver(withAtlases({"main", "lazyOne", "lazyTwo"}, picture()).write());
@@ -268,7 +268,7 @@ TEST_F(PackageRequests, OneAtlasOnTheGpuDoesNotStandForAll)
     }
 }
 
-TEST_F(PackageRequests, AFailedUploadSparesWhatWasThereBefore)
+TEST_F(PackageRequests, AFailedUploadKeepsOlderPictures)
 {
     auto first = request("fish.starpak", AvailabilityLevel::RAM);
     deliveries->all->last()->deliver(withAtlases({"lazyOne", "main", "more"}, picture()).write());
@@ -289,7 +289,7 @@ TEST_F(PackageRequests, AFailedUploadSparesWhatWasThereBefore)
     }
 }
 
-TEST_F(PackageRequests, APictureThatIsTooLargeForTheGpuHoldsNoOtherPackageUp)
+TEST_F(PackageRequests, ATooLargePictureDoesNotBlockOtherPackages)
 {
     Gpu::install(make<SmallGpu>());
     auto large = request("large.starpak");
@@ -326,7 +326,7 @@ TEST_F(PackageRequests, APackageThatIsReleasedDuringItsUploadComesBackWithItsPic
     }
 }
 
-TEST_F(PackageRequests, APackageThatIsUnregisteredWhileItLoadsIsThereForTheNextRequest)
+TEST_F(PackageRequests, APackageCanBeLoadedAgainAfterItWasRemovedWhileLoading)
 {
     auto first = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);
     ask(first);
@@ -387,7 +387,7 @@ TEST_F(PackageRequests, SharedPicturesStayWhileAnotherPopupLoads)
     }
 }
 
-TEST_F(PackageRequests, ThoseItRefersToComeWithIt)
+TEST_F(PackageRequests, ReferencedPackagesAreLoadedToo)
 {
     PackageWriter inner, outer, friendly;
     auto embedded = make<EmbeddedRaraPakDefinition>();
@@ -456,7 +456,7 @@ TEST_F(PackageRequests, WhatTheLobbyShowsStaysWhenAPopupWithSomeOfItCloses)
     }
 }
 
-TEST_F(PackageRequests, AFontThatIsNowhereKeepsNoPackageAway)
+TEST_F(PackageRequests, AMissingFontDoesNotPreventAPackage)
 {
     PackageWriter writer;
     auto text = make<ExternalOrvixTextFieldDefinition>();
@@ -471,7 +471,7 @@ TEST_F(PackageRequests, AFontThatIsNowhereKeepsNoPackageAway)
     EXPECT_TRUE(RaraPakLibrary::containsLibrary("friend.starpak"));
 }
 
-TEST_F(PackageRequests, WhoWatchesAPackageAndFailsDoesNotKeepItAway)
+TEST_F(PackageRequests, AFailingListenerDoesNotPreventAPackage)
 {
     for (bool again : {false, true}) {
         auto heard = request("fish.starpak", AvailabilityLevel::RAM);
@@ -484,7 +484,7 @@ TEST_F(PackageRequests, WhoWatchesAPackageAndFailsDoesNotKeepItAway)
     }
 }
 
-TEST_F(PackageRequests, ARestartLeavesNoDeadStep)
+TEST_F(PackageRequests, ARestartEndsAllSteps)
 {
     auto former = request("fish.starpak"), another = request("fish.starpak", AvailabilityLevel::Disk);
     auto old = deliveries->all->first(), oldDownload = deliveries->all->last();
@@ -517,7 +517,7 @@ TEST_F(PackageRequests, AnUploadFromBeforeARestartReleasesNothingOfTheNewRun)
     EXPECT_EQ(RaraPakLibrary::getLibraryMediaState("splash.starpak"), RaraPakMediaState::InRAM);
 }
 
-TEST_F(PackageRequests, OneWhoFailsWhenItsPackageComesHoldsNobodyUp)
+TEST_F(PackageRequests, AFailingRequestDoesNotBlockOthers)
 {
     auto fails = [] { throw Error("a screen that can't be built"); };
     auto first = make<RaraPakAvailabilityTask>("fish.starpak", AvailabilityLevel::GPU);

@@ -24,7 +24,7 @@ struct ModuleHelpers : Models {
 };
 } // namespace
 
-TEST_F(ModuleHelpers, TheAnalystsHearWhatWasSeenAndBought)
+TEST_F(ModuleHelpers, OffersAndPurchasesAreReportedForAnalysis)
 {
     auto offer = [](int id, double price, double coins) {
         return wire("334",
@@ -55,7 +55,7 @@ TEST_F(ModuleHelpers, TheAnalystsHearWhatWasSeenAndBought)
             {"number8", 1}}));
 }
 
-TEST_F(ModuleHelpers, EachAttemptThatRunsOutIsReportedButNotThoseOfTheReports)
+TEST_F(ModuleHelpers, TimeoutsAreReportedExceptThoseOfReports)
 {
     logIn();
     RpcTimeoutsReporter::install();
@@ -95,7 +95,7 @@ TEST_F(ModuleHelpers, AModuleThatIsInstalledIsCopiedOnceAndWhole)
     }
 }
 
-TEST_F(ModuleHelpers, WhatRidesBesideAnAnswerIsPutIntoItsAppendix)
+TEST_F(ModuleHelpers, AdditionalDataOfAnAnswerAreInItsAppendix)
 {
     ModuleAppendices::install();
     answer["appLoginClubData"] = wire("pGv5", {{"lastGiftAskingTime", 1.6e12}});
@@ -107,7 +107,7 @@ TEST_F(ModuleHelpers, WhatRidesBesideAnAnswerIsPutIntoItsAppendix)
     EXPECT_TRUE(response->getAppendixValue("puzzleSale").isNull());
 }
 
-TEST_F(ModuleHelpers, AnUnreadableAppendixOnlyCostsItsFeature)
+TEST_F(ModuleHelpers, AnUnreadableAppendixOnlyDisablesItsFeature)
 {
     ModuleAppendices::install();
     // This map has a key without a value, so it can't be read.

@@ -81,7 +81,7 @@ clip Screen as=Screen
     EXPECT_EQ(coin->y(), 200);
 }
 
-TEST_F(ModuleLabels, AnIdLeadsObjectPathsToItsClipUntilThatLeavesTheStage)
+TEST_F(ModuleLabels, AClipCanBeFoundByItsIdWhileItIsOnTheStage)
 {
     describe(R"(
 clip Chest as=Chest

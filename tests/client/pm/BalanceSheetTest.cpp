@@ -211,7 +211,7 @@ private:
 } // namespace
 
 // Tries each pair of events, and some groups of three, in every possible order of their steps.
-TEST(BalanceSheet, AgreesWithTheServerHoweverItsAnswersCross)
+TEST(BalanceSheet, HasTheServersBalanceWhicheverAnswerComesFirst)
 {
     Explorer explorer;
     auto explore = [&](std::vector<const BalanceEvent*> events) {
@@ -230,7 +230,7 @@ TEST(BalanceSheet, AgreesWithTheServerHoweverItsAnswersCross)
     EXPECT_LE(explorer.mostQuestions, 3);
 }
 
-TEST(BalanceSheet, BelievesNoAnswerFromBeforeThePlayerHadSignedIn)
+TEST(BalanceSheet, IgnoresAnswersFromBeforeTheLogin)
 {
     BalanceSheet sheet;
     CallTimes login{CallTimes::next()}, question{CallTimes::next()}, spin{CallTimes::next()};

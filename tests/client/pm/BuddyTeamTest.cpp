@@ -50,7 +50,7 @@ TEST_F(Team, ItsLadderGivesChaptersAndBets)
     EXPECT_FALSE(team->isChapterFirstLevel(3));
 }
 
-TEST_F(Team, ABetBlastAddsTheBetsThatTheEnergyBearsWhileItLasts)
+TEST_F(Team, ABetBlastAddsHigherBetsForALimitedTime)
 {
     Json json = ladder(0);
     json["energy"] = 2000;
@@ -64,7 +64,7 @@ TEST_F(Team, ABetBlastAddsTheBetsThatTheEnergyBearsWhileItLasts)
     EXPECT_EQ(team->maxBet(), 100);
 }
 
-TEST_F(Team, OddDataGiveNothingRatherThanAnError)
+TEST_F(Team, InvalidDataAreIgnored)
 {
     for (Json json : {wire("Nn9d"), ladder(7), ladder(-1)}) {
         auto team = read<BuddyTeam>(json);
@@ -86,7 +86,7 @@ TEST_F(Team, EnergyIsWholeAndNeverBelowZero)
     EXPECT_THAT(told, ElementsAre(7, 0));
 }
 
-TEST_F(Team, ALaterLoginKeepsWhoListensToItsBalances)
+TEST_F(Team, ALaterLoginKeepsTheListeners)
 {
     ModuleAppendices::install();
     auto model = make<BuddyTeamPm>();
@@ -111,7 +111,7 @@ TEST_F(Team, ALaterLoginKeepsWhoListensToItsBalances)
     model->destroy();
 }
 
-TEST_F(Team, ASkinnedChestNeedsTheSharedOneAndWhomItUnlocks)
+TEST_F(Team, AChestNeedsItsPackagesAndThoseOfUnlockedBuddies)
 {
     answer["dynamicAssets"].push_back(
         wire("406", {{"programName", "Loot_Box_Main"}, {"assetType", "GenericPopup"}, {"url", "main"}}));

@@ -42,7 +42,7 @@ struct Challenges : Models {
 };
 } // namespace
 
-TEST_F(Challenges, AGoalThatWasJustCompletedIsActiveUntilThatIsShown)
+TEST_F(Challenges, ACompletedGoalIsActiveUntilItsCompletionIsShown)
 {
     struct {
         std::vector<std::string> cycles;
@@ -73,7 +73,7 @@ TEST_F(Challenges, APartialRecordKeepsTheGoalsThatItLeavesOut)
     EXPECT_EQ(ids(partial->getActiveGoals(false)), "3");
 }
 
-TEST_F(Challenges, ARoomLosesOldOnesThatASpinLeavesOutAndGainsNone)
+TEST_F(Challenges, ASpinRemovesChallengesButAddsNone)
 {
     auto room = make<SlotRoomChallengePm>();
     room->initOnRoomLogin(all({challenge(1, {}), challenge(2, {}), challenge(3, {}, {{"newVersion", true}})}));

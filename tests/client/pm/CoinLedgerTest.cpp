@@ -44,7 +44,7 @@ struct Coins : Models {
 };
 } // namespace
 
-TEST_F(Coins, APrizeThatCrossesASpinIsSettledByTheServerWhileTheReelsTurn)
+TEST_F(Coins, APrizeDuringASpinIsClarifiedByAskingForTheBalance)
 {
     spin(100);
     claim();
@@ -62,7 +62,7 @@ TEST_F(Coins, APrizeThatCrossesASpinIsSettledByTheServerWhileTheReelsTurn)
     expect(6507, 6507);
 }
 
-TEST_F(Coins, OneThatMayBeInTheBalanceAlreadyWaits)
+TEST_F(Coins, APrizeThatMayBeInTheBalanceAlreadyIsAddedLater)
 {
     spin(100);
     claim();
@@ -101,7 +101,7 @@ TEST_F(Coins, APrizeOfThePreviousPlayerIsNotPaidToTheNext)
     expect(70, 70);
 }
 
-TEST_F(Coins, ARefusedStakeComesBack)
+TEST_F(Coins, ARefusedBetIsReturned)
 {
     spin(100);
     expect(4900, 4900);
@@ -109,7 +109,7 @@ TEST_F(Coins, ARefusedStakeComesBack)
     expect(5000, 5000);
 }
 
-TEST_F(Coins, WhatTheServerToldDuringAFreeSpinIsShownWhenTheSpinIsRefused)
+TEST_F(Coins, ARefusedFreeSpinShowsTheServersBalance)
 {
     CoinLedger::stake(0, kSpin);
     claim();
@@ -121,7 +121,7 @@ TEST_F(Coins, WhatTheServerToldDuringAFreeSpinIsShownWhenTheSpinIsRefused)
     expect(5600, 5600);
 }
 
-TEST_F(Coins, EachChangeSaysWhatHasMadeIt)
+TEST_F(Coins, EachChangeNamesItsReason)
 {
     claim();
     answers("claim", 600);

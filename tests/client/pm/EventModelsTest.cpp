@@ -111,7 +111,7 @@ struct Clubs : EventModels {
 
 // ---- Rewards and collections ----
 
-TEST_F(EventModels, RewardsNameTheirPackagesAndWinsAlsoWithoutTheirParts)
+TEST_F(EventModels, RewardsHavePackagesAndWinsEvenIfPartsAreMissing)
 {
     for (auto* typeId :
         {"417", "416", "C6Nu", "5rBh", "445", "qSK5", "1501", "440", "AkrX", "300016", "RVb9", "jbgc", "EymH"})
@@ -160,7 +160,7 @@ TEST_F(EventModels, AnAlbumCountsTheStickersOfItsSetsAndGroupsItsPacks)
     EXPECT_EQ(model->getStickerPackById(2)->ordering, 1);
 }
 
-TEST_F(EventModels, AQuestsBetIsThatOfTheLastLevelBelowItsMoves)
+TEST_F(EventModels, AQuestsBetDependsOnTheNumberOfMoves)
 {
     Json levels;
     for (int least : {0, 10, 50})
@@ -173,7 +173,7 @@ TEST_F(EventModels, AQuestsBetIsThatOfTheLastLevelBelowItsMoves)
     EXPECT_THROW(read<PrizeQuest>(wire("Xykf"))->getBetLevels(), Error);
 }
 
-TEST_F(EventModels, SpinsFillOnlyTheBanksThatAreHeld)
+TEST_F(EventModels, SpinsOnlyFillThePlayersPiggyBanks)
 {
     auto model = start<PiggyBankPm>();
     answer["piggyBanks"] = {wire("CbcN", {{"id", 1}}), wire("CbcN", {{"id", 2}})};
@@ -191,7 +191,7 @@ TEST_F(EventModels, SpinsFillOnlyTheBanksThatAreHeld)
 
 // ---- Promotion codes ----
 
-TEST_F(EventModels, ACodeGoesWithTheLoginOrElseByItself)
+TEST_F(EventModels, APromotionCodeIsSentWithTheLoginOrAfterwards)
 {
     auto model = start<PromotionPm>(make<PromotionCommand>());
     auto push = [](const char* code) {
@@ -218,7 +218,7 @@ TEST_F(EventModels, ACodeGoesWithTheLoginOrElseByItself)
 
 // ---- The happy hour ----
 
-TEST_F(EventModels, AHappyHourIsKeptOrBegunAnewByItsRule)
+TEST_F(EventModels, AHappyHourContinuesOrStartsAgainAsConfigured)
 {
     const double over = -1, anew = 10 * kMinute;
     struct {
@@ -249,7 +249,7 @@ TEST_F(EventModels, AHappyHourIsKeptOrBegunAnewByItsRule)
 
 // ---- The lottery ----
 
-TEST_F(EventModels, ALotteryCountsDownFromItsMinutesOn)
+TEST_F(EventModels, ALotteryCountsDownInItsLastMinutes)
 {
     struct {
         double timeLeft;
@@ -267,7 +267,7 @@ TEST_F(EventModels, ALotteryCountsDownFromItsMinutesOn)
     }
 }
 
-TEST_F(EventModels, ALotteryWinIsAddedOnceHoweverItsClaimsCross)
+TEST_F(EventModels, ALotteryWinIsAddedOnceEvenIfItIsClaimedTwice)
 {
     auto model = start<LotteryPm>();
     const double id = 5'000'000'001;
@@ -358,7 +358,7 @@ TEST_F(CashRaces, ARoomKeepsTheLastGameOfEachOfItsRaces)
 
 // ---- Clubs ----
 
-TEST_F(Clubs, TheRankingTakesInNewsAndThePlayerIsInOneClubOnly)
+TEST_F(Clubs, TheRankingIsUpdatedAndThePlayerIsInOneClub)
 {
     logInWith(one(
         wire("Owby", {{"clubs", {club(1, 1, true), club(2, 2), club(4, 4)}}, {"appPlayerClub", club(1, 1, true)}})));
@@ -376,7 +376,7 @@ TEST_F(Clubs, TheRankingTakesInNewsAndThePlayerIsInOneClubOnly)
     EXPECT_FALSE(model->createDataPollingRequest());
 }
 
-TEST_F(Clubs, TwoGroupsAreNone)
+TEST_F(Clubs, TwoClubGroupsAreIgnored)
 {
     logInWith({wire("Owby"), wire("Owby")});
     model->initClubs(readAll<Club>(one(club(1, 1, true))), false, false);
@@ -386,7 +386,7 @@ TEST_F(Clubs, TwoGroupsAreNone)
     EXPECT_FALSE(model->isMirtazAppUserClubGoalsReadyToClaim());
 }
 
-TEST_F(Clubs, OnlyTheLatestNewsOfAClubWaitsAndTellsOfItsGoals)
+TEST_F(Clubs, OnlyTheLatestUpdateOfAClubIsShown)
 {
     auto level = [](int number, const char* status) {
         return wire("qkzp", {{"levelNumber", number}, {"levelStatus", status}});

@@ -136,7 +136,7 @@ TEST_F(Rooms, NameTheirLogosAndStayInTheirFolder)
         EXPECT_EQ(read<Room>(wire("94", {{"assetName", name}}))->assetName, "") << name;
 }
 
-TEST_F(Rooms, AreHeldLikeTheLobbyUnlessTheyAskForMore)
+TEST_F(Rooms, HaveTheOrientationOfTheLobbyUnlessTheyNeedAnother)
 {
     Platform::current = Platform::ANDROID;
     EXPECT_TRUE(read<Room>(wire("94"))->isDisplayOrientationSameAsDeviceNative());
@@ -172,7 +172,7 @@ TEST_F(Rooms, StatesTellHowFarASpinHasCome)
     }
 }
 
-TEST_F(Rooms, PropertiesAreReadAsFarAsTheyAreNumbers)
+TEST_F(Rooms, OnlyNumericPropertiesAreRead)
 {
     Json json = wire("95");
     for (auto [key, value] : {std::pair{"a", "12abc"}, {"a", "9"}, {"b", "0x1F"}, {"c", "1.5e2"}, {"d", "many"}})
@@ -185,7 +185,7 @@ TEST_F(Rooms, PropertiesAreReadAsFarAsTheyAreNumbers)
     EXPECT_THROW(state->getPropertyInt("d"), Error);
 }
 
-TEST_F(Rooms, ATestersHookIsCutIntoGridsAndServesOneSpin)
+TEST_F(Rooms, ATestersGridsAreUsedForOneSpin)
 {
     EXPECT_EQ(make<DemoHook>("none")->snapshots->items(), std::vector<Text>{""});
     DemoHook::currentHook = make<DemoHook>("two", Rest{arrayOf(" a ", "===", "b", "c")});

@@ -126,7 +126,7 @@ struct LocalizationTest : PopupTest {
     }
 };
 
-TEST_F(LocalizationTest, TheDeviceChoosesForWhoHasNotChosen)
+TEST_F(LocalizationTest, TheDevicesLanguageIsTheDefault)
 {
     struct {
         const char *languageCode, *countryCode, *current;
@@ -156,7 +156,7 @@ TEST_F(LocalizationTest, TheDeviceChoosesForWhoHasNotChosen)
     }
 }
 
-TEST_F(LocalizationTest, TheServerHearsOfAStoredLanguageUntilItHasAnswered)
+TEST_F(LocalizationTest, AStoredLanguageIsSentUntilTheServerHasAnswered)
 {
     store("preferred.language", "german");
     player->id = 12;

@@ -91,7 +91,7 @@ clip Place as=Place
 };
 } // namespace
 
-TEST_F(Placeholders, EachHasACopyOfItsContentThatGoesWithIt)
+TEST_F(Placeholders, EachPlaceholderHasACopyOfItsContent)
 {
     installClip("banner", "TheDynamicAsset");
     schedule({"banner"});
@@ -114,7 +114,7 @@ TEST_F(Placeholders, EachHasACopyOfItsContentThatGoesWithIt)
     EXPECT_EQ(copiesOf("banner.starpak"), 1);
 }
 
-TEST_F(Placeholders, OneThatComesBackToTheStageIsFilledAgain)
+TEST_F(Placeholders, APlaceholderThatReturnsToTheStageIsFilledAgain)
 {
     installClip("banner", "TheDynamicAsset");
     schedule({"banner"});
@@ -132,7 +132,7 @@ TEST_F(Placeholders, OneThatComesBackToTheStageIsFilledAgain)
     EXPECT_TRUE(shown->pak()->isInGpu());
 }
 
-TEST_F(Placeholders, WithoutTheirContentTheyAreHiddenAndWaitForNothing)
+TEST_F(Placeholders, PlaceholdersWithoutContentAreHidden)
 {
     installClip("odd", "AnotherClip");
     schedule({"odd", "missing"});

@@ -58,7 +58,7 @@ using Reports = Models;
 
 // ---- The player ----
 
-TEST_F(Player, IsKnownToEachModelBeforeTheNextHearsOfTheLogin)
+TEST_F(Player, ModelsAreNotifiedOfTheLoginInTheirOrder)
 {
     std::string order;
     auto note = [&](const char* what) { order += std::string(what) + " "; };
@@ -135,7 +135,7 @@ TEST_F(Player, ASlowAnswerDoesNotSetTheBalanceBack)
     EXPECT_EQ(user->userBalanceVisual(), 5000) << "the reels still turn";
 }
 
-TEST_F(Player, GetsMoreLevelsNearTheEndOfTheTableThoughAnAnswerIsLost)
+TEST_F(Player, RequestsMoreLevelsNearTheEndOfTheTable)
 {
     logIn();
     spinEndsWith(7899, 0);
@@ -182,7 +182,7 @@ TEST_F(Player, IsPaidForLevelsAndPricedBySteps)
     EXPECT_EQ(user->getCoinsForDollars(10), 300000);
 }
 
-TEST_F(Player, GetsByWithWhateverTheAnswerLacks)
+TEST_F(Player, AcceptsAnswersWithMissingFields)
 {
     const Json whole = answer;
     const Json changes[] = {
@@ -220,7 +220,7 @@ TEST_F(Player, GetsByWithWhateverTheAnswerLacks)
     EXPECT_THROW(logIn(), TypeError);
 }
 
-TEST_F(Player, HasNamesAndIdsAsFriendsListsNeedThem)
+TEST_F(Player, HasNamesAndIdsForListsOfFriends)
 {
     auto some =
         read<BasicUser>(wire("386", {{"fbUserId", "0"}, {"firstName", "A"}, {"middleName", "  "}, {"lastName", "C"}}));
@@ -239,7 +239,7 @@ TEST_F(Player, HasNamesAndIdsAsFriendsListsNeedThem)
 
 // ---- The ladder of bets ----
 
-TEST_F(Bets, TakeTheRungAtOrBelowWhatIsAskedWithinTheLevel)
+TEST_F(Bets, AreRoundedDownToAnAllowedBet)
 {
     logIn();
     for (auto [asked, bet] : {std::pair{300., 200.}, {500., 500.}, {50., 100.}, {5e9, 1000.}, {NaN, 1000.}}) {
@@ -255,7 +255,7 @@ TEST_F(Bets, TakeTheRungAtOrBelowWhatIsAskedWithinTheLevel)
     EXPECT_FALSE(bets->changeBetDown());
 }
 
-TEST_F(Bets, OfFreeSpinsHoldAboveTheCapUntilTheyEnd)
+TEST_F(Bets, OfFreeSpinsCanExceedTheLimit)
 {
     logInAndListen();
     bets->setTransientTotalBet(3e9);
@@ -266,7 +266,7 @@ TEST_F(Bets, OfFreeSpinsHoldAboveTheCapUntilTheyEnd)
     EXPECT_EQ(told, (std::vector{3e9, 200.}));
 }
 
-TEST_F(Bets, StepDownToWhatTheBalanceCoversOrStay)
+TEST_F(Bets, AreLoweredUntilTheBalanceCoversThem)
 {
     store()->write("LastTotalBet", 1000);
     logInAndListen();
@@ -279,7 +279,7 @@ TEST_F(Bets, StepDownToWhatTheBalanceCoversOrStay)
     EXPECT_EQ(bets->totalBet(), 200);
 }
 
-TEST_F(Bets, FollowTheLadderOfTheRoom)
+TEST_F(Bets, AreThoseOfTheRoom)
 {
     answer["vipTotalBetList"] = {5000, 9000};
     answer["lobbyRooms"].push_back(wire("400002", {{"id", 2}, {"roomGroup", "VIP"}}));
@@ -358,7 +358,7 @@ TEST_F(Vip, TablesShowTheLevelsAroundThePlayers)
     }
 }
 
-TEST_F(Vip, ABoostHoldsTheScoreUntilTheServerEndsIt)
+TEST_F(Vip, ABoostKeepsTheScoreUntilTheServerEndsIt)
 {
     logIn();
     vip->activateVipBoost(make<VipBoost>(5000, 1));
@@ -379,7 +379,7 @@ TEST_F(Vip, ABoostHoldsTheScoreUntilTheServerEndsIt)
     EXPECT_EQ(user->user->vipScore, 40);
 }
 
-TEST_F(Vip, TheGreetingIsOfTheFirstLoginOnly)
+TEST_F(Vip, OnlyTheFirstLoginShowsAGreeting)
 {
     logIn();
     answer["appLoginVipLevel"].update({{"showUpgradeMessage", true}, {"vipEnabled", false}});
@@ -389,7 +389,7 @@ TEST_F(Vip, TheGreetingIsOfTheFirstLoginOnly)
 
 // ---- Currencies, the shop and videos ----
 
-TEST_F(Money, EachCurrencyIsKeptWhereItLives)
+TEST_F(Money, EachCurrencyIsStoredInItsOwnModel)
 {
     for (auto* name : {"Coins", "CoinsFromDollars", "Energy", "Pearls"})
         answer["currencies"].push_back(
@@ -426,7 +426,7 @@ TEST_F(Money, EachCurrencyIsKeptWhereItLives)
     EXPECT_EQ(sent("deductFromBalance")["object"], (Json{{"currencyId", 4}, {"amount", 2}}));
 }
 
-TEST_F(Money, ACouponHoldsUntilItsTimeOrTheNextLogin)
+TEST_F(Money, ACouponIsValidUntilItExpiresOrUntilTheNextLogin)
 {
     answer["appLoginShopCoupon"] = wire("bJar", {{"coinsFactor", 2}, {"expiryTime", clock->now() + 1000}});
     logIn();
@@ -504,7 +504,7 @@ TEST_F(Money, VideosKeepToTheirLimitsAlsoAfterARestart)
 
 // ---- Reports ----
 
-TEST_F(Reports, EventsHaveAllTheirPlacesAndThePlayersId)
+TEST_F(Reports, EventsHaveAllTheirFieldsAndThePlayersId)
 {
     RedshiftEventPm::instance->logEvent(make<RedshiftEvent>("early"));
     EXPECT_NE(logged().find("Could not send message early"), std::string::npos);
@@ -521,7 +521,7 @@ TEST_F(Reports, EventsHaveAllTheirPlacesAndThePlayersId)
     EXPECT_TRUE(json["number2"].is_null() && json["coins"].is_null());
 }
 
-TEST_F(Reports, ActivitiesHaveWhatWasLoggedAndAreNeverRepeated)
+TEST_F(Reports, ActivitiesContainWhatWasLoggedAndAreSentOnce)
 {
     LobbyType::current = LobbyType::VIP;
     ClientActivityPm::staticLogClientActivity(make<ClientActivity>("Rated")->logBoolean(true)->log(nullptr));

@@ -126,7 +126,7 @@ TEST(JSONDecoder, SaysWhatIsWrong)
         EXPECT_EQ(errorOf(text, false), nullptr) << text;
 }
 
-TEST(JSONDecoder, TakesNoLongerThanTheTextIsWorth)
+TEST(JSONDecoder, RejectsTextsThatWouldTakeTooLong)
 {
     std::string lists = "[[]", keys = "{\"a\":0";
     for (int i = 0; i < 3'000'000; ++i)

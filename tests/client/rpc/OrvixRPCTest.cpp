@@ -244,7 +244,7 @@ TEST_F(ServerCalls, TellOfErrorsThatNobodyHandled)
     }
 }
 
-TEST_F(ServerCalls, TellThatTheyReconnectOnceASeries)
+TEST_F(ServerCalls, ReportOncePerCallThatTheyReconnect)
 {
     int told = 0;
     auto rpc = caller->call()->setAttemptTimeouts({1000, 9000})->setReconnectingMessageTimeout(3000);
@@ -256,7 +256,7 @@ TEST_F(ServerCalls, TellThatTheyReconnectOnceASeries)
     EXPECT_EQ(told, 1);
 }
 
-TEST_F(ServerCalls, EndWithoutAWordAtARestart)
+TEST_F(ServerCalls, EndSilentlyAtARestart)
 {
     auto rpc = caller->call();
     rpc->call();
@@ -270,7 +270,7 @@ TEST_F(ServerCalls, EndWithoutAWordAtARestart)
     EXPECT_FALSE(alive.get()) << "nobody holds it any longer";
 }
 
-TEST_F(ServerCalls, AreToldOfInTheLog)
+TEST_F(ServerCalls, AreLogged)
 {
     auto rpc = caller->call(make<GenericData>()->add("room", 7));
     rpc->setIsRequestJsonPrintedToLog(false);
@@ -292,7 +292,7 @@ TEST_F(ServerCalls, AreToldOfInTheLog)
     EXPECT_EQ(logged().find("OrvixRPC"), std::string::npos);
 }
 
-TEST_F(ServerCalls, ListenToScripts)
+TEST_F(ServerCalls, CanBeChangedByScripts)
 {
     auto hook = [this](const char* name, auto&& does) { aspects::signalOf(name, true)->add(caller, does); };
     hook("OrvixRPC.createRequestJSON.handleJSONObject", [](Ref<AspectJoinPoint> point) {
@@ -372,7 +372,7 @@ TEST_F(RetriedCalls, TryAgainByThemselves)
     EXPECT_EQ(requests(), 4);
 }
 
-TEST_F(RetriedCalls, AskThePlayerOnceForAll)
+TEST_F(RetriedCalls, AskThePlayerOnceForAllCalls)
 {
     std::string asked;
     RetryPopup::view = {caller, [&](bool withCancel) { asked += withCancel ? "retry or cancel? " : "retry? "; }};
@@ -420,7 +420,7 @@ TEST_F(RetriedCalls, AskThePlayerOnlyWhileTheyNeedTo)
     EXPECT_EQ(withdrawn, 1);
 }
 
-TEST_F(RetriedCalls, AreAnsweredThoughOneOfThemFails)
+TEST_F(RetriedCalls, AreAllRepeatedEvenIfOneOfThemFails)
 {
     RetryPopup::view = [](bool) {};
     auto fails = [] { throw Error("the room is gone"); };
@@ -446,7 +446,7 @@ public:
     Text log = "";
 };
 
-TEST_F(RetriedCalls, AreMissedWhenNothingHappensAnyLonger)
+TEST_F(RetriedCalls, AreReportedIfTheyNeverEnd)
 {
     auto events = make<SentEvents>();
     RedshiftEventPm::instance = events;
@@ -467,7 +467,7 @@ TEST_F(RetriedCalls, AreMissedWhenNothingHappensAnyLonger)
 
 // ---- With a real server ----
 
-TEST_F(ServerCalls, GoThroughARealNetwork)
+TEST_F(ServerCalls, WorkWithARealServer)
 {
     std::atomic<int> asked = 0;
     std::atomic<bool> mayAnswer = false;
@@ -557,7 +557,7 @@ TEST_F(ServerCalls, FailWhenTheirCallbackCantTakeTheData)
     EXPECT_EQ(heard, "failed APPLICATION null ") << "something in them is missing";
 }
 
-TEST_F(ServerCalls, TakeNoNumberThatIsNone)
+TEST_F(ServerCalls, RejectInvalidNumbers)
 {
     for (std::string balance : {"\"lots\"", "1e999"})
         EXPECT_THROW(make<BasicUser>()->fromJSONObject(JSONObject::fromString("{\"balance\":" + balance + "}")), Error);

@@ -76,7 +76,7 @@ protected:
     static Text written(Ref<OrvixRPCObject> object) { return object->toJSONObject()->asString(); }
 };
 
-TEST_F(WireObject, IsReadAndWrittenByTheMarksOfItsClass)
+TEST_F(WireObject, IsReadAndWrittenAsItsClassDeclares)
 {
     constexpr auto text = R"({"$":"Samp","length":7,"newName":"Fish","ratio":0.5,"open":false,"retry":"Prompt",)"
                           R"("symbol":{"$":"130","name":"L1"},"bets":[1,2.5],"symbols":[{"$":"130","name":"H1"},null],)"
@@ -97,7 +97,7 @@ TEST_F(WireObject, IsReadAndWrittenByTheMarksOfItsClass)
         R"("newName":"Fish","length":7,"$":"Samp"})");
 }
 
-TEST_F(WireObject, KeepsWhatItWasMadeWithForAbsentKeys)
+TEST_F(WireObject, KeepsItsDefaultsForMissingKeys)
 {
     auto empty = read<WireSample>(R"({"$":"Samp"})");
     EXPECT_EQ(empty->length, -1);
@@ -142,7 +142,7 @@ TEST_F(WireObject, OfAnUnknownTypeIsLeftOut)
     EXPECT_EQ(error, "Null DTO Id for: tests.client.rpc::WireBase");
 }
 
-TEST_F(WireObject, IsHeardByItsTypeWhileItIsRead)
+TEST_F(WireObject, NotifiesListenersOfItsTypeWhenItIsRead)
 {
     Text endIn;
     auto listeners = aspects::signalOf("OrvixRPCObject.Aspect.130", true);
@@ -169,7 +169,7 @@ TEST_F(WireObject, IsHeardByItsTypeWhileItIsRead)
     }
 }
 
-TEST_F(WireObject, CarriesMoreThanItsFieldsInAnAppendix)
+TEST_F(WireObject, HasAnAppendixForAdditionalData)
 {
     auto symbol = make<WireSymbol>("L1");
     EXPECT_EQ(symbol->appendix(), nullptr);

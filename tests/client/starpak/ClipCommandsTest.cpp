@@ -142,7 +142,7 @@ TEST_F(ClipCommands, ArtworkThatShowsItselfEndsInAnError)
     RaraPakLibrary::clearLibrary();
 }
 
-TEST_F(ClipCommands, TimeAndPartsPassInTurn)
+TEST_F(ClipCommands, CommandsRunInTheirOrder)
 {
     auto inner = show("Inner");
     inner->play();
@@ -165,7 +165,7 @@ TEST_F(ClipCommands, TimeAndPartsPassInTurn)
     EXPECT_EQ(frames, "12123333");
 }
 
-TEST_F(ClipCommands, AnEmitterThrowsItsPicture)
+TEST_F(ClipCommands, AnEmitterEmitsItsPicture)
 {
     auto emitter = make<ParticleEmitter>(Texture::fromColor(0xffffff));
     emitter->particlesPerSecond = 10;

@@ -205,7 +205,7 @@ TEST(PackageFormat, ACompressedPackageTellsWhereItsBytesAre)
     EXPECT_EQ(found->toString(), Text("RaraPakCompressionData{_offset=") + found->offset + ",_pakCompressionType=Zip}");
 }
 
-TEST(PackageFormat, WhatIsWrongWithAFileIsSaid)
+TEST(PackageFormat, ErrorsDescribeWhatIsWrongWithAFile)
 {
     PackageWriter writer;
     writer.add(clipOf({placeObject(1, 7), showFrame()}, "Clip"));
@@ -226,7 +226,7 @@ TEST(PackageFormat, WhatIsWrongWithAFileIsSaid)
 }
 
 // Reads damaged or malicious data, which contain a wrong length or type.
-TEST(PackageFormat, HostileClaimsEndInAnError)
+TEST(PackageFormat, MaliciousDataLeadToAnError)
 {
     auto failure = [](std::vector<uint8_t> bytes, auto read) {
         return errorOf([&] { read(*streamOf(std::move(bytes))); });

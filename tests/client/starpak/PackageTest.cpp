@@ -72,7 +72,7 @@ TEST_F(Packages, ThingsAreFoundByIdAndLinkageName)
         << "a button shows what comes after it too";
 }
 
-TEST_F(Packages, APackageIsGoneWithItsLastHolder)
+TEST_F(Packages, APackageIsFreedWithItsLastReference)
 {
     PackageWriter writer = exporting({"Coin"});
     writer.add(atlasOf("main", {"image-1"}, writer.addBytes(make<Bytes>("png"))));
@@ -308,7 +308,7 @@ TEST_F(Packages, ASharedPackageIsReleasedWithItsLastUser)
     EXPECT_EQ(external->mediaState(), RaraPakMediaState::AvailableToRAM);
 }
 
-TEST_F(Packages, TheyGoThoughScriptsFailAtIt)
+TEST_F(Packages, AreReleasedEvenIfScriptsFail)
 {
     registered(exporting({"Coin"}), "a")->setMediaState(RaraPakMediaState::InRAM);
     AspectSignal::Listener fail = [] { throw Error("a script's error"); };
@@ -379,7 +379,7 @@ TEST_F(ReadingInFrames, StopsWhenTheFrameIsOld)
     EXPECT_EQ(finished, (std::vector<size_t>{0, 1, 1, 1, 1, 2, 2, 3}));
 }
 
-TEST_F(ReadingInFrames, AFailedOneLetsTheOthersGoOn)
+TEST_F(ReadingInFrames, ContinuesAfterAFailedPackage)
 {
     read(PackageWriter(), "bad");
     PackageWriter broken;

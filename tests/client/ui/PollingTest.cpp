@@ -54,7 +54,7 @@ public:
     int ticks = 0, lobbyTicks = 0;
 };
 
-TEST_F(TickingTest, TellsTheLobbyOnlyWhileItIsShown)
+TEST_F(TickingTest, OnlyNotifiesTheLobbyWhileItIsShown)
 {
     GameSignals::instance = make<GameSignals>();
     auto counter = make<TickCounter>();
@@ -185,7 +185,7 @@ struct PollingTest : TickingTest {
     }
 };
 
-TEST_F(PollingTest, AsksForAllThatIsDueInOneCall)
+TEST_F(PollingTest, SendsAllDueRequestsInOneCall)
 {
     auto silent = make<Asker>();
     auto every3 = make<Asker>("a");
@@ -231,7 +231,7 @@ TEST_F(PollingTest, WaitsForTheAnswerBeforeItAsksAgain)
     EXPECT_EQ(calls(), 3);
 }
 
-TEST_F(PollingTest, GivesEachAnswerToItsRequestThoughOthersCantBeUsed)
+TEST_F(PollingTest, UsesTheOtherAnswersIfOneIsInvalid)
 {
     std::string signalled;
     service->responseArrivedSignal()->add(
@@ -245,7 +245,7 @@ TEST_F(PollingTest, GivesEachAnswerToItsRequestThoughOthersCantBeUsed)
     EXPECT_EQ(signalled, "standings standings ");
 }
 
-TEST_F(PollingTest, GoesOnAfterAnythingThatFails)
+TEST_F(PollingTest, ContinuesAfterAnyFailure)
 {
     auto asker = make<Asker>("a");
     service->scheduleDataPolling(Every::Scheduler_3_Seconds, asker);
@@ -279,7 +279,7 @@ TEST_F(PollingTest, GoesOnAfterAnythingThatFails)
     service->removeDataPollingScheduler(Every::Scheduler_3_Seconds, broken);
 }
 
-TEST_F(PollingTest, GoesThroughARealServer)
+TEST_F(PollingTest, WorksWithARealServer)
 {
     std::string path = (std::filesystem::temp_directory_path() / "polling-test-XXXXXX").string();
     auto folder = make<File>(mkdtemp(path.data()));

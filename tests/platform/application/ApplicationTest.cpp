@@ -34,7 +34,7 @@ struct Applications : testing::Test {
     }
 };
 
-TEST_F(Applications, TellLateListenersOfTheLastCall)
+TEST_F(Applications, NotifyLateListenersOfTheLastInvocation)
 {
     application->invoke(make<List<Text>>(std::initializer_list<Text>{"first"}));
     application->invoke(make<List<Text>>(std::initializer_list<Text>{"game://room"}));
@@ -52,7 +52,7 @@ TEST_F(Applications, TellLateListenersOfTheLastCall)
     EXPECT_EQ(restarted->heard() + program->heard() + gone->heard(), "invoke:game://room ");
 }
 
-TEST_F(Applications, ComeAndGoInTurns)
+TEST_F(Applications, NotifyTheirListenersInTurns)
 {
     uncaughtErrors()->add(program, &ApplicationListener::count);
     for (auto type : {"activate", "deactivate", "closing"})

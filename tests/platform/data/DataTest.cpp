@@ -42,7 +42,7 @@ TEST(Uri, ComponentsAreEscapedAndRead)
     EXPECT_EQ(decodeLegacyEscapes("%E4%u20AC%uD83D%uDE00 100% %u12 %4"), "ä€😀 100% %u12 %4");
 }
 
-TEST(Pattern, FitsAnywhere)
+TEST(Pattern, MatchesAnywhereInTheText)
 {
     EXPECT_TRUE(isMatch("room 12 ä", "[0-9]+ .$"));
     EXPECT_FALSE(isMatch("room", "^oom"));
@@ -52,7 +52,7 @@ TEST(Pattern, FitsAnywhere)
     EXPECT_THROW(isMatch(letters + "!", "^(a+)+$"), Error) << "it would take longer than the game lasts";
 }
 
-TEST(NumberFormatter, WritesAsTheUserReads)
+TEST(NumberFormatter, FollowsTheLanguageOfTheUser)
 {
     struct {
         double number;

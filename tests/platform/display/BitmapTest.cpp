@@ -125,7 +125,7 @@ TEST(Bitmaps, ComeFromPhotographs)
     }
 }
 
-TEST(Bitmaps, TellWhatIsWrongWithBytesThatAreNone)
+TEST(Bitmaps, ReportWhatIsWrongWithADamagedFile)
 {
     auto png = samplePicture(100, 100)->toPng();
     auto photo = jpeg(100, 100, {1, 2, 3}, JCS_RGB);
@@ -167,7 +167,7 @@ public:
     Text error;
 };
 
-TEST(Bitmaps, AreDecodedBesideTheProgramThoughTheirBytesAreCleared)
+TEST(Bitmaps, AreDecodedInTheBackgroundEvenIfTheirBytesAreCleared)
 {
     auto clock = ManualClock::install();
     auto good = make<Decoded>(), bad = make<Decoded>();
@@ -247,7 +247,7 @@ TEST(CompressedPictures, StayCloseToTheOriginal)
     }
 }
 
-TEST(CompressedPictures, AreWholeOrAnError)
+TEST(CompressedPictures, AreRejectedIfTheyAreIncomplete)
 {
     auto good = Ctex::encode(*samplePicture(8, 8));
     auto changed = [&](size_t at, uint8_t value) {

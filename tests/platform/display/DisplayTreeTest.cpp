@@ -42,7 +42,7 @@ static Text namesIn(const Ref<Container>& container)
     return names;
 }
 
-TEST_F(DisplayTree, AnIndexMeansThePlaceBeforeTheMove)
+TEST_F(DisplayTree, AnIndexRefersToTheOrderBeforeTheMove)
 {
     struct {
         const char* child;
@@ -69,7 +69,7 @@ TEST_F(DisplayTree, AnIndexMeansThePlaceBeforeTheMove)
     EXPECT_THROW(a->getChildAt(1), RangeError);
 }
 
-TEST_F(DisplayTree, TellsOfComingAndGoingOnceAndOnlyThen)
+TEST_F(DisplayTree, ObjectsAreNotifiedOnceWhenTheyEnterOrLeaveTheStage)
 {
     auto left = container("left", stage), right = container("right", stage);
     auto outer = container("outer"), inner = container("inner", outer);
@@ -97,7 +97,7 @@ TEST_F(DisplayTree, TellsOfComingAndGoingOnceAndOnlyThen)
     EXPECT_EQ(reported, 1);
 }
 
-TEST_F(DisplayTree, FramesReachWhatIsOnTheStageFromTheTopDown)
+TEST_F(DisplayTree, FramesReachParentsBeforeTheirChildren)
 {
     auto a = container("a", stage), b = container("b", a), c = container("c", stage);
     auto offStage = container("off");
@@ -119,7 +119,7 @@ TEST_F(DisplayTree, FramesReachWhatIsOnTheStageFromTheTopDown)
     EXPECT_EQ(heard(), "a:enterFrame c:enterFrame off:enterFrame");
 }
 
-TEST_F(DisplayTree, TheMatrixAndItsPartsReadBack)
+TEST_F(DisplayTree, TheMatrixCanBeSplitIntoPartsAndBuiltAgain)
 {
     auto object = make<Container>();
     for (Matrix matrix : {Matrix{2, 0, 0, 0.5, 10, -3}, {-1, 0, 0, 1, 0, 0}, {1, 0, 0.3, 1.2, 5, 5},

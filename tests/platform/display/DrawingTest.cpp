@@ -65,7 +65,7 @@ static void expectColors(const Ref<Bitmap>& picture, std::initializer_list<Spot>
     }
 }
 
-TEST_F(Drawing, ASceneLooksAsItWasBuilt)
+TEST_F(Drawing, ASceneIsDrawnCorrectly)
 {
     stage->setColor(0x202020);
     for (int i = 0; i < 4; ++i)
@@ -188,7 +188,7 @@ TEST_F(Drawing, TilesJoinWithoutSeams)
     }
 }
 
-TEST_F(Drawing, WhatStandsStillIsCopiedExactly)
+TEST_F(Drawing, ImagesAtWholePixelsAreCopiedExactly)
 {
     std::mt19937 chance(7);
     auto any = [&](int below) { return int(chance() % unsigned(below)); };
@@ -237,7 +237,7 @@ TEST_F(Drawing, WhatStandsStillIsCopiedExactly)
     EXPECT_EQ(differing, 0);
 }
 
-TEST_F(Drawing, DisposedTexturesShowNothingAndALostGpuIsFilledAgain)
+TEST_F(Drawing, DisposedTexturesAreEmptyAndALostGpuGetsItsTexturesAgain)
 {
     auto other = Texture::fromColor(0x00ffff, 1, 4, 4);
     root->addChild(image(0));
@@ -331,7 +331,7 @@ TEST_F(Drawing, AMaskShowsThatPartOfTheImage)
     }
 }
 
-TEST_F(Drawing, ManyThousandsAreDrawnToTheLast)
+TEST_F(Drawing, ThousandsOfImagesCanBeDrawn)
 {
     for (int i = 0; i < 40'000; ++i)
         root->addChild(at(i % 200, i / 200, box(1, 1, 0xffffff)));

@@ -69,7 +69,7 @@ struct Writing : WindowTest {
     Ref<ManualApplication> application;
 };
 
-TEST_F(Writing, GoesAsEveryoneExpects)
+TEST_F(Writing, KeysEditTheTextAsUsual)
 {
     struct {
         const char *keys, *seen;
@@ -101,7 +101,7 @@ TEST_F(Writing, GoesAsEveryoneExpects)
     }
 }
 
-TEST_F(Writing, TakesOnlyWhatFitsItsKind)
+TEST_F(Writing, FieldsOnlyAcceptTheirKindOfCharacters)
 {
     application->setClipboard("two\r\nlines\x07\tof text");
     play("<C-V>");
@@ -116,7 +116,7 @@ TEST_F(Writing, TakesOnlyWhatFitsItsKind)
     EXPECT_EQ(application->clipboard(), "two\r\nlines\x07\tof text");
 }
 
-TEST_F(Writing, IsToldOfWhenThePlayerDoesIt)
+TEST_F(Writing, OnlyThePlayersChangesNotifyListeners)
 {
     window->setFocus(nullptr);
     auto heard = make<Heard>();
@@ -136,7 +136,7 @@ TEST_F(Writing, IsToldOfWhenThePlayerDoesIt)
     EXPECT_EQ(window->focus(), window->nativeStage());
 }
 
-TEST_F(Writing, BeginsWhereItIsTouched)
+TEST_F(Writing, ATouchPlacesTheCaret)
 {
     window->setFocus(nullptr);
     field->setText("Anna Otto");
@@ -157,7 +157,7 @@ TEST_F(Writing, BeginsWhereItIsTouched)
     EXPECT_EQ(seen(), "Anna Otto|");
 }
 
-TEST_F(Writing, KeepsTheCaretInSight)
+TEST_F(Writing, TheCaretStaysVisible)
 {
     stage->setColor(0xffffff);
     field->setWidth(60);

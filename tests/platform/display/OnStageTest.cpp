@@ -9,7 +9,7 @@ public:
     int sum = 0;
 };
 
-TEST(OnStage, AListenerHearsASignalOnlyWhileItsObjectIsThere)
+TEST(OnStage, AListenerIsOnlyCalledWhileItsObjectIsOnTheStage)
 {
     auto stage = make<Stage>();
     auto panel = make<Container>();

@@ -18,7 +18,7 @@ static std::vector<std::string> linesOf(const Ref<TextField>& field)
 
 using Lines = std::vector<std::string>;
 
-TEST(Texts, AreBrokenWhereTheyMay)
+TEST(Texts, BreakLinesAtAllowedPlaces)
 {
     auto wrapped = [](const char* text, double width) {
         return linesOf(field(text, width, 100, {nullptr, 20}, {.wordWrap = true}));
@@ -53,7 +53,7 @@ TEST(Texts, ShrinkUntilTheyFit)
     EXPECT_NEAR(large->textBounds().width, 146, 4);
 }
 
-TEST(Texts, StandWhereTheirFormatSays)
+TEST(Texts, AreAlignedAsTheirFormatSays)
 {
     struct {
         const char *horizontal, *vertical;
@@ -67,14 +67,14 @@ TEST(Texts, StandWhereTheirFormatSays)
     }
 }
 
-TEST(Texts, AreSetCloserWhereTheFontSaysSo)
+TEST(Texts, UseTheKerningOfTheFont)
 {
     auto width = [](const char* text) { return field(text, 0, 0)->textBounds().width; };
     EXPECT_LT(width("AVAVAV"), 3 * (width("A") + width("V")) - 5);
     EXPECT_NEAR(width("HHHHHH"), 6 * width("H"), 0.01);
 }
 
-TEST(Texts, AlwaysDrawSomething)
+TEST(Texts, ShowGlyphsForEveryLanguage)
 {
     // Texts, and how many glyphs must be visible at least.
     std::pair<const char*, int> names[] = {{"Ærøskøbing", 10}, {"Δημήτρης", 8}, {"محمد علي", 7}, {"שלום", 4},
@@ -97,7 +97,7 @@ public:
     int times = 0;
 };
 
-TEST(Texts, TellOfEachRealChange)
+TEST(Texts, NotifyListenersOfRealChangesOnly)
 {
     auto changes = make<Changes>();
     auto set = field("a", 100, 20);
@@ -192,7 +192,7 @@ TEST(FontFiles, RegisterTheirFontsByFamily)
     EXPECT_THROW(Fonts::add(make<Bytes>()), Error);
 }
 
-TEST(TextEffects, LieBelowTheLetters)
+TEST(TextEffects, AreDrawnBelowTheLetters)
 {
     auto effect = make<TextEffect>();
     effect->color = 0xff0000;
@@ -225,7 +225,7 @@ TEST(TextEffects, LieBelowTheLetters)
 
 struct ShownTexts : WindowTest {};
 
-TEST_F(ShownTexts, AreSharpAtAnySizeOnceTheyStandStill)
+TEST_F(ShownTexts, AreSharpAtAnySizeWhenTheyDoNotMove)
 {
     auto set = field("IIIIIIII", 200, 40, {nullptr, 10, 0xffffff});
     root->addChild(set);

@@ -20,7 +20,7 @@ extern "C" SDL_GLContext SDL_GL_CreateContext(SDL_Window* window)
 
 using TextureUpload = WindowTest;
 
-TEST_F(TextureUpload, ALargePictureLooksTheSameWhateverBecomesOfItsBitmapMeanwhile)
+TEST_F(TextureUpload, ALargePictureIsUnchangedIfItsBitmapChangesDuringTheUpload)
 {
     auto look = [&](Ref<Texture> texture) {
         auto image = make<Image>(texture);
@@ -49,7 +49,7 @@ TEST_F(TextureUpload, ALargePictureLooksTheSameWhateverBecomesOfItsBitmapMeanwhi
     }
 }
 
-TEST_F(TextureUpload, APictureFromAFileIsThereAgainAfterTheGpuWasLost)
+TEST_F(TextureUpload, APictureFromAFileIsRestoredAfterTheGpuWasLost)
 {
     auto plain = make<Bitmap>(600, 401);
     for (size_t i = 0; i < plain->pixels.size(); ++i)

@@ -65,7 +65,7 @@ struct Report {
     double x;
 };
 
-TEST_F(Touching, TheMouseTellsWhomItReachesAndWhomItLeaves)
+TEST_F(Touching, TheMouseNotifiesTheObjectsThatItEntersAndLeaves)
 {
     listenToTouches();
     struct {
@@ -113,7 +113,7 @@ TEST_F(Touching, FingersKeepTheirTargets)
     }
 }
 
-TEST_F(Touching, AFingerIsFoundWhereThePointerRests)
+TEST_F(Touching, AFingerCanTouchTheObjectUnderTheMouse)
 {
     Text found;
     button->addEventListener("touch", {stage, [&](Ref<Event> event) {
@@ -141,7 +141,7 @@ TEST_F(Touching, AFingerIsFoundWhereThePointerRests)
     }
 }
 
-TEST_F(Touching, TheReleaseReachesWhatTheTouchBeganOnAlthoughItIsGone)
+TEST_F(Touching, TheReleaseReachesTheTouchedObjectAfterItWasRemoved)
 {
     listenToTouches();
     report(1, "Began", 160);
@@ -167,7 +167,7 @@ TEST_F(Touching, TheReleaseReachesWhatTheTouchBeganOnAlthoughItIsGone)
     EXPECT_TRUE(isCancelled);
 }
 
-TEST_F(Touching, FindsTheTopmostThatTakesTouches)
+TEST_F(Touching, FindsTheTopmostTouchableObject)
 {
     auto mask = area(0, 20);
     struct {
@@ -216,7 +216,7 @@ TEST_F(Touching, FindsTheTopmostThatTakesTouches)
     }
 }
 
-TEST_F(Touching, PlainClipsHearTheMouse)
+TEST_F(Touching, PlainClipsGetMouseEvents)
 {
     for (auto& object : std::vector<Ref<DisplayObject>>{panel, lamp})
         for (const char* type : {"rollOver", "rollOut", "mouseDown", "mouseUp", "click"})

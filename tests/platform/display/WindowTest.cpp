@@ -67,7 +67,7 @@ TEST_F(WindowInUse, DrawsOnlyFramesThatDiffer)
     }
 }
 
-TEST_F(WindowInUse, GoesOnWhileAButtonIsHeld)
+TEST_F(WindowInUse, ContinuesWhileAButtonIsHeld)
 {
     Text phases = "";
     int frames = 0;
@@ -105,7 +105,7 @@ TEST_F(WindowInUse, ShowsTheStageInItsViewPort)
     EXPECT_EQ(place, (Point{100, 20}));
 }
 
-TEST_F(WindowInUse, TellsOfItsSizeAndOfFullScreen)
+TEST_F(WindowInUse, ReportsItsSizeAndFullScreenMode)
 {
     Text heard = "";
     auto native = window->nativeStage();
@@ -122,7 +122,7 @@ TEST_F(WindowInUse, TellsOfItsSizeAndOfFullScreen)
     EXPECT_THROW(window->setDisplayState("large"), Error);
 }
 
-TEST_F(WindowInUse, FillsItsPictureWhateverItsShape)
+TEST_F(WindowInUse, FillsThePictureInEveryShape)
 {
     window->nativeStage()->addChild(make<Image>(Texture::fromColor(0xff0000, 1, 5000, 5000)));
     auto expectFilled = [&] {
@@ -193,7 +193,7 @@ TEST_F(WindowInUse, ALetterHasItsCodeInEachKeyboardLayout)
     }
 }
 
-TEST_F(WindowInUse, BothLayersHearAClick)
+TEST_F(WindowInUse, BothLayersGetAClick)
 {
     Text heard = "";
     auto banner = make<Canvas>(), button = make<Canvas>();

@@ -45,7 +45,7 @@ TEST_F(Files, NamesFromOutsideStayInsideTheirFolder)
     EXPECT_EQ(make<File>(path + "/")->resolve("a/b")->nativePath().view(), path + "/a/b");
 }
 
-TEST_F(Files, KeepWhatWasWritten)
+TEST_F(Files, ContainWhatWasWritten)
 {
     auto file = with("logs/run/a.txt", "Grüße");
     file->appendText("!");
@@ -71,7 +71,7 @@ TEST_F(Files, KeepWhatWasWritten)
     }
 }
 
-TEST_F(Files, AWriteThatFailsOrIsCutOffLeavesTheOldContent)
+TEST_F(Files, AnInterruptedWriteLeavesTheOldContent)
 {
     auto file = with("a.txt", "old");
     pid_t writer = fork();
@@ -117,7 +117,7 @@ TEST_F(Files, MoveAndCopyLoseNothing)
     EXPECT_EQ(names(), "b.txt new old ");
 }
 
-TEST_F(Files, WorkBesideTheProgram)
+TEST_F(Files, AreReadAndWrittenInTheBackground)
 {
     struct Heard : Object {
         void done() { ++completed; }
@@ -152,7 +152,7 @@ TEST_F(Files, WorkBesideTheProgram)
     EXPECT_EQ(at("copy/a.bin")->size(), 6);
 }
 
-TEST_F(Files, ProcessesWriteBesideEachOther)
+TEST_F(Files, SeveralProcessesCanWriteTheSameFile)
 {
     // Several processes write to the same file. Each of them writes a letter of its own.
     std::vector<pid_t> writers;
@@ -204,7 +204,7 @@ TEST_F(Files, AreWrittenWhileUnfinishedOnesAreRemoved)
     EXPECT_FALSE(left->exists());
 }
 
-TEST_F(Files, ThatWaitToBeWrittenStillAreWhenTheProcessEnds)
+TEST_F(Files, AreStillWrittenWhenTheProcessEnds)
 {
     // fork() doesn't copy other threads, so wait until they have finished.
     Worker::finish();
@@ -231,7 +231,7 @@ TEST_F(Files, AreReservedByOneProcess)
     EXPECT_EQ(reserved, 0);
 }
 
-TEST_F(Files, AFolderGoesAlsoWhileSomethingIsWrittenThere)
+TEST_F(Files, AFolderCanBeDeletedWhileSomethingIsWrittenThere)
 {
     for (int i = 0; i < 200; ++i) {
         auto work = folder->resolve("busy/" + Text::of(i % 3))->writeLater(make<Bytes>("a"));
@@ -266,7 +266,7 @@ TEST_F(Files, TheApplicationsOwnAreKnownByTheirUrl)
     Directories::install(nullptr);
 }
 
-TEST_F(Files, AreForThisUserAlone)
+TEST_F(Files, AreOnlyReadableForThisUser)
 {
     using std::filesystem::perms;
     with("a/b/written", "id");

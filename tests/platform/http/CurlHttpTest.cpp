@@ -124,7 +124,7 @@ TEST_F(HttpExchanges, ADownloadTellsHowFarItIs)
     EXPECT_TRUE(first->load->answer->view() == content && second->load->answer->view() == content);
 }
 
-TEST_F(HttpExchanges, NothingIsHeardOfWhatWasClosed)
+TEST_F(HttpExchanges, AClosedRequestNotifiesNobody)
 {
     std::atomic<bool> asked = false;
     server.Get("/slow", [&](const httplib::Request&, httplib::Response&) {
@@ -178,7 +178,7 @@ TEST_F(HttpExchanges, FailuresSayWhatWentWrong)
     }
 }
 
-TEST_F(HttpExchanges, RedirectsAndPackedAnswersAreFollowedAndUnpacked)
+TEST_F(HttpExchanges, RedirectsAreFollowedAndCompressedAnswersUnpacked)
 {
     server.Post("/old", [](const httplib::Request&, httplib::Response& response) { response.set_redirect("/new"); });
     server.Post(
@@ -199,7 +199,7 @@ TEST_F(HttpExchanges, RedirectsAndPackedAnswersAreFollowedAndUnpacked)
     }
 }
 
-TEST_F(SecureHttpExchanges, OnlyAServerWithAGoodCertificateIsBelieved)
+TEST_F(SecureHttpExchanges, OnlyServersWithAValidCertificateAreAccepted)
 {
     LocalServer<httplib::SSLServer> secure(certificate.c_str(), key.c_str());
     secure.server.Get("/", [](const httplib::Request&, httplib::Response&) {});
@@ -220,7 +220,7 @@ TEST_F(SecureHttpExchanges, OnlyAServerWithAGoodCertificateIsBelieved)
 }
 
 // After a phone has changed its network, its connections are dead, but it isn't notified of that.
-TEST_F(SecureHttpExchanges, LeaveDeadConnections)
+TEST_F(SecureHttpExchanges, StopUsingDeadConnections)
 {
     for (std::string protocol : {"h2", "http/1.1"})
         for (bool isGivenUp : {false, true}) {
@@ -262,7 +262,7 @@ TEST_F(HttpExchanges, GoToTheNextAddressIfOneDoesNotAnswer)
     EXPECT_EQ(heard->outcome(), "200 completed");
 }
 
-TEST_F(HttpExchanges, GoOnWhileAHostNameIsLookedUpForNobody)
+TEST_F(HttpExchanges, ContinueWhileAnotherHostNameIsLookedUp)
 {
     server.Get("/", [](const httplib::Request&, httplib::Response&) {});
     local.start();

@@ -126,7 +126,7 @@ TEST_F(Frames, TimersComeWhenTheyAreDue)
     }
 }
 
-TEST_F(Frames, AnIdOfAnEarlierClockEndsNoTimer)
+TEST_F(Frames, AnOldTimerIdStopsNoNewTimer)
 {
     unsigned old = timers.setTimeout({probe, &LoopProbe::timer}, 15);
     clock = ManualClock::install();
@@ -136,7 +136,7 @@ TEST_F(Frames, AnIdOfAnEarlierClockEndsNoTimer)
     EXPECT_EQ(heard(), "T");
 }
 
-TEST_F(Frames, ALateIntervalMakesNothingUp)
+TEST_F(Frames, ALateIntervalSkipsTheMissedCalls)
 {
     timers.setInterval({probe, &LoopProbe::timer}, 10);
     loop.setFrameRate(0.01);
@@ -150,7 +150,7 @@ TEST_F(Frames, ALateIntervalMakesNothingUp)
     EXPECT_EQ(heard(), "T");
 }
 
-TEST_F(Frames, ATimerThatArmsItselfLeavesRoomForFrames)
+TEST_F(Frames, ATimerThatRestartsItselfDoesNotBlockFrames)
 {
     probe->rearm();
     loop.add(Loop::FrameEnd, {probe, &LoopProbe::frameEnd});
@@ -173,7 +173,7 @@ TEST(RunningLoop, SleepsUntilAnotherThreadWakesIt)
     EXPECT_EQ(loop.frameNumber(), 1) << "it waited for no frame";
 }
 
-TEST(SystemClock, GivesNumbersThatNobodyCanWorkOut)
+TEST(SystemClock, ReturnsUnpredictableRandomNumbers)
 {
     auto clock = make<SystemClock>();
     clock->random();

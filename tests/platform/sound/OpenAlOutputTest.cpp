@@ -93,7 +93,7 @@ TEST_F(Sounds, PlayBesideEachOtherAndAreStoppedAlone)
     EXPECT_EQ(ends->count, 1) << "a stopped sound tells no end";
 }
 
-TEST_F(Sounds, GoOnWithAnotherDevice)
+TEST_F(Sounds, ContinueOnAnotherDevice)
 {
     auto channel = play(0, 2);
     pitch(300);

@@ -38,7 +38,7 @@ struct LocalStores : testing::Test {
     }
 };
 
-TEST_F(LocalStores, ValuesComeBackInTheirKind)
+TEST_F(LocalStores, ValuesKeepTheirTypes)
 {
     auto record = make<Record>();
     record->set("list", arrayOf(1, "two", false, nullptr));
@@ -71,7 +71,7 @@ TEST_F(LocalStores, ValuesComeBackInTheirKind)
     EXPECT_EQ(store->get("volume"), 0.25);
 }
 
-TEST_F(LocalStores, NameAndPathTellThemApart)
+TEST_F(LocalStores, AreSeparateIfTheirNameOrPathDiffers)
 {
     store->set("a", 1);
     EXPECT_EQ(LocalStore::open("Orvanta"), store);
@@ -86,7 +86,7 @@ TEST_F(LocalStores, NameAndPathTellThemApart)
     EXPECT_EQ(store->keys()->size(), 0);
 }
 
-TEST_F(LocalStores, ATornFileNeverCostsTheEarlierValues)
+TEST_F(LocalStores, ADamagedFileDoesNotLoseEarlierValues)
 {
     for (double left : {0., 0.3, 0.99}) {
         store->clear();
@@ -160,7 +160,7 @@ TEST_F(LocalStores, AKilledProcessHasKeptEveryWriteThatReturned)
     }
 }
 
-TEST_F(LocalStores, WhatIsOnTheDiskAlreadyIsNotWrittenAgain)
+TEST_F(LocalStores, AnUnchangedValueIsNotWrittenAgain)
 {
     store->set("bet", 200);
     store->set("bet", 200.0);

@@ -70,7 +70,7 @@ struct Tweens : testing::Test {
     std::string log() { return std::exchange(ear->log, ""); }
 };
 
-TEST_F(Tweens, AreWhereTheTimeSays)
+TEST_F(Tweens, FollowTheTime)
 {
     using Make = Ref<Tween> (*)(Ref<Thing>);
     struct {
@@ -151,7 +151,7 @@ TEST_F(Tweens, EveryCurveLeadsFromStartToGoal)
     EXPECT_EQ(Easing::named("back.easeOut"), nullptr);
 }
 
-TEST_F(Tweens, ReadTheirStartWhenTheyReallyStart)
+TEST_F(Tweens, ReadTheStartValuesAfterTheirDelay)
 {
     auto tween = Tween::to(thing, 0.2, {{"alpha", 1}}, {Easing::linear})->autoVisible();
     tween->started->add(ear, &TweenEar::showThing);
@@ -176,7 +176,7 @@ TEST_F(Tweens, MoveAnythingThroughItsSetters)
     EXPECT_EQ(record->get("volume"), 0.5);
 }
 
-TEST_F(Tweens, OneMadeWithinAFrameBeginsThereAtItsStart)
+TEST_F(Tweens, ATweenThatIsCreatedDuringAFrameStartsInThatFrame)
 {
     Loop::the().add(Loop::Frame, {ear, &TweenEar::again});
     thing->setX(50);
@@ -217,7 +217,7 @@ TEST_F(Tweens, CanBeStopped)
     EXPECT_EQ(log(), "su") << "killed by its last update, it does not complete";
 }
 
-TEST_F(Tweens, EndWithTheirTarget)
+TEST_F(Tweens, EndWhenTheirTargetIsDestroyed)
 {
     auto other = make<Thing>();
     heard(Tween::to(other, 1, {{"x", 100}}));

@@ -12,7 +12,7 @@ struct Zips : testing::Test {
     }
 };
 
-TEST_F(Zips, GiveBackWhatWasPacked)
+TEST_F(Zips, UnpackToTheOriginalFiles)
 {
     std::string large(1'000'000, 'x');
     packed("folder/", "");
@@ -35,7 +35,7 @@ TEST_F(Zips, DamageIsNoticed)
     EXPECT_THROW(Zip::unpack(archive), Error);
 }
 
-TEST_F(Zips, AFewBytesCannotFillTheMemory)
+TEST_F(Zips, ASmallArchiveCannotFillTheMemory)
 {
     auto archive = packed("bomb", std::string(10'000'000, '\0'));
     EXPECT_LT(archive->size(), 20'000);

@@ -108,7 +108,7 @@ TEST_F(Countdown, StopsWithItsLabel)
     }
 }
 
-TEST_F(Countdown, OneThatEndsMayCloseAnother)
+TEST_F(Countdown, CanCloseAnotherCountdownAtItsEnd)
 {
     auto closed = make<CountdownTimer>(nullptr, in(60000), false);
     CountdownTimer::install(nullptr, in(500), {closed, &CountdownTimer::destroy});

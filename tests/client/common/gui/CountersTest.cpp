@@ -114,7 +114,7 @@ TEST_F(FlyingCoins, FlyAsTheScreenWantsThem)
     EXPECT_EQ(arrived, "0/3 1/3 2/3 ");
 }
 
-TEST_F(FlyingCoins, AreCountedThoughNoneCanBeShown)
+TEST_F(FlyingCoins, AreCountedEvenIfTheyCannotBeShown)
 {
     StageHelper::addChild(balance, StageLayer::Default);
     auto button = winnings->getRaraClip("coinsSource");
@@ -155,7 +155,7 @@ TEST_F(FlyingCoins, DisappearWhenTheyAreCancelled)
     EXPECT_EQ(coinsOnScreen(), 0) << "after a restart";
 }
 
-TEST_F(FlyingCoins, WithoutABalanceOnTheScreenItIsRightAtOnce)
+TEST_F(FlyingCoins, UpdateAHiddenBalanceAtOnce)
 {
     bool completed = false;
     UserPm::instance->addToUserBalance(5000, false);

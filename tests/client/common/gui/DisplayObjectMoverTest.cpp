@@ -63,7 +63,7 @@ TEST_F(Movers, BringBackWhatWasMovedTwice)
     EXPECT_EQ(order(), "0123") << "whatever order they were added in";
 }
 
-TEST_F(Movers, TakeWhatStoodNowhereOrWasFlat)
+TEST_F(Movers, CanMoveObjectsWithoutAParentOrSize)
 {
     auto loose = make<Canvas>();
     auto mover = DisplayObjectMover::createWith(loose)->moveTo(panel);

@@ -166,7 +166,7 @@ TEST_F(EntryScrollPaneTest, MayGrowWhileItShowsAnEntry)
     EXPECT_EQ(list->content()->numChildren(), 4);
 }
 
-TEST_F(EntryScrollPaneTest, TellsOfItsEnds)
+TEST_F(EntryScrollPaneTest, NotifiesListenersAtItsEnds)
 {
     open(10);
     list->topViewReached()->add(root, [this] { log += "top "; });

@@ -71,7 +71,7 @@ TEST_F(FindByName, AllOfANameAPathOrABeginningAreFound)
     EXPECT_EQ(find("picture.x"), "Item at index #1 of path [picture.x] is not a Container");
 }
 
-TEST_F(FindByName, ATunnelLeadsToWhatIsDeeper)
+TEST_F(FindByName, AClipCanRedirectTheSearch)
 {
     struct {
         const char *what, *screen, *tunnel, *other, *first, *all;
@@ -95,7 +95,7 @@ TEST_F(FindByName, ATunnelLeadsToWhatIsDeeper)
     }
 }
 
-TEST_F(FindByName, LoosePathsKnowTheTopAndTheStage)
+TEST_F(FindByName, PathsCanStartAtTheTopOrAtTheStage)
 {
     show("panel{icon{x}} x");
     ContainerUtils::virtualStage = clipAt("0");
@@ -107,14 +107,14 @@ TEST_F(FindByName, LoosePathsKnowTheTopAndTheStage)
     ContainerUtils::virtualStage = nullptr;
 }
 
-TEST_F(FindByName, SeriesEndAtTheFirstGap)
+TEST_F(FindByName, NumberedClipsAreFoundUntilTheFirstGap)
 {
     show("p0 a{p1} p3");
     EXPECT_EQ(placesOf(ContainerUtils::fishClipsByIndex(screen, "p")), "0 1/0");
     EXPECT_EQ(placesOf(ContainerUtils::fishClipsByIndex(screen, "p", 2)), "");
 }
 
-TEST_F(FindByName, HoldersAreHiddenAndTellTheirPlace)
+TEST_F(FindByName, PlaceholdersAreHiddenAndDefineAPlace)
 {
     show("locationHolder bounds");
     auto holder = make<Canvas>();

@@ -64,7 +64,7 @@ TEST_F(ProgressBar, PlaysUpToItsGoalAndNoFurther)
     EXPECT_EQ(written(), "end ") << "beyond its last frame it can't go";
 }
 
-TEST_F(ProgressBar, ANewAdvanceEndsTheOneBefore)
+TEST_F(ProgressBar, ANewGoalReplacesTheLastOne)
 {
     ProgressBarAdvancerUtil::gotoProgress(bar, 50, true, logged("far"));
     pass(2);

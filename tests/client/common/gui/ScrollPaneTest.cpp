@@ -81,7 +81,7 @@ TEST_F(ScrollPaneTest, AButtonInItIsPressedByATapAndNotByADrag)
     EXPECT_EQ(written(), "collect1 ");
 }
 
-TEST_F(ScrollPaneTest, StandsStillWhenTheTouchIsTakenAway)
+TEST_F(ScrollPaneTest, StopsWhenTheSystemCancelsTheTouch)
 {
     open();
     bool isDragging = false;
@@ -244,7 +244,7 @@ TEST_F(ScrollPaneTest, TheBarMovesTheListAndFollowsIt)
     EXPECT_FALSE(popup->getChildByName("scrollBar"));
 }
 
-TEST_F(ScrollPaneTest, ABarRestsWhenAllCanBeSeen)
+TEST_F(ScrollPaneTest, TheBarDoesNotMoveIfEverythingIsVisible)
 {
     hold(Platform::WEB);
     open(3);

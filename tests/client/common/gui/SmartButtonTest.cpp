@@ -92,7 +92,7 @@ TEST_F(ButtonTest, MayBeDestroyedByItsOwnClick)
     EXPECT_EQ(tap(), "#Clicked") << "by a command of the art";
 }
 
-TEST_F(ButtonTest, HearsNothingWhileItIsDisabledOrNotResponsive)
+TEST_F(ButtonTest, IgnoresTouchesWhileItIsDisabledOrNotResponsive)
 {
     use(make<SmartButton>(show("Button")));
     touch(TouchPhase::Began);
@@ -216,7 +216,7 @@ TEST_F(ButtonTest, PlaysItsSoundUnlessAScriptTakesTheClick)
     ScriptingUtils::restart();
 }
 
-TEST_F(ButtonTest, IsClickedThoughItsArtAScriptAndAListenerFail)
+TEST_F(ButtonTest, IsClickedEvenIfItsArtAScriptAndAListenerFail)
 {
     addLooks("Faulty", {"#Up", "#Down", "#Clicked"});
     for (int frame : {0, 1, 2})
@@ -249,7 +249,7 @@ TEST_F(ButtonTest, IsFoundByItsNameAndWaitedFor)
     EXPECT_EQ(tap(), "clicked #Up");
 }
 
-TEST_F(ButtonTest, ManyAreDisabledAtOnceAndGiveBackWhatTheyWere)
+TEST_F(ButtonTest, SeveralButtonsCanBeDisabledAndRestored)
 {
     auto list = make<Container>(), row = make<Container>();
     stage->addChild(list);
@@ -324,7 +324,7 @@ TEST_F(DrawnButton, ShowsEachState)
     Platform::current = nullptr;
 }
 
-TEST_F(ButtonTest, ThatCantBeMadeLeavesItsClipUsable)
+TEST_F(ButtonTest, LeavesItsClipUsableIfItCannotBeCreated)
 {
     addLooks("Spoiled", {"#Up", "#Over", "#Down"}, {called("buttonHitArea", placeObject(1, square(50)))});
     auto spoiled = show("Spoiled");

@@ -68,7 +68,7 @@ struct SwipableListTest : ListTest {
 static constexpr Point kPage{200, 80};
 static constexpr Point kButton{200, 182};
 
-TEST_F(SwipableListTest, GoesToThePageThatItWasSentTo)
+TEST_F(SwipableListTest, GoesToThePageToWhichItIsSwiped)
 {
     open();
     struct {
@@ -198,7 +198,7 @@ TEST_F(SwipableListTest, ADragNeverPressesAButton)
     EXPECT_EQ(written(), "collect1 page1 ") << "a jump ends the slide, and its buttons hear again";
 }
 
-TEST_F(SwipableListTest, TheErrorOfOnePageLeavesTheButtonsOfOthersAlone)
+TEST_F(SwipableListTest, AnErrorOfOnePageDoesNotAffectTheButtonsOfOthers)
 {
     open(2);
     as<PicturePage>(list->getPanelAtPosition(0))->fails = true;
@@ -287,7 +287,7 @@ TEST_F(SwipableListTest, StaysWhereItIsWhenItLosesItsTouchOrTheStage)
     EXPECT_TRUE(SmartButton::getSmartButton(as<RaraClip>(button))->responsive());
 }
 
-TEST_F(SwipableListTest, ListsGoWithTheirPopupThoughNobodyDestroysThem)
+TEST_F(SwipableListTest, ListsAreFreedWithTheirPopup)
 {
     // Free what other tests have left, because the objects are counted below.
     Lives::collectCycles();

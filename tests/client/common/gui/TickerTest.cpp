@@ -90,7 +90,7 @@ TEST_F(Tickers, RollTheDigitsThatChange)
     EXPECT_EQ(shown(), "119");
 }
 
-TEST_F(Tickers, CountStepByStepInTheTimeThatTheyMayTake)
+TEST_F(Tickers, CountInStepsWithinTheirTime)
 {
     struct {
         double from, to, seconds;

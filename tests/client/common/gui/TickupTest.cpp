@@ -80,7 +80,7 @@ TEST_F(Tickup, ANewCountTakesOver)
     EXPECT_EQ(written(), "");
 }
 
-TEST_F(Tickup, CanBeHurriedToItsEnd)
+TEST_F(Tickup, CanBeEndedEarly)
 {
     auto helper = count();
     helper->tickup(1000, 10, logs("there"));

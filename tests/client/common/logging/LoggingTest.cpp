@@ -80,7 +80,7 @@ TEST_F(Logging, ALineTellsWhenAndWhere)
         formatter->format(LogLevel::Info, "accessToken=abc", "plain.category"), "plain.category - accessToken=***");
 }
 
-TEST_F(Logging, HasTheBeginningOfALongLine)
+TEST_F(Logging, ShortensLongLines)
 {
     std::string pairs;
     while (pairs.size() < 30'000'000)
@@ -100,7 +100,7 @@ TEST_F(Logging, BeginsWithWhatRuns)
         EXPECT_NE(start.find(part), start.npos) << part << " is not in " << start;
 }
 
-TEST_F(Logging, SwitchesOnlyTheProgramsOwnClasses)
+TEST_F(Logging, OnlySwitchesTheGamesOwnClasses)
 {
     Log own("com.orvanta.client::Lobby"), other("modules::Extra");
     auto write = [&] {

@@ -125,7 +125,7 @@ TEST_F(GameSounds, AnEarlierPlayNeverStopsALaterOne)
     EXPECT_TRUE(channel().over);
 }
 
-TEST_F(GameSounds, WhoWaitsForOneIsNeverLeftWaiting)
+TEST_F(GameSounds, TheirEndIsAlwaysReported)
 {
     auto wait = [this] {
         auto task = definition->getTask(true);
@@ -226,7 +226,7 @@ TEST_F(GameSounds, AreHeardAtOnceWhenTheirPackageWasLoadedAgain)
 }
 
 // Follows a sound from the bytes in a package to the samples that the device plays.
-TEST_F(GameSounds, AreHeardFromTheirPackageAndTakeTheirTimeWithoutADevice)
+TEST_F(GameSounds, ArePlayedFromTheirPackage)
 {
     PackageWriter writer;
     auto record = exported<RaraPakSoundDefinition>("Tones");
@@ -260,7 +260,7 @@ TEST_F(GameSounds, AreHeardFromTheirPackageAndTakeTheirTimeWithoutADevice)
     }
 }
 
-TEST_F(GameSounds, RestartedUnderAWaitingTaskLeaveNoChannelBehind)
+TEST_F(GameSounds, LeaveNoChannelOpenAfterARestart)
 {
     auto task = definition->getTask(true);
     task->getCompleteSignal()->addOnce(self, [this] { definition->playInfinitely(); });

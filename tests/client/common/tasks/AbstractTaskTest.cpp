@@ -92,7 +92,7 @@ TEST_F(Tasks, CanBeStoppedAtTheirHooks)
     ApplicationExecution::id = 0;
 }
 
-TEST_F(Tasks, EndThoughScriptsFailAtTheirHooks)
+TEST_F(Tasks, EndEvenIfScriptsFailAtTheirHooks)
 {
     for (const char* hook : {"Task.execute.before", "Task.execute.after", "AbstractTask.wantsToStart",
              "AbstractTask.dispatchComplete.before", "AbstractTask.dispatchComplete.after",

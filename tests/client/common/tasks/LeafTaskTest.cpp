@@ -155,7 +155,7 @@ TEST_F(LeafTasks, PlayAnimationsToTheirEnd)
     EXPECT_EQ(written(), "complete ") << "without a clip there is nothing to wait for";
 }
 
-TEST_F(LeafTasks, GoOnWhenATweenIsFarEnough)
+TEST_F(LeafTasks, ContinueWhenATweenHasReachedAProgress)
 {
     struct {
         double completeAt;

@@ -44,7 +44,7 @@ TEST_F(TaskQueues, StartByPriorityThenAsTheyCame)
     EXPECT_EQ(queue->runningLength(), 0);
 }
 
-TEST_F(TaskQueues, MakeRoomAtAnyEndOfATask)
+TEST_F(TaskQueues, ContinueHoweverATaskEnds)
 {
     auto queue = make<TaskExecutionQueue>("uploads", 2)->verboseEnabled(true);
     auto failing = make<NoOpTask>(1e6), running = make<NoOpTask>(1e6);
@@ -85,7 +85,7 @@ TEST_F(TaskQueues, AreFreeAfterARestart)
     EXPECT_EQ(written(), "new ");
 }
 
-TEST_F(TaskQueues, DoNotDeepenTheStack)
+TEST_F(TaskQueues, DoNotOverflowTheStack)
 {
     auto queue = make<TaskExecutionQueue>("files", 1);
     int ran = 0;

@@ -101,7 +101,7 @@ TEST_F(TaskGroups, ASequenceRunsItsStepsOneAfterAnother)
     EXPECT_EQ(written(), "a ") << "it can run again";
 }
 
-TEST_F(TaskGroups, SynchronousStepsDoNotDeepenTheStack)
+TEST_F(TaskGroups, SynchronousStepsDoNotOverflowTheStack)
 {
     auto group = watched(make<TaskSequence>());
     // If each step called the next one recursively, the stack would overflow.
@@ -158,7 +158,7 @@ TEST_F(TaskGroups, NothingMoreStartsInACancelledGroup)
     }
 }
 
-TEST_F(TaskGroups, ADestroyedStepIsNotHeardAnyMore)
+TEST_F(TaskGroups, ADestroyedStepNotifiesNobody)
 {
     for (bool destroyed : {false, true}) {
         auto group = sequence();
@@ -343,7 +343,7 @@ TEST_F(TaskGroups, SeveralCanWaitForOneTask)
         }
 }
 
-TEST_F(TaskGroups, HearTheSignalsThatATaskHandsOut)
+TEST_F(TaskGroups, UseTheSignalsThatATaskReturns)
 {
     struct Deputy : AbstractTask {
         Ref<AbstractTask> other;
@@ -362,7 +362,7 @@ TEST_F(TaskGroups, HearTheSignalsThatATaskHandsOut)
     EXPECT_EQ(written(), "0.5 lost! ");
 }
 
-TEST_F(TaskGroups, HaveTheirContextWhileTheyTellOfTheirEnd)
+TEST_F(TaskGroups, HaveTheirContextWhileTheyReportTheirEnd)
 {
     for (bool fails : {false, true})
         for (auto group : std::initializer_list<Ref<AbstractTaskAggregator>>{make<TaskSequence>(), make<TaskRace>()}) {

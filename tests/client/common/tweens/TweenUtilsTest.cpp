@@ -41,7 +41,7 @@ TEST_F(Fades, GoTheWholeWayWhateverTheAlphaWas)
     EXPECT_TRUE(popup->visible() && popup->alpha() == 1 && done == 12) << "at once";
 }
 
-TEST_F(Fades, EndInTheDisposalOfWhatIsGone)
+TEST_F(Fades, CanRemoveTheObjectAtTheEnd)
 {
     popup->addChild(make<Container>());
     auto killed = TweenUtils::getDisposeTween(popup, 0.2, countsDone);

@@ -56,7 +56,7 @@ struct Disposal : testing::Test {
     }
 };
 
-TEST_F(Disposal, KnowsHowToEndWhateverTheProgramHolds)
+TEST_F(Disposal, DestroysEveryKindOfObject)
 {
     auto signal = make<Signal<>>();
     signal->add(popup, &Popup::hear);
@@ -80,7 +80,7 @@ TEST_F(Disposal, KnowsHowToEndWhateverTheProgramHolds)
     EXPECT_EQ(popup->destroyed, 3);
 }
 
-TEST_F(Disposal, TellsDevelopersOfItsFaultsAndSparesPlayers)
+TEST_F(Disposal, ReportsErrorsToDevelopersOnly)
 {
     CommonSignals::notifyError->add(popup, &Popup::hear);
     popup->fails = true;

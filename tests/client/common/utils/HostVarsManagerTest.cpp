@@ -61,7 +61,7 @@ TEST_F(HostVars, DecideTheVersion)
     EXPECT_EQ(HostVarsManager::getApplicationVersionNumeric(), 3002001);
 }
 
-TEST_F(HostVars, OfALinkCantChooseTheServerOrTheDevice)
+TEST_F(HostVars, FromALinkCannotChangeTheServerOrTheDevice)
 {
     auto link = [] {
         return record({{"orvixRPC_address", "https://thief.example"}, {"environment", "Dev"}, {"modules.path", "/x"},

@@ -17,7 +17,7 @@ TEST_F(Identifiers, AreNeverTheSame)
     EXPECT_TRUE(isMatch(first, "^[0-9A-F]{8}(-[0-9A-F]{4}){3}-[0-9A-F]{12}$")) << first.view();
 }
 
-TEST_F(Identifiers, OfDevicesAreMadeOfChanceAndTheTime)
+TEST_F(Identifiers, OfDevicesAreRandomAndContainTheTime)
 {
     clock->epoch = 0x1'2345'6789;
     Text made = UIDUtil::createUID();

@@ -155,7 +155,7 @@ TEST_F(Hooks, TranslateTheTextsOfAPackageThatCameWithoutTranslations)
     EXPECT_EQ(title->getInitialText("WIN"), "Gewonnen!");
 }
 
-TEST_F(Hooks, TellOfPackagesAndClassesByName)
+TEST_F(Hooks, ReportPackagesAndClassesByName)
 {
     ScriptingUtils::onPakRegistered("lobby", {script, &Script::hearPak});
     ScriptingUtils::addLanguageTranslations("lobby", {make<TranslationData>("en", "WIN", "You win!")});
@@ -174,7 +174,7 @@ TEST_F(Hooks, TellOfPackagesAndClassesByName)
     EXPECT_EQ(script->log, "[class Script] ");
 }
 
-TEST_F(Hooks, HelpThoseWhoWriteScripts)
+TEST_F(Hooks, HaveFunctionsForDebugging)
 {
     struct {
         Rest names;
@@ -183,7 +183,7 @@ TEST_F(Hooks, HelpThoseWhoWriteScripts)
         {{"Room.enter", "x"}, false}};
     for (auto& [names, found] : chains)
         EXPECT_EQ(ScriptingUtils::isStackTraceContainChain("at Reel.spin\nat Room.enter\nat main", names), found);
-    EXPECT_TRUE(ScriptingUtils::isCurrentStackTraceContainChain({"Hooks_HelpThoseWhoWriteScripts_Test"}));
+    EXPECT_TRUE(ScriptingUtils::isCurrentStackTraceContainChain({"Hooks_HaveFunctionsForDebugging_Test"}));
 
     ScriptingUtils::breakpoint2({"coins", "$$no_param$$", 5});
     std::string gap(20, ' ');
@@ -211,7 +211,7 @@ TEST_F(Hooks, AreReachedByName)
     EXPECT_FALSE(ScriptingUtils::record().getStatic("sharedMap").isNull());
 }
 
-TEST_F(Hooks, ListenersOfARunLeaveAtItsRestart)
+TEST_F(Hooks, ARestartRemovesTheListeners)
 {
     ApplicationRestartSignal::signal()->dispatch(); // Remove the listeners that other tests have left.
     int before = ApplicationRestartSignal::signal()->listenerCount();

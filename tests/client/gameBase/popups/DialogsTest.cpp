@@ -108,7 +108,7 @@ TEST_F(DialogsTest, AnswerOnce)
     EXPECT_EQ(take(), "yes ") << "it is going already";
 }
 
-TEST_F(DialogsTest, OutliveTheirArt)
+TEST_F(DialogsTest, WorkAfterTheirArtWasReleased)
 {
     ConfirmDialog::showOkDialog("You have won 500 coins!");
     pass(0.4);
@@ -173,7 +173,7 @@ TEST_F(DialogsTest, FitTheScreen)
     });
 }
 
-TEST_F(DialogsTest, WaitOverEachOther)
+TEST_F(DialogsTest, CanCoverEachOther)
 {
     fitsTheScreen([this] {
         ConfirmDialog::showOkDialog("You have won 500 coins!");

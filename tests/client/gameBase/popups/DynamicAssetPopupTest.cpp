@@ -94,7 +94,7 @@ TEST_F(DynamicAssetPopupTest, ClosesByItsButtonsAndKeys)
     EXPECT_TRUE(popup->popupVisible());
 }
 
-TEST_F(DynamicAssetPopupTest, OneWithoutAPackageEndsUnseen)
+TEST_F(DynamicAssetPopupTest, APopupWithoutAPackageEndsAtOnce)
 {
     popup = make<DynamicAssetPopup>(make<DynamicAsset>());
     popup->getCompleteSignal()->add(sale, [this] { ++completed; });
@@ -157,7 +157,7 @@ TEST_F(DynamicAssetPopupTest, CompletesThoughNothingIsShownAfterThePurchase)
 }
 
 // The player can open the shop again, and close it, before everything that follows the first purchase is over.
-TEST_F(DynamicAssetPopupTest, GoesThoughAnEarlierOneOfItsPackageEndsMeanwhile)
+TEST_F(DynamicAssetPopupTest, ClosesEvenIfAnOlderPopupReleasesItsPackage)
 {
     open("Animated");
     pass(0.4);
@@ -175,7 +175,7 @@ TEST_F(DynamicAssetPopupTest, GoesThoughAnEarlierOneOfItsPackageEndsMeanwhile)
     EXPECT_EQ(completed, 2);
 }
 
-TEST_F(DynamicAssetPopupTest, BringsWhatMayBeOpenedNext)
+TEST_F(DynamicAssetPopupTest, DownloadsPackagesThatMayBeNeededNext)
 {
     open();
     EXPECT_EQ(std::exchange(preloads->urls, ""), "clips.starpak ");

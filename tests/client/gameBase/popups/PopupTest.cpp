@@ -273,7 +273,7 @@ TEST_F(PopupsTest, IsClosedByItsOwnCallbacks)
     }
 }
 
-TEST_F(PopupsTest, EndThoughTheirCallbacksDestroyThemOrRestartTheGame)
+TEST_F(PopupsTest, EndEvenIfCallbacksDestroyThemOrRestartTheGame)
 {
     auto restart = [this] {
         ApplicationRestartHelper::restartApplication(
@@ -298,7 +298,7 @@ TEST_F(PopupsTest, EndThoughTheirCallbacksDestroyThemOrRestartTheGame)
 }
 
 // The answer may arrive after the player has left the room, which closes all popups.
-TEST_F(PopupsTest, WhatFollowsAWaitingPopupComesThoughAllPopupsWereHidden)
+TEST_F(PopupsTest, TheTaskAfterAWaitingPopupRunsEvenIfPopupsWereHidden)
 {
     for (double hiddenBefore : {0., 0.1, 1.}) {
         auto waiting = make<WaitingPopup>();
@@ -345,7 +345,7 @@ TEST_F(PopupsTest, PlaysTheArtistsAnimations)
     EXPECT_EQ(shown()->size(), 0);
 }
 
-TEST_F(PopupsTest, GoThoughTheirArtNeverTellsTheEndOfItsAnimation)
+TEST_F(PopupsTest, CloseEvenIfTheirAnimationNeverReportsItsEnd)
 {
     auto popup = show("Forgetful");
     pass(1);
@@ -356,7 +356,7 @@ TEST_F(PopupsTest, GoThoughTheirArtNeverTellsTheEndOfItsAnimation)
     EXPECT_EQ(shown()->size(), 0);
 }
 
-TEST_F(PopupsTest, GoThoughTheyCloseInTheTurnInWhichTheyOpen)
+TEST_F(PopupsTest, CanCloseInTheTurnInWhichTheyOpen)
 {
     for (const char* linkage : {"Plain", "Animated", "Brief"}) {
         turn([&] { show(linkage)->cancel(); });
@@ -365,7 +365,7 @@ TEST_F(PopupsTest, GoThoughTheyCloseInTheTurnInWhichTheyOpen)
     }
 }
 
-TEST_F(PopupsTest, TellEveryoneWhoClosesThemThatTheyAreGone)
+TEST_F(PopupsTest, NotifyEveryCallerThatClosesThem)
 {
     for (const char* linkage : {"Plain", "Animated"}) {
         auto popup = show(linkage);
@@ -420,7 +420,7 @@ TEST_F(PopupsTest, ButtonsOfAClosingPopupDoNothing)
 }
 
 // When the lobby closes, for example, it releases packages that an open popup still uses.
-TEST_F(PopupsTest, GoThoughTheirPackageHasGone)
+TEST_F(PopupsTest, CloseEvenIfTheirPackageWasReleased)
 {
     for (const char* linkage : {"Plain", "Animated"})
         for (double closedBefore : {0., 0.1}) {
@@ -441,7 +441,7 @@ TEST_F(PopupsTest, GoThoughTheirPackageHasGone)
         }
 }
 
-TEST_F(PopupsTest, GoWithTheScreenThatHoldsThem)
+TEST_F(PopupsTest, CloseWithTheClipThatContainsThem)
 {
     make<GiftPopup>(); // Popups listen for the signal below as soon as the first popup has been created.
     for (bool isClosing : {true, false}) {
@@ -467,7 +467,7 @@ TEST_F(PopupsTest, GoWithTheScreenThatHoldsThem)
     }
 }
 
-TEST_F(PopupsTest, ComesAtOnceWhereThereIsNoTimeForAnimations)
+TEST_F(PopupsTest, AppearAtOnceWithoutAnimations)
 {
     BaseMessagePopup::DEFAULT_SHOW_DURATION = BaseMessagePopup::DEFAULT_HIDE_DURATION = 0;
     auto popup = show();
@@ -554,7 +554,7 @@ TEST_F(PopupsTest, FitsEveryScreen)
     }
 }
 
-TEST_F(PopupsTest, StandsOverTheReels)
+TEST_F(PopupsTest, AppearInFrontOfTheReels)
 {
     for (bool inRoom : {true, false}) {
         if (inRoom)
@@ -567,7 +567,7 @@ TEST_F(PopupsTest, StandsOverTheReels)
     }
 }
 
-TEST_F(PopupsTest, LieOverEachOther)
+TEST_F(PopupsTest, CanBeInFrontOfEachOther)
 {
     auto first = show(), second = show();
     first->setClosePopupOnBackButton(true);
@@ -595,7 +595,7 @@ TEST_F(PopupsTest, LieOverEachOther)
     EXPECT_FALSE(notice->popupVisible());
 }
 
-TEST_F(PopupsTest, ADimmerCanBeTappedAway)
+TEST_F(PopupsTest, ATapOnTheDimmerCanCloseThem)
 {
     auto popup = show();
     auto dimmer = shown()->first();
@@ -611,7 +611,7 @@ TEST_F(PopupsTest, ADimmerCanBeTappedAway)
     EXPECT_EQ(shown()->size(), 0);
 }
 
-TEST_F(PopupsTest, ClipsOfferPlacesToThem)
+TEST_F(PopupsTest, CanBeShownInsideOfAClip)
 {
     auto holder = GuiUtils::createClip("Holder");
     holder->putClientProperty("__popupHolderId", "gifts");
@@ -639,7 +639,7 @@ TEST_F(PopupsTest, ClipsOfferPlacesToThem)
     }
 }
 
-TEST_F(PopupsTest, ThatFailLeaveTheScreenFree)
+TEST_F(PopupsTest, ThatFailDoNotBlockTheScreen)
 {
     auto failing = make<GiftPopup>();
     failing->failsAt = "before";
@@ -898,7 +898,7 @@ class ScriptedPopup extends BaseMessagePopup {
     EXPECT_EQ(popup->waitingPopupLinkage(), "WaitingPopup_ScriptedPopup");
 }
 
-TEST_F(PopupsTest, GoWhateverScriptsDoWrong)
+TEST_F(PopupsTest, CloseEvenIfScriptsFail)
 {
     SvmNativeSuperClassManager::instance()->registerAll();
     PackageWriter writer;

@@ -5,7 +5,7 @@
 #include "rpc/serialization/OrvixRPCObjectRepository.h"
 #include "ui/application/LobbyRaraPaks.h"
 
-TEST_F(Assets, WhereAFileIsAndInWhichVersion)
+TEST_F(Assets, FilesHaveAnAddressAndAVersion)
 {
     auto bytes = make<Bytes>("x");
     Text crc = Text::of(crc32Of(bytes));
@@ -62,7 +62,7 @@ TEST(RemoteFiles, AreATree)
     EXPECT_FALSE(root->resolvePath("a/b/x"));
 }
 
-TEST_F(Assets, TheLobbysPackagesGoTogether)
+TEST_F(Assets, TheLobbysPackagesAreReleasedTogether)
 {
     for (Text name : {"a", "b", "a", "c"})
         LobbyRaraPaks::add(name);

@@ -71,7 +71,7 @@ TEST_F(RetryQuestionTest, AsksWhetherToTryAgain)
     }
 }
 
-TEST_F(RetryQuestionTest, GoesWhenNobodyWaitsForItsAnswer)
+TEST_F(RetryQuestionTest, ClosesWhenNobodyWaitsForItsAnswer)
 {
     auto session = failed(RetryType::Prompt);
     question();
@@ -105,7 +105,7 @@ TEST_F(RetryQuestionTest, WithoutItsArtTheCallIsTriedAgainAfterAWhile)
     EXPECT_EQ(answers, "retry ");
 }
 
-TEST_F(RetryQuestionTest, WithoutItsArtItAnswersNoLaterQuestion)
+TEST_F(RetryQuestionTest, WithoutItsArtItDoesNotAnswerTheNextQuestion)
 {
     Directories::install(make<Directories>());
     auto session = failed(RetryType::Prompt);

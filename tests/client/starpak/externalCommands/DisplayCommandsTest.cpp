@@ -201,7 +201,7 @@ TEST_F(DisplayCommands, APartTakesAColour)
 
 // ---- What a clip holds ----
 
-TEST_F(DisplayCommands, TheContentComesFromThePackageOfTheDay)
+TEST_F(DisplayCommands, TheContentOfAClipCanBeReplaced)
 {
     auto screen = showFrames(R"(    frame #Piggy "@replace_content Piggy_Hat" "@show icon"
     frame #Any "@replace_content Any:Icon" "@replace_content Any:Piggy_Hat surplus"
@@ -268,7 +268,7 @@ TEST_F(DisplayCommands, AnImageBecomesAMask)
 
 // ---- The whole screen ----
 
-TEST_F(DisplayCommands, TheScreenShakesAsTheGuideDoes)
+TEST_F(DisplayCommands, TheScreenShakesLikeAnObjectInTheClip)
 {
     describe(R"(
 clip Guide

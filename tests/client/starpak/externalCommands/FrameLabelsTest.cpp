@@ -102,7 +102,7 @@ TEST_F(LabelTest, ModulesAddPatternsInEveryRun)
     EXPECT_EQ(written(), "start both inside ");
 }
 
-TEST_F(LabelTest, WhoeverWantsToKnowSeesWhatLabelsCost)
+TEST_F(LabelTest, TheCostOfLabelsCanBeMeasured)
 {
     ByOstrevo::stats = make<TimedFeatureStats>("labels");
     ScriptingUtils::registerAspect(
@@ -207,7 +207,7 @@ clip Screen as=Screen
 
 // ---- Listening ----
 
-TEST_F(LabelTest, AClipGoesWhereSomethingHappens)
+TEST_F(LabelTest, AClipCanReactToAnEventWithAFrame)
 {
     GpuFonts::putFont("Title Bold", make<List<Text>>(std::vector<Text>{"Title"}), 0);
     describe(R"(
@@ -258,7 +258,7 @@ clip Screen as=Screen
     EXPECT_EQ(screen->currentFrame(), 2) << "without 'always' only the first time";
 }
 
-TEST_F(LabelTest, AListeningClipIsNotKept)
+TEST_F(LabelTest, AListeningClipCanBeFreed)
 {
     describe(
         "clip Screen as=Screen\n    frame \"@listen_to signal win always\" @stop\n    frame #OnSignal_win @stop\n");
@@ -272,7 +272,7 @@ TEST_F(LabelTest, AListeningClipIsNotKept)
 
 // ---- Clips that code takes over ----
 
-TEST_F(LabelTest, CodeTakesOverAClipOnce)
+TEST_F(LabelTest, CodeIsAskedOnceToControlAClip)
 {
     describe(R"(
 clip Screen as=Screen
@@ -393,7 +393,7 @@ clip Screen as=Screen
 }
 
 // If the end of an animation weren't announced, other code would wait for it forever.
-TEST_F(LabelTest, AnAnimationTellsOfItsEndThoughScriptsFail)
+TEST_F(LabelTest, AnAnimationReportsItsEndEvenIfScriptsFail)
 {
     uncaughtErrors()->add(self, [](Error) {});
     auto fail = [this] {

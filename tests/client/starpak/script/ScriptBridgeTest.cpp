@@ -50,7 +50,7 @@ class CountTask extends AbstractTask {
         << "a new run registers the classes again";
 }
 
-TEST_F(ScriptBridge, ScriptsTellTheirOwnFunctionsFromThoseOfTheProgram)
+TEST_F(ScriptBridge, ScriptsDistinguishTheirFunctionsFromThoseOfTheGame)
 {
     load("class Singer { function sing() { } }");
     EXPECT_FALSE(CoreUtils::isNativeFunction(RaraUtils::getProperty(create("Singer"), "sing")));
@@ -89,7 +89,7 @@ class Ears {
     EXPECT_EQ(ears->getReflectedProperty("heard"), 5);
 }
 
-TEST_F(ScriptBridge, AnObjectIsGoneThoughItsScriptFailsToDestroyIt)
+TEST_F(ScriptBridge, AnObjectIsDestroyedEvenIfItsScriptFails)
 {
     load(R"(
 import com.orvanta.client.common.tasks.AbstractTask;
@@ -101,7 +101,7 @@ class Stubborn extends AbstractTask {
     EXPECT_FALSE(task);
 }
 
-TEST_F(ScriptBridge, AListenerThatFailsLetsTheOthersHear)
+TEST_F(ScriptBridge, AFailingListenerDoesNotStopTheOthers)
 {
     load(R"(
 class Ears {
@@ -209,7 +209,7 @@ class SpinTask extends AbstractTask {
     EXPECT_EQ(depth(), -1) << "failed calls leave nothing on the stack";
 }
 
-TEST_F(ScriptBridge, FailedCallsLeaveTheStackAtEveryWayIn)
+TEST_F(ScriptBridge, FailedCallsRestoreTheStack)
 {
     load(R"(
 class Bad {
@@ -249,7 +249,7 @@ class Deep {
     EXPECT_THROW(call(deep, "fallThroughTheProgram", {make<Array>()}), Error);
 }
 
-TEST_F(ScriptBridge, AScriptCantStopOrFillTheGame)
+TEST_F(ScriptBridge, AScriptCannotBlockTheGameOrFillItsMemory)
 {
     const std::pair<const char*, const char*> cases[] = {
         {"while (true) { }", "a loop of the script has no end"},
@@ -341,7 +341,7 @@ class Last {
     EXPECT_EQ(call(create("Last"), "run", {end}), 101);
 }
 
-TEST_F(ScriptBridge, DeadPairsOfScriptAndProgramAreCollected)
+TEST_F(ScriptBridge, UnusedCyclesBetweenScriptsAndTheGameAreFreed)
 {
     load(R"(
 import com.orvanta.client.common.tasks.AbstractTask;
@@ -361,7 +361,7 @@ class Held extends AbstractTask {
     EXPECT_EQ(Lives::count(), before);
 }
 
-TEST_F(ScriptBridge, TheSharedMapConnectsWhatDoesNotKnowEachOther)
+TEST_F(ScriptBridge, TheSharedMapConnectsScriptsAndTheGame)
 {
     load(R"(
 import com.orvanta.client.starpak.definition.starscript.SharedMap;

@@ -81,7 +81,7 @@ TEST_F(ScriptClasses, AFieldHiddenByAStaticOneIsOnlyRead)
     EXPECT_EQ(RaraUtils::getStaticMember("Fish", "speed"), 7);
 }
 
-TEST_F(ScriptClasses, ExpressionsOutsideFunctionsCanUseAllNames)
+TEST_F(ScriptClasses, ExpressionsOutsideOfFunctionsCanUseAllNames)
 {
     load(R"(
 class Fish { function depth() { return 4; } }
@@ -103,7 +103,7 @@ class Eel { function hunt(how = function () { throw new Error("Lost"); }) { how(
     }
 }
 
-TEST_F(ScriptClasses, ClassesThatExtendEachOtherEndSomewhere)
+TEST_F(ScriptClasses, ClassesThatExtendEachOtherAreNotEndless)
 {
     load("class Hen extends Egg { function lay() { return 1; } } class Egg extends Hen { }");
     EXPECT_EQ(call(create("Egg"), "lay"), 1);

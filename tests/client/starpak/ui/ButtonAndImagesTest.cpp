@@ -102,7 +102,7 @@ struct Pictures : ClipTest {
     }
 };
 
-TEST_F(Pictures, OfAFilmFollowFrameByFrame)
+TEST_F(Pictures, OfAnAnimationChangeWithEachFrame)
 {
     auto film = make<AnimatedBitmap2>(this->film(3));
     EXPECT_EQ(film->width(), 1);
@@ -133,7 +133,7 @@ TEST_F(Pictures, OfAFilmFollowFrameByFrame)
     EXPECT_THROW(film->gotoAndStop(1), Error);
 }
 
-TEST_F(Pictures, KeepTheirOwnPlaceInTheOneTheyGet)
+TEST_F(Pictures, KeepTheirOwnPlaceInTheirParent)
 {
     film(1);
     auto definition = make<AtlasDividedImageDefinition>();

@@ -5,7 +5,7 @@
 #include "starpak/definition/text/RaraPakLanguage.h"
 #include "starpak/ui/RaraClipCommandInvoker.h"
 
-TEST_F(ClipTest, GoesWhereItIsSent)
+TEST_F(ClipTest, GoesToTheRequestedFrame)
 {
     add("Clip",
         {frameLabel("#Idle"), showFrame(), showFrame(), frameLabel("#Win"), frameLabel("loud"), showFrame(),
@@ -109,7 +109,7 @@ TEST_F(ClipTest, TellsOfAChangeInOrder)
     EXPECT_EQ(written(), "shows 0, child in 0, shows 2, other script goes on other script ");
 }
 
-TEST_F(ClipTest, StaysWhereItIsSentWhileItBuildsAFrame)
+TEST_F(ClipTest, CanBeSentToAnotherFrameWhileItBuildsOne)
 {
     int box = this->box(), sender = add("Sender", emptyFrames(1));
     add("Clip",
@@ -258,7 +258,7 @@ TEST_F(ClipTest, KeepsItsAtlasWhenAnotherClipNeedsItNoLonger)
     RaraPakLibrary::clearLibrary();
 }
 
-TEST_F(ClipTest, AFrameThatFailsDoesNotPileUpChildren)
+TEST_F(ClipTest, AFailingFrameAddsNoChildrenTwice)
 {
     auto sound = make<BinaryDataDefinition>();
     int box = this->box();
@@ -347,7 +347,7 @@ TEST_F(ClipTest, TasksPlayItToTheEventThatEndsThem)
     EXPECT_FALSE(clip->isPlaying());
 }
 
-TEST_F(ClipTest, IsGoneWhenNobodyHoldsIt)
+TEST_F(ClipTest, IsFreedWhenNobodyRefersToIt)
 {
     int child = add("Child", emptyFrames(2));
     add("Clip", {placeObject(1, child), showFrame(), removeObject(1), showFrame()});
@@ -361,7 +361,7 @@ TEST_F(ClipTest, IsGoneWhenNobodyHoldsIt)
     EXPECT_EQ(Lives::count(), before) << "its child comes and goes";
 }
 
-TEST_F(ClipTest, ShowsTheChildThatReplacesOneWhichSentItOn)
+TEST_F(ClipTest, ShowsAChildAfterItsPredecessorChangedTheFrame)
 {
     int door = add("Door", emptyFrames(1)), room = add("Room", emptyFrames(1));
     add("House", {showFrame(), placeObject(1, door), showFrame(), placeObject(1, room), showFrame()});

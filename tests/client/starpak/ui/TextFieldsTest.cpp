@@ -191,7 +191,7 @@ TEST_F(TextFields, TakeTheirSizeAndFontFromThePackage)
     EXPECT_NE(written(), "") << "a text without a font record is shown too";
 }
 
-TEST_F(TextFields, RunThroughABoxThatIsTooSmall)
+TEST_F(TextFields, ScrollIfTheirBoxIsTooSmall)
 {
     auto field = as<MarqueeDynamicTextField>(MarqueeElementHelper::create(pak, marquee));
     stage->addChild(field);

@@ -90,7 +90,7 @@ TEST_F(DeviceConfiguration, KnowsTheDeviceByWhatItsPlatformTells)
     }
 }
 
-TEST_F(DeviceConfiguration, ComesFromItsOldPlaceOnce)
+TEST_F(DeviceConfiguration, IsMovedFromItsOldPlaceOnce)
 {
     Text old =
         "documents/Android/data/" + HostVarsManager::getPackageName() + "/files/configuration/configuration.json";
@@ -101,7 +101,7 @@ TEST_F(DeviceConfiguration, ComesFromItsOldPlaceOnce)
     EXPECT_TRUE(folder->resolve(old)->exists());
 }
 
-TEST_F(DeviceConfiguration, ADamagedFileCostsNoMoreThanItMust)
+TEST_F(DeviceConfiguration, ADamagedFileLosesAsLittleAsPossible)
 {
     struct {
         const char *content, *id;
@@ -121,7 +121,7 @@ TEST_F(DeviceConfiguration, ADamagedFileCostsNoMoreThanItMust)
     }
 }
 
-TEST_F(DeviceConfiguration, AWrongBitMakesNobodyAnotherGuest)
+TEST_F(DeviceConfiguration, ADamagedFileDoesNotChangeTheDevicesId)
 {
     Text id = next()->getDeviceId();
     Text content = file->readText();

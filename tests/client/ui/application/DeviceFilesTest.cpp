@@ -15,7 +15,7 @@ struct DeviceFiles : Assets {
     }
 };
 
-TEST_F(DeviceFiles, AFileOfTheUsersChangesTheLaunchOnlySoFar)
+TEST_F(DeviceFiles, AFileOfTheUserCanOnlyChangeSomeSettings)
 {
     auto launched = [&](const char* environment, const char* enabled) {
         with("application/assets/host-vars.json",
@@ -87,7 +87,7 @@ TEST_F(DeviceFiles, LinesAreReadPieceByPiece)
     EXPECT_EQ(FileNameUtils::removeExtension("a.b.c"), "a.b");
 }
 
-TEST_F(DeviceFiles, ADestroyedWriteFreesItsPlace)
+TEST_F(DeviceFiles, ADestroyedWriteReleasesItsFile)
 {
     std::vector<Ref<FileBytesWriteTask>> writes;
     std::vector<Ref<Outcome>> heard;

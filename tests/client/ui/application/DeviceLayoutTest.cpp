@@ -38,7 +38,7 @@ static Ref<GameLayout> layout(const char* json)
     return GameLayout::fromJson(StandardJson::parse(json).as<MapBase>());
 }
 
-TEST_F(DeviceLayoutTest, TellsPhonesFromTabletsByMillimetres)
+TEST_F(DeviceLayoutTest, DistinguishesPhonesAndTabletsByTheirSize)
 {
     struct {
         double ppi, width, height;

@@ -44,7 +44,7 @@ struct Downloads : Assets {
     Text cachedText(Text name = kFile) { return OrvixFileCache::instance()->getFile(name)->readText(); }
 };
 
-TEST_F(Downloads, AFileComesOnceInEachVersion)
+TEST_F(Downloads, EachVersionOfAFileIsDownloadedOnce)
 {
     publish(kFile, make<Bytes>("one"));
     EXPECT_EQ(run(download())->completed, 1);
@@ -68,7 +68,7 @@ TEST_F(Downloads, AnErrorNamesThePackageThatTheServersListLacks)
 }
 
 // Each fault makes the first attempt fail. The second attempt downloads the file.
-TEST_F(Downloads, AFaultIsFollowedByAnotherAttempt)
+TEST_F(Downloads, AFailedDownloadIsRepeated)
 {
     struct {
         const char* how;
@@ -163,7 +163,7 @@ TEST_F(DownloadsByHand, WaitLongerEachTimeThatTheNetworkFails)
     EXPECT_EQ(heard->completed, 1);
 }
 
-TEST_F(DownloadsByHand, ShareASlowLine)
+TEST_F(DownloadsByHand, ShareASlowNetwork)
 {
     for (auto name : {"gpu/a.dat", "gpu/b.dat", "gpu/c.dat"})
         begin(name);
@@ -196,7 +196,7 @@ TEST_F(DownloadsByHand, AreTriedAgainOneByOneWhenAllAreTooSlow)
     EXPECT_EQ(requests(), 5);
 }
 
-TEST_F(Downloads, AWrongFileIsAskedForPastTheCachesOnTheWay)
+TEST_F(Downloads, AWrongFileIsRequestedAgainWithoutCaches)
 {
     publish(kFile, make<Bytes>("one"));
     misbehave(kFile, "wrong", 2);
@@ -213,7 +213,7 @@ TEST_F(Downloads, AWrongFileIsAskedForPastTheCachesOnTheWay)
     EXPECT_EQ(cachedText(), "one");
 }
 
-TEST_F(Downloads, TheLastFaultFailsTheTaskAndLeavesNothing)
+TEST_F(Downloads, TheTaskFailsAfterTheLastAttempt)
 {
     publish(kFile, make<Bytes>("one"));
     misbehave(kFile, "wrong", 3);
@@ -309,7 +309,7 @@ TEST_F(Downloads, AFileThatTheServerDoesNotHaveFailsWithoutTheRetrySession)
     RetryManager::instance = nullptr;
 }
 
-TEST_F(Downloads, ACancelledOneIsSilent)
+TEST_F(Downloads, ACancelledDownloadNotifiesNobody)
 {
     publish(kFile, someBytes(100'000));
     misbehave(kFile, "stall");
@@ -323,7 +323,7 @@ TEST_F(Downloads, ACancelledOneIsSilent)
     EXPECT_EQ(asked(kFile), 1);
 }
 
-TEST_F(Downloads, APackedPackageIsKeptUnpacked)
+TEST_F(Downloads, ACompressedPackageIsStoredUnpacked)
 {
     auto plain = smallPackage().write();
     publish("gpu/fish.starpak", smallPackage().writeCompressed());
@@ -346,7 +346,7 @@ TEST_F(Downloads, APackedPackageIsKeptUnpacked)
     EXPECT_EQ(asked("gpu/fish.starpak"), 2);
 }
 
-TEST_F(Downloads, TheNextStartFindsASplashThatCamePacked)
+TEST_F(Downloads, TheNextStartUsesADownloadedSplashScreen)
 {
     publish("gpu/season.starpak", smallPackage().writeCompressed());
     auto splash = make<DynamicAsset>();
@@ -365,7 +365,7 @@ TEST_F(Downloads, TheNextStartFindsASplashThatCamePacked)
     DynamicAssetsPm::instance = nullptr;
 }
 
-TEST_F(Downloads, APackageComesThoughScriptsFailOnItsWay)
+TEST_F(Downloads, APackageIsDownloadedEvenIfScriptsFail)
 {
     for (auto name : {"RaraPakByteLoadTask_MobileCache.start", "DownloadCachedAssetTask.downloadTask",
              "DownloadAssetTask.execute", "DownloadAssetTask.processByteArray", "DownloadAssetTask.onWriteComplete",
@@ -383,7 +383,7 @@ TEST_F(Downloads, APackageComesThoughScriptsFailOnItsWay)
     EXPECT_EQ(run(request->applyAsyncRead(GreenThreadPriority::Normal))->completed, 1);
 }
 
-TEST_F(Downloads, ADamagedOrLostCachedFileComesAgain)
+TEST_F(Downloads, ADamagedOrMissingCachedFileIsDownloadedAgain)
 {
     publish(kFile, make<Bytes>("one"));
     run(download());

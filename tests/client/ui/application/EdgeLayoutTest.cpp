@@ -72,7 +72,7 @@ TEST_F(EdgeLayoutTest, DocksByPriorityAndLeavesTheRest)
     EXPECT_EQ(left(), "0 170 800 600") << "a run begins with the whole area";
 }
 
-TEST_F(EdgeLayoutTest, OutsideAnAreaEachStandsFurtherOut)
+TEST_F(EdgeLayoutTest, ComponentsOutsideOfAnAreaDoNotOverlap)
 {
     begin(false, 400, 200);
     auto inner = add(AnchorEdge::TOP_CENTER, 0.5, 1);
@@ -142,7 +142,7 @@ public:
     void prepareLayoutComponent() override { throw Error("no art"); }
 };
 
-TEST_F(EdgeLayoutTest, OneBadComponentSpoilsNoOther)
+TEST_F(EdgeLayoutTest, ABrokenComponentDoesNotAffectOthers)
 {
     begin(true);
     std::vector<Text> errors;

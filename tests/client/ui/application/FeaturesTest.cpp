@@ -71,7 +71,7 @@ struct FeaturesTest : OnDevice {
     }
 };
 
-TEST_F(FeaturesTest, PathsLeadToTheFilesThatTheDeploymentHas)
+TEST_F(FeaturesTest, PathsAreReplacedByFilesThatExist)
 {
     constexpr auto loader = "gpu/${brand_or_core}/lobby/loader${web_if_exists}.starpak";
     constexpr auto popup = "gpu/${brand_or_core}/popup-${landscape_or_portrait}.starpak";
@@ -153,7 +153,7 @@ TEST_F(FeaturesTest, EachDeviceGetsItsOwnFiles)
     EXPECT_EQ(LazyFeature::VipPopup->urlsAsStrings()->size(), 1);
 }
 
-TEST_F(FeaturesTest, TheServerPutsOtherPackagesInPlaceOfBuiltInOnes)
+TEST_F(FeaturesTest, TheServerCanReplaceBuiltInPackages)
 {
     start(Platform::ANDROID, Brand::Orvanta);
     deploy({"core/application/vip-popup.starpak", "brand/orvanta/application/gifts-popup.starpak",

@@ -54,7 +54,7 @@ TEST_F(FileCache, AFilesNameCarriesItsVersions)
     EXPECT_EQ(cache()->getCacheKeyFromUrl("https://cdn.example/a.json?v=7"), "cdn.example/a.json");
 }
 
-TEST_F(FileCache, NothingLeadsOutOfIt)
+TEST_F(FileCache, PathsCannotLeaveTheCache)
 {
     for (auto& [path, version] : {std::pair<Text, Text>{"../a.json", "7"}, {"gpu/../../a.json", "7"},
              {"gpu/a.json", "../7"}, {"gpu/a.json", "7/8"}, {"gpu/a.json", "..\\7"}, {"//etc/a.json", "7"}})
@@ -84,7 +84,7 @@ TEST_F(FileCache, DownloadedFilesWinOverInstalledOnes)
     EXPECT_EQ(known({"gpu/a.starpak"}), "");
 }
 
-TEST_F(FileCache, FilesGoThatWereNotUsedForTwoWeeks)
+TEST_F(FileCache, UnusedFilesAreDeletedAfterTwoWeeks)
 {
     for (auto name : {"gpu/old-1.json", "gpu/used-1.json", "gpu/edge-1.json"})
         put(name);
@@ -108,7 +108,7 @@ TEST_F(FileCache, FilesGoThatWereNotUsedForTwoWeeks)
     EXPECT_EQ(cached(), "used-1.json ") << "without a readable list nothing is old";
 }
 
-TEST_F(FileCache, OldFilesGoThoughTheDiskIsFull)
+TEST_F(FileCache, OldFilesAreDeletedEvenIfTheDiskIsFull)
 {
     put("gpu/old-1.json");
     startIn("dev");
@@ -141,7 +141,7 @@ TEST_F(FileCache, AFolderThatCantBeReadIsSkipped)
     EXPECT_FALSE(cache()->exists("locked/a.json"));
 }
 
-TEST_F(FileCache, APackagesFilesGoTogether)
+TEST_F(FileCache, AllFilesOfAPackageAreDeletedTogether)
 {
     for (auto name :
         {"gpu/a-1.starpak", "gpu/a.starpak_ctex.android-2.starpak", "gpu/b-1.starpak", "cdn.example/a-1.json"})
@@ -156,7 +156,7 @@ TEST_F(FileCache, APackagesFilesGoTogether)
     EXPECT_EQ(cache()->getFile("gpu/b.starpak"), nullptr);
 }
 
-TEST_F(FileCache, ALaunchEmptiesItWhenAskedTo)
+TEST_F(FileCache, ASettingClearsTheCacheAtTheStart)
 {
     auto launchesWith = [&](Text environment) {
         put("gpu/a-1.json");

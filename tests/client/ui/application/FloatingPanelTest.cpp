@@ -29,7 +29,7 @@ struct FloatingPanelTest : OnDevice {
     }
 };
 
-TEST_F(FloatingPanelTest, KeepsToItsEdgeWhereverItsScreenStands)
+TEST_F(FloatingPanelTest, StaysAtItsEdgeWhereverItsScreenIs)
 {
     struct {
         Ref<FloatingPanelType> type;

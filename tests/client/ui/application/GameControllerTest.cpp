@@ -310,7 +310,7 @@ struct GameControllerTest : InstalledArt {
     void press(int key, bool ctrl = false) { device->events()->dispatchEvent(make<KeyEvent>("keyDown", key, ctrl)); }
 };
 
-TEST_F(GameControllerTest, LogsInWhenAllIsKnownAndShowsTheLobby)
+TEST_F(GameControllerTest, LogsInAndShowsTheLobby)
 {
     start();
     clock->advance(100);
@@ -340,7 +340,7 @@ HeldTask 4
     EXPECT_EQ(progress, (std::vector{25}));
 }
 
-TEST_F(GameControllerTest, NobodyCallsAPlayersEmulator)
+TEST_F(GameControllerTest, LogsInAtOnceInTheEmulator)
 {
     Platform::current = Platform::EMULATOR;
     start();
@@ -425,7 +425,7 @@ TEST_F(GameControllerTest, ARoomThatCantBeEnteredLeadsBackToTheLobby)
     }
 }
 
-TEST_F(GameControllerTest, ARequestThatLeadsOutOfARoomButIntoNoOtherEndsInTheLobby)
+TEST_F(GameControllerTest, AFailedChangeOfTheRoomLeadsToTheLobby)
 {
     enterLobby();
     aspects::signalOf("requestLoginToRoom", true)->add([](Value value) {
@@ -441,7 +441,7 @@ TEST_F(GameControllerTest, ARequestThatLeadsOutOfARoomButIntoNoOtherEndsInTheLob
     }
 }
 
-TEST_F(GameControllerTest, OneOfSeveralRequestedRoomsIsEnteredHoweverTheyCross)
+TEST_F(GameControllerTest, OnlyOneOfSeveralRequestedRoomsIsEntered)
 {
     enterLobby();
     addRoom(8, RoomType::SlotMachine);
@@ -492,7 +492,7 @@ TEST_F(GameControllerTest, TheAnswerOfAnAbandonedLoginIsDropped)
     EXPECT_EQ(taken(), "loading ");
 }
 
-TEST_F(GameControllerTest, AScriptsErrorKeepsNobodyFromTheGame)
+TEST_F(GameControllerTest, TheLobbyOpensEvenIfAScriptFails)
 {
     for (auto* hook : {"TandivoGameControllerMobile.initPaymentService.after", "LocalizationPm.onInit.before",
              "GameController.continueAppLoginFlowAfterLoginResponse", "Tandivo.downloadLazyAssets",
@@ -564,7 +564,7 @@ TEST_F(GameControllerTest, ARestartEndsWhatIsUnderWay)
     EXPECT_FALSE(BackToLobbySplashScreen::current);
 }
 
-TEST_F(GameControllerTest, WhatIsDownloadedAheadGoesOnAfterAFailure)
+TEST_F(GameControllerTest, DownloadsInAdvanceContinueAfterAFailure)
 {
     SharedMap::registerInvoke("TandivoGameController.downloadAhead.addUrls",
         {lobby, [](Ref<Array> parameters) { parameters[0].as<List<Text>>()->push("last"); }});
@@ -587,7 +587,7 @@ TEST_F(GameControllerTest, WhatIsDownloadedAheadGoesOnAfterAFailure)
 
 // ---- The system ----
 
-TEST_F(GameControllerTest, SleepsAndWakesAndStartsAnewAfterALongTime)
+TEST_F(GameControllerTest, RestartsAfterALongTimeInTheBackground)
 {
     auto minutes = make<SystemParam>();
     minutes->key = "client.restart.minimum_deactivation_minutes";

@@ -171,7 +171,7 @@ TEST_F(LaunchTest, LoadsWhatThePlayerSeesFirstToTheGpu)
             {"greeting", "Disk"}, {"Connect", "Disk"}, {"Connected", "Disk"}}));
 }
 
-TEST_F(LaunchTest, LeavesGreetingsOutOfATutorial)
+TEST_F(LaunchTest, LoadsNoGreetingsForATutorial)
 {
     content->all = {{DynamicAssetType::ApplicationPopup, assetOf("greeting", make<GreetingPopup>())}};
     constexpr auto kWelcome = "gpu/core/application/tutorial-welcome-popup.starpak";
@@ -276,7 +276,7 @@ TEST_F(LaunchTest, HasNothingToSetUpInAKnownVersion)
     EXPECT_EQ(phases, "") << "designers have files of their own";
 }
 
-TEST_F(LaunchTest, TellsTheServerOfTheAdvertIfItAsks)
+TEST_F(LaunchTest, ReportsTheAdvertIfTheServerAsks)
 {
     auto service = make<ToldServer>();
     MobileAppsFlyerService::instance = service;

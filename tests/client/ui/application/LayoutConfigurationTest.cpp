@@ -43,7 +43,7 @@ TEST_F(LayoutConfigurationTest, ReadsWhatCountsAsSet)
     }
 }
 
-TEST_F(LayoutConfigurationTest, TheMostParticularSectionWins)
+TEST_F(LayoutConfigurationTest, TheMostSpecificSectionHasPriority)
 {
     const char* json = R"({"priority": 1, "gapX": 1, "gapY": 1, "offsetX": 1, "offsetY": 1, "affectsWidth": true,
         "override": {
@@ -72,7 +72,7 @@ TEST_F(LayoutConfigurationTest, TheMostParticularSectionWins)
     EXPECT_EQ(read(window)->gapX(), 7);
 }
 
-TEST_F(LayoutConfigurationTest, APanelIsKeptWithinItsShareOfANarrowWindowOnly)
+TEST_F(LayoutConfigurationTest, OnlyNarrowWindowsLimitTheWidthOfAPanel)
 {
     auto free = read("{}"), small = read(R"({"componentMaxScaleFactor": 0.5})");
     auto limits = [&] {
@@ -89,7 +89,7 @@ TEST_F(LayoutConfigurationTest, APanelIsKeptWithinItsShareOfANarrowWindowOnly)
     EXPECT_EQ(limits(), std::pair(-1., 0.5));
 }
 
-TEST_F(LayoutConfigurationTest, AnExtraLayoutBeginsAsItsComponentWasThen)
+TEST_F(LayoutConfigurationTest, AnExtraLayoutStartsWithTheSettingsOfItsComponent)
 {
     auto side = read(R"({"name": "side", "anchorEdge": "MIDDLE_LEFT", "priority": 10,
         "extraLayouts": {"other": {"anchorEdge": "MIDDLE_RIGHT", "extraLayouts": {"none": {}}}},

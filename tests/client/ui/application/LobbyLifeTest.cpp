@@ -56,7 +56,7 @@ struct LobbyLifeTest : ClipTest {
     std::string played() { return std::exchange(log, ""); }
 };
 
-TEST_F(LobbyLifeTest, EveryPartPlaysOnceARound)
+TEST_F(LobbyLifeTest, EveryElementPlaysOncePerRound)
 {
     manager->playRandomAnimation();
     for (char name : {'a', 'b', 'c'})
@@ -86,7 +86,7 @@ TEST_F(LobbyLifeTest, NoRoomPlaysTwiceInARow)
     EXPECT_GT(log.size(), 90u);
 }
 
-TEST_F(LobbyLifeTest, NothingMovesWhereNobodyLooks)
+TEST_F(LobbyLifeTest, NothingMovesWhileTheLobbyIsHidden)
 {
     manager->addPlayer(blinker('a'));
     auto signals = GameSignals::instance;

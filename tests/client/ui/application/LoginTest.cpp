@@ -198,7 +198,7 @@ TEST_F(Login, AsksForANewerProgramInsteadOfFailing)
     EXPECT_FALSE(heard->ended());
 }
 
-TEST_F(Login, AModelsErrorDoesNotLeaveThePlayerWaiting)
+TEST_F(Login, TheLoginContinuesIfAModelFails)
 {
     ApplicationLoginResponseMessage::responseSignal()->register_(
         "Subscriber_LanguagePm", {task, [](Ref<ApplicationLoginResponseMessage>) { throw Error("no such language"); }});
@@ -208,7 +208,7 @@ TEST_F(Login, AModelsErrorDoesNotLeaveThePlayerWaiting)
     EXPECT_EQ(heard->completed, 0);
 }
 
-TEST(LoginAnswer, ReachesOneHandlerANameInTheirOrder)
+TEST(LoginAnswer, CallsOneHandlerPerNameInTheirOrder)
 {
     auto signal = ApplicationLoginResponseMessage::responseSignal();
     auto owner = make<Array>();
@@ -333,7 +333,7 @@ struct StaticData : LoginAnswerTest {
     Ref<Bytes> rooms = archiveOf(R"({"rooms": []})"), versions = archiveOf(R"({"files": [{"path": "a", "crc": 7}]})");
 };
 
-TEST_F(StaticData, TakesThePlaceOfTheAnswersRooms)
+TEST_F(StaticData, ReplacesTheRoomsInTheAnswer)
 {
     EXPECT_EQ(load(make<GivenBytes>(rooms), make<GivenBytes>(versions))->completed, 1);
     EXPECT_TRUE(answer->lobbyRooms->isEmpty());
@@ -429,7 +429,7 @@ TEST_F(Model, SetsTheProgramUpAsTheServerWants)
     OrvantaCommons::isCTEXSupported = true;
 }
 
-TEST_F(Model, KnowsHowNewTheProgramIsHere)
+TEST_F(Model, KnowsWhichVersionWasStartedBefore)
 {
     auto device = MobileApplicationConfiguration::instance();
     Text version = HostVarsManager::getApplicationVersion();
@@ -497,7 +497,7 @@ struct Tutorial : Model {
     }
 };
 
-TEST_F(Tutorial, BeginsInARoomForWhoHasNeverSpun)
+TEST_F(Tutorial, StartsInARoomForNewPlayers)
 {
     const Case cases[] = {
         {{}, 0, 7, true, true, 7},

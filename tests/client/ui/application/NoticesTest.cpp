@@ -109,7 +109,7 @@ TEST_F(NoticesTest, ComeOneAtATime)
     EXPECT_FALSE(isOpen());
 }
 
-TEST_F(NoticesTest, GoOnWithoutTheirArt)
+TEST_F(NoticesTest, ContinueWithoutTheirArt)
 {
     auto directories = make<Directories>();
     directories->application = "/nowhere";
@@ -123,7 +123,7 @@ TEST_F(NoticesTest, GoOnWithoutTheirArt)
     EXPECT_TRUE(waitUntil([this] { return leftRooms->count == 1; }));
 }
 
-TEST_F(NoticesTest, ThatCantBeShownHoldNothingUp)
+TEST_F(NoticesTest, ThatCannotBeShownBlockNothing)
 {
     ScriptingUtils::subscribeOnce("BaseMessagePopup.show", [](Ref<AspectJoinPoint> point) {
         point->data().as<BaseMessagePopup>()->popupEvents()->add([] { throw Error("no luck"); });
@@ -136,7 +136,7 @@ TEST_F(NoticesTest, ThatCantBeShownHoldNothingUp)
     EXPECT_EQ(called, "first second ");
 }
 
-TEST_F(NoticesTest, OfTheRunBeforeHoldNothingUp)
+TEST_F(NoticesTest, FromBeforeARestartBlockNothing)
 {
     ErrorPopup::showOnGeneralError("before", call("before "));
     shownPopup();
@@ -173,7 +173,7 @@ TEST_F(NoticesTest, LeadOutOfTheRoomWhenTheAccountIsInUseElsewhere)
     EXPECT_EQ(leftRooms->count, 1);
 }
 
-TEST_F(NoticesTest, TellOfTheAccountInUseBeforeTheModulesAreThere)
+TEST_F(NoticesTest, ReportAnotherDeviceBeforeTheModulesAreLoaded)
 {
     TandivoGameController::instance = nullptr;
     Brand::init(Brand::Mirtaz);
@@ -183,7 +183,7 @@ TEST_F(NoticesTest, TellOfTheAccountInUseBeforeTheModulesAreThere)
     EXPECT_FALSE(hasLogged("No getter registered"));
 }
 
-TEST_F(NoticesTest, TellOfALateSpinUnlessThePlayerIsAskedAlready)
+TEST_F(NoticesTest, ReportALateSpinUnlessAnotherPopupIsOpen)
 {
     load("gpu/brand/orvanta/application/brand-commons.starpak");
     bool asksPlayer = true;

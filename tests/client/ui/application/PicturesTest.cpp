@@ -81,7 +81,7 @@ clip Friend as=com.orvanta.test.Friend
     }
 };
 
-TEST_F(PicturesTest, AreLoadedOnceForAllWhoShowThem)
+TEST_F(PicturesTest, AreLoadedOnceForAllClips)
 {
     auto ann = friendAt(10), again = friendAt(170), bo = friendAt(330);
     cache->setOrLoad(ann, "https://pictures.example/ann.png", done);
@@ -110,7 +110,7 @@ TEST_F(PicturesTest, AreLoadedOnceForAllWhoShowThem)
     EXPECT_EQ(cache->countTexturesInGPU(), 1);
 }
 
-TEST_F(PicturesTest, ThatAreTooLargeOrNoneLeaveTheClipAsItWas)
+TEST_F(PicturesTest, ThatAreInvalidDoNotChangeTheClip)
 {
     auto ann = friendAt(10);
     cache->setOrLoad(ann, "https://pictures.example/huge.png", done);
@@ -133,7 +133,7 @@ TEST_F(PicturesTest, ThatAreTooLargeOrNoneLeaveTheClipAsItWas)
     EXPECT_TRUE(waitUntil([&] { return cache->countTexturesInGPU() == 1; })) << "another try when it is shown again";
 }
 
-TEST_F(PicturesTest, GoFromTheGpuWithTheirClipsAndComeBack)
+TEST_F(PicturesTest, AreOnlyOnTheGpuWhileTheirClipsAreOnTheStage)
 {
     std::vector<Ref<RaraClip>> friends;
     for (auto* name : {"ann", "bo", "cy"}) {
@@ -168,7 +168,7 @@ TEST_F(PicturesTest, GoFromTheGpuWithTheirClipsAndComeBack)
     EXPECT_EQ(http->requests->size(), before + 2);
 }
 
-TEST_F(PicturesTest, ThatArriveAfterTheirScreenHasClosedWaitOffTheGpu)
+TEST_F(PicturesTest, ThatArriveTooLateAreNotUploaded)
 {
     auto ann = friendAt(10);
     cache->setOrLoad(ann, "https://pictures.example/ann.png", done);
@@ -258,7 +258,7 @@ TEST_F(ProfilePictures, ShareATextureUntilTheLastOneLeavesTheStage)
     EXPECT_TRUE(pictures->setOrLoad(friendAt(330), "https://ann")) << "it has gone with its last image";
 }
 
-TEST_F(ProfilePictures, ComeBackWithTheirHolders)
+TEST_F(ProfilePictures, AreRestoredWithTheirClips)
 {
     auto ann = friendAt(10), waiting = RaraPakLibrary::createRaraClip("com.orvanta.test.Friend");
     give(ann, "https://ann");
@@ -285,7 +285,7 @@ TEST_F(ProfilePictures, ComeBackWithTheirHolders)
     EXPECT_EQ(http->requests->size(), 3) << "one that was cleared wants none";
 }
 
-TEST_F(ProfilePictures, ThatComeLateOrNeverDoNoHarm)
+TEST_F(ProfilePictures, CanArriveLateOrNever)
 {
     auto holder = friendAt(10);
     auto older = pictures->setOrLoad(holder, "https://ann");

@@ -135,7 +135,7 @@ TEST_F(SplashScreensTest, ShowsTheStepsOfTheStartFromTheChooserOn)
     EXPECT_EQ(called, "chosen later ");
 }
 
-TEST_F(SplashScreensTest, EndsFullAndLeavesNothing)
+TEST_F(SplashScreensTest, EndsWithAFullProgressBar)
 {
     splash->playOutro(call("gone "));
     pass(0.1);
@@ -204,7 +204,7 @@ public:
     Ref<SeasonBanner> content;
 };
 
-TEST_F(SplashScreensTest, HasTheBannerOfTheSeasonUntilItGoes)
+TEST_F(SplashScreensTest, ShowsTheBannerOfTheSeason)
 {
     auto season = make<Season>();
     DynamicAssetsPm::instance = season;

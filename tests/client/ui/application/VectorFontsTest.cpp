@@ -67,7 +67,7 @@ TEST_F(VectorFontsTest, TextsFindEveryFontOfTheSamplePackage)
     EXPECT_EQ(GpuFonts::getMagicOffset("Passion One Bold"), 25);
 }
 
-TEST_F(VectorFontsTest, AFontThatIsMissingTakesNoOtherWithIt)
+TEST_F(VectorFontsTest, AMissingFontDoesNotAffectOthers)
 {
     writePackage(R"([{"fqdn":"VectorFonts.Lost","file":"lost.ttf"}, {"fqdn":"VectorFonts.Text","file":"licenses.txt"},
         {"fqdn":"VectorFonts.Bare"}, {"fqdn":" VectorFonts.Anton ","file":"Anton.ttf","aliases":["Poster"]}])");
@@ -78,7 +78,7 @@ TEST_F(VectorFontsTest, AFontThatIsMissingTakesNoOtherWithIt)
     EXPECT_EQ(GpuFonts::getFontName("Poster"), "Anton");
 }
 
-TEST_F(VectorFontsTest, APackageThatIsMissingOrNoneFailsWithAText)
+TEST_F(VectorFontsTest, AMissingOrInvalidPackageFailsWithAMessage)
 {
     EXPECT_NE(load().find("fonts.pak"), std::string::npos) << outcome;
     folder->resolve("assets/bundled/native-paks/fonts.pak")->writeText("no archive");

@@ -107,7 +107,7 @@ TEST_F(RoomLayout, OnADesktopTheGameKeepsItsSizeAndTheControlsStandRightBelowIt)
     }
 }
 
-TEST_F(RoomLayout, WhatIsDockedAtTheReelsIsFittedInWithTheGame)
+TEST_F(RoomLayout, ComponentsNextToTheReelsAreScaledWithTheGame)
 {
     begin(Platform::ANDROID);
     add(R"("width": 400, "height": 190, "registrationPoint": "BOTTOM_CENTER", "anchorEdge": "TOP_CENTER",
@@ -118,7 +118,7 @@ TEST_F(RoomLayout, WhatIsDockedAtTheReelsIsFittedInWithTheGame)
     EXPECT_EQ(game->y(), 580);
 }
 
-TEST_F(RoomLayout, OnAnUprightScreenPanelsStandInARowAboveTheGameButForThoseWithoutArt)
+TEST_F(RoomLayout, OnAnUprightScreenPanelsAreInARowAboveTheGame)
 {
     begin(Platform::ANDROID);
     auto addPanel = [this](const std::string& edge) {
@@ -141,7 +141,7 @@ TEST_F(RoomLayout, OnAnUprightScreenPanelsStandInARowAboveTheGameButForThoseWith
     EXPECT_LE(left->y() + 200 * left->scaleY(), game->y() - 200 * game->scaleY());
 }
 
-TEST_F(RoomLayout, AGameThatComesOnTheStageLateIsLaidOutWithTheNextResize)
+TEST_F(RoomLayout, ALateGameIsLaidOutWithTheNextResize)
 {
     begin(Platform::ANDROID);
     int layouts = 0;

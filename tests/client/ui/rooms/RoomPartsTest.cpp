@@ -91,7 +91,7 @@ class Diver implements IocBean {
     }
 };
 
-TEST_F(RoomContexts, TellTheirObjectsAndThoseOfScriptsAfterAllHaveStartedAndStopped)
+TEST_F(RoomContexts, NotifyAllObjectsOfTheStartAndTheEnd)
 {
     auto bag = bagOf(RoomType::Roulette);
     bag->build();
@@ -122,7 +122,7 @@ TEST_F(RoomContexts, ThatCannotBeBuiltStartNothing)
     EXPECT_EQ(told, "");
 }
 
-TEST(RoomFactories, OfAStartThatWasBrokenOffMakeNoRooms)
+TEST(RoomFactories, OfAnAbandonedStartCreateNoRooms)
 {
     for (int start = 0; start < 2; ++start)
         RoomContextFactoryManager::addKnownFactories();
@@ -150,7 +150,7 @@ TEST(RoomSignals, AreReachedByNameUntilTheRoomIsLeft)
     EXPECT_FALSE(named("spinRequest"));
 }
 
-TEST(RoomSignals, OfClipsAreHeardOnlyWhileTheRoomIsOpen)
+TEST(RoomSignals, OfClipsAreOnlyHandledWhileTheRoomIsOpen)
 {
     auto shared = make<SlotSharedSignal>();
     int heard = 0;
@@ -194,7 +194,7 @@ TEST(SlotSounds, VariantsTakeTurnsAndNoLoopIsLeftBehind)
     SoundOutput::install(nullptr);
 }
 
-TEST(SlotRooms, CountTheBalanceUpAsLongAsTheWinDeserves)
+TEST(SlotRooms, CountLargeWinsUpForLonger)
 {
     std::vector<double> seconds;
     for (auto scale : WinScale::getAll())

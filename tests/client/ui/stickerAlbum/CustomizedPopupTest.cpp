@@ -40,7 +40,7 @@ struct GiftPopups : PopupTest {
     std::string told;
 };
 
-TEST_F(GiftPopups, PayThePrizeOut)
+TEST_F(GiftPopups, PayThePrize)
 {
     auto balance = RaraPakLibrary::createRaraClip("com.orvanta.widgets.Balance");
     make<CoinsLauncherUserBalanceView>(balance, "balance");
@@ -66,7 +66,7 @@ TEST_F(GiftPopups, PayThePrizeOut)
     EXPECT_EQ(UserPm::instance->userBalanceVisual(), 12500);
 }
 
-TEST_F(GiftPopups, PayThePrizeOutHoweverTheyEnd)
+TEST_F(GiftPopups, PayThePrizeHoweverTheyAreClosed)
 {
     popup->winAmount(500)->closeButton()->collectButton()->show();
     pass(0.5);
@@ -83,7 +83,7 @@ TEST_F(GiftPopups, PayThePrizeOutHoweverTheyEnd)
     EXPECT_EQ(UserPm::instance->userBalanceModel(), 500) << "it only told of the prize";
 }
 
-TEST_F(GiftPopups, CloseAsTheyAreTold)
+TEST_F(GiftPopups, CloseAsConfigured)
 {
     popup->closeButton("closeButton", logs("first "))->closeButton("laterButton", logs("second "))->collectButton();
     popup->show();
@@ -101,7 +101,7 @@ TEST_F(GiftPopups, CloseAsTheyAreTold)
     EXPECT_EQ(take(), "complete ") << "there was nothing to collect";
 }
 
-TEST_F(GiftPopups, CanEndWithoutTellingTheirCaller)
+TEST_F(GiftPopups, CanEndWithoutNotifyingTheCaller)
 {
     Ref<Signal<>> heard;
     popup->closeButtonWithoutPopupComplete("closeButton", {clock, [&](Ref<Signal<>> signal) { heard = signal; }});

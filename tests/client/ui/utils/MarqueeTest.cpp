@@ -58,7 +58,7 @@ TEST_F(Marquee, SlidesToTheEndOfItsTextAndBack)
     EXPECT_EQ(field->x(), 0) << "it left while it still waited";
 }
 
-TEST_F(Marquee, StandsStillWhenItNeedNotMove)
+TEST_F(Marquee, DoesNotMoveShortTexts)
 {
     auto moves = [this](Text text) {
         auto field = title(text);
@@ -72,7 +72,7 @@ TEST_F(Marquee, StandsStillWhenItNeedNotMove)
     EXPECT_FALSE(moves("Double coins on every purchase"));
 }
 
-TEST_F(Marquee, TellsArtistsWhatIsMissing)
+TEST_F(Marquee, ReportsMistakesInTheArt)
 {
     auto errorOf = [](Ref<RaraClip> clip) -> Text {
         try {

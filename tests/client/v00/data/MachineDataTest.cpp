@@ -76,7 +76,7 @@ TEST_F(MachineData, ABonusGameKeepsTheSessionOpenUntilItIsOver)
     EXPECT_THROW(read<JacksOrBetterHand>(R"({"$": "199", "winningType": "Pair"})"), Error);
 }
 
-TEST_F(MachineData, WhatSingleMachinesWorkOut)
+TEST_F(MachineData, SingleMachinesCalculateTheirOwnData)
 {
     auto hot = read<HotFreeSpinsData>(R"({"$": "OG9p", "freeSpinsOrder": ["p", "p", "q", "p"]})");
     EXPECT_EQ(hot->getSpinCountFrameLabelForIndex(1) + hot->getSpinCountFrameLabelForIndex(2)

@@ -41,7 +41,7 @@ struct PaymentsTest : Launched {
 };
 
 // No popup shows the purchase here, because the shop no longer contains the offer.
-TEST_F(PaymentsTest, EndAfterAllThatFollowsAPurchase)
+TEST_F(PaymentsTest, EndAfterEverythingThatFollowsThePurchase)
 {
     Ref<Signal<>> challenge;
     auto keepEnd = [&](Ref<Signal<>> end) { challenge = end; };
@@ -73,7 +73,7 @@ TEST_F(PaymentsTest, EndWhateverFails)
     }
 }
 
-TEST_F(PaymentsTest, ReachWhoBoughtThoughAnotherListenerFails)
+TEST_F(PaymentsTest, NotifyTheBuyerEvenIfAnotherListenerFails)
 {
     auto attempt = make<PaymentAttempt>(nullptr, nullptr);
     attempt->paymentError->add(message, [this](Text code) { seen += code.str(); });
@@ -83,7 +83,7 @@ TEST_F(PaymentsTest, ReachWhoBoughtThoughAnotherListenerFails)
     EXPECT_EQ(seen, "refused");
 }
 
-TEST_F(PaymentsTest, LeaveTheirStepsToAListener)
+TEST_F(PaymentsTest, CanBeHandledByAListener)
 {
     Ref<TaskSequence> steps;
     auto listen = [&](Ref<AspectJoinPoint> point) {

@@ -24,7 +24,7 @@ template <class T> static void expectToLastForThousand()
     T::createElements();
 }
 
-TEST_F(PooledImages, AreMadeByTheThousand)
+TEST_F(PooledImages, CanBeCreatedByTheThousand)
 {
     expectToLastForThousand<PooledParticleImage>();
     expectToLastForThousand<PooledAnimatedBitmap>();
@@ -56,7 +56,7 @@ TEST_F(PooledImages, ComeBackAsNewWhenTheyLeaveTheStage)
     EXPECT_EQ(emitter->numChildren(), 0);
 }
 
-TEST_F(PooledImages, AFilmEndsWhenItLeavesTheStage)
+TEST_F(PooledImages, AnAnimationEndsWhenItLeavesTheStage)
 {
     auto film = as<AnimatedBitmapDefinition>(RaraPakLibrary::getDefinition("com.orvanta.widgets.TurningCoin"));
     auto particle = PooledAnimatedBitmap::fromPool();

@@ -277,7 +277,7 @@ TEST_F(Reels, AReelSpeedsUpBlursAndBouncesOntoTheResult)
     EXPECT_NEAR(reel->topSymbol()->y(), -120, 0.01);
 }
 
-TEST_F(Reels, TheyReadTheirStripsUpwardsAndHandEachNewSymbolToTheDecorators)
+TEST_F(Reels, ReelsReadTheirStripsUpwards)
 {
     struct Noting : AbstractReelSymbolDecorator {
         void decorate(Ref<ReelSymbol> symbol, int source, Ref<ResultStrip> result) override
@@ -307,7 +307,7 @@ TEST_F(Reels, TheyReadTheirStripsUpwardsAndHandEachNewSymbolToTheDecorators)
     EXPECT_EQ(decorator->lines, "2 1 0 -1 ");
 }
 
-TEST_F(Reels, WhateverTheServerSendsTheyStopOnItsGridAndNeverShowAHole)
+TEST_F(Reels, ReelsStopOnTheServersGridWithoutGaps)
 {
     struct Machine {
         const char* what;
@@ -372,7 +372,7 @@ TEST_F(Reels, WhateverTheServerSendsTheyStopOnItsGridAndNeverShowAHole)
     }
 }
 
-TEST_F(Reels, SymbolsThatLeaveAreGoneWithoutTheCollector)
+TEST_F(Reels, SymbolsAreFreedWhenTheyLeaveTheReels)
 {
     build(make<SlotReelView>());
     auto livingAfter = [&](int spins) {
@@ -388,7 +388,7 @@ TEST_F(Reels, SymbolsThatLeaveAreGoneWithoutTheCollector)
     EXPECT_NEAR(livingAfter(20), few, 30);
 }
 
-TEST_F(Reels, AGridOfAnotherSizeOrWithAHoleIsCutOrFilled)
+TEST_F(Reels, AGridOfAWrongSizeIsCutOrFilled)
 {
     for (auto [grid, shown] :
         {std::pair{"H1 H1 H1 H2 | H2 H2 H2 H1 | H1 H2 H1 H2 | H1 H1 H1 H1", "H1 H1 H1 | H2 H2 H2 | H1 H2 H1"},
@@ -404,7 +404,7 @@ TEST_F(Reels, AGridOfAnotherSizeOrWithAHoleIsCutOrFilled)
     }
 }
 
-TEST_F(Reels, StripsMayBeSwappedWhileTheyTurnButNotForNone)
+TEST_F(Reels, StripsCanBeReplacedDuringASpin)
 {
     build(make<SlotReelView>(), "H1 H2 H1 H2 H1 H2 H1 H2 H1 H2 H1 H2 H1 H2 H1 H2 H1 H2 H1 H2");
     reels->startSpinAnimation();
@@ -440,7 +440,7 @@ TEST_F(Reels, AtTheEdgesOfReelsWithBlanksSymbolsAndBlanksTakeTurns)
     }
 }
 
-TEST_F(Reels, MechanicalOnesKeepToThatThroughASpin)
+TEST_F(Reels, MechanicalReelsAlternateSymbolsAndBlanks)
 {
     define(SymbolId::Empty);
     build(make<SlotReelView_MechanicalSlot>(), "H1 X L1 X L2 X");
@@ -482,7 +482,7 @@ TEST_F(Reels, GroupsStartByTheirNumbersAndStopInTheirOrder)
     EXPECT_EQ(shownOn(reels), kGrid);
 }
 
-TEST_F(Reels, ThoseOfAGroupStayLevelThoughOneBeginsInsideATallSymbol)
+TEST_F(Reels, ReelsOfAGroupStayAligned)
 {
     build(make<SlotReelView>());
     reels->setReelGroups(listOf<Ref<ReelsGroup>>(
@@ -496,7 +496,7 @@ TEST_F(Reels, ThoseOfAGroupStayLevelThoughOneBeginsInsideATallSymbol)
     }
 }
 
-TEST_F(Reels, ASecondRequestEndsTheWaitAndMinusOneStopsAllAtOnce)
+TEST_F(Reels, ASecondRequestStopsTheReelsAtOnce)
 {
     build(make<SlotReelView>());
     for (auto [delays, after] : {std::pair{std::vector{900, 900, 900}, "StopRequested Spinning Spinning "},
@@ -535,7 +535,7 @@ TEST_F(Reels, LockedReelsKeepTheirSymbolsAndTheSpinEndsEvenWhenAllAre)
     }
 }
 
-TEST_F(Reels, AScriptThatHoldsBackAStopCannotStopAReelTwice)
+TEST_F(Reels, AReelStopsOnceEvenIfAScriptDelaysIt)
 {
     build(make<SlotReelView>());
     auto held = make<List<Ref<Array>>>();
@@ -557,7 +557,7 @@ TEST_F(Reels, AScriptThatHoldsBackAStopCannotStopAReelTwice)
     EXPECT_EQ(shownOn(reels), kGrid);
 }
 
-TEST_F(Reels, ButtonsSpareTheirReelsTheWait)
+TEST_F(Reels, ReelsWithButtonsCanBeStoppedEarly)
 {
     auto withButtons = make<SlotReelView_MechanicalSlot_StopReelButtons>();
     build(withButtons);
@@ -592,7 +592,7 @@ TEST_F(Reels, TheCellsOfAGridStopOneByOne)
     EXPECT_EQ(shownOn(grid), "H1 H1 H1 | L1 L2 L3 | H2 L3 H1");
 }
 
-TEST_F(Reels, ASymbolTeasesWhenItsStopHasPlayed)
+TEST_F(Reels, ASymbolIsHighlightedAfterItsStopAnimation)
 {
     auto symbol = make<ReelSymbol>(repository->getSymbolDefinition("H1"), 0, 0, layout);
     stage->addChild(symbol);
@@ -631,7 +631,7 @@ TEST_F(Reels, ACurvedReelShapesItsSymbolsByHowFarDownTheyAre)
     }
 }
 
-TEST_F(Reels, TheFrameMeasuresThemAndPutsThemWhereTheArtSays)
+TEST_F(Reels, TheArtDefinesTheSizeAndPlaceOfTheReels)
 {
     auto frameOf = [&](const char* clip, int reelCount = 3) {
         return make<ReelsFrameView>(
