@@ -162,7 +162,7 @@ TEST_F(StartTest, ShowsWhatIsWrongWithTheLaunchConfiguration)
         EXPECT_EQ(window->native->numChildren(), before + 2) << values;
         Text file = folder->resolve("documents/orvanta-boot-error.txt")->readText();
         EXPECT_TRUE(file.contains("Error Loading File, reason: ")) << file.str();
-        EXPECT_EQ(application->steps, "") << "a subclass can't begin its start yet";
+        EXPECT_EQ(application->steps, "") << "the subclass can't start without settings";
         window->native->removeChildren();
     }
 }

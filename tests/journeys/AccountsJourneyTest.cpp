@@ -121,7 +121,7 @@ TEST_F(AccountsJourney, AfterAnyErrorThePlayerKeepsTheGameAndCanTryAgain)
     tap("facebookConnectButton");
     waitUntilGone("volumeToggleButton");
     connect();
-    EXPECT_TRUE(sees("withoutBonus")) << "it has been paid once";
+    EXPECT_TRUE(sees("withoutBonus")) << "the bonus has already been paid";
     tap("closeButton");
     startAgain();
     waitForLobby();
@@ -176,7 +176,7 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     EXPECT_EQ(textOf("welcomeLabel"), "WELCOME, KIM!");
     EXPECT_TRUE(sees("withoutBonus"));
     waitUntil("the new balance", [&] { return shownBalance() == 7'500'000; });
-    EXPECT_EQ(server.timesAsked(kLogin), 1) << "the player may read it first";
+    EXPECT_EQ(server.timesAsked(kLogin), 1) << "the game only restarts when the player has read the message";
     tap("closeButton");
     waitForRestart();
     waitForLobby();
@@ -278,7 +278,7 @@ TEST_F(AccountsJourney, WhatTheFormerPlayerHasBoughtIsNotAddedToTheOtherGame)
 TEST_F(AccountsJourney, AQuietChangeOfTheGameRestartsItAtOnce)
 {
     changeQuietly([] {});
-    EXPECT_FALSE(SharedRoomManager::isActive()) << "the former player had asked for it";
+    EXPECT_FALSE(SharedRoomManager::isActive()) << "the former player had requested this room";
     EXPECT_EQ(server.timesAsked(kConnect), 1);
 }
 

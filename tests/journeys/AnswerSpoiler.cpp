@@ -284,7 +284,7 @@ bool AnswerSpoiler::tryTogether(const std::string& call, Json& answer, const Fau
             return tryTogether(call, answer, faults);
     }
     if (_chance < 1)
-        ADD_FAILURE() << "no way home after SPOIL='" << name << "': see " << fileOf(name);
+        ADD_FAILURE() << "the player can't return to the lobby after SPOIL='" << name << "': see " << fileOf(name);
     return false;
 }
 

@@ -123,7 +123,7 @@ struct CardTableJourney : CasinoJourney {
         for (int round = 0; round < rounds && !HasFailure(); ++round) {
             double present = gameId();
             for (int glances = 0; gameId() == present; ++glances, wait(250)) {
-                ASSERT_LT(glances, 1000) << "the table stands still in round " << round << "\n" << screen();
+                ASSERT_LT(glances, 1000) << "no game has ended in round " << round << "\n" << screen();
                 play();
                 // If all attempts of a call are lost, the game returns to the lobby. Enter the room again.
                 if (ErrorPopup::isOpen()) {
@@ -141,7 +141,8 @@ struct CardTableJourney : CasinoJourney {
         for (auto& ack : requests(call("ackGame")))
             acknowledged.push_back(ack["gameId"]);
         EXPECT_EQ(std::ranges::adjacent_find(shown, std::greater_equal()), shown.end()) << "a game was shown twice";
-        EXPECT_TRUE(std::ranges::includes(shown, acknowledged)) << "a game was acknowledged twice, or unseen";
+        EXPECT_TRUE(std::ranges::includes(shown, acknowledged))
+            << "a game was acknowledged twice, or without being shown";
         EXPECT_GE(acknowledged.size(), size_t(rounds));
         EXPECT_LE(shown.size(), rounds + breaks);
         EXPECT_LE(breaks, 1 + size_t(rounds) / 20);
@@ -587,7 +588,7 @@ TEST_F(CardTableJourney, APlayerWhoLosesTheSeatOrTheServerReturnsToTheLobby)
         EXPECT_EQ(findAll("lobbyButton").size(), 1u);
         tap("lobbyButton");
         waitForLobby();
-        EXPECT_EQ(logged("#GeneralError"), 0) << "there is nothing more to tell";
+        EXPECT_EQ(logged("#GeneralError"), 0) << "no further error must be shown";
 
         sitDown(kind);
         expectError("Player was KICKED OUT of room");
@@ -687,7 +688,7 @@ TEST_F(CardTableJourney, AModulesListenerHearsOfEachTableUntilARestart)
     int heard = 0;
     auto listen = [&] {
         ++heard;
-        EXPECT_FALSE(BaccaratRoomManager::instance) << "the manager comes last";
+        EXPECT_FALSE(BaccaratRoomManager::instance) << "the manager is created last";
     };
     BaccaratRoomContextBase::createContextBeansSignal()->add(watcher, listen);
     sitDown("baccarat");

@@ -606,7 +606,7 @@ TEST_P(CoinsJourney, CoinsCountOnceWhicheverCallIsAnsweredFirst)
     for (auto* other : othersFor(row))
         for (auto order : {OtherIsAnsweredLast, OtherIsAnsweredFirst, OtherComesBeforeThePrizeIsShown})
             failures += !goesWell(row, *other, order);
-    EXPECT_EQ(failures, 0) << "of the ways to cross " << row.call;
+    EXPECT_EQ(failures, 0) << "failures when other calls crossed " << row.call;
     checksBalance = false;
 }
 

@@ -175,7 +175,8 @@ TEST_F(TournamentJourney, IsPlayedFromJoiningToThePrize)
     EXPECT_FALSE(sees("zeroEntryFeeMC") || sees("promotionBadge"));
     tap("playButton");
     wait(2000);
-    EXPECT_TRUE(sees("playButton") && !canTap("playButton")) << "it stays for a while, and sends nothing more";
+    EXPECT_TRUE(sees("playButton") && !canTap("playButton"))
+        << "the popup stays for a while, but its button is disabled";
     waitForRoom();
     wait(3000);
     picture("tournament begins");
@@ -478,7 +479,7 @@ TEST_F(TournamentJourney, ResultsWaitForAPlayerWhoWasAway)
     EXPECT_FALSE(sees("collectButton") || sees("playAgainButton"));
     tap("closeButton");
     waitUntilAtRest();
-    EXPECT_EQ(shownBalance(), before + 25'000) << "also when it is not collected";
+    EXPECT_EQ(shownBalance(), before + 25'000) << "the prize is also paid if the player doesn't collect it";
 
     openTournaments();
     tap("tournamentsHistoryButton");
@@ -491,7 +492,7 @@ TEST_F(TournamentJourney, ResultsWaitForAPlayerWhoWasAway)
     picture("tournament standings on a desktop");
     EXPECT_FALSE(sees("timeRemainingLabel"));
     EXPECT_FALSE(sees("collectButton")) << "it is acknowledged";
-    EXPECT_LT(findAll("background").size(), 35u) << "of 60 rows";
+    EXPECT_LT(findAll("background").size(), 35u) << "only some of the 60 rows are created";
     EXPECT_TRUE(ownRow() && placeToTap(ownRow())) << "the list opens at the player's own row";
     tap("closePopupButton");
     waitUntilGone("closePopupButton");
@@ -626,7 +627,7 @@ TEST_F(LeaderboardJourney, BothKindsAreFollowedFromRoundToRound)
     wait(1100);
     for (auto* panel : {kSlots, kBets}) {
         EXPECT_THAT(ranksIn(panel), testing::ElementsAre(1, 2, 3, 39, 40)) << panel;
-        EXPECT_EQ(own(panel, "scoreLabel"), 0) << "it does not run ahead of the reels";
+        EXPECT_EQ(own(panel, "scoreLabel"), 0) << "the score must not change before the reels have stopped";
     }
     waitUntilAtRest();
     wait(1500);
@@ -929,7 +930,7 @@ TEST_F(AceJourney, IsPlayedFromJoiningToThePrizeAndAgain)
     tap("flyingObject/button");
     wait(1000);
     const double caught = numberOf("player_appUser/scoreLabel");
-    EXPECT_GE(caught, 100) << "before the server has heard of it";
+    EXPECT_GE(caught, 100) << "the score changes before the server knows of it";
     spin("Mega");
     waitFor("' wins big");
     wait(1000);
@@ -958,7 +959,7 @@ TEST_F(AceJourney, IsPlayedFromJoiningToThePrizeAndAgain)
     picture("ace won");
     EXPECT_FALSE(sees("flyingObject") || canSpin());
     EXPECT_EQ(textOf("winLabel"), "YOU FINISHED 1st!");
-    EXPECT_EQ(run()["caughtScore"], caught) << "it was reported once";
+    EXPECT_EQ(run()["caughtScore"], caught) << "the objects were reported once";
     arrive(data);
     tap("collectButton");
     waitUntilAtRest();

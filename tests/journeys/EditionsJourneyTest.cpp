@@ -60,7 +60,7 @@ TEST_P(EditionsJourney, StartsAndPlaysASpin)
     closePopups();
     spin("win");
     waitUntilAtRest();
-    EXPECT_LT(blackPixelsIn(*picture("room of " + where)), 20) << "a mask lies across the room";
+    EXPECT_LT(blackPixelsIn(*picture("room of " + where)), 20) << "a black area covers a part of the room";
     EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 1);
     EXPECT_GT(SlotMachinePm::instance->roomState()->spinData->winSoFar, 0);
 }

@@ -267,7 +267,7 @@ TEST_F(EventsJourney, ACashRaceIsFollowedWonAndPaidOnceAlsoAfterARestart)
     Rectangle symbol = boundsOf(SlotRoomManager::instance->slotReelsManager()->getReelSymbolRL(4, 2));
     tapAt({symbol.x + symbol.width / 2, symbol.y + symbol.height / 2});
     EXPECT_FALSE(sees("row0")) << "a tap beside the standings closes them";
-    EXPECT_TRUE(SlotRoomManager::instance->isMainGameStateIdle()) << "and starts no spin";
+    EXPECT_TRUE(SlotRoomManager::instance->isMainGameStateIdle()) << "the tap starts no spin";
 
     // Neither a failed poll nor a failed acknowledgement may cost the player the prize.
     race["stars"] = 29;
@@ -320,7 +320,7 @@ TEST_F(EventsJourney, ACashRaceIsUpdatedAfterAFailedOrLatePoll)
     game.player["prepared"] = Json::array({"loss"});
     // An automatic spin starts without a tap.
     turn([] { SlotRoomManager::instance->signals()->spinRequest()->dispatch(); });
-    EXPECT_FALSE(sees("row0")) << "the standings cover the reels of the next spin";
+    EXPECT_FALSE(sees("row0")) << "the standings would cover the reels during the next spin";
     waitUntilAtRest();
     fail("cashRaceFacade.pollData");
     int asked = server.timesAsked("cashRaceFacade.pollData");
@@ -424,7 +424,7 @@ TEST_F(EventsJourney, PacksFillTheStickerAlbumAndMovesThePrizeQuest)
         token = boundsOf(find("token"));
         return false;
     });
-    EXPECT_NEAR(boundsOf(find("token")).x, token.x, 20) << "the token jumps after its last step";
+    EXPECT_NEAR(boundsOf(find("token")).x, token.x, 20) << "the token must not jump after its last step";
     EXPECT_NEAR(boundsOf(find("token")).y, token.y, 20);
     look("the quest");
     turnDevice();

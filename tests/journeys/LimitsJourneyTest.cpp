@@ -115,7 +115,7 @@ TEST_F(LimitsJourney, ViewsChangeExactlyAtTheirLimit)
         [&](int step) { club->maxPlayers = club->players->size() - step, ClubPm::instance->updateClub(club); },
         {Parts{"club0/joinButton"}, {}, {}}}});
     closePopups();
-    EXPECT_FALSE(sees("albumSign") || sees("questSign")) << "as they have ended";
+    EXPECT_FALSE(sees("albumSign") || sees("questSign")) << "both events have ended";
 }
 
 TEST_F(LimitsJourney, OnlyAPlayerWhoGetsMoreThanTheStakeIsHighlightedAtBaccarat)

@@ -519,7 +519,8 @@ TEST_F(LobbyJourney, TheLogoFliesIntoTheLoaderWhichCountsUp)
     server.behave({{"what", "roomFacade.loginToRoom"}, {"how", "late"}, {"ms", 2500}});
     tap("room_VezirUV");
     EXPECT_NEAR(middleOf("roomLoader/symbolHolder").x, tile.x, 30);
-    EXPECT_EQ(server.timesAsked("roomFacade.loginToRoom"), 0) << "not before the loader has come in";
+    EXPECT_EQ(server.timesAsked("roomFacade.loginToRoom"), 0)
+        << "the room is only requested when the loading screen is visible";
     pictures("the way into a room", 12, 60);
     wait(1500);
     EXPECT_NEAR(middleOf("roomLoader/symbolHolder").x, device.width / 2, 2);
@@ -708,7 +709,8 @@ TEST_F(LobbyJourney, ANewPlayerIsShownAroundOnce)
             double width = boundsOf(find("bubble")).width;
             turnDevice();
             wait(500);
-            EXPECT_NEAR(boundsOf(find("bubble")).width, width, 10) << "as large on an upright screen";
+            EXPECT_NEAR(boundsOf(find("bubble")).width, width, 10)
+                << "the bubble has the same size on an upright screen";
             EXPECT_NEAR(middleOf("pointer").x, middleOf(target).x, 10);
             turnDevice();
             wait(500);

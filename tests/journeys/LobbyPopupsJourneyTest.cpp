@@ -192,7 +192,7 @@ TEST_F(LobbyPopups, ALinkToARoomEndsThemEarly)
     dismiss("Your coins are here", "closeButton");
     dismiss("Share your email", "closeButton");
     dismiss("New rooms just opened", "_smartCloseButton");
-    EXPECT_FALSE(SharedRoomManager::isActive()) << "the link leads there once";
+    EXPECT_FALSE(SharedRoomManager::isActive()) << "the link leads to the room only once";
 }
 
 TEST_F(LobbyPopups, AnOldVersionCanOnlyOpenTheStore)
@@ -281,7 +281,7 @@ TEST_F(LobbyPopups, CoinsForAnAddressAreOnlyPaidWhenTheServerHasIt)
     wait(500);
     picture("a wrong address, turned");
     auto field = as<InputTextField>(find("emailInputText"));
-    EXPECT_EQ(field->nativeTextField()->y(), field->localToGlobal({}).y) << "what was written stays in its field";
+    EXPECT_EQ(field->nativeTextField()->y(), field->localToGlobal({}).y) << "the text stays in its field";
     turnDevice();
     type(".com ");
     server.behave({{"what", "userFacade.updateEmail"}, {"how", "error"}});
@@ -428,7 +428,7 @@ TEST_F(LobbyPopups, AFailedClaimCanBeRepeatedAndIsPaidInAnyRoom)
     wait(15'000);
     waitUntilAtRest();
     EXPECT_NE(game.balance(), 272'000);
-    EXPECT_EQ(shownBalance(), game.balance()) << "the late answer tells of the time before the spin";
+    EXPECT_EQ(shownBalance(), game.balance()) << "the late answer contains the balance from before the spin";
     leave();
     EXPECT_TRUE(sees("timeLeftLabel"));
 }
@@ -472,7 +472,7 @@ TEST_F(LobbyPopups, AScheduledGiftIsOpenedAndATesterBringsItBack)
     turn([&] { StageHelper::virtualStage()->addChild(again->createRaraClip("GeneralDynamicAsset")); });
     tap("hourlyGift/claimButton");
     waitUntilAtRest();
-    EXPECT_EQ(findAll("hourlyGift/timeLeftLabel").size(), 2u) << "wherever it is shown";
+    EXPECT_EQ(findAll("hourlyGift/timeLeftLabel").size(), 2u) << "the time is shown in both places";
     EXPECT_EQ(shownBalance(), 257'500);
     EXPECT_EQ(textOf("hourlyGift/timeLeftLabel").substr(0, 5), "00:59");
     EXPECT_FALSE(sees("giftIndicator/'!"));

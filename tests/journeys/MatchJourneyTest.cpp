@@ -279,7 +279,8 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     spin("loss");
     EXPECT_EQ(game.balance(), balance - bet);
     waitUntilAtRest();
-    EXPECT_GT(boundsOf(find("_reelsFrameView")).width, width + 20) << "the match's panel has given its place back";
+    EXPECT_GT(boundsOf(find("_reelsFrameView")).width, width + 20)
+        << "the reels use the space of the match's panel again";
 }
 
 TEST_F(MatchJourney, SymbolsHaveNoStarsOfACashRaceDuringAMatch)
@@ -592,7 +593,7 @@ TEST_F(MatchJourney, FreeSpinsWaitUntilAMatchOnTheirMachineIsOver)
                 tapAt(*start);
             return left() == 0;
         });
-        EXPECT_GE(game.balance(), balance) << "they cost nothing";
+        EXPECT_GE(game.balance(), balance) << "the free spins cost nothing";
     }
 }
 

@@ -198,7 +198,7 @@ TEST_F(MirtazJourney, ANewPlayerStartsInTheRoomFightsAndCompletesALevel)
 
     livingObjects();
     for (auto& [name, count] : Lives::census())
-        EXPECT_FALSE(name.ends_with(".RetrySession")) << "it holds a celebration that is over";
+        EXPECT_FALSE(name.ends_with(".RetrySession")) << "the session would keep an old celebration in memory";
 }
 
 TEST_F(MirtazJourney, FrozenBuddiesAreRevivedOnceThoughTheFirstCallFails)

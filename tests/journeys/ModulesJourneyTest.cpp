@@ -81,7 +81,7 @@ TEST_F(Modules, CanBeScriptsThatAreReloadedWhileTheGameRuns)
     turn(&ModulesInitTask::performReload);
     waitFor("'Reloaded 'generous-2'");
     picture("modules reloaded");
-    EXPECT_EQ(coinsForDollar(), 3 * kCoinsForDollar) << "the hook of before runs the new code, with a new class";
+    EXPECT_EQ(coinsForDollar(), 3 * kCoinsForDollar) << "the existing listener runs the new code";
     EXPECT_EQ(RaraUtils::getStaticMember("modules.Generous", "asked").toInt(), asked + 1);
     EXPECT_EQ(reloads, 1);
     EXPECT_EQ(logged("Starting Modules Main"), 1);
@@ -191,7 +191,8 @@ TEST_F(Modules, RegisterNothingTwiceAfterARestart)
         for (auto* key : {"BuddyBase", "Devil", "Dynamite", "DollarFruit"})
             EXPECT_TRUE(SlotsRoomContextFactory::instance->contextByName()->get(key)) << key;
     }
-    EXPECT_EQ(server.timesAsked(std::string("/local-file/") + kPackage), 1) << "from then on the device has it";
+    EXPECT_EQ(server.timesAsked(std::string("/local-file/") + kPackage), 1)
+        << "afterwards, the package is on the device";
 }
 
 TEST_F(Modules, EveryViewForClipsIsRegisteredOnceEvenAfterARestart)

@@ -303,7 +303,7 @@ struct RandomPlayer : Journey {
         Load fresh = load();
         EXPECT_LE(after.objects, fresh.objects + kFewObjects);
         EXPECT_LE(after.sounds, fresh.sounds + kFewSounds);
-        EXPECT_LE(after.soundsPlaying, fresh.soundsPlaying) << "music that nobody ends";
+        EXPECT_LE(after.soundsPlaying, fresh.soundsPlaying) << "some music never ends";
         EXPECT_LE(after.packages.size(), fresh.packages.size() + kFewPackages)
             << testing::PrintToString(after.packages) << "\nafter a start: " << testing::PrintToString(fresh.packages);
     }

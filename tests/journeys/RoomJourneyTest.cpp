@@ -188,7 +188,8 @@ TEST_F(RoomJourney, ThePlayerEntersAMachineWinsAndReturnsToTheLobby)
     waitForRoom();
     wait(1000);
     picture("room entered");
-    EXPECT_TRUE(SharedRoomManager::record().ref()->callReflected("isActive", {}).toBoolean()) << "as scripts ask";
+    EXPECT_TRUE(SharedRoomManager::record().ref()->callReflected("isActive", {}).toBoolean())
+        << "scripts can ask for this";
 
     double bet = SlotMachinePm::instance->totalBet();
     beginSpin("MediumPlus");
@@ -229,7 +230,7 @@ TEST_F(RoomJourney, ThePlayerGoesFromRoomToRoomAndLeavesWithAltBackspace)
     SharedSlotRoomVars::instance()->vipRoom = true;
     enter("Fish");
     EXPECT_EQ(room()->roomUniqueName(), "Fish");
-    EXPECT_FALSE(SharedSlotRoomVars::instance()->vipRoom) << "what was set for the old room goes with it";
+    EXPECT_FALSE(SharedSlotRoomVars::instance()->vipRoom) << "the setting of the last room is reset";
     spin("loss");
     press("Backspace", kAlt);
     waitForLobby();
@@ -301,7 +302,8 @@ TEST_F(RoomJourney, NewFreeSpinsStartWithTheirSpinAndOthersContinue)
         EXPECT_EQ(SlotMachinePm::instance->totalBet(), 2000);
         if (scene == "free-spins-won")
             EXPECT_THAT(states, ElementsAre("Idle", "Spinning", "SpinningResultArrived"));
-        EXPECT_TRUE(RaraPakLibrary::containsLibrary(room()->getPakWithPath("sounds2"))) << "nothing can wait";
+        EXPECT_TRUE(RaraPakLibrary::containsLibrary(room()->getPakWithPath("sounds2")))
+            << "all packages are loaded at once";
 
         waitUntil("a free spin", [&] {
             if (auto place = placeToTap("startButton"))
@@ -830,7 +832,7 @@ TEST_F(RoomJourney, ARefusedSpinReturnsTheBetAndShowsAnError)
     auto shown = room()->getVisibleReels()->toString();
     picture("room a refused spin");
     wait(500);
-    EXPECT_EQ(room()->getVisibleReels()->toString(), shown) << "the reels stand";
+    EXPECT_EQ(room()->getVisibleReels()->toString(), shown) << "the reels have stopped on the last result";
     EXPECT_EQ(state(), "Idle");
     EXPECT_EQ(shownBalance(), balance);
     EXPECT_EQ(UserPm::instance->userScore(), score);
@@ -1133,7 +1135,7 @@ TEST_F(RoomJourney, InMirtazARefusedSpinReturnsItsEnergy)
     EXPECT_EQ(energy, 0);
     EXPECT_EQ(UserPm::instance->userBalanceModel(), coins);
     closeErrorPopup();
-    EXPECT_EQ(energy, 600) << "what was taken, not the whole bet";
+    EXPECT_EQ(energy, 600) << "the energy that was taken is returned, not the whole bet";
     EXPECT_EQ(UserPm::instance->userBalanceModel(), coins);
     EXPECT_THAT(steps, ElementsAre("spinError"));
     press("Backspace", kAlt);
@@ -1361,7 +1363,7 @@ TEST_F(RoomJourney, ANewPlayerIsWelcomedAndShownTheSpinButton)
 
     tap("_spinButton");
     EXPECT_FALSE(sees("containerDimmer"));
-    EXPECT_EQ(state(), "Idle") << "the hint goes first";
+    EXPECT_EQ(state(), "Idle") << "the hint has disappeared before the spin";
     waitUntil("the spin", [] { return state() != "Idle"; }, 2000);
     EXPECT_FALSE(sees("mobileSpinTutorial"));
     waitUntilAtRest();

@@ -67,7 +67,7 @@ TEST_F(SettingsJourney, SoundAndLanguageChangeAtOnceAndAreSaved)
     press("Escape");
     waitUntilGone("languageButtons");
     EXPECT_EQ(textOf("shopButton"), "KAUFEN");
-    EXPECT_EQ(textOf("lblLevel"), "12") << "what has no translation stays";
+    EXPECT_EQ(textOf("lblLevel"), "12") << "a text without a translation doesn't change";
 
     GameGlobalVolume::record().setStatic("_globalSoundVolume", NaN);
     startAgain();

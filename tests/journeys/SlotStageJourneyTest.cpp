@@ -167,7 +167,7 @@ TEST_P(SlotControlsJourney, TheMenuStartsAsManyAutomaticSpinsAsWereChosen)
     tapAt({reels.x + reels.width / 2, reels.y + reels.height / 2});
     wait(1000);
     EXPECT_FALSE(sees("_menu"));
-    EXPECT_EQ(spins(), 0) << "the touch that closes the menu costs nothing";
+    EXPECT_EQ(spins(), 0) << "the tap that closes the menu starts no spin";
 
     tap("_autoSpinButton/_button");
     tap("option0");
@@ -568,7 +568,7 @@ TEST_F(SlotStageJourney, AContestsIntroductionEndsWithTheFirstSpinOrTheRoom)
     stage()->gotoMatchIntroduction();
     EXPECT_TRUE(sees("matchIntroduction"));
     EXPECT_FALSE(stage()->spinButton()->enabled() || sees("maxBetButton"));
-    EXPECT_FALSE(stage()->spinButton()->button()->enabled()) << "it looks so, too";
+    EXPECT_FALSE(stage()->spinButton()->button()->enabled()) << "the button must also look disabled";
     waitUntil("the spin button", [] { return stage()->spinButton()->enabled(); }, 4000);
     EXPECT_TRUE(stage()->spinButton()->button()->enabled());
     spin("loss");

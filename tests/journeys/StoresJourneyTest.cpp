@@ -517,7 +517,7 @@ TEST_F(StoresJourney, ADeferredPurchaseIsCreditedOnceItIsApproved)
         answer("pay");
         decideDeferred(false);
         finishPurchases();
-        EXPECT_EQ(outcomes, "success;") << "another one was refused";
+        EXPECT_EQ(outcomes, "success;") << "only one of the purchases was accepted";
     }
 }
 

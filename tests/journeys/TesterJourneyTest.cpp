@@ -208,7 +208,7 @@ TEST_F(TesterJourney, DevelopersScriptsAndArtTakeThePlaceOfTheGame)
         waitUntil("the scripts", [&] { return logged("Greetings from the server") == runs; });
         wait(5000);
         EXPECT_FALSE(sees("userBalance"));
-        EXPECT_EQ(downloadsOf("rara-script-tester"), runs) << "each start has the latest ones";
+        EXPECT_EQ(downloadsOf("rara-script-tester"), runs) << "each start downloads the latest scripts";
     }
     ScriptTesterTask::SHOULD_RUN = false;
 
@@ -421,7 +421,7 @@ TEST_F(TesterJourney, ALongTouchInTheHookWindowSwitchesTheTraceOfScripts)
     hold("logFileButton", 700);
     waitFor("'Script Verbose is now on");
     EXPECT_TRUE(ScriptVerbose::verbose);
-    EXPECT_FALSE(sees("txtInput")) << "it is no click";
+    EXPECT_FALSE(sees("txtInput")) << "a long touch is no click";
 }
 
 TEST_F(TesterJourney, AChangedDateIsMentionedAtEachLogin)

@@ -192,7 +192,7 @@ TEST_F(TopBarJourney, ItFollowsSpinsAndIsRebuiltWhenTheDeviceTurns)
         if (turns == 1)
             objects = livingObjects();
     }
-    EXPECT_LT(livingObjects(), objects + 100) << "a bar has thousands";
+    EXPECT_LT(livingObjects(), objects + 100) << "a top bar that isn't freed would leave thousands of objects";
     leave();
 }
 
@@ -555,7 +555,7 @@ clip Board as=Board
     tap("toggleClipButton");
     tap("toggleClipButton");
     wait(1000);
-    EXPECT_TRUE(sees("clip")) << "the second click came while it moved";
+    EXPECT_TRUE(sees("clip")) << "the second click came while the clip was still moving";
     tap("toggleClipButton");
     waitUntilGone("clip", 500);
 
@@ -598,12 +598,12 @@ TEST_F(TopBarJourney, OnlyOneShopIsOpenAndOneOfferFollowsIt)
     open(true);
     waitFor("'More coins");
     wait(500);
-    EXPECT_EQ(findAll("'More coins").size(), 1u) << "asked again while it loaded";
+    EXPECT_EQ(findAll("'More coins").size(), 1u) << "the shop was requested again while it was loading";
     auto shop = BaseMessagePopup::getOpenedModalWindows()->last();
     tap("closeButton");
     open(true);
     wait(2000);
-    ASSERT_EQ(openPopups(), 1) << "asked again while it went";
+    ASSERT_EQ(openPopups(), 1) << "the shop was requested again while it was closing";
     EXPECT_NE(BaseMessagePopup::getOpenedModalWindows()->last(), shop);
     tap("closeButton");
     wait(2000);
@@ -707,7 +707,7 @@ TEST_F(TopBarJourney, CashBackIsCollectedPaidOnceAndEndsInTime)
     static int entrances = 0;
     ScriptingUtils::registerAspect("CashBackView.changeToActivatedState", [](Ref<AspectJoinPoint>) { ++entrances; });
     spin("loss");
-    EXPECT_EQ(entrances, 0) << "it doesn't pop in anew with every spin";
+    EXPECT_EQ(entrances, 0) << "the animation isn't repeated with every spin";
     wait(600);
     EXPECT_GT(numberOf("prizeLabel"), 12'500);
     EXPECT_EQ(numberOf("prizeLabel"), game.player["cashBack"]["prize"]);
@@ -802,7 +802,7 @@ TEST_F(TopBarJourney, FeatureBarsOrderTheirEntriesAndShowThemWhereTheyBelong)
     auto yOf = [this](const char* name) { return boundsOf(find(name)).y; };
     waitFor("openShopButton");
     EXPECT_LT(yOf("openShopButton"), yOf("high"));
-    EXPECT_LT(yOf("high"), yOf("low")) << "in the place of the one that it replaced";
+    EXPECT_LT(yOf("high"), yOf("low")) << "the new entry has the place of the old one";
     for (auto* name : {"waiting", "inRoom", "nowhere"})
         EXPECT_FALSE(sees(name)) << name;
 

@@ -45,7 +45,7 @@ TEST(Class, KnowsItsMembersByName)
     EXPECT_EQ(symbol->getReflectedProperty("_misspeltNmae"), Value("kept"));
     EXPECT_EQ(symbol->getReflectedProperty("made"), Value(3));
     EXPECT_EQ(symbol->getReflectedProperty("ALIGN"), Value("left"));
-    EXPECT_TRUE(symbol->hasReflectedProperty("register")) << "C++ has that word for itself";
+    EXPECT_TRUE(symbol->hasReflectedProperty("register")) << "the C++ name is register_, because register is a keyword";
     EXPECT_FALSE(symbol->hasReflectedProperty("z"));
     EXPECT_THROW(symbol->getReflectedProperty("z"), Error);
     EXPECT_EQ(symbol->toString(), "[class BentSymbol]");
@@ -53,7 +53,7 @@ TEST(Class, KnowsItsMembersByName)
     auto scroll = symbol->getReflectedProperty("scroll").as<Callable>();
     const Value by[] = {1, 5};
     scroll->call({by, 1});
-    EXPECT_EQ(symbol->y(), 12) << "a parameter left out has its default";
+    EXPECT_EQ(symbol->y(), 12) << "a missing parameter has its default value";
     scroll->call(by);
     EXPECT_EQ(symbol->y(), 17);
 
@@ -63,7 +63,7 @@ TEST(Class, KnowsItsMembersByName)
 
     auto land = symbol->getReflectedProperty("land").as<Callable>();
     const Value places[] = {"left", "middle", 3};
-    EXPECT_EQ(land->call(places), Value("left:middle,3")) << "the last parameter takes all that is left";
+    EXPECT_EQ(land->call(places), Value("left:middle,3")) << "the last parameter gets all remaining values";
     EXPECT_EQ(land->call({places, 1}), Value("left:"));
     EXPECT_EQ(symbol->land("left", {"middle", 3}), "left:middle,3");
 }

@@ -12,7 +12,7 @@ public:
     void letGoOf(Ref<Node>& holder)
     {
         holder = nullptr;
-        EXPECT_EQ(value, 7) << "it must live on until its own call ends";
+        EXPECT_EQ(value, 7) << "the object must exist until the call has ended";
     }
 
     int value = 7;

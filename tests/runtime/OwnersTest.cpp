@@ -198,7 +198,7 @@ TEST_F(Owners, ACycleIsFoundInEveryKindOfField)
         turn([] { Lives::collectSoon(); });
         EXPECT_TRUE(
             held->callback || held->shelf.thing || held->queue.size() + held->shelves.size() + held->byThing.size())
-            << "taken apart while it was held: " << place;
+            << "an object that is still used was freed: " << place;
         held = nullptr;
         turn([] { Lives::collectSoon(); });
         EXPECT_FALSE(known.get()) << place;
@@ -257,7 +257,7 @@ public:
         Timers::the().setTimeout({this, &FailingConstructor::ring}, 10);
         throw Error("the art is wrong");
     }
-    void ring() { ADD_FAILURE() << "what was never made is called"; }
+    void ring() { ADD_FAILURE() << "an object whose constructor has failed is called"; }
 };
 
 TEST_F(Owners, AFailingConstructorLeavesNoReferencesToFreedMemory)
@@ -348,7 +348,7 @@ TEST(List, SortsStablyAndAcceptsAnyComparator)
     for (int trial = 0; trial < 50; ++trial)
         list->sort([&](int, int) { return chance() % 3 != 0; });
     list->sort([](int a, int b) { return a < b; });
-    EXPECT_EQ(items(list), sorted) << "nothing is lost to one that contradicts itself";
+    EXPECT_EQ(items(list), sorted) << "a contradictory comparator loses no elements";
 
     list = mixed();
     int asked = 0;

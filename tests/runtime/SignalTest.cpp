@@ -95,13 +95,13 @@ TEST_F(Signals, NestedDispatchesRunToTheirEndFirst)
     signal->add(a, &Listener::dispatchAgain);
     signal->addOnce(b, &Listener::hear);
     signal->dispatch(2);
-    EXPECT_EQ(log, "aaab") << "the once-listener runs in the innermost dispatch only";
+    EXPECT_EQ(log, "aaab") << "the one-time listener only runs in the innermost dispatch";
 
     signal->removeAll();
     log = "";
     signal->addOnce(a, &Listener::dispatchAgain);
     signal->dispatch(2);
-    EXPECT_EQ(log, "a") << "so does one without others";
+    EXPECT_EQ(log, "a") << "the same holds for a single listener";
 }
 
 TEST_F(Signals, AnErrorEndsTheDispatchAndReachesTheCaller)
@@ -130,7 +130,7 @@ TEST_F(Signals, InTurnsOneFailingListenerDoesNotStopTheOthers)
     signal->removeAll();
     signal->add(b, &Listener::fail);
     signal->dispatchInTurns(0);
-    EXPECT_EQ(reported, 3) << "so does one without others";
+    EXPECT_EQ(reported, 3) << "the error of a single listener is reported, too";
 
     signal->removeAll();
     signal->add(a, &Listener::dropAll);

@@ -106,7 +106,8 @@ button ok
     EXPECT_EQ(up->layers->last()->filters->first()->color, 0xff0000);
     auto down = (*clip->frames)[1];
     EXPECT_EQ(down->layers->size(), 1);
-    EXPECT_EQ(down->layers->first()->matrix, (Matrix{0.5, 0, 0, 0.5, 30, 20})) << "it keeps what is not changed";
+    EXPECT_EQ(down->layers->first()->matrix, (Matrix{0.5, 0, 0, 0.5, 30, 20}))
+        << "a part that isn't changed keeps its values";
 }
 
 TEST_F(PackageFolder, ErrorsNameTheirLine)

@@ -21,7 +21,7 @@ TEST_F(GlobalVolume, FadesAndIsKeptForTheNextStart)
 
     GameGlobalVolume::isInitialized = false;
     GameGlobalVolume::setGlobalSoundVolume(0);
-    EXPECT_EQ(output->master, 0) << "a player who was muted hears nothing of the start";
+    EXPECT_EQ(output->master, 0) << "the sound is off during the start if the player has muted the game";
     GameGlobalVolume::setGlobalSoundVolume(1);
     clock->advance(200);
     EXPECT_GT(output->master, 0);
@@ -31,7 +31,7 @@ TEST_F(GlobalVolume, FadesAndIsKeptForTheNextStart)
     double fading = output->master;
     clock->advance(400);
     EXPECT_LT(output->master, fading);
-    EXPECT_EQ(output->master, 0) << "the first fade does not bring it back";
+    EXPECT_EQ(output->master, 0) << "the first fade doesn't turn the sound on again";
     EXPECT_EQ(HostCookieManager::getAppCookie()->read("Volume", 1), Value(0.));
 
     HostCookieManager::getAppCookie()->close();

@@ -156,7 +156,7 @@ TEST_F(PackageRequests, RequestsForOnePackageShareItsSteps)
     std::string progress;
     again->getProgressSignal()->add(
         deliveries, [&](Ref<ITask> task) { progress += Text::of(std::round(task->getProgress() * 100)).str() + " "; });
-    EXPECT_EQ(ask(again)->completed, 1) << "within the call";
+    EXPECT_EQ(ask(again)->completed, 1) << "the request completes within the call";
     EXPECT_EQ(progress, "33 67 100 ");
     EXPECT_EQ(deliveries->all->size(), 1);
 }
@@ -497,7 +497,7 @@ TEST_F(PackageRequests, ARestartEndsAllSteps)
     deliveries->all->last()->deliver(PackageWriter().write());
     EXPECT_TRUE(waitUntil([&] { return heard->ended(); }));
     EXPECT_EQ(heard->completed, 1);
-    EXPECT_FALSE(former->ended() || another->ended()) << "nobody is left who waits for them";
+    EXPECT_FALSE(former->ended() || another->ended()) << "no listener of the old requests remains";
 }
 
 TEST_F(PackageRequests, AnUploadFromBeforeARestartReleasesNothingOfTheNewRun)

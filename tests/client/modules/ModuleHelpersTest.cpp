@@ -121,5 +121,5 @@ TEST_F(ModuleHelpers, AnUnreadableAppendixOnlyDisablesItsFeature)
     EXPECT_EQ(valuesIn(response->getAppendixValue("stickerAlbums"))->size(), 1);
 
     Brand::init(Brand::Mirtaz);
-    EXPECT_FALSE(read<ApplicationLoginResponse>(answer)) << "a team is all that this edition is about";
+    EXPECT_FALSE(read<ApplicationLoginResponse>(answer)) << "this edition can't be played without a team";
 }

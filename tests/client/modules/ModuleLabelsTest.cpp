@@ -66,7 +66,7 @@ clip Screen as=Screen
     auto coin = screen->getRaraClip("coin");
     coin->gotoAndPlay("#Lift");
     EXPECT_EQ(coin->parent(), screen->getRaraClip("chest"));
-    EXPECT_EQ(coin->x(), -290) << "it stays where it is seen";
+    EXPECT_EQ(coin->x(), -290) << "the coin must not jump on the screen";
     coin->gotoAndPlay("#Back");
     coin->gotoAndPlay("#Nowhere");
     EXPECT_EQ(coin->parent(), screen);
@@ -123,7 +123,7 @@ clip Eye as=Eye
     eye->gotoAndStop("#Awake");
     eye->removeFromParent();
     clock->advance(10'000);
-    EXPECT_EQ(eye->currentLabel(), "#Awake") << "not off the stage";
+    EXPECT_EQ(eye->currentLabel(), "#Awake") << "a clip that isn't on the stage doesn't change";
 }
 
 TEST_F(ModuleLabels, ColourPartsAndSilenceTheGame)

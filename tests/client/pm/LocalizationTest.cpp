@@ -161,7 +161,7 @@ TEST_F(LocalizationTest, AStoredLanguageIsSentUntilTheServerHasAnswered)
     store("preferred.language", "german");
     player->id = 12;
     start();
-    EXPECT_EQ(RaraPakLanguage::CURRENT_LANGUAGE, "german") << "the splash is written in it already";
+    EXPECT_EQ(RaraPakLanguage::CURRENT_LANGUAGE, "german") << "the splash screen already uses this language";
     for (int login = 1; login <= 2; ++login) {
         logIn();
         EXPECT_EQ(RaraPakLanguage::CURRENT_LANGUAGE, "German");

@@ -106,8 +106,9 @@ TEST_F(Placeholders, EachPlaceholderHasACopyOfItsContent)
     pass(0.2);
     EXPECT_EQ(one->currentLabel(), "#Shown");
     EXPECT_FALSE(isFilled(gone));
-    EXPECT_TRUE(waitUntil([&] { return copiesOf("banner.starpak") == 3; })) << "none for the one that has gone";
-    EXPECT_EQ(RaraPakLibrary::createRaraClip("TheDynamicAsset")->definition(), shared) << "no copy hides it";
+    EXPECT_TRUE(waitUntil([&] { return copiesOf("banner.starpak") == 3; })) << "the removed placeholder needs no copy";
+    EXPECT_EQ(RaraPakLibrary::createRaraClip("TheDynamicAsset")->definition(), shared)
+        << "the shared package is preferred to the copies";
 
     one->removeFromParent();
     other->removeFromParent();

@@ -167,7 +167,7 @@ TEST_F(Player, IsPaidForLevelsAndPricedBySteps)
     logIn();
     auto economy = user->economy();
     EXPECT_EQ(economy->computeBonusPayout(5, 5), 0);
-    EXPECT_EQ(economy->computeBonusPayout(6, 12), 26000) << "it ends where level 8 is missing";
+    EXPECT_EQ(economy->computeBonusPayout(6, 12), 26000) << "the sum ends before level 8, which is missing";
     EXPECT_EQ(economy->computeVipScoreBonus(5, 7), 22);
     for (auto [price, step] : {std::pair{10., 5.}, {10.01, 10.}, {3., 5.}, {25., 20.}})
         EXPECT_EQ(economy->findPurchasePrice(price)->price, step);
@@ -287,7 +287,7 @@ TEST_F(Bets, AreThoseOfTheRoom)
     enter({{"totalBetList", Json::array()}});
     EXPECT_EQ(bets->totalBet(), 0);
     EXPECT_FALSE(bets->isBetPossible() || bets->changeBetUp());
-    EXPECT_EQ(kept(), 200) << "a room without bets does not cost the player's";
+    EXPECT_EQ(kept(), 200) << "a room without bets keeps the player's bet";
 
     enter({{"totalBetList", {150, 900, 2000}}, {"maxBetByLevel", true}}, 2);
     EXPECT_EQ(bets->totalBet(), 150);
@@ -302,7 +302,7 @@ TEST_F(Bets, AreThoseOfTheRoom)
     Brand::init(Brand::Mirtaz);
     SharedMap::registerGet("Mirtaz.totalBetList", [] { return arrayOf(1, 2, 5); });
     enter({{"totalBetList", {150}}});
-    EXPECT_EQ(bets->totalBet(), 1) << "a bet of coins is none of energy";
+    EXPECT_EQ(bets->totalBet(), 1) << "a bet in coins isn't used as a bet in energy";
 }
 
 TEST_F(Bets, RiseWithTheBalanceOnceADay)
@@ -317,7 +317,7 @@ TEST_F(Bets, RiseWithTheBalanceOnceADay)
         bets->setTotalBet(200);
         return bet;
     };
-    EXPECT_EQ(betAfter(0), 200) << "not on a new device";
+    EXPECT_EQ(betAfter(0), 200) << "a new device has no stored bet";
     EXPECT_EQ(betAfter(0), 1000);
     EXPECT_EQ(betAfter(23), 200);
     EXPECT_EQ(betAfter(2), 1000);
@@ -326,7 +326,7 @@ TEST_F(Bets, RiseWithTheBalanceOnceADay)
     betAfter(0);
     bets->setTotalBet(1000);
     enter({{"maxBetByLevel", true}});
-    EXPECT_EQ(bets->totalBet(), 200) << "at a room's door they may sink too";
+    EXPECT_EQ(bets->totalBet(), 200) << "the bet can also be lowered when a room is entered";
 }
 
 // ---- VIP levels ----
@@ -462,7 +462,7 @@ TEST_F(Money, PlayersCannotAskForTheStoreWhereNothingCosts)
 
     auto attempt = make<PaymentAttempt>(ShopPm::instance->getProductOffer(1), make<PurchaseSession>());
     ShopPm::instance->performPurchase(attempt);
-    EXPECT_EQ(free->sold, 1) << "in a lab";
+    EXPECT_EQ(free->sold, 1) << "the store can be asked in test environments";
     launch("production");
     attempt->purchaseSession->emulatorRequested = true;
     ShopPm::instance->performPurchase(attempt);
@@ -575,7 +575,7 @@ TEST_F(Content, IsKeptByPriorityAndReplacedKindByKind)
     EXPECT_EQ(ids(), (std::vector<double>{2, 3, 1}));
     EXPECT_EQ(content->getDynamicAsset(DynamicAssetType::SalePopup)->id, 2);
     EXPECT_EQ(content->getDynamicAssetByProgramName("asset4"), content->getDynamicAssetById(4));
-    EXPECT_TRUE(content->getDynamicAssetById(4)) << "though it doesn't suit the screen";
+    EXPECT_TRUE(content->getDynamicAssetById(4)) << "the content is known even if it doesn't fit the screen";
     EXPECT_FALSE(content->showDynamicAssetPopupIfExists(DynamicAssetType::HappyHour));
     EXPECT_EQ(ApplicationAssetActivityPm::instance->nextRunningNumber(), 1);
 

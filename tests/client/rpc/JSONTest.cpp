@@ -97,7 +97,7 @@ TEST(JSONObject, TurnsIntoPlainObjectsAndBack)
     record->set("inner", make<Record>(std::initializer_list<Record::Entry>{{"deep", true}}));
     EXPECT_EQ(JSONObjectToNativeConverter::toJSON(record)->asString(),
         R"({"inner":{"deep":true},"count":3,"name":null,"tags":["p",null]})")
-        << "what is in a list stays what it was, and only JSON is written";
+        << "objects in lists are kept, and only JSON is written";
 }
 
 TEST(JSONDecoder, SaysWhatIsWrong)

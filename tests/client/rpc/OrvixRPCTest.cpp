@@ -267,7 +267,7 @@ TEST_F(ServerCalls, EndSilentlyAtARestart)
     clock->advance(100000);
     EXPECT_EQ(heard, "");
     turn([] {});
-    EXPECT_FALSE(alive.get()) << "nobody holds it any longer";
+    EXPECT_FALSE(alive.get()) << "nothing refers to the request any more";
 }
 
 TEST_F(ServerCalls, AreLogged)
@@ -360,12 +360,12 @@ TEST_F(RetriedCalls, TryAgainByThemselves)
     EXPECT_NE(rpc->retryId(), 0);
     Text id = field("OrvixRPC_requestId");
     http->last()->fail();
-    EXPECT_EQ(requests(), 1) << "a dead network would refuse again at once";
+    EXPECT_EQ(requests(), 1) << "without a network, another attempt would fail at once";
     clock->advance(1000);
     ASSERT_EQ(requests(), 2);
     EXPECT_EQ(field("OrvixRPC_requestId") + field("OrvixRPC_attemptCount"), id + "1");
     clock->advance(8000 + 2000);
-    ASSERT_EQ(requests(), 4) << "both attempts' time was over";
+    ASSERT_EQ(requests(), 4) << "the time limits of both attempts were over";
     http->last()->reply(kGood);
     EXPECT_EQ(heard, "got coins ");
     clock->advance(100000);
@@ -494,7 +494,7 @@ TEST_F(ServerCalls, WorkWithARealServer)
         auto rpc = make<OrvixRPC>("roomFacade", method, nullptr, OrvixRPC::Callback{caller, &ServerCaller::onSuccess})
                        ->setAttemptTimeouts({60000, -1});
         rpc->call();
-        EXPECT_EQ(heard, "") << "nothing comes inside the call";
+        EXPECT_EQ(heard, "") << "the answer doesn't arrive within the call";
         if (method != std::string("good")) {
             bool isLate = method == std::string("late");
             EXPECT_TRUE(waitUntil([&] { return isLate ? asked == 1 : !rpc->connections()->first()->isOpen(); }))

@@ -109,7 +109,7 @@ TEST_F(WireObject, KeepsItsDefaultsForMissingKeys)
         read<WireSample>(R"({"$":"Samp","length":null,"newName":null,"ratio":null,"bets":null,"retry":"Maybe"})");
     EXPECT_EQ(nulls->length, 0);
     EXPECT_TRUE(nulls->name.isNull());
-    EXPECT_TRUE(std::isnan(nulls->ratio)) << "a number that may be unset stays so";
+    EXPECT_TRUE(std::isnan(nulls->ratio)) << "an optional number stays unset";
     EXPECT_EQ(nulls->bets, nullptr);
     EXPECT_EQ(nulls->retry, nullptr);
 }

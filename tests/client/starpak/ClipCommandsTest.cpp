@@ -101,7 +101,7 @@ TEST_F(ClipCommands, FunctionsRunUntilTheyEnd)
     EXPECT_EQ(written(), "bright end twice ");
     clip->setAlpha(0.5);
     clip->runFunction("tell");
-    EXPECT_EQ(written(), "dim twice ") << "only the block with the end in it is over";
+    EXPECT_EQ(written(), "dim twice ") << "only the block that contains the command ends";
     EXPECT_THROW(clip->runFunction("again"), Error);
 }
 

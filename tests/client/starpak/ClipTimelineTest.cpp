@@ -51,7 +51,7 @@ TEST(ClipTimeline, AChangeLeavesEarlierFramesAsTheyWere)
     EXPECT_EQ(layer(0)->matrix, Matrix());
     EXPECT_EQ(layer(1)->matrix.tx, 30);
     EXPECT_EQ(layer(1)->lastUpdateFrameMatrix, 1);
-    EXPECT_EQ(layer(1)->instanceName, "icon") << "the name is the one of the first placing";
+    EXPECT_EQ(layer(1)->instanceName, "icon") << "the object keeps its first name";
     EXPECT_EQ(layer(2)->alpha, 0.5);
     EXPECT_EQ(layer(2)->instanceId, layer(0)->instanceId);
     EXPECT_EQ(layer(2)->objectDefinition->definitionId(), 2);
@@ -63,7 +63,7 @@ TEST(ClipTimeline, ALabelIsKnownByItsFirstFrame)
     auto clip =
         compile({frameLabel("a"), frameLabel("b"), showFrame(), frameLabel("a"), showFrame(), frameLabel("end")});
     EXPECT_EQ(clip->getFrameNumberByLabel("a"), 0);
-    EXPECT_EQ(clip->getFrameNumberByLabel("end"), 2) << "behind the last frame";
+    EXPECT_EQ(clip->getFrameNumberByLabel("end"), 2) << "the label is after the last frame";
     EXPECT_EQ(clip->getFrameNumberByLabel("none"), -1);
     EXPECT_TRUE(clip->frames[1]->hasLabel("a"));
     EXPECT_EQ(clip->frameLabelNames->size(), 3);

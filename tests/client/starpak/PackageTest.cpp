@@ -69,7 +69,7 @@ TEST_F(Packages, ThingsAreFoundByIdAndLinkageName)
     EXPECT_FALSE(pak->getDefinition(99));
     EXPECT_EQ(
         as<SimpleButtonDefinition>(pak->getDefinition(4))->up->first()->objectDefinition, pak->getDefinition(behind))
-        << "a button shows what comes after it too";
+        << "a button also contains the objects after it";
 }
 
 TEST_F(Packages, APackageIsFreedWithItsLastReference)
@@ -128,7 +128,7 @@ TEST_F(Packages, TexturesAreThereWhileTheirAtlasIsOnTheGpu)
     pak->disposeTextureAtlas("main");
     EXPECT_FALSE(pak->getTexture(1));
     EXPECT_FALSE(pak->isInGpu());
-    EXPECT_NE(errorOf([&] { film->textures(); }), "no error") << "the film does not hold on to its old pictures";
+    EXPECT_NE(errorOf([&] { film->textures(); }), "no error") << "the animation releases its old pictures";
 }
 
 TEST_F(Packages, ReleasedMediaComeBackWithTheBytesOfTheFile)
@@ -148,7 +148,7 @@ TEST_F(Packages, ReleasedMediaComeBackWithTheBytesOfTheFile)
     auto data = as<BinaryDataDefinition>(pak->getDefinition(bytes));
     EXPECT_FALSE(data->bytes());
     pak->disposeAllTexturesFromGPU();
-    EXPECT_EQ(pak->mediaState(), RaraPakMediaState::AvailableToRAM) << "that does not bring them back";
+    EXPECT_EQ(pak->mediaState(), RaraPakMediaState::AvailableToRAM) << "this doesn't load the pictures again";
 
     pak->copyBinaryDefinitionsData(RaraPak::readBinaryDefinitions(writer.write()));
     EXPECT_EQ(data->bytes()->text(), "png");
@@ -257,7 +257,8 @@ TEST_F(Packages, TheLibraryFindsThingsInAnyPackage)
     EXPECT_TRUE(RaraPakLibrary::renameLibrary("a", "c"));
     EXPECT_EQ(a->name(), "c");
     RaraPakLibrary::unregisterLibrary("b");
-    EXPECT_EQ(RaraPakLibrary::getDefinition("Shared"), a->getLinkageItem("Shared")) << "the other one gives it again";
+    EXPECT_EQ(RaraPakLibrary::getDefinition("Shared"), a->getLinkageItem("Shared"))
+        << "the other package provides the object again";
     EXPECT_FALSE(RaraPakLibrary::hasLinkage("Fin"));
     EXPECT_EQ(RaraPakLibrary::getLibraryMediaState("b"), RaraPakMediaState::DownloadingToMobileDisk);
     EXPECT_EQ(RaraPakLibrary::printLoadedPaks(),

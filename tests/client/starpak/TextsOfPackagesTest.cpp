@@ -26,7 +26,7 @@ TEST_F(Languages, TheCurrentLanguageBeatsThePackage)
     EXPECT_EQ(RaraPakLanguage::getText(table, "title"), "Fisch");
     EXPECT_EQ(RaraPakLanguage::getText(nullptr, "title"), "Fisch");
     table->addEntry("German", "title", "");
-    EXPECT_EQ(RaraPakLanguage::getText(table, "title"), "") << "an empty one is there";
+    EXPECT_EQ(RaraPakLanguage::getText(table, "title"), "") << "an empty text counts as a translation";
     EXPECT_EQ(RaraPakLanguage::getText(table, nullptr), nullptr);
 
     table->addEntry("General", "domain", "lobby");
@@ -142,7 +142,7 @@ TEST(BitmapFonts, ASharedFontIsFoundForEachLanguage)
     EXPECT_THROW(shared->getResourcePath(), Error);
     RaraPakLibrary::registerLibrary(pak);
     RaraPakLibrary::unregisterLibrary(pak->name());
-    EXPECT_FALSE(RaraPakLibrary::containsLibrary(pak->name())) << "though nobody knows where its font is";
+    EXPECT_FALSE(RaraPakLibrary::containsLibrary(pak->name())) << "the package is removed even if its font is unknown";
     RaraPakLanguage::CURRENT_LANGUAGE = "Greek";
     EXPECT_EQ(shared->getExternalLinkageName(), "$_Orvix_BitmapFonts_$");
     RaraPakLanguage::CURRENT_LANGUAGE = nullptr;

@@ -74,7 +74,7 @@ TEST_F(TickingTest, OnlyNotifiesTheLobbyWhileItIsShown)
     HostApplicationState::setActive(true);
     EXPECT_EQ(counter->ticks, 6);
     tick();
-    EXPECT_EQ(counter->ticks, 7) << "nothing is made up for";
+    EXPECT_EQ(counter->ticks, 7) << "missed ticks aren't repeated";
 
     ApplicationRestartSignal::signal()->dispatch();
     tick();
@@ -217,7 +217,7 @@ TEST_F(PollingTest, WaitsForTheAnswerBeforeItAsksAgain)
     tick(3);
     EXPECT_EQ(calls(), 1);
     service->scheduleDataPolling(Every::Scheduler_6_Seconds, make<Asker>("now"), true);
-    EXPECT_EQ(asked(), "now") << "beside the schedule";
+    EXPECT_EQ(asked(), "now") << "this request doesn't wait for the schedule";
     answer();
     tick(2);
     EXPECT_EQ(calls(), 2);

@@ -40,7 +40,7 @@ TEST_F(Applications, NotifyLateListenersOfTheLastInvocation)
     application->invoke(make<List<Text>>(std::initializer_list<Text>{"game://room"}));
     listen(program);
     listen(program);
-    EXPECT_EQ(program->heard(), "") << "never inside the call";
+    EXPECT_EQ(program->heard(), "") << "listeners aren't called within the call";
     Loop::the().step();
     EXPECT_EQ(program->heard(), "invoke:game://room ");
 
@@ -61,7 +61,7 @@ TEST_F(Applications, NotifyTheirListenersInTurns)
     for (auto type : {"activate", "deactivate", "deactivate", "activate", "activate", "closing"})
         application->events()->dispatchEvent(make<Event>(type));
     EXPECT_EQ(program->heard(), "deactivate activate closing ");
-    EXPECT_EQ(program->errors, 3) << "the fault of one keeps it from nobody else";
+    EXPECT_EQ(program->errors, 3) << "the others are notified even if one listener fails";
     uncaughtErrors()->removeAll();
 }
 

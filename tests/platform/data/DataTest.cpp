@@ -49,7 +49,7 @@ TEST(Pattern, MatchesAnywhereInTheText)
     EXPECT_THROW(isMatch("a", "("), Error);
     std::string letters(10'000, 'a');
     EXPECT_TRUE(isMatch(letters, "^((a|b)(a|c))*$"));
-    EXPECT_THROW(isMatch(letters + "!", "^(a+)+$"), Error) << "it would take longer than the game lasts";
+    EXPECT_THROW(isMatch(letters + "!", "^(a+)+$"), Error) << "matching would take almost forever";
 }
 
 TEST(NumberFormatter, FollowsTheLanguageOfTheUser)

@@ -176,9 +176,9 @@ TEST_F(Writing, TheCaretStaysVisible)
         EXPECT_EQ(carets(), 1) << keys;
     }
     clock->advance(600);
-    EXPECT_EQ(carets(), 0) << "it blinks";
+    EXPECT_EQ(carets(), 0) << "the caret is blinking, and invisible now";
     auto atEnd = picture();
     window->setFocus(nullptr);
     clock->advanceFrames(2);
-    EXPECT_NE(picture()->pixels, atEnd->pixels) << "without the focus it shows its beginning";
+    EXPECT_NE(picture()->pixels, atEnd->pixels) << "a field without the focus shows the beginning of its text";
 }

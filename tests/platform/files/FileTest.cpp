@@ -142,7 +142,7 @@ TEST_F(Files, AreReadAndWrittenInTheBackground)
     EXPECT_EQ(heard->completed, 0);
     EXPECT_TRUE(waitUntil([&] { return heard->completed == 2; }));
     EXPECT_EQ(read->bytes->text(), "456789");
-    EXPECT_EQ(at("cache/b.bin")->readText(), "b") << "a closed write is done all the same";
+    EXPECT_EQ(at("cache/b.bin")->readText(), "b") << "a write is completed even if its task was closed";
 
     heard->listenTo(at("none")->moveLater(at("cache/a.bin"), true));
     EXPECT_TRUE(waitUntil([&] { return !heard->failure.isNull(); }));

@@ -97,7 +97,7 @@ TEST_F(HttpExchanges, AFormIsPostedAndItsAnswerRead)
     fields->set("param", "{\"a\": 1+1, \"b\": \"ü&=%\"}");
     fields->set("id", "7");
     auto heard = make<HttpListener>(http->post(local.url("/rpc"), fields));
-    EXPECT_EQ(heard->log, "") << "nothing is told inside the call";
+    EXPECT_EQ(heard->log, "") << "listeners aren't called within the call";
     EXPECT_EQ(heard->outcome(), "200 completed");
     EXPECT_EQ(heard->load->answer->text(),
         "application/x-www-form-urlencoded|"

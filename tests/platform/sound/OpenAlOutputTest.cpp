@@ -69,7 +69,7 @@ TEST_F(Sounds, RepeatFromWhereTheyBegan)
     }
     play(900, 9'999'999);
     pitch();
-    EXPECT_EQ(ends->count, 2) << "a start behind the end is an end";
+    EXPECT_EQ(ends->count, 2) << "starting after the end ends the sound at once";
 }
 
 TEST_F(Sounds, PlayBesideEachOtherAndAreStoppedAlone)
@@ -90,7 +90,7 @@ TEST_F(Sounds, PlayBesideEachOtherAndAreStoppedAlone)
     EXPECT_EQ(pitch(), 0);
     output->setVolume(1);
     pitch(500);
-    EXPECT_EQ(ends->count, 1) << "a stopped sound tells no end";
+    EXPECT_EQ(ends->count, 1) << "a stopped sound doesn't report its end";
 }
 
 TEST_F(Sounds, ContinueOnAnotherDevice)
@@ -117,7 +117,7 @@ TEST_F(Sounds, RubbishAndClosedSoundsGiveNoChannel)
     sound->close();
     sound->close();
     EXPECT_FALSE(sound->play());
-    EXPECT_EQ(pitch(), 441) << "what plays goes on";
+    EXPECT_EQ(pitch(), 441) << "other sounds continue";
 }
 
 TEST_F(Sounds, TakeTheirTimeWithoutAnAudioDevice)

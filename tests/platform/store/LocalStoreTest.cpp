@@ -126,7 +126,7 @@ TEST_F(LocalStores, UsesTheOtherFileWhenOneCantBeRead)
 
     replaceByFolder(both[1]);
     store->close();
-    EXPECT_THROW(store->get("volume"), Error) << "an empty store would be written over the values";
+    EXPECT_THROW(store->get("volume"), Error) << "an empty store would overwrite the values";
 }
 
 TEST_F(LocalStores, AKilledProcessHasKeptEveryWriteThatReturned)
@@ -165,7 +165,7 @@ TEST_F(LocalStores, AnUnchangedValueIsNotWrittenAgain)
     store->set("bet", 200);
     store->set("bet", 200.0);
     store->remove("never there");
-    EXPECT_EQ(files().size(), 1u) << "a second write would have made the second file";
+    EXPECT_EQ(files().size(), 1u) << "a second write would have created the second file";
 
     // Nothing can be written if there is a file in the place of the folder.
     std::filesystem::remove_all(folder + "/store");

@@ -146,7 +146,7 @@ TEST_F(Tweens, EveryCurveLeadsFromStartToGoal)
         EXPECT_NEAR(curve(0.75, NaN, NaN), threeQuarters, 0.0001) << name;
         EXPECT_NEAR(curve(1, NaN, NaN), 1, 0.001) << name;
     }
-    EXPECT_NEAR(Easing::backIn(0.5, 0, NaN), 0.125, 1e-9) << "an overshoot of 0 is none";
+    EXPECT_NEAR(Easing::backIn(0.5, 0, NaN), 0.125, 1e-9) << "an overshoot of 0 has no effect";
     EXPECT_GT(Easing::elasticOut(0.1, 2, 0.3), 1.5) << "a greater amplitude swings further";
     EXPECT_EQ(Easing::named("back.easeOut"), nullptr);
 }
@@ -187,7 +187,7 @@ TEST_F(Tweens, ATweenThatIsCreatedDuringAFrameStartsInThatFrame)
     Loop::the().remove(Loop::Frame, {ear, &TweenEar::again});
     auto tween = Tween::to(thing, 1, {{"x", 0}});
     Loop::the().runDue();
-    EXPECT_EQ(tween->totalProgress(), 0) << "the long frame before it is none of its time";
+    EXPECT_EQ(tween->totalProgress(), 0) << "the time before the start of the tween doesn't count";
 }
 
 TEST_F(Tweens, CanBeStopped)
@@ -214,7 +214,7 @@ TEST_F(Tweens, CanBeStopped)
     ear->tween = heard(Tween::to(thing, 0.1, {{"x", 0}}));
     ear->tween->updated->add(ear, &TweenEar::kill);
     clock->advanceFrames(2);
-    EXPECT_EQ(log(), "su") << "killed by its last update, it does not complete";
+    EXPECT_EQ(log(), "su") << "a tween that is stopped in its last update doesn't complete";
 }
 
 TEST_F(Tweens, EndWhenTheirTargetIsDestroyed)
@@ -241,7 +241,7 @@ TEST_F(Tweens, ARestartEndsAllOfThem)
     Tween::completeAll();
     EXPECT_EQ(thing->alpha, 0);
     EXPECT_EQ(log(), "(no)suc");
-    EXPECT_FALSE(ear->tween->isRunning()) << "an end may have set another one going";
+    EXPECT_FALSE(ear->tween->isRunning()) << "the end of a tween may have started another one";
 }
 
 TEST_F(Tweens, AnErrorStopsNothingElse)

@@ -94,7 +94,7 @@ TEST_F(EntryScrollPaneTest, HoldsOnlyWhatIsVisibleOrNearlySo)
     EXPECT_EQ(placeOf("Player 21"), 20 * 52 - 1000);
     EXPECT_EQ(list->content()->numChildren(), 13);
     list->changeContentPosition(-1032);
-    EXPECT_EQ(players->range(), "15..27") << "one that ends at the edge of the reach stays";
+    EXPECT_EQ(players->range(), "15..27") << "an entry at the edge of the prepared area stays";
     expectColors({{"an entry is cut off", 200, 39, kFrameColor}, {"where the view begins", 200, 43, 0x204b95}});
 
     players->asked = 0;

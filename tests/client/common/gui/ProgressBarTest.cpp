@@ -61,7 +61,7 @@ TEST_F(ProgressBar, PlaysUpToItsGoalAndNoFurther)
     ProgressBarAdvancerUtil::gotoProgress(bar, 500, true, logged("end"));
     pass(200);
     EXPECT_EQ(bar->currentFrame(), 99);
-    EXPECT_EQ(written(), "end ") << "beyond its last frame it can't go";
+    EXPECT_EQ(written(), "end ") << "the bar can't go beyond its last frame";
 }
 
 TEST_F(ProgressBar, ANewGoalReplacesTheLastOne)
@@ -69,7 +69,7 @@ TEST_F(ProgressBar, ANewGoalReplacesTheLastOne)
     ProgressBarAdvancerUtil::gotoProgress(bar, 50, true, logged("far"));
     pass(2);
     ProgressBarAdvancerUtil::gotoProgress(bar, 10, true, logged("near"));
-    EXPECT_EQ(written(), "far ") << "whoever waits for it goes on";
+    EXPECT_EQ(written(), "far ") << "the listener of the replaced animation is notified";
     pass(60);
     EXPECT_EQ(bar->currentFrame(), 10);
     EXPECT_EQ(written(), "near ");
@@ -79,7 +79,7 @@ TEST_F(ProgressBar, ANewGoalReplacesTheLastOne)
     EXPECT_EQ(written(), "far jump ");
     bar->play();
     pass(60);
-    EXPECT_EQ(bar->currentFrame(), 80) << "nobody stops it any more";
+    EXPECT_EQ(bar->currentFrame(), 80) << "the old goal no longer stops the bar";
 }
 
 TEST_F(ProgressBar, BurnsLongEnoughToBeSeen)
@@ -94,7 +94,7 @@ TEST_F(ProgressBar, BurnsLongEnoughToBeSeen)
     pass(20);
     EXPECT_EQ(written(), "done ");
     ProgressBarAdvancerUtil::gotoProgressWithBurning(bar, 10, logs("fire"), nullptr);
-    EXPECT_EQ(written(), "") << "a fire needs someone to put it out";
+    EXPECT_EQ(written(), "") << "the animation only ends if somebody waits for it";
 }
 
 TEST_F(ProgressBar, SlidesDownBeforeItRisesAgain)

@@ -40,7 +40,7 @@ TEST_F(ScreenTexts, ValuesFillThePlacesInTheirOrder)
     field("score", screen, "{} : {}");
     ContainerUtils::updateSmartTextFieldWithPlaceHolders(screen, "score", {3, 1});
     ContainerUtils::updateSmartTextFieldWithPlaceHolders(screen, "score", {5, 5});
-    EXPECT_EQ(shown("score"), "3 : 1") << "the places are gone after the first time";
+    EXPECT_EQ(shown("score"), "3 : 1") << "the placeholders are replaced only once";
 }
 
 TEST_F(ScreenTexts, AFailureSaysWhichFieldItWas)
@@ -103,7 +103,7 @@ TEST_F(ScreenTexts, MessagesFillTheirLabels)
 
     MessageLabelHelper::updateMessageTextOnTextFields(
         ContainerUtils::fishSmartTextFields(view, "label"), "{coins_in_dollars=7", nullptr);
-    EXPECT_EQ(shown("label"), "{coins_in_dollars_7") << "a place that is never closed";
+    EXPECT_EQ(shown("label"), "{coins_in_dollars_7") << "the placeholder has no closing bracket";
     UserPm::instance = nullptr;
 }
 

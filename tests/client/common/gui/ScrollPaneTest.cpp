@@ -55,7 +55,7 @@ TEST_F(ScrollPaneTest, FollowsTheFingerAndGlidesOn)
     EXPECT_TRUE(pane->isDragging());
     for (int i = 0; i < 200; ++i)
         moveBy(0, -30);
-    EXPECT_DOUBLE_EQ(position(), 208 - 20 * 52 + 4) << "held at its end";
+    EXPECT_DOUBLE_EQ(position(), 208 - 20 * 52 + 4) << "the list can't be moved far beyond its end";
     lift();
     clock->advanceFrames();
     EXPECT_FALSE(pane->isDragging()) << "a glide into an end is over at once";
@@ -95,12 +95,12 @@ TEST_F(ScrollPaneTest, StopsWhenTheSystemCancelsTheTouch)
     double before = drag();
     stage->cancelTouches();
     clock->advanceFrames(20);
-    EXPECT_EQ(position(), before) << "by the system, for a call";
+    EXPECT_EQ(position(), before) << "the system has cancelled the touch";
     EXPECT_FALSE(isDragging);
 
     before = drag();
     pane->setEnabled(true);
-    EXPECT_FALSE(isDragging) << "true disables it";
+    EXPECT_FALSE(isDragging) << "a script that returns true disables dragging";
     moveBy(0, -50);
     lift();
     clock->advanceFrames(20);
@@ -109,7 +109,7 @@ TEST_F(ScrollPaneTest, StopsWhenTheSystemCancelsTheTouch)
 
     before = drag();
     popup->removeFromParent();
-    EXPECT_FALSE(isDragging) << "its popup has gone";
+    EXPECT_FALSE(isDragging) << "the popup was closed";
     lift();
     StageHelper::addChild(popup, StageLayer::Default);
     clock->advanceFrames(20);
@@ -142,7 +142,7 @@ TEST_F(ScrollPaneTest, IsMovedByCodeWithinItsLimits)
         pane->changeContentPosition(wanted);
         EXPECT_EQ(position(), got);
     }
-    EXPECT_EQ(told, 4) << "each time, though it is the same";
+    EXPECT_EQ(told, 4) << "listeners are notified even if the position doesn't change";
 
     pane->changeContentPosition(-100);
     auto task = pane->createTweenToPositionTask(-300, 1);

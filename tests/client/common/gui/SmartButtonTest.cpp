@@ -77,7 +77,7 @@ TEST_F(ButtonTest, MayBeDestroyedByItsOwnClick)
         clicked->destroy();
     });
     EXPECT_EQ(tap(), "with #Up");
-    EXPECT_EQ(tap(), "#Up") << "it hears nothing any more";
+    EXPECT_EQ(tap(), "#Up") << "the destroyed object ignores touches";
     button->destroy();
     button->setResponsive(true);
     button->setEnabled(true);
@@ -189,7 +189,7 @@ TEST_F(ButtonTest, TellsLongTouchesFromClicks)
     touch(TouchPhase::Moved, 150);
     touch(TouchPhase::Ended, 150);
     clock->advance(5000);
-    EXPECT_EQ(hold(300), "clicked #Up") << "the time of a press that slid off is over";
+    EXPECT_EQ(hold(300), "clicked #Up") << "a press that slid off the button no longer counts";
 }
 
 TEST_F(ButtonTest, PlaysItsSoundUnlessAScriptTakesTheClick)

@@ -229,7 +229,7 @@ TEST_F(SwipableListTest, AContinuousListGlides)
     moveBy(100, 0);
     lift();
     clock->advanceFrames();
-    EXPECT_EQ(position(), 0) << "and never bounces";
+    EXPECT_EQ(position(), 0) << "a continuous list never bounces";
 
     press(kPage);
     moveBy(-60, 0);
@@ -256,7 +256,7 @@ TEST_F(SwipableListTest, StaysWhereItIsWhenItLosesItsTouchOrTheStage)
     moveBy(-60, 0);
     stage->cancelTouches();
     rest();
-    EXPECT_EQ(list->listPosition(), 2) << "a call came in";
+    EXPECT_EQ(list->listPosition(), 2) << "the system has cancelled the touch";
 
     press(kPage);
     moveBy(-200, 0);
@@ -265,7 +265,7 @@ TEST_F(SwipableListTest, StaysWhereItIsWhenItLosesItsTouchOrTheStage)
     written();
     moveBy(-300, 0);
     lift();
-    EXPECT_EQ(written(), "") << "it hears nothing any more";
+    EXPECT_EQ(written(), "") << "the destroyed object ignores touches";
     StageHelper::addChild(list, StageLayer::Default);
     EXPECT_EQ(position(), -280 * 3);
     press(kPage);

@@ -37,7 +37,7 @@ TEST_F(TabbedPaneTest, ShowsThePageOfTheTouchedTab)
     tap(kPlayers);
     EXPECT_EQ(shown(), "tab1 ");
     auto button = SmartButton::getSmartButton(view->getRaraClip("tab1Button"));
-    EXPECT_TRUE(button->visible()) << "it has a look for the chosen tab";
+    EXPECT_TRUE(button->visible()) << "the button has a frame for the selected tab";
     EXPECT_FALSE(button->enabled());
     expectColors({{"the edge below the other tab", 100, 54, kGoldColor}});
 

@@ -70,7 +70,7 @@ TEST_F(Tickers, ShowWholeNumbersInGroupsOfThree)
         EXPECT_EQ(shown(), text);
     }
     EXPECT_EQ(rolls, 0);
-    EXPECT_EQ(ticker->characters()[2]->view()->x(), -80) << "scaled places, to the left";
+    EXPECT_EQ(ticker->characters()[2]->view()->x(), -80) << "the digits are scaled, and placed to the left";
 }
 
 TEST_F(Tickers, RollTheDigitsThatChange)
@@ -133,7 +133,7 @@ TEST_F(Tickers, ANewCountTakesOver)
         task->execute();
     }
     pass(60);
-    EXPECT_EQ(ended, "50 3 ") << "nobody waits for ever";
+    EXPECT_EQ(ended, "50 3 ") << "both callers are notified";
     EXPECT_EQ(ticker->value(), 3);
 }
 

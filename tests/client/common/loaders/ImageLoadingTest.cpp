@@ -81,7 +81,7 @@ TEST_F(WebPictures, ComeToPlayersOnlyEncrypted)
     load(10, 3, "http://game.example/ann.png");
     EXPECT_EQ(http->last()->url, "https://game.example/ann.png");
     load(10, 3, "ftp://game.example/ann.png");
-    EXPECT_EQ(result(), "0") << "nothing is told inside the call";
+    EXPECT_EQ(result(), "0") << "listeners aren't called within the call";
     clock->advance(1);
     EXPECT_EQ(result(), "1");
     EXPECT_EQ(http->requests->size(), 1);

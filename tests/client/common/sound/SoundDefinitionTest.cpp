@@ -50,7 +50,7 @@ TEST_F(GameSounds, BeginWhereTheyAreToldAndRepeatFromTheirBeginning)
     }
     EXPECT_TRUE(channel(1).over) << "the one before was stopped";
     channel().end();
-    EXPECT_EQ(played(), "0 x2 @1") << "the other two passes";
+    EXPECT_EQ(played(), "0 x2 @1") << "the sound repeats the two remaining times";
     EXPECT_EQ(written(), "");
     channel().end();
     EXPECT_EQ(written(), "completed ");
@@ -120,7 +120,7 @@ TEST_F(GameSounds, AnEarlierPlayNeverStopsALaterOne)
     definition->play();
     channel().end();
     EXPECT_EQ(played(), "100 x0 @1");
-    EXPECT_TRUE(definition->isPlaying()) << "played again by who heard of its end";
+    EXPECT_TRUE(definition->isPlaying()) << "a listener for the end has started the sound again";
     definition->stop();
     EXPECT_TRUE(channel().over);
 }

@@ -32,7 +32,7 @@ TEST_F(SoundPlayers, KnowTheirSoundsByRole)
         player->putSound(role, "lib." + Text(role));
     EXPECT_EQ(player->getSoundCount("reel"), 2);
     player->putSound("reel0", "lib.Other", 0.5);
-    EXPECT_EQ(player->getSounds()->first()->linkageName(), "lib.Other") << "in its old place";
+    EXPECT_EQ(player->getSounds()->first()->linkageName(), "lib.Other") << "the new sound has the place of the old one";
     EXPECT_FALSE(player->playSound("lost"));
     EXPECT_THROW(player->playSound("lost", true), Error);
 
@@ -100,7 +100,7 @@ TEST(GameSoundMixer, TellsOfEachChangeOnce)
     EXPECT_EQ(others->heard, "Pause for VideoAd; Play for matches; ");
     EXPECT_EQ(mixer->currentState(), GameSoundsState::Pause);
     ApplicationRestartSignal::signal()->dispatch();
-    EXPECT_EQ(mixer->currentState(), GameSoundsState::Play) << "nobody is left to end the pause";
+    EXPECT_EQ(mixer->currentState(), GameSoundsState::Play) << "the object that would end the pause is gone";
 }
 
 #include "tests/client/common/sound/SoundPlayerTest.classes.h"

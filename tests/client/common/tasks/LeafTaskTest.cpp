@@ -113,7 +113,7 @@ TEST_F(LeafTasks, WaitForATimeOrForFrames)
     executed(make<FrameDelayTask>(100));
     ++ApplicationExecution::id;
     clock->advance(5000);
-    EXPECT_EQ(written(), "") << "neither cancelled ones nor those of the run before";
+    EXPECT_EQ(written(), "") << "calls that were cancelled, or belong to the last run, are dropped";
 }
 
 TEST_F(LeafTasks, LogOnlyWhereDebuggingIsOn)

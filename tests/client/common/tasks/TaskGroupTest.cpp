@@ -136,7 +136,7 @@ TEST_F(TaskGroups, ASequenceFailsWithItsStep)
     inner->appendTask(a);
     outer->appendTask(inner);
     a->throws = true;
-    EXPECT_THROW(outer->execute(), Error) << "whoever started it hears of the error too";
+    EXPECT_THROW(outer->execute(), Error) << "the error also reaches the code that has started the task";
     EXPECT_TRUE(log.starts_with("a Task Failed:\nno memory\n")) << log;
     EXPECT_EQ(log.find("Task Failed", 10), std::string::npos) << "it fails once";
     EXPECT_TRUE(keeper->lines.starts_with("ERROR com.orvanta.client.common.tasks::TaskSequence: Task Failed:\n"));
@@ -204,7 +204,7 @@ TEST_F(TaskGroups, ARaceCancelsAllWithTheFirstError)
     a->failsToCancel = true;
     group->execute();
     c->fail("lost");
-    EXPECT_EQ(written(), "a b c -a -b -c lost! ") << "a step that can't be cancelled keeps nobody waiting";
+    EXPECT_EQ(written(), "a b c -a -b -c lost! ") << "a step that can't be cancelled doesn't block the others";
 }
 
 TEST_F(TaskGroups, ARaceCanRunAgainAfterAnExceptionFromAStart)
@@ -374,7 +374,7 @@ TEST_F(TaskGroups, HaveTheirContextWhileTheyReportTheirEnd)
             group->execute(context);
             fails ? a->fail("lost") : a->finish();
             EXPECT_EQ(found, context);
-            EXPECT_FALSE(group->executionContext()) << "it would hold the group";
+            EXPECT_FALSE(group->executionContext()) << "the context would keep the group in memory";
         }
 }
 

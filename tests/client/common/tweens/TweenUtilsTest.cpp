@@ -48,7 +48,7 @@ TEST_F(Fades, CanRemoveTheObjectAtTheEnd)
     clock->advance(100);
     DestroyUtils::destroy(killed);
     clock->advance(500);
-    EXPECT_EQ(popup->parent(), parent) << "nothing follows a killed one";
+    EXPECT_EQ(popup->parent(), parent) << "a tween that was stopped doesn't remove the object";
 
     TweenUtils::getDisposeTweens(make<List<Ref<DisplayObject>>>(std::vector<Ref<DisplayObject>>{popup}), 0.2)
         ->completed->add(countsDone);

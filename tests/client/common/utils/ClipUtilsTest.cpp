@@ -46,7 +46,7 @@ TEST_F(ClipHelpers, WhoPlaysAClipIsToldWhenItIsDone)
     EXPECT_EQ(ClipUtils::gotoAndPlay(popup, "#Show", done)->getCompleteSignal(), done);
     EXPECT_EQ(written(), "");
     stage->enterFrame();
-    EXPECT_EQ(written(), "first signal ") << "one end is the end of both";
+    EXPECT_EQ(written(), "first signal ") << "both callbacks are notified of the same end";
     stage->enterFrame();
     stage->enterFrame();
     EXPECT_EQ(written(), "") << "they were told once";
@@ -167,7 +167,7 @@ TEST_F(ClipHelpers, LabelsScaleAClipForItsPlatformAndEdition)
     EXPECT_EQ(ClipUtils::parseScaleByFrame(clip), 3);
     play(Platform::WINDOWS);
     ClipUtils::setScaleByFrame(clip);
-    EXPECT_EQ(clip->scaleY(), 0.5) << "that of the edition is none";
+    EXPECT_EQ(clip->scaleY(), 0.5) << "the edition's value is invalid";
     EXPECT_EQ(ClipUtils::parseScaleByFrame(this->clip("plain", screen)), 1);
 }
 
@@ -200,7 +200,7 @@ TEST_F(ClipHelpers, APlayableTellsOfEveryEnd)
     playable->destroy();
     popup->dispatchEventWith("complete");
     EXPECT_EQ(written(), "second ");
-    EXPECT_EQ(popup->parent(), screen) << "it goes the first time only";
+    EXPECT_EQ(popup->parent(), screen) << "the clip is only removed the first time";
     auto third = PlayableUtils::determinePlayable(popup);
     second->animationComplete()->add(self, [&] { third->destroy(); });
     popup->dispatchEventWith("complete");

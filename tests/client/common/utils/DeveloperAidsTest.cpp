@@ -68,7 +68,7 @@ TEST(MemoryHistory, IsSampledEveryFiveMinutesAlsoAfterARestart)
     EXPECT_EQ(samplesIn(4), 0);
     history->printReport();
     history->printReport();
-    EXPECT_EQ(samplesIn(4), 0) << "a report begins the wait anew";
+    EXPECT_EQ(samplesIn(4), 0) << "the interval starts again after a report";
     EXPECT_EQ(samplesIn(2), 1);
     ApplicationRestartSignal::signal()->dispatch();
     EXPECT_EQ(samplesIn(10), 2);

@@ -81,7 +81,8 @@ TEST_F(HostVars, FromALinkCannotChangeTheServerOrTheDevice)
 
     launch("LocalDev");
     HostVarsManager::addParameters(link());
-    EXPECT_EQ(HostVarsManager::getString("orvixRPC_address"), "https://thief.example") << "a lab may";
+    EXPECT_EQ(HostVarsManager::getString("orvixRPC_address"), "https://thief.example")
+        << "this is allowed in test environments";
 }
 
 TEST_F(HostVars, AreLoggedWithoutSecrets)

@@ -105,7 +105,7 @@ TEST_F(DialogsTest, AnswerOnce)
     auto closeButton = topmost()->getRaraClip("closeButton");
     tap(button("Yes"));
     tap(closeButton);
-    EXPECT_EQ(take(), "yes ") << "it is going already";
+    EXPECT_EQ(take(), "yes ") << "the dialog is already closing";
 }
 
 TEST_F(DialogsTest, WorkAfterTheirArtWasReleased)

@@ -122,7 +122,7 @@ TEST_F(DynamicAssetPopupTest, CompletesWhenThePurchaseIsOver)
         pass(wait);
         EXPECT_EQ(completed, 0);
         bought->currencyPaymentSuccess2()->dispatch(bought);
-        EXPECT_EQ(completed, 1) << "also when it is long gone";
+        EXPECT_EQ(completed, 1) << "the purchase also completes a popup that is closed";
         pass(0.5);
         EXPECT_EQ(std::exchange(completed, 0), 1);
     }
@@ -169,7 +169,7 @@ TEST_F(DynamicAssetPopupTest, ClosesEvenIfAnOlderPopupReleasesItsPackage)
     popup->closeAssetPopup();
     pass(0.1);
     first->destroy();
-    EXPECT_EQ(shown()->size(), 2) << "it has its pictures until it is gone";
+    EXPECT_EQ(shown()->size(), 2) << "the popup keeps its pictures until it has disappeared";
     pass(1);
     EXPECT_EQ(shown()->size(), 0);
     EXPECT_EQ(completed, 2);

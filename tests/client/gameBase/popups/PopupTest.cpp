@@ -334,7 +334,7 @@ TEST_F(PopupsTest, PlaysTheArtistsAnimations)
     auto clip = popup->getPopupRaraClip();
     pass(0.4);
     EXPECT_EQ(popup->take(), "before ");
-    EXPECT_DOUBLE_EQ(shown()->first()->alpha(), 0.7) << "the dimmer comes in its own time";
+    EXPECT_DOUBLE_EQ(shown()->first()->alpha(), 0.7) << "the dimmer has its own animation";
     pass(0.2);
     EXPECT_EQ(popup->take(), "signal shown ");
     popup->cancel();
@@ -576,7 +576,7 @@ TEST_F(PopupsTest, CanBeInFrontOfEachOther)
     // Tap the close button of the lower popup, at a place that the upper popup doesn't cover.
     first->getPopupRaraClip()->setX(100);
     tap(first->getPopupRaraClip()->getRaraClip("closeButton"));
-    EXPECT_TRUE(first->popupVisible()) << "the dimmer keeps the touch";
+    EXPECT_TRUE(first->popupVisible()) << "the dimmer catches the touch";
     EXPECT_DOUBLE_EQ(shown()->first()->alpha(), 0.7);
     EXPECT_DOUBLE_EQ(shown()[2]->alpha(), 0.95) << "it hides the lower popup";
     EXPECT_EQ(BaseMessagePopup::getParentPopup(second->getPopupRaraClip()->getRaraClip("closeButton")), second);
@@ -762,8 +762,7 @@ TEST_F(PopupsTest, WaitingLooksAsTheArtHasIt)
     RaraPakLibrary::clearLibrary();
     auto last = make<LazyPopup>();
     last->show();
-    EXPECT_EQ(BaseMessagePopup::getOpenedModalWindows()->size(), 1)
-        << "without art there is only the popup from before";
+    EXPECT_EQ(BaseMessagePopup::getOpenedModalWindows()->size(), 1) << "without art, only the earlier popup is open";
     last->cancel();
 }
 
@@ -802,7 +801,7 @@ TEST_F(PopupsTest, PackagesGoWithTheLastPopupThatUsesThem)
     auto next = open({"shared"});
     loading->cancel();
     pass(0.2);
-    EXPECT_EQ(released(next), "shared ") << "once, by the last";
+    EXPECT_EQ(released(next), "shared ") << "the package is released once, by the last popup";
 
     auto notice = open({"shared"}, false), third = open({"shared"});
     EXPECT_EQ(released(third), "shared ") << "only modal popups keep packages";

@@ -195,7 +195,7 @@ clip Free as=Free
     lobby->removeFromParent();
     ResponsiveByCommand::disableResponsiveMain();
     stage->addChild(lobby);
-    EXPECT_EQ(state(), "on off on") << "what is not on the stage is not told";
+    EXPECT_EQ(state(), "on off on") << "objects that aren't on the stage are not notified";
 }
 
 // ---- Texts ----

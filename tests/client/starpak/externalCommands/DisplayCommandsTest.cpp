@@ -176,7 +176,7 @@ TEST_F(DisplayCommands, APartIsGreyWhileItIsOnTheStage)
         screen->removeFromParent();
         EXPECT_FALSE(icon->filter());
         stage->addChild(screen);
-        EXPECT_EQ(isGrey(), label == Text("#Grey")) << "it comes back as it was";
+        EXPECT_EQ(isGrey(), label == Text("#Grey")) << "the clip has its old colors after it returns to the stage";
     }
 }
 

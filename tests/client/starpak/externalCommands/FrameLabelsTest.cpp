@@ -91,7 +91,7 @@ TEST_F(LabelTest, ModulesAddPatternsInEveryRun)
     };
     addAll();
     EXPECT_EQ(commandsOf("@stop"), "StopCommand ");
-    EXPECT_EQ(written(), "start both inside ") << "one that is added meanwhile is not asked";
+    EXPECT_EQ(written(), "start both inside ") << "a pattern that is added during the search isn't used";
     commandsOf("@Stop");
     EXPECT_EQ(written(), "both inside ");
     restart();
@@ -186,7 +186,7 @@ clip Screen as=Screen
     for (auto& clip : {screen, other})
         clip->gotoAndStop("#Signal");
     pass(2);
-    EXPECT_EQ(stateOf(screen), "1 stands") << "a signal before it is missed";
+    EXPECT_EQ(stateOf(screen), "1 stands") << "the clip misses a signal that comes before it waits";
     tell("bigWin", other);
     EXPECT_EQ(stateOf(screen) + ", " + stateOf(other), "1 plays, 1 plays");
     pass(1);

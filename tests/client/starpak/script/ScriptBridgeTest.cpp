@@ -40,8 +40,7 @@ class CountTask extends AbstractTask {
     EXPECT_EQ(RaraUtils::getProperty(task, "log").toText(), "run,before,after");
     EXPECT_EQ(task->getProgress(), 1);
     EXPECT_EQ(task->relativeWeight(), 5);
-    EXPECT_TRUE(task->description().isNull())
-        << "an override that gives nothing still takes the place of the program's";
+    EXPECT_TRUE(task->description().isNull()) << "an override without a result still replaces the game's function";
     EXPECT_EQ(task->toString(), RaraUtils::getClassOfInstance(task) ? task->scriptObject()->toString() : "");
     EXPECT_EQ(RaraUtils::getFqdnOfInstance(task), "CountTask");
     ApplicationRestartSignal::signal()->dispatch();

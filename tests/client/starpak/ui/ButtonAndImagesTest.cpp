@@ -62,7 +62,7 @@ TEST_F(PackageButton, ClicksWhenItIsReleasedWherePressed)
 
     touch(TouchPhase::Began, 50);
     button->setEnabled(false);
-    EXPECT_EQ(touch(TouchPhase::Ended, 50), "up") << "it was switched off meanwhile";
+    EXPECT_EQ(touch(TouchPhase::Ended, 50), "up") << "the button was disabled during the touch";
     EXPECT_EQ(touch(TouchPhase::Began, 50), "up");
     touch(TouchPhase::Ended, 50);
 
@@ -129,7 +129,7 @@ TEST_F(Pictures, OfAnAnimationChangeWithEachFrame)
     EXPECT_EQ(film->currentTextureIndex(), 2);
     EXPECT_EQ(written(), "") << "it has stopped";
 
-    EXPECT_EQ(make<AnimatedBitmap2>()->width(), 1) << "a stand-in until it gets a film";
+    EXPECT_EQ(make<AnimatedBitmap2>()->width(), 1) << "the object has a placeholder until its pictures are set";
     EXPECT_THROW(film->gotoAndStop(1), Error);
 }
 

@@ -99,7 +99,7 @@ TEST_F(ClipTest, TellsOfAChangeInOrder)
     int changed = RaraClip::STATS()->framesChanged;
     clip->gotoAndStopFrame(1);
     EXPECT_EQ(written(), "child in 0, shows 1, first script ");
-    EXPECT_EQ(RaraClip::STATS()->framesChanged, changed + 2) << "its own and the child's";
+    EXPECT_EQ(RaraClip::STATS()->framesChanged, changed + 2) << "the clip's own frame, and that of its child";
 
     at("Clip", 0, [this](Ref<RaraClip> clip) {
         clip->gotoAndStopFrame(2);
@@ -129,7 +129,7 @@ TEST_F(ClipTest, CanBeSentToAnotherFrameWhileItBuildsOne)
     clip->gotoAndStopFrame(0);
     target = 1;
     clip->gotoAndStopFrame(1);
-    EXPECT_EQ(namesOf(clip), "a sender b ") << "it was on its way there";
+    EXPECT_EQ(namesOf(clip), "a sender b ") << "the clip was already going to this frame";
     EXPECT_EQ(written(), "passed ");
 
     clip->gotoAndStopFrame(0);

@@ -100,7 +100,7 @@ TEST_F(TextFields, FillTemplates)
     auto bitmapText = field<OrvixTextField>(fontId);
     expectTemplates(bitmapText);
     auto outlineText = field<DynamicTextField>(textId);
-    EXPECT_EQ(outlineText->text(), "WIN {!}") << "until a text comes";
+    EXPECT_EQ(outlineText->text(), "WIN {!}") << "the template is shown until a text is set";
     outlineText->setText("500");
     EXPECT_EQ(outlineText->text(), "WIN 500");
     outlineText->setTemplateText("none");
@@ -161,7 +161,7 @@ TEST_F(TextFields, AndPicturesComeBackWithTheirAtlas)
     pak->disposeAllTexturesFromGPU();
     EXPECT_TRUE(image->texture()->isDisposed());
     field->setText("AbA");
-    EXPECT_EQ(field->computeTextWidth(), 20) << "it waits for its letters";
+    EXPECT_EQ(field->computeTextWidth(), 20) << "the field keeps its size until its letters are loaded";
     upload();
     EXPECT_FALSE(image->texture()->isDisposed());
     EXPECT_EQ(field->computeTextWidth(), 30);

@@ -65,8 +65,8 @@ TEST_F(DeviceFiles, LinesAreReadPieceByPiece)
     auto file = with("lines.txt", longLine + "\r\nb\xC3\xA9\n\nlast");
     auto lines = MobileFileUtils::readFileLines(file);
     ASSERT_EQ(lines->size(), 4);
-    EXPECT_EQ(lines[0].str(), longLine) << "its end lies in two pieces";
-    EXPECT_EQ(lines[1].length(), 3) << "a character a byte";
+    EXPECT_EQ(lines[0].str(), longLine) << "the end of the line is in two pieces";
+    EXPECT_EQ(lines[1].length(), 3) << "each byte is read as one character";
     EXPECT_EQ(lines[3], "last");
     EXPECT_EQ(MobileFileUtils::readFileLine(file->nativePath(), 4, "none"), "none");
     EXPECT_EQ(MobileFileUtils::readFileLine("/nowhere", 0, "none"), "none");

@@ -221,7 +221,7 @@ TEST_F(Downloads, TheTaskFailsAfterTheLastAttempt)
     EXPECT_EQ(heard->completed, 0);
     EXPECT_TRUE(heard->failure.contains("attempt: 3 - error message: CRC Mismatch!")) << heard->failure.chars();
     EXPECT_EQ(cached(), "");
-    EXPECT_EQ(run(download())->completed, 1) << "the next request begins anew";
+    EXPECT_EQ(run(download())->completed, 1) << "the next request starts again";
 }
 
 class RetryKeeper : public Object, public virtual IRetryManager {
@@ -275,7 +275,7 @@ TEST_F(Downloads, ARetrySessionDecidesWhenTheNetworkFails)
         EXPECT_TRUE(ends(heard));
         EXPECT_EQ(heard->completed, retry);
         EXPECT_EQ(heard->failure, retry ? Text() : Text("Retry Cancel"));
-        EXPECT_FALSE(keeper->answer) << "it has left the session";
+        EXPECT_FALSE(keeper->answer) << "the request has left the retry session";
     }
     RetryManager::instance = nullptr;
 }
@@ -546,7 +546,7 @@ TEST_F(KilledDownloads, LeaveAUsableCache)
         int files = 0;
         for (auto& entry : std::filesystem::recursive_directory_iterator(path + "/storage/cache"))
             files += entry.is_regular_file();
-        EXPECT_EQ(files, 3) << "the two and their list: no half ones stay";
+        EXPECT_EQ(files, 3) << "only the two files and their list remain, without unfinished files";
     }
 }
 

@@ -69,7 +69,7 @@ TEST_F(EdgeLayoutTest, DocksByPriorityAndLeavesTheRest)
     EXPECT_EQ(container->getChildIndex(first->view()), 3) << "the first is on top";
 
     layout->layoutContainer();
-    EXPECT_EQ(left(), "0 170 800 600") << "a run begins with the whole area";
+    EXPECT_EQ(left(), "0 170 800 600") << "each layout starts with the whole area";
 }
 
 TEST_F(EdgeLayoutTest, ComponentsOutsideOfAnAreaDoNotOverlap)
@@ -193,7 +193,7 @@ TEST_F(EdgeLayoutTest, ShrinksWhatHasToFitIntoTheScreen)
         make<OrvixLayoutHelper>()->postLayoutComponent(component);
         return view->scaleX() / scale;
     };
-    EXPECT_EQ(fit(0, 5.5), 1) << "not asked to";
+    EXPECT_EQ(fit(0, 5.5), 1) << "the component isn't configured to shrink";
     configurationOf(component)->setFitIntoScreen(true);
     EXPECT_NEAR(fit(0, 5.5), std::pow(0.98, 5), 1e-9);
     EXPECT_NEAR(fit(1200, 1), std::pow(0.98, 50), 1e-9);

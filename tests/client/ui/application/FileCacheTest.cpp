@@ -105,7 +105,7 @@ TEST_F(FileCache, UnusedFilesAreDeletedAfterTwoWeeks)
     put("LRU.json", "[{\"path\"");
     clock->epoch += 2 * kTwoWeeks;
     startIn("dev");
-    EXPECT_EQ(cached(), "used-1.json ") << "without a readable list nothing is old";
+    EXPECT_EQ(cached(), "used-1.json ") << "without a readable list, the age of the files is unknown";
 }
 
 TEST_F(FileCache, OldFilesAreDeletedEvenIfTheDiskIsFull)

@@ -314,11 +314,11 @@ TEST_F(GameControllerTest, LogsInAndShowsTheLobby)
 {
     start();
     clock->advance(100);
-    EXPECT_EQ(taken(), "") << "it waits for the device";
+    EXPECT_EQ(taken(), "") << "the login waits for the data of the device";
     invoke("https://game.example/open?promotionCode=GIFT%21&b&orvixRPC_address=https://thief.example/");
     EXPECT_EQ(HostVarsManager::getString("promotionCode"), "GIFT!");
     EXPECT_EQ(HostVarsManager::getString("orvixRPC_address"), "https://game.example/");
-    EXPECT_FALSE(HostVarsManager::parameters()->has("")) << "no key of a link";
+    EXPECT_FALSE(HostVarsManager::parameters()->has("")) << "a link can't set an empty key";
     clock->advance(500);
     EXPECT_EQ(taken(), "login ");
     invoke("https://game.example/open?promotionCode=LATE");
@@ -376,7 +376,7 @@ TEST_F(GameControllerTest, LeadsIntoARoomAndBack)
     EXPECT_EQ(View::currentView(), View::RoomLoader);
     EXPECT_EQ(taken(), "quiet ");
     call("loginToRoom")->reply(kRoomAnswer);
-    EXPECT_FALSE(call("loginToRoom")) << "the second touch asks for nothing";
+    EXPECT_FALSE(call("loginToRoom")) << "the second tap requests no room";
     EXPECT_EQ(taken(), "loading ");
     GameSignals::instance->roomReadyForView->dispatch();
     EXPECT_EQ(View::currentView(), View::Room);
@@ -527,7 +527,7 @@ TEST_F(GameControllerTest, ALobbyThatCantBeLoadedIsTriedAgain)
     enterRoom();
     room()->fails = true;
     BackToLobbyHelper::goBackWithDefaultTask();
-    EXPECT_EQ(taken(), "gone ") << "a broken room goes, too";
+    EXPECT_EQ(taken(), "gone ") << "a broken room is destroyed, too";
     lobby->packages->dispatchError("no network");
     ASSERT_TRUE(waitForError());
     press(KeyEvent::Back);
@@ -634,7 +634,7 @@ TEST_F(GameControllerTest, IsSilentInTheBackgroundAndComesBackAtThePlayersVolume
         pass(0.1);
         tell("deactivate");
         pass(0.1);
-        EXPECT_EQ(sound->master, 0) << "in the middle of the fade";
+        EXPECT_EQ(sound->master, 0) << "the sound is off even during the fade";
         pass(1);
         tell("activate");
         EXPECT_EQ(sound->master, volume);
@@ -679,7 +679,7 @@ TEST_F(GameControllerTest, TheBackKeyClosesWhatIsOpen)
     popup->setPopupRaraClip(GuiUtils::createClip("com.orvanta.lobby.BackToLobbySplashScreen"));
     popup->show();
     press(KeyEvent::Back);
-    EXPECT_TRUE(popup->popupVisible()) << "it must be answered";
+    EXPECT_TRUE(popup->popupVisible()) << "this popup can't be closed without an answer";
     popup->setClosePopupOnBackButton(true);
     press(KeyEvent::Search);
     EXPECT_TRUE(popup->popupVisible());

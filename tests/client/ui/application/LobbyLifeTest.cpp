@@ -111,7 +111,7 @@ TEST_F(LobbyLifeTest, NothingMovesWhileTheLobbyIsHidden)
     manager->stopIdleAnimations();
     manager->toggleGlobalEnabled();
     manager->toggleGlobalEnabled();
-    EXPECT_EQ(played(), "-+-") << "hidden, it does not begin again";
+    EXPECT_EQ(played(), "-+-") << "a hidden clip doesn't start again";
 }
 
 TEST_F(LobbyLifeTest, AnElementPlaysItsIdleClip)
@@ -153,7 +153,7 @@ TEST_F(LobbyLifeTest, SoundsAreAsLoudAsTheirDictionarySays)
     volumes->set("com.orvanta.lobby.SendGift", 0.4);
     volumes->set("BonusClaim", 0.2);
     EXPECT_EQ(volumeOf("SendGift"), 0.4);
-    EXPECT_EQ(volumeOf("BonusClaim"), 1) << "its linkage name counts";
+    EXPECT_EQ(volumeOf("BonusClaim"), 1) << "the volume depends on the linkage name";
     auto first = LobbySoundPlayer::instance();
     ApplicationRestartSignal::signal()->dispatch();
     EXPECT_NE(LobbySoundPlayer::instance(), first);

@@ -116,7 +116,7 @@ TEST_F(NoticesTest, ContinueWithoutTheirArt)
     Directories::install(directories);
     ErrorPopup::showOnAppLoginError("1", false, call("again "));
     ASSERT_TRUE(waitUntil([this] { return hasLogged("Error loading popup"); }));
-    EXPECT_EQ(called, "") << "no time to read";
+    EXPECT_EQ(called, "") << "a notice needs some time to be read";
     wait(5.1);
     EXPECT_EQ(called, "again ");
     PlayingOnDifferentDevicePopup::showSharedInstance();
@@ -193,7 +193,7 @@ TEST_F(NoticesTest, ReportALateSpinUnlessAnotherPopupIsOpen)
     asksPlayer = false;
     ReconnectingMessagePopup::showSharedInstance();
     ReconnectingMessagePopup::showSharedInstance();
-    EXPECT_EQ(shown()->size(), 1) << "a second one, or the reels are dimmed";
+    EXPECT_EQ(shown()->size(), 1) << "a second popup is open, or the reels are dimmed";
     ReconnectingMessagePopup::closeSharedInstance();
     wait(0.5);
     EXPECT_EQ(shown()->size(), 0);

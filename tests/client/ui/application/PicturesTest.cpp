@@ -155,7 +155,7 @@ TEST_F(PicturesTest, AreOnlyOnTheGpuWhileTheirClipsAreOnTheStage)
     EXPECT_EQ(cache->countTexturesInGPU(), 0);
     int before = http->requests->size();
     StageHelper::addChild(friends[2], StageLayer::Default);
-    EXPECT_EQ(http->requests->size(), before) << "the one used last waits in memory";
+    EXPECT_EQ(http->requests->size(), before) << "the picture that was used last is still in memory";
     EXPECT_EQ(cache->countTexturesInGPU(), 1);
     StageHelper::addChild(friends[0], StageLayer::Default);
     EXPECT_EQ(http->requests->size(), before + 1);
@@ -251,11 +251,11 @@ TEST_F(ProfilePictures, ShareATextureUntilTheLastOneLeavesTheStage)
     ProfilePicturesCache::clear(ann);
     EXPECT_EQ(shownUrl(), "");
     EXPECT_FALSE(pictures->setOrLoad(ann, "https://ann"));
-    EXPECT_TRUE(showsPhoto()) << "the texture outlasts the swap of its only image";
+    EXPECT_TRUE(showsPhoto()) << "the texture is kept when its only image is replaced";
     EXPECT_EQ(http->requests->size(), 1);
 
     ann->removeFromParent();
-    EXPECT_TRUE(pictures->setOrLoad(friendAt(330), "https://ann")) << "it has gone with its last image";
+    EXPECT_TRUE(pictures->setOrLoad(friendAt(330), "https://ann")) << "the texture was freed with its last image";
 }
 
 TEST_F(ProfilePictures, AreRestoredWithTheirClips)
@@ -282,7 +282,7 @@ TEST_F(ProfilePictures, AreRestoredWithTheirClips)
     ProfilePicturesCache::clear(ann);
     StageHelper::addChild(ann, StageLayer::Default);
     clock->advanceFrames(2);
-    EXPECT_EQ(http->requests->size(), 3) << "one that was cleared wants none";
+    EXPECT_EQ(http->requests->size(), 3) << "no picture is loaded for a clip that was cleared";
 }
 
 TEST_F(ProfilePictures, CanArriveLateOrNever)
@@ -291,7 +291,7 @@ TEST_F(ProfilePictures, CanArriveLateOrNever)
     auto older = pictures->setOrLoad(holder, "https://ann");
     give(holder, "https://bo", make<Bitmap>(100, 300)->toPng());
     finish(older, 0);
-    EXPECT_DOUBLE_EQ(textureIn(holder)->height(), 300) << "the one that it was given last, and at its own size";
+    EXPECT_DOUBLE_EQ(textureIn(holder)->height(), 300) << "the clip shows the last picture, in its original size";
 
     give(holder, "https://cy", make<Bytes>("<html>"));
     EXPECT_TRUE(hasLogged("ProfilePicturesCache Table: Image Downloaded without a bitmap. url=https://cy"));

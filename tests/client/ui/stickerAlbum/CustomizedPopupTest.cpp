@@ -80,7 +80,7 @@ TEST_F(GiftPopups, PayThePrizeHoweverTheyAreClosed)
     pass(0.5);
     tap(part("closeButton"));
     pass(1);
-    EXPECT_EQ(UserPm::instance->userBalanceModel(), 500) << "it only told of the prize";
+    EXPECT_EQ(UserPm::instance->userBalanceModel(), 500) << "this popup only announces the prize";
 }
 
 TEST_F(GiftPopups, CloseAsConfigured)

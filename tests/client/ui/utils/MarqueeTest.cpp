@@ -55,7 +55,7 @@ TEST_F(Marquee, SlidesToTheEndOfItsTextAndBack)
     clock->advance(100);
     offer->removeFromParent();
     clock->advance(5000);
-    EXPECT_EQ(field->x(), 0) << "it left while it still waited";
+    EXPECT_EQ(field->x(), 0) << "the text was removed before it started to move";
 }
 
 TEST_F(Marquee, DoesNotMoveShortTexts)

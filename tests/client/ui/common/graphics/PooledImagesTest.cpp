@@ -48,7 +48,7 @@ TEST_F(PooledImages, ComeBackAsNewWhenTheyLeaveTheStage)
 
     PooledParticleImage::toPool(particle);
     EXPECT_EQ(PooledParticleImage::fromPool(), particle);
-    EXPECT_NE(PooledParticleImage::fromPool(), particle) << "it is there only once";
+    EXPECT_NE(PooledParticleImage::fromPool(), particle) << "each image is in the pool only once";
     EXPECT_EQ(particle->transformationMatrix(), Matrix());
     EXPECT_EQ(particle->alpha(), 1);
     EXPECT_EQ(particle->texture(), PooledParticleImage::emptyTexture());
