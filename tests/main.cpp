@@ -102,7 +102,8 @@ static std::vector<std::string> testsMatching(const std::string& filter)
     return names;
 }
 
-// Explains to somebody who has used the name of a file which filters select its tests.
+// Explains that no test matches. If the filter is the name of a file, this also lists the filters that select its
+// tests.
 static void reportNoMatch(const std::string& filter)
 {
     std::printf("No test matches \"%s\".\n", filter.c_str());

@@ -65,7 +65,7 @@ public:
     }
 
 private:
-    // Art is found by the name that the artist has exported it under.
+    // Art is found by the name under which the artist has exported it.
     void showSign()
     {
         auto stage = Window::the().stage();
@@ -112,7 +112,7 @@ int main(int, char** arguments)
     Window::install(make<SdlWindow>("Tour", 640, 360));
     Application::install(make<SdlApplication>("com.orvanta.tour"));
 
-    // The launch configuration, the fonts, and the types that the server's answers have.
+    // Prepare the launch configuration, the fonts, and the types of the server's answers.
     HostVarsManager::init(make<Record>(std::initializer_list<Record::Entry>{
         {"environment", "production"}, {"platform", "ANDROID"}, {"orvixRPC_address", "https://game.example/"}}));
     Brand::init(Brand::Orvanta);
@@ -120,8 +120,8 @@ int main(int, char** arguments)
     GpuFonts::putFont("DejaVu Sans Bold", nullptr, 0);
     OrvixRPCObjectRepository::registerDTO(DynamicString::record().ref(), "String");
 
-    // Everything runs in turns, each of which is one callback of the platform. When it ends, objects that nobody holds
-    // are freed.
+    // The platform calls the program again and again, for example for each frame. Each call is a turn. At its end,
+    // unused objects are freed.
     auto tour = make<Tour>(arguments[1], arguments[2]);
     turn([&] { tour->start(); });
     Loop::the().run();

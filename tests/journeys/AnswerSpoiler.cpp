@@ -89,7 +89,7 @@ void AnswerSpoiler::collectField(const Json& value, const std::string& name, con
     });
     set("null", nullptr);
     if (name.ends_with(".$")) {
-        // The type id of another class, a text.
+        // A type id that belongs to another class.
         set("other", "Pmko");
         set("unknown", "spoiled");
         return;
@@ -144,7 +144,7 @@ void AnswerSpoiler::onPublished(const std::string& address, const std::string& n
 
 void AnswerSpoiler::onAnswer(const std::string& endpoint, std::string& body)
 {
-    // The answer to connecting an account contains a complete login.
+    // When the player connects an account, the answer contains a complete login, so it is treated like one.
     std::string call = endpoint.find(".connectDevice") == endpoint.npos ? endpoint : kLogin;
     if (hasSpoiled() || (_what.empty() && _chance == 1))
         return;

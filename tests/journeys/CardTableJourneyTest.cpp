@@ -262,7 +262,7 @@ TEST_F(CardTableJourney, EveryMoveOfBlackjackEndsAsTheRulesSay)
     EXPECT_EQ(watcher->doubles, 1);
     EXPECT_EQ(requests(call("requestStand")).size(), 2u);
     EXPECT_EQ(requests(call("replyInsurance")).size(), 3u);
-    // The revision in the login is 0. The client continues with much higher ones.
+    // The login contains revision 0, but the client numbers its actions from a much higher value.
     EXPECT_GT(requests(call("setGameBetAmount"))[0]["actionRevision"], 100);
 }
 

@@ -110,7 +110,7 @@ TEST_F(CatalogueJourney, AnOlderRoomHoldsItsOwnObjectsAfterTheSharedOnes)
         auto beans = point->data().as<RoomContextBase>()->beans();
         for (int i = 31; i < beans->size(); ++i) {
             auto bean = (*beans)[i];
-            // The objects of the modules come before the room's own ones.
+            // Skip the objects that modules add. They come before the room's own objects.
             if (own.empty() && !bean->orvixBeanId.startsWith("RegularSpinHandler"))
                 continue;
             own += (own.empty() ? "" : " ") + bean->orvixBeanId.str();

@@ -388,7 +388,7 @@ TEST_F(GamesOfChance, RewardsReachTheirModels)
     EXPECT_NEAR(jackpot->computeCurrentValue(), 100.01 * dollar, 0.001 * dollar);
     EXPECT_NEAR(jackpot->computeIncrementPerFrame(), 0.001 * 0.02 * dollar, 1e-6);
 
-    // The jackpot starts again, and those who show it are notified.
+    // After the win, the jackpot starts again, and its listeners are notified.
     double lastWin = 0;
     TimeProgressiveJackpotPm::instance->registerPolling(
         "clock", {jackpot, [seen = &lastWin](Ref<TimeProgressiveJackpot> now) { *seen = now->lastWinAmount; }});

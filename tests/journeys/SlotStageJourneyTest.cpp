@@ -473,7 +473,8 @@ TEST_F(SlotStageJourney, TheFreeSpinsCounterRisesOneByOneAndTheWinIncludesARunni
     wait(300);
     EXPECT_EQ(textOf("winAmountPanel/winAmountLabel"), "2,750");
 
-    // The room is notified of the end after the caller.
+    // `done` adds 1, and then the room's signal multiplies by 10. So the result shows that they were called in this
+    // order.
     SlotRoomSignals::instance->freeSpinsEndTransitionCompleted()->addOnce([] { steps *= 10; });
     stage()->gotoFreeSpinsEnd(done);
     waitUntilGone("spinsLeftLabel");

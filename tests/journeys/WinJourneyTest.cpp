@@ -299,7 +299,8 @@ TEST_P(RestlessPlayerAt, EverySpinShowsTheServersGridWhateverThePlayerTaps)
         playWildly(spins);
         spin("loss");
         wait(10'000);
-        // Cycles that nobody uses are counted, too, because they aren't collected while the player stays in the room.
+        // This also counts unused objects that refer to each other, because they are only deleted when the player
+        // leaves the room.
         return Lives::census();
     };
     // Create everything that is only created once, before the objects are counted.

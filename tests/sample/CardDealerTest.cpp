@@ -42,8 +42,8 @@ struct CardDealer : testing::Test {
 
 TEST_F(CardDealer, TheBankerDrawsByTheTableOfThirdCards)
 {
-    // Each text is for a number of points of the Banker. It says for which third card of the Player, from the ace to
-    // the ten, the Banker draws ('D').
+    // One text for each score of the Banker, from 0 to 8. It contains a 'D' for each third card of the Player, from the
+    // ace to the ten, with which the Banker draws.
     const std::string draws[] = {"DDDDDDDDDD", "DDDDDDDDDD", "DDDDDDDDDD", "DDDDDDD-DD", "-DDDDDD---", "---DDDD---",
         "-----DD---", "----------", "----------"};
     for (int points = 0; points < 9; ++points) {

@@ -27,7 +27,7 @@ struct JackpotRecords : testing::Test {
         GameClock::init(5000);
     }
 
-    // Reads a record from JSON in which ' replaces ".
+    // Reads a record from JSON that is written with ' instead of ", which needs no escapes.
     template <class T> static Ref<T> read(std::string json)
     {
         std::ranges::replace(json, '\'', '"');

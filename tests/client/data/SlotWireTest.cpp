@@ -29,7 +29,7 @@ struct SlotWire : testing::Test {
     }
     ~SlotWire() override { SymbolId::destroy(); }
 
-    // Reads a record from JSON in which ' replaces ".
+    // Reads a record from JSON that is written with ' instead of ", which needs no escapes.
     template <class T> static Ref<T> read(std::string json)
     {
         std::ranges::replace(json, '\'', '"');

@@ -32,7 +32,7 @@ struct TableWire : ClipTest {
     }
     ~TableWire() override { UserPm::instance = nullptr; }
 
-    // Reads a record from JSON in which ' replaces ".
+    // Reads a record from JSON that is written with ' instead of ", which needs no escapes.
     template <class T> static Ref<T> read(std::string json)
     {
         std::ranges::replace(json, '\'', '"');

@@ -3,8 +3,8 @@
 
 #include <random>
 
-// Returns a texture with four squares of 16 pixels: a red, a green and a blue one, and a white disc on a transparent
-// one.
+// Returns a texture with four squares of 16 pixels. Three are red, green and blue. The fourth is a white disc on a
+// transparent background.
 static Ref<Texture> squares()
 {
     auto bitmap = make<Bitmap>(64, 16);

@@ -9,7 +9,7 @@ struct Marquee : WidgetTest {
         WidgetTest::SetUp();
         MarqueeTextFieldHelper::install();
     }
-    // Shows an offer with this title. A mask shows 200 pixels of the title.
+    // Shows an offer with this title. Only 200 pixels of the title are visible.
     Ref<DisplayObject> title(Text text)
     {
         offer = RaraPakLibrary::createRaraClip("com.orvanta.widgets.Offer");

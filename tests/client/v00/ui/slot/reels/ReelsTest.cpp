@@ -114,7 +114,7 @@ Ref<SymbolList> symbolsOf(const Text& names)
     return symbols;
 }
 
-// Creates a result with the grid of which shownOn() returns this description.
+// Creates a result with these symbols, in the format of shownOn().
 Ref<SpinResult> resultOf(const Text& grid)
 {
     auto result = make<SpinResult>();
