@@ -2,16 +2,6 @@
 
 #include <hb.h>
 
-TextLayout::TextLayout(
-    const Text& text, const TextFormat& format, const TextOptions& options, double width, double height)
-    : _face(FontFace::named(format.font)), _size(format.size > 0 ? std::min(format.size, 2000.0) : 0)
-{
-    shape(text.utf16(), options.wordWrap);
-    if (!breakLines(_size, width, height, options.wordWrap) && options.autoScale)
-        fit(width, height, options.wordWrap);
-    align(format, width, height);
-}
-
 static bool isBlank(char32_t c) { return c == ' ' || c == 0x200b || c == 0x3000; }
 
 // Returns whether a line may break after the character. Chinese and Japanese have no blanks between words.
@@ -36,117 +26,180 @@ static bool isInvisible(char32_t c, hb_unicode_general_category_t category)
     return category == HB_UNICODE_GENERAL_CATEGORY_FORMAT || (c >= 0xfe00 && c <= 0xfe0f);
 }
 
-void TextLayout::shape(std::u16string text, bool breaksLines)
-{
-    auto* unicode = hb_unicode_funcs_get_default();
-    int length = int(text.size());
-    // The current run: consecutive characters with the same font and script.
-    FontFace* face = nullptr;
-    hb_script_t script = HB_SCRIPT_COMMON;
-    int runBegin = 0;
-    // The last character that isn't a mark.
-    char32_t base = 0;
-    int baseAt = 0;
-    _words.push_back({0, 0, 0, 0, 0, 0, false});
-
-    auto endRun = [&](int end) {
-        if (end > runBegin)
-            addRun(text, runBegin, end, *face, script);
-        runBegin = end;
-        face = nullptr;
-        script = HB_SCRIPT_COMMON;
-    };
-    auto endWord = [&](int end, int next, bool endsParagraph) {
-        endRun(end);
-        _words.back().end = end;
-        _words.back().endsParagraph = endsParagraph;
-        _words.push_back({next, next, _glyphs.size(), _glyphs.size(), 0, 0, false});
-        runBegin = next;
-    };
-
-    for (int at = 0; at < length;) {
-        char16_t unit = text[size_t(at)];
-        if (unit == '\n' || unit == '\r') {
-            int next = at + (unit == '\r' && at + 1 < length && text[size_t(at) + 1] == '\n' ? 2 : 1);
-            endWord(at, next, true);
-            at = next;
-            continue;
-        }
-        if (unit < ' ')
-            text[size_t(at)] = unit = ' ';
-        bool isPair = (unit & 0xfc00) == 0xd800 && at + 1 < length && (text[size_t(at) + 1] & 0xfc00) == 0xdc00;
-        char32_t c = isPair ? 0x10000 + ((unit & 0x3ffu) << 10) + (text[size_t(at) + 1] & 0x3ffu) : unit;
-        auto category = hb_unicode_general_category(unicode, c);
-        int next = at + (isPair ? 2 : 1);
-
-        if (face && isInvisible(c, category)) {
-            at = next;
-            continue;
-        }
-        if (face && isMark(category)) {
-            // If the font has no combined character, the letter and its mark must at least come from the same font.
-            hb_codepoint_t composed;
-            bool isThere = face->has(c) || (hb_unicode_compose(unicode, base, c, &composed) && face->has(composed));
-            FontFace& other = FontFace::with(c, *face);
-            if (!isThere && other.has(c) && other.has(base)) {
-                auto kept = script;
-                endRun(baseAt);
-                face = &other;
-                script = kept;
-            }
-            at = next;
-            continue;
-        }
-
-        auto itsScript = hb_unicode_script(unicode, c);
-        // Digits run from left to right even in Arabic or Hebrew text.
-        if (category == HB_UNICODE_GENERAL_CATEGORY_DECIMAL_NUMBER)
-            itsScript = HB_SCRIPT_LATIN;
-        bool belongsToAny = itsScript == HB_SCRIPT_COMMON || itsScript == HB_SCRIPT_INHERITED;
-        FontFace* itsFace = face && isBlank(c) && face->has(c) ? face : &FontFace::with(c, _face);
-        if (face && (itsFace != face || (!belongsToAny && script != HB_SCRIPT_COMMON && script != itsScript)))
-            endRun(at);
-        face = itsFace;
-        if (!belongsToAny)
-            script = itsScript;
-        base = c;
-        baseAt = at;
-        at = next;
-        if (breaksLines && endsWord(c, baseAt == _words.back().begin) && !isRightToLeft(script))
-            endWord(at, at, false);
+// Divides a text into words, and each word into runs: consecutive characters with the same font and script. HarfBuzz
+// finds the glyphs of each run.
+class TextLayout::Shaper {
+public:
+    Shaper(TextLayout& layout, std::u16string text, bool breaksLines)
+        : _layout(layout), _text(std::move(text)), _breaksLines(breaksLines)
+    {
     }
-    endRun(length);
-    _words.back().end = length;
-    _words.back().endsParagraph = true;
+    void shape();
+
+private:
+    char32_t readCharacter();
+    void addMark(char32_t mark);
+    void addLetter(char32_t letter, int at, hb_unicode_general_category_t category);
+    void beginWord();
+    void endWord(int end, bool endsParagraph);
+    void endRun(int end);
+    void addGlyphs(int end);
+
+    TextLayout& _layout;
+    std::u16string _text;
+    const bool _breaksLines;
+    hb_unicode_funcs_t* const _unicode = hb_unicode_funcs_get_default();
+    // Receives each run, one after the other.
+    const std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> _buffer{hb_buffer_create(), hb_buffer_destroy};
+    // The position of the next character to read.
+    int _next = 0;
+    // The current run. Its font is null until the run has a character.
+    int _runBegin = 0;
+    FontFace* _face = nullptr;
+    hb_script_t _script = HB_SCRIPT_COMMON;
+    // The last character that isn't a mark, and its position.
+    char32_t _letter = 0;
+    int _letterAt = 0;
+};
+
+void TextLayout::Shaper::shape()
+{
+    beginWord();
+    while (_next < int(_text.size())) {
+        int at = _next;
+        char32_t c = readCharacter();
+        if (c == '\n') {
+            endWord(at, true);
+            beginWord();
+            continue;
+        }
+        auto category = hb_unicode_general_category(_unicode, c);
+        if (_face && isInvisible(c, category))
+            continue;
+        if (_face && isMark(category))
+            addMark(c);
+        else
+            addLetter(c, at, category);
+    }
+    endWord(_next, true);
 }
 
-void TextLayout::addRun(const std::u16string& text, int begin, int end, FontFace& face, uint32_t script)
+// Returns the next character. Each line break is returned as '\n', and other control characters become blanks.
+char32_t TextLayout::Shaper::readCharacter()
 {
-    auto* buffer = hb_buffer_create();
-    hb_buffer_add_utf16(
-        buffer, reinterpret_cast<const uint16_t*>(text.data()), int(text.size()), unsigned(begin), end - begin);
-    bool rightToLeft = isRightToLeft(hb_script_t(script));
-    hb_buffer_set_script(buffer, hb_script_t(script));
+    char16_t& unit = _text[size_t(_next++)];
+    char16_t following = _text[size_t(_next)];
+    if (unit == '\r' && following == '\n')
+        ++_next;
+    if (unit == '\r' || unit == '\n')
+        return '\n';
+    if (unit < ' ')
+        unit = ' ';
+    if ((unit & 0xfc00) != 0xd800 || (following & 0xfc00) != 0xdc00)
+        return unit;
+    ++_next;
+    return 0x10000 + ((unit & 0x3ffu) << 10) + (following & 0x3ffu);
+}
+
+void TextLayout::Shaper::addMark(char32_t mark)
+{
+    hb_codepoint_t composed;
+    if (_face->has(mark) || (hb_unicode_compose(_unicode, _letter, mark, &composed) && _face->has(composed)))
+        return;
+    // The letter and its mark must at least come from the same font.
+    FontFace& other = FontFace::with(mark, *_face);
+    if (!other.has(mark) || !other.has(_letter))
+        return;
+    auto script = _script;
+    endRun(_letterAt);
+    _face = &other;
+    _script = script;
+}
+
+void TextLayout::Shaper::addLetter(char32_t letter, int at, hb_unicode_general_category_t category)
+{
+    FontFace& face = _face && isBlank(letter) && _face->has(letter) ? *_face : FontFace::with(letter, _layout._face);
+    // Digits run from left to right even in Arabic or Hebrew text.
+    auto script =
+        category == HB_UNICODE_GENERAL_CATEGORY_DECIMAL_NUMBER ? HB_SCRIPT_LATIN : hb_unicode_script(_unicode, letter);
+    // Blanks and most punctuation can be part of any run.
+    bool fitsAnyScript = script == HB_SCRIPT_COMMON || script == HB_SCRIPT_INHERITED;
+    bool hasOtherScript = !fitsAnyScript && _script != HB_SCRIPT_COMMON && _script != script;
+    if (_face && (&face != _face || hasOtherScript))
+        endRun(at);
+    _face = &face;
+    if (!fitsAnyScript)
+        _script = script;
+    _letter = letter;
+    _letterAt = at;
+
+    if (_breaksLines && endsWord(letter, at == _layout._words.back().begin) && !isRightToLeft(_script)) {
+        endWord(_next, false);
+        beginWord();
+    }
+}
+
+void TextLayout::Shaper::beginWord()
+{
+    size_t glyph = _layout._glyphs.size();
+    _layout._words.push_back({_next, _next, glyph, glyph, 0, 0, false});
+    _runBegin = _next;
+}
+
+void TextLayout::Shaper::endWord(int end, bool endsParagraph)
+{
+    endRun(end);
+    _layout._words.back().end = end;
+    _layout._words.back().endsParagraph = endsParagraph;
+}
+
+void TextLayout::Shaper::endRun(int end)
+{
+    if (end > _runBegin)
+        addGlyphs(end);
+    _runBegin = end;
+    _face = nullptr;
+    _script = HB_SCRIPT_COMMON;
+}
+
+// Adds the glyphs of the current run, which ends at `end`, to the current word.
+void TextLayout::Shaper::addGlyphs(int end)
+{
+    auto* buffer = _buffer.get();
+    hb_buffer_clear_contents(buffer);
+    hb_buffer_add_utf16(buffer, reinterpret_cast<const uint16_t*>(_text.data()), int(_text.size()), unsigned(_runBegin),
+        end - _runBegin);
+    bool rightToLeft = isRightToLeft(_script);
+    hb_buffer_set_script(buffer, _script);
     hb_buffer_set_direction(buffer, rightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
     // Without ligatures, a caret has a place between any two letters.
     static const hb_feature_t noLigatures{HB_TAG('l', 'i', 'g', 'a'), 0, 0, unsigned(-1)};
-    hb_shape(face.shaper(), buffer, &noLigatures, 1);
+    hb_shape(_face->shaper(), buffer, &noLigatures, 1);
 
     unsigned count = 0;
     const auto* infos = hb_buffer_get_glyph_infos(buffer, &count);
     const auto* places = hb_buffer_get_glyph_positions(buffer, &count);
-    Word& word = _words.back();
-    double unit = 1.0 / face.unitsPerSize;
+    Word& word = _layout._words.back();
+    double unit = 1.0 / _face->unitsPerSize;
     for (unsigned i = 0; i < count; ++i) {
         int position = int(infos[i].cluster);
         double advance = places[i].x_advance * unit;
-        _glyphs.push_back({&face, infos[i].codepoint, position, rightToLeft, word.width + places[i].x_offset * unit,
-            places[i].y_offset * unit, advance});
+        _layout._glyphs.push_back({_face, infos[i].codepoint, position, rightToLeft,
+            word.width + places[i].x_offset * unit, places[i].y_offset * unit, advance});
         word.width += advance;
-        word.blank = isBlank(text[size_t(position)]) ? word.blank + advance : 0;
+        word.blank = isBlank(_text[size_t(position)]) ? word.blank + advance : 0;
     }
-    word.endGlyph = _glyphs.size();
-    hb_buffer_destroy(buffer);
+    word.endGlyph = _layout._glyphs.size();
+}
+
+TextLayout::TextLayout(
+    const Text& text, const TextFormat& format, const TextOptions& options, double width, double height)
+    : _face(FontFace::named(format.font)), _size(format.size > 0 ? std::min(format.size, 2000.0) : 0)
+{
+    Shaper(*this, text.utf16(), options.wordWrap).shape();
+    if (!breakLines(_size, width, height, options.wordWrap) && options.autoScale)
+        fit(width, height, options.wordWrap);
+    align(format, width, height);
 }
 
 bool TextLayout::breakLines(double size, double width, double height, bool wrap)

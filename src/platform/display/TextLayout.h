@@ -45,6 +45,7 @@ public:
     int before(int position) const;
 
 private:
+    class Shaper;
     // A part of the text that stays together when lines are broken, with the blanks behind it.
     struct Word {
         int begin, end;
@@ -53,8 +54,6 @@ private:
         bool endsParagraph;
     };
 
-    void shape(std::u16string text, bool breaksLines);
-    void addRun(const std::u16string& text, int begin, int end, FontFace& face, uint32_t script);
     // Returns true if the text fits into the box without breaking a word.
     bool breakLines(double size, double width, double height, bool wrap);
     void fit(double width, double height, bool wrap);
