@@ -121,6 +121,40 @@ template <class T> static void take(const Value& record, const char* name, T& in
     });
 }
 
+// How a playback begins.
+struct PlaybackStart {
+    double startTime, fadeInSeconds, length, volume;
+};
+
+// Lets scripts change how the playback begins. Returns false if they prevent it.
+static bool letScriptsChange(PlaybackStart& start, int loops, SoundDefinition* sound)
+{
+    auto record = [&] {
+        return named("soundDefinition", sound, "startTime", start.startTime, "loops", loops, "fadeInDuration",
+            start.fadeInSeconds, "soundLength", start.length, "soundTransform", named("volume", start.volume)())();
+    };
+    auto recordWithHalt = [&] {
+        auto details = record();
+        details.template as<Record>()->set("halt", false);
+        return details;
+    };
+    if (auto replaced = notifyAspect<"SoundDefinition.play.perform", Value>(recordWithHalt)) {
+        bool halt = false;
+        take(*replaced, "halt", halt);
+        if (halt)
+            return false;
+        Value transform;
+        take(*replaced, "startTime", start.startTime);
+        // Only the next hook gets this number. The sound is repeated as often as the caller of play() wants.
+        take(*replaced, "loops", loops);
+        take(*replaced, "fadeInDuration", start.fadeInSeconds);
+        take(*replaced, "soundLength", start.length);
+        take(*replaced, "soundTransform", transform);
+        take(transform, "volume", start.volume);
+    }
+    return !notifyAspect<"SoundDefinition.play">(record);
+}
+
 Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fadeInSeconds, double length)
 {
     if (logsSteps())
@@ -136,52 +170,19 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
     playback->loops = loops;
     if (!beginPlayback(playback))
         return soundChannel();
-    double start = std::max(startTime, 0.);
-    start = _nativeOffset + (sound->length() > 0 ? std::fmod(start, sound->length()) : 0);
-    double volume = fadeInSeconds == 0 ? _volume : 0;
 
-    int toldLoops = loops;
-    auto details = [&](bool withHalt) {
-        auto record = make<Record>();
-        record->set("soundDefinition", Ref(this));
-        record->set("startTime", start);
-        record->set("loops", toldLoops);
-        record->set("fadeInDuration", fadeInSeconds);
-        record->set("soundLength", length);
-        record->set(
-            "soundTransform", Ref<Record>(make<Record>(std::initializer_list<Record::Entry>{{"volume", volume}})));
-        if (withHalt)
-            record->set("halt", false);
-        return record;
-    };
-    if (auto replaced = notifyAspect<"SoundDefinition.play.perform", Value>([&] { return details(true); })) {
-        bool halt = false;
-        take(*replaced, "halt", halt);
-        if (halt)
-            return soundChannel();
-        Value transform;
-        take(*replaced, "startTime", start);
-        take(*replaced, "loops", toldLoops);
-        take(*replaced, "fadeInDuration", fadeInSeconds);
-        take(*replaced, "soundLength", length);
-        take(*replaced, "soundTransform", transform);
-        take(transform, "volume", volume);
-    }
-    if (notifyAspect<"SoundDefinition.play">([&] { return details(false); }) || _playback != playback)
+    double position = std::max(startTime, 0.);
+    position = sound->length() > 0 ? std::fmod(position, sound->length()) : 0;
+    PlaybackStart start{_nativeOffset + position, fadeInSeconds, length, fadeInSeconds == 0 ? _volume : 0};
+    if (!letScriptsChange(start, loops, this) || _playback != playback)
         return soundChannel();
 
     // If the sound should start in its middle, only the first pass does. So play it once, and repeat it from the
     // beginning afterwards.
-    bool loopMode = start > 0 && loops >= 2;
+    bool loopMode = start.startTime > 0 && loops >= 2;
     if (logsSteps())
         logger.debug("role: {0}, loopMode={1}", role, loopMode);
-    playback->channel = sound->play(start, loopMode ? 0 : loops, volume);
-    if (!playback->channel && !_linkageName.isNull()) {
-        // The sound's package has closed it, and may have been loaded again since. So look for the sound once more.
-        _sound = nullptr;
-        if (auto another = this->sound(); another && another != sound)
-            playback->channel = another->play(start, loopMode ? 0 : loops, volume);
-    }
+    playback->channel = openChannel(sound, start.startTime, loopMode ? 0 : loops, start.volume);
     if (auto replaced = notifyAspect<"SoundDefinition.soundChannelCreated", Ref<SoundChannel>>(this))
         return *replaced;
     if (!playback->channel) {
@@ -189,11 +190,22 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
         return nullptr;
     }
     listenTo(playback, loopMode);
-    if (length > 0)
-        playback->lengthTimeout = TimeoutHelper::invokeLater({this, [this] { stop(); }}, length);
-    if (fadeInSeconds > 0)
-        fadeIn(fadeInSeconds);
+    if (start.length > 0)
+        playback->lengthTimeout = TimeoutHelper::invokeLater({this, [this] { stop(); }}, start.length);
+    if (start.fadeInSeconds > 0)
+        fadeIn(start.fadeInSeconds);
     return playback->channel;
+}
+
+Ref<SoundChannel> SoundDefinition::openChannel(const Ref<Sound>& sound, double startTime, int loops, double volume)
+{
+    auto channel = sound->play(startTime, loops, volume);
+    if (channel || _linkageName.isNull())
+        return channel;
+    // The sound's package has closed it, and may have been loaded again since. So look for the sound once more.
+    _sound = nullptr;
+    auto another = this->sound();
+    return another && another != sound ? another->play(startTime, loops, volume) : nullptr;
 }
 
 bool SoundDefinition::beginPlayback(const Ref<SoundPlayback>& playback)

@@ -116,6 +116,8 @@ private:
     // Makes this the current playback, and ends the previous one. Returns false if a listener has reacted to that end
     // by playing the sound again.
     bool beginPlayback(const Ref<SoundPlayback>& playback);
+    // Starts to play the recording. Returns null if that isn't possible.
+    Ref<SoundChannel> openChannel(const Ref<Sound>& sound, double startTime, int loops, double volume);
     void endPlayback();
     void listenTo(const Ref<SoundPlayback>& playback, bool loopMode);
     void onSoundChannelComplete(const Ref<SoundPlayback>& playback);
