@@ -33,19 +33,16 @@ void CardRoomManagerBase::buildTable(Text mainLinkage, Text chipLinkage)
     signals->slotRoomAddedToStage()->addOnce(this, &CardRoomManagerBase::playEntrySounds);
 }
 
-void CardRoomManagerBase::onTableBuilt()
+void CardRoomManagerBase::onTableBuilt() { presenter()->restoreState(as<CardTablePm>(driver())->currentSnapshot()); }
+
+Ref<CardTablePresenter> CardRoomManagerBase::presenter()
 {
-    eventProcessor()->restoreState(as<CardTablePm>(driver())->currentSnapshot());
+    if (!_presenter)
+        _presenter = createPresenter();
+    return _presenter;
 }
 
-Ref<CardTablePresenter> CardRoomManagerBase::eventProcessor()
-{
-    if (!_eventProcessor)
-        _eventProcessor = createEventProcessor();
-    return _eventProcessor;
-}
-
-void CardRoomManagerBase::present(Ref<Object> snapshot) { eventProcessor()->process(snapshot); }
+void CardRoomManagerBase::present(Ref<Object> snapshot) { presenter()->process(snapshot); }
 
 void CardRoomManagerBase::playEntrySounds()
 {
@@ -57,7 +54,7 @@ void CardRoomManagerBase::onBetLevelChanged(Ref<Object> response)
 {
     auto mainClip = getMainStageClip();
     tableStage()->destroy();
-    _eventProcessor = DestroyUtils::destroy(_eventProcessor);
+    _presenter = DestroyUtils::destroy(_presenter);
 
     auto fresh = GuiUtils::createClip(_mainLinkage);
     auto oldTable = mainClip->getChildByName(kTablePart);
@@ -69,11 +66,11 @@ void CardRoomManagerBase::onBetLevelChanged(Ref<Object> response)
     tableStage()->processClip(mainClip);
     if (auto layout = RoomLayoutManager::instance; layout && layout->isInitialized())
         layout->doLayout();
-    eventProcessor()->restoreState(response);
+    presenter()->restoreState(response);
 }
 
 void CardRoomManagerBase::destroyRoom()
 {
     TableRoomManagerBase::destroyRoom();
-    _eventProcessor = DestroyUtils::destroy(_eventProcessor);
+    _presenter = DestroyUtils::destroy(_presenter);
 }

@@ -17,17 +17,17 @@ protected:
     void destroyRoom() override;
 
     virtual Ref<TableSounds> sounds() = 0;
-    virtual Ref<CardTablePresenter> createEventProcessor() = 0;
+    virtual Ref<CardTablePresenter> createPresenter() = 0;
 
     // Creates the chips and the main stage. Games call it in initializeRoom().
     void buildTable(Text mainLinkage, Text chipLinkage);
 
 private:
-    Ref<CardTablePresenter> eventProcessor();
+    Ref<CardTablePresenter> presenter();
     void present(Ref<Object> snapshot);
     void onBetLevelChanged(Ref<Object> response);
     void playEntrySounds();
 
-    Ref<CardTablePresenter> _eventProcessor;
+    Ref<CardTablePresenter> _presenter;
     Text _mainLinkage;
 };

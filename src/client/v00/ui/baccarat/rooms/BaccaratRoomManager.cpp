@@ -37,7 +37,7 @@ void BaccaratRoomManagerMacau::initializeRoom()
     buildTable("com.orvanta.baccarat.macau.BaccaratMainStage", "com.orvanta.baccarat.BetChip");
 }
 
-Ref<CardTablePresenter> BaccaratRoomManagerMacau::createEventProcessor()
+Ref<CardTablePresenter> BaccaratRoomManagerMacau::createPresenter()
 {
     return make<BaccaratGameEventProcessor>(mainStage());
 }

@@ -63,7 +63,7 @@ class BaccaratRoomManagerMacau : public BaccaratRoomManagerBase {
     CLASS(in macau)
 protected:
     void initializeRoom() override;
-    Ref<CardTablePresenter> createEventProcessor() override;
+    Ref<CardTablePresenter> createPresenter() override;
 };
 
 // Lets testers choose the cards that the server deals in the next game.

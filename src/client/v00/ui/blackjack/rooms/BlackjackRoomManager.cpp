@@ -43,7 +43,7 @@ void BlackjackRoomManagerNevada::initializeRoom()
     buildTable("com.orvanta.blackjack.nevada.BlackjackMainStage", "com.orvanta.blackjack.BetChip");
 }
 
-Ref<CardTablePresenter> BlackjackRoomManagerNevada::createEventProcessor()
+Ref<CardTablePresenter> BlackjackRoomManagerNevada::createPresenter()
 {
     return make<BlackjackGameEventProcessor>(mainStage());
 }

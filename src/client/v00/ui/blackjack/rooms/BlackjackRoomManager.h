@@ -52,7 +52,7 @@ class BlackjackRoomManagerNevada : public BlackjackRoomManagerBase {
     CLASS(in nevada)
 protected:
     void initializeRoom() override;
-    Ref<CardTablePresenter> createEventProcessor() override;
+    Ref<CardTablePresenter> createPresenter() override;
 };
 
 // Lets testers choose the cards that the server deals in the next game, to the dealer (target 0) or to the player (1).
