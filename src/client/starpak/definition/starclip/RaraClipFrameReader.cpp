@@ -23,21 +23,29 @@ void RaraClipFrameReader::processTag(Ref<IRaraPakSerializationObject> record)
 {
     if (!record)
         throw Error("The timeline has a step of an unknown kind");
-    // The id determines the class, so the casts are safe.
+    // The kind determines the class, so the casts are safe.
     auto& as = *record.object();
-    switch (record->getPakTagId()->id()) {
-    case 29: return addLabel(static_cast<RaraClipLabelName&>(as).label);
-    case 30: return place(static_cast<RaraClipPlaceObject&>(as));
-    case 31: return remove(static_cast<RaraClipRemoveObject&>(as).depth);
-    case 32: return showFrame();
-    case 33:
-        if (!_commands)
-            _commands = make<List<Ref<OrvixCommand>>>();
-        if (_commands->size() >= MOST_PER_FRAME)
-            throw RangeError("The frame has too many commands");
-        if (auto command = static_cast<RaraClipFrameCommand&>(as).command)
-            _commands->push(command);
-    }
+    auto kind = record->getPakTagId();
+    if (kind == RaraPakTagId::Tag_RaraClipPlaceObject)
+        place(static_cast<RaraClipPlaceObject&>(as));
+    else if (kind == RaraPakTagId::Tag_RaraClipShowFrame)
+        showFrame();
+    else if (kind == RaraPakTagId::Tag_RaraClipRemoveObject)
+        remove(static_cast<RaraClipRemoveObject&>(as).depth);
+    else if (kind == RaraPakTagId::Tag_RaraClipLabelName)
+        addLabel(static_cast<RaraClipLabelName&>(as).label);
+    else if (kind == RaraPakTagId::Tag_RaraClipFrameCommand)
+        addCommand(static_cast<RaraClipFrameCommand&>(as).command);
+}
+
+void RaraClipFrameReader::addCommand(Ref<OrvixCommand> command)
+{
+    if (!_commands)
+        _commands = make<List<Ref<OrvixCommand>>>();
+    if (_commands->size() >= MOST_PER_FRAME)
+        throw RangeError("The frame has too many commands");
+    if (command)
+        _commands->push(command);
 }
 
 void RaraClipFrameReader::addLabel(Text label)

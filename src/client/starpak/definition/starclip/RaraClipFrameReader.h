@@ -29,6 +29,7 @@ private:
     void place(RaraClipPlaceObject& place);
     void remove(int depth);
     void addLabel(Text label);
+    void addCommand(Ref<OrvixCommand> command);
     void finish();
 
     Ref<RaraPakInputStream> _stream;
