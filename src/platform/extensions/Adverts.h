@@ -51,7 +51,6 @@ public:
     Ref<Signal<Text>> videoEnded = make<Signal<Text>>();
     Ref<Signal<Text>> videoRewarded = make<Signal<Text>>();
     Ref<Signal<Text>> videoFailed = make<Signal<Text>>();
-    Ref<Signal<Text>> videoClicked = make<Signal<Text>>();
 
     virtual void loadInterstitial() {}
     virtual bool isInterstitialReady() { return false; }

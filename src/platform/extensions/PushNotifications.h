@@ -8,6 +8,7 @@ class PushSetUp : public Object {
 public:
     // The service that delivers the notifications: "fcm" or "apns".
     Text service;
+    // Whether notifications are also shown while the game is open.
     bool showsWhileActive = true;
     Text channelId, channelName, sound;
 };
