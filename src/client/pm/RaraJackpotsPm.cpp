@@ -27,7 +27,7 @@ void RaraJackpotsPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMess
 
 Ref<BaseOrvixRPCObject> RaraJackpotsPm::createDataPollingRequest()
 {
-    return ApplicationGameView::currentView() == ApplicationGameView::Lobby ? make<UserRaraJackpotsRequest>() : nullptr;
+    return ApplicationGameView::isLobbyShown() ? make<UserRaraJackpotsRequest>() : nullptr;
 }
 
 void RaraJackpotsPm::onRaraJackpotPrizePoolResponse(Ref<UserRaraJackpotsResponse> response)

@@ -10,8 +10,6 @@
 #include "ui/application/ApplicationGameView.h"
 #include "ui/polling/DataPollingService.h"
 
-static bool isInLobby() { return ApplicationGameView::currentView() == ApplicationGameView::Lobby; }
-
 void SlotLeaderboardsPm::init()
 {
     instance = this;
@@ -31,7 +29,7 @@ void SlotLeaderboardsPm::startPolling()
 
 Ref<BaseOrvixRPCObject> SlotLeaderboardsPm::createDataPollingRequest()
 {
-    return isInLobby() ? make<UserSlotLeaderboardsRequest>() : nullptr;
+    return ApplicationGameView::isLobbyShown() ? make<UserSlotLeaderboardsRequest>() : nullptr;
 }
 
 void SlotLeaderboardsPm::onSlotLeaderboardPrizePoolResponse(Ref<UserSlotLeaderboardsResponse> response)

@@ -32,7 +32,7 @@ void GameTimer::onTimerTick()
     if (HostApplicationState::isSuspended())
         return;
     tell(_application, "application");
-    if (ApplicationGameView::currentView() == ApplicationGameView::Lobby)
+    if (ApplicationGameView::isLobbyShown())
         tell(_lobby, "lobby");
 }
 

@@ -295,8 +295,6 @@ void DynamicAssetDecorator::onBuyClickecPlaySound(Ref<ProductOfferView> view)
 
 // ---- Buttons that lead elsewhere ----
 
-static bool isInLobby() { return ApplicationGameView::currentView() == ApplicationGameView::Lobby; }
-
 void DynamicAssetDecorator::initTournamentLobby()
 {
     if (!notifyAspect<"DynamicAssetDecorator.initTournamentLobby">(this))
@@ -308,7 +306,7 @@ void DynamicAssetDecorator::onTournamentsLobbyButtonClicked()
 {
     if (notifyAspect<"DynamicAssetDecorator.onTournamentsLobbyButtonClicked">(this))
         return;
-    if (isInLobby())
+    if (ApplicationGameView::isLobbyShown())
         return SelvinaLobbyManagerService::instance()->gotoToLobby(LobbyType::Tournaments, true);
     SharedLobbyVars::instance()->showTournamentsLobby = true;
     BackToLobbyHelper::goBackWithDefaultTask();
@@ -324,7 +322,7 @@ void DynamicAssetDecorator::onVipLobbyButtonClicked()
 {
     if (auto popup = BaseMessagePopup::getParentPopup(_component))
         popup->popupCloseRequest();
-    if (isInLobby())
+    if (ApplicationGameView::isLobbyShown())
         SelvinaLobbyManagerService::instance()->gotoToLobby(LobbyType::VIP, true);
 }
 

@@ -8,8 +8,6 @@
 #include "ui/application/ApplicationGameView.h"
 #include "ui/polling/DataPollingService.h"
 
-static bool isInLobby() { return ApplicationGameView::currentView() == ApplicationGameView::Lobby; }
-
 void BetLeaderboardPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMessage> message)
 {
     auto part = message->response()->appLoginBetLeaderboard;
@@ -21,7 +19,7 @@ void BetLeaderboardPm::onApplicationLoginResponse(Ref<ApplicationLoginResponseMe
 
 Ref<BaseOrvixRPCObject> BetLeaderboardPm::createDataPollingRequest()
 {
-    return isInLobby() ? make<BetLeaderboardDefinitionRequest>() : nullptr;
+    return ApplicationGameView::isLobbyShown() ? make<BetLeaderboardDefinitionRequest>() : nullptr;
 }
 
 void BetLeaderboardPm::onDefinitionsResponse(Ref<BetLeaderboardDefinitionResponse> response)

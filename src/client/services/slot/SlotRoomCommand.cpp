@@ -60,7 +60,7 @@ static void takeUnseen(Ref<SpinResponse> response)
     PiggyBankPm::instance->onSpinResponse(response);
     CashBackPm::instance->onSpinResponse(response);
     player->updateVisualBalanceFromModel();
-    if (ApplicationGameView::currentView() == ApplicationGameView::Lobby)
+    if (ApplicationGameView::isLobbyShown())
         make<UnseenPrizesTask>()->execute();
 }
 

@@ -11,6 +11,7 @@ public:
     // The screen that is shown now, or null during the start. GameSignals::gameViewChanged reports each change.
     PROPERTY static Ref<ApplicationGameView> currentView() { return _currentView; }
     PROPERTY static void setCurrentView(Ref<ApplicationGameView> view);
+    static bool isLobbyShown() { return _currentView == Lobby; }
 
 private:
     static inline Ref<ApplicationGameView> _currentView;

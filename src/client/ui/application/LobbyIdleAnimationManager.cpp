@@ -52,7 +52,7 @@ void LobbyIdleAnimationManager::removePlayer(Ref<IdleAnimationPlayer> player) { 
 
 void LobbyIdleAnimationManager::playRandomAnimation()
 {
-    if (!enabled() || ApplicationGameView::currentView() != ApplicationGameView::Lobby)
+    if (!enabled() || !ApplicationGameView::isLobbyShown())
         return;
     if (_order->isEmpty())
         _order = CollectionUtils::shuffleIndexes(_players->size());

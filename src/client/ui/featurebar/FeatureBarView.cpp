@@ -77,7 +77,7 @@ static bool belongsHere(IFeatureBarEntry& entry)
 {
     auto context = entry.applicationGameViewContext();
     if (context == ApplicationGameViewContext::Lobby)
-        return ApplicationGameView::currentView() == ApplicationGameView::Lobby;
+        return ApplicationGameView::isLobbyShown();
     if (context == ApplicationGameViewContext::Room)
         return ApplicationGameView::currentView() == ApplicationGameView::Room;
     return true;

@@ -83,7 +83,7 @@ void LobbyTransitionHelper2::fadeIn(Text role, double durationSeconds)
 {
     // Meanwhile the player may have gone on to another page, or into a room.
     auto manager = SelvinaLobbyManager::instance;
-    if (!manager || ApplicationGameView::currentView() != ApplicationGameView::Lobby
+    if (!manager || !ApplicationGameView::isLobbyShown()
         || (manager->currentVisibleLobby == LobbyType::VIP) != (role == Role::AmbientBackgroundVIP))
         return;
     if (GameSoundMixer::instance()->currentState() == GameSoundsState::Play)

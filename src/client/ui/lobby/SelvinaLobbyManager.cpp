@@ -274,8 +274,6 @@ void SelvinaLobbyManager::onLobbyTick()
 
 // ---- Music ----
 
-static bool isLobbyShown() { return ApplicationGameView::currentView() == ApplicationGameView::Lobby; }
-
 Ref<SoundDefinition> SelvinaLobbyManager::getAmbientSound()
 {
     bool isVip = currentVisibleLobby == LobbyType::VIP;
@@ -296,7 +294,7 @@ void SelvinaLobbyManager::playLobbyAmbientSound()
 void SelvinaLobbyManager::onLobbySoundsLoaded()
 {
     LobbySoundPlayer::instance()->updateFromSoundDictionary("com.orvanta.lobby.SoundDictionary2");
-    if (!isLobbyShown() || GameSoundMixer::instance()->currentState() != GameSoundsState::Play)
+    if (!ApplicationGameView::isLobbyShown() || GameSoundMixer::instance()->currentState() != GameSoundsState::Play)
         return;
     getAmbientSound()->ensurePlayingInfinitely(5);
 }
@@ -310,7 +308,7 @@ void SelvinaLobbyManager::stopBackgroundMusic(double fadeOutSeconds)
 void SelvinaLobbyManager::onGameSoundChangeRequest(Ref<GameSoundChangeRequest> request)
 {
     auto sound = getAmbientSound();
-    if (!isLobbyShown())
+    if (!ApplicationGameView::isLobbyShown())
         sound->stop();
     else if (request->mode == GameSoundsState::Play)
         sound->playInfinitely(0, 1);

@@ -84,7 +84,7 @@ void BackToLobbyButton::onClicked()
     for (auto popup : popups)
         popup->popupCloseRequest();
 
-    if (ApplicationGameView::currentView() == ApplicationGameView::Lobby)
+    if (ApplicationGameView::isLobbyShown())
         SelvinaLobbyManager::instance->gotoToLobby(LobbyType::Slots, true);
     else
         BackToLobbyHelper::goBackWithDefaultTask();

@@ -208,7 +208,7 @@ void JoinTournamentPopup::enterRoom()
 {
     // The player has entered another room in the meantime. The tournament has been joined, and can be entered from the
     // lobby.
-    if (ApplicationGameView::currentView() != ApplicationGameView::Lobby)
+    if (!ApplicationGameView::isLobbyShown())
         return CoinLedger::takeBalance(_joinResponse->balance, _joinResponse);
     enterTournamentRoom(_joinResponse->tournamentId, _roomId);
 

@@ -15,10 +15,7 @@ Ref<BaseMessagePopup> TournamentEndedPopupsTask::takeNextPopup()
     return data ? make<TournamentEndedPopup>(data, nullptr) : nullptr;
 }
 
-bool TournamentEndedPopupsTask::suitsCurrentView() const
-{
-    return ApplicationGameView::currentView() == ApplicationGameView::Lobby;
-}
+bool TournamentEndedPopupsTask::suitsCurrentView() const { return ApplicationGameView::isLobbyShown(); }
 
 bool TournamentEndedPopupsTask::goesOnAfter(Ref<BaseMessagePopup> popup)
 {

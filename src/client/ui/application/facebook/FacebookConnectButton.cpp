@@ -33,7 +33,7 @@ FacebookConnectButton::FacebookConnectButton(Ref<RaraClip> raraClip, bool destro
     if (raraClip->getClientProperty("show_only_in_lobby", true).toBoolean()) {
         GameSignals::instance->lobbyBecameVisible->add(this, &FacebookConnectButton::showInLobby);
         GameSignals::instance->lobbyBecameHidden->add(this, &FacebookConnectButton::setVisible, false);
-        if (ApplicationGameView::currentView() != ApplicationGameView::Lobby)
+        if (!ApplicationGameView::isLobbyShown())
             setVisible(false);
     }
 }

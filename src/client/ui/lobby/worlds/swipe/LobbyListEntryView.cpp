@@ -47,8 +47,6 @@ static Text pakNameOf(const LobbyListEntry& entry)
     return asset && asset->isApplicable() ? asset->url : nullptr;
 }
 
-static bool isLobbyShown() { return ApplicationGameView::currentView() == ApplicationGameView::Lobby; }
-
 // ---- All tiles ----
 
 bool LobbyListEntryView::canShow(const LobbyListEntry& entry)
@@ -212,7 +210,7 @@ void LobbyListGameEntryView::onMouseOver()
 void LobbyListGameEntryView::onClicked()
 {
     // The player has already entered another room with another finger.
-    if (!isLobbyShown())
+    if (!ApplicationGameView::isLobbyShown())
         return;
     if (isLocked()) {
         LobbySoundPlayer::instance()->playSound(LobbySoundRole::RoomButtonLockedOver);
@@ -242,7 +240,7 @@ void LobbyListGameEntryView::enterRoom()
     LobbyPm::instance->requestLoginToRoom(_room);
 
     // A script has rejected the request, so the next room must not use these values.
-    if (isLobbyShown()) {
+    if (ApplicationGameView::isLobbyShown()) {
         vars->reset();
         RoomLoaderHoveringComponent::clearHoveringRoomSymbol();
     }
