@@ -5,11 +5,11 @@
 
 #include <benchmark/benchmark.h>
 
-// With their wire types and the modules' machines it shall take less than 5 ms. Only the first time in a process
-// counts: the classes are there from then on.
+// Should take less than 5 ms, including the wire types and the machines of the modules. Only the first run in a process
+// counts, because the classes remain registered.
 static void OlderMachinesJoinTheCatalogue(benchmark::State& state)
 {
-    // What the start has done before.
+    // At a real start, this has already happened.
     ManualClock::install();
     auto catalogue = make<SlotsRoomContextFactory>();
     OrvixDtoLibrary_Shared::init();

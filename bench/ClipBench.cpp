@@ -6,8 +6,8 @@
 
 #include <benchmark/benchmark.h>
 
-// 500 clips of 20 children play at once. In each of their frames every child moves ("all"), one does ("one"), or one
-// leaves and another comes ("new").
+// 500 clips with 20 children each play at the same time. In each frame, all children move ("all"), one child moves
+// ("one"), or one child is replaced by another ("new").
 enum Change { AllMove, OneMoves, OneIsNew };
 
 static PackageWriter packageOf(Change change)

@@ -1,5 +1,6 @@
-// What a frame costs: 10,000 images of one atlas, moving and still, beside SDL's own way of drawing the same.
-// "quick" is what the quickest tenth of the frames took at most: other work on the machine shows least in it.
+// The time for a frame with 10,000 images from one texture, moving and still. SDL's renderer draws the same picture for
+// comparison. "quick_us" is the longest time among the quickest tenth of the frames, on which other programs have the
+// least influence.
 
 #include "bench/Frames.h"
 
@@ -23,13 +24,13 @@ static size_t allocations = 0;
 [[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
 [[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
-// Where an image is in a frame.
+// Returns the position of an image in a frame.
 static Point placeOf(int image, int frame)
 {
     return {double((image * 37 + frame * 3) % (kWidth - kSize)), double((image * 91 + frame * 2) % (kHeight - kSize))};
 }
 
-// Only the work is timed, not what comes between two frames.
+// Measures only `work`. `show` runs between two measurements.
 template <class Work, class Show> static void timeFrames(benchmark::State& state, Work work, Show show)
 {
     std::vector<double> times;
@@ -88,7 +89,7 @@ struct Scene {
     Painter painter;
 };
 
-// The same picture, filled by hand.
+// The same picture, drawn with SDL's renderer.
 struct SdlScene : SdlQuads {
     SdlScene() : SdlQuads(kWidth, kHeight) { vertices.resize(kImages * 4); }
 
@@ -115,7 +116,7 @@ struct SdlScene : SdlQuads {
     std::vector<Point> places = std::vector<Point>(kImages);
 };
 
-// Frame by frame in turns with SDL, so that both meet the same machine.
+// Draws each frame with our renderer and then with SDL's, so that other programs slow down both.
 static void movingImages(benchmark::State& state)
 {
     Scene scene;
@@ -141,7 +142,7 @@ static void movingImages(benchmark::State& state)
     state.counters["sdl_quick_us"] = quickTenth(sdlTimes) * 1e6;
 }
 
-// The whole frame of a window in which nothing changes, with the loop around it.
+// Measures a whole frame of the loop in a window in which nothing changes.
 static void stillImages(benchmark::State& state)
 {
     Scene scene;
@@ -150,7 +151,8 @@ static void stillImages(benchmark::State& state)
     timeFrames(state, [&](int) { Loop::the().step(); }, [] {});
 }
 
-// What is copied from the last frame costs only its way to the GPU.
+// Measures how long it takes to collect the triangles of a frame. If the images haven't moved, they are copied from the
+// last frame.
 static void collecting(benchmark::State& state)
 {
     Scene scene;

@@ -13,7 +13,7 @@
 
 namespace {
 
-// A GPU that takes no time.
+// A GPU that does nothing, so that drawing takes no time.
 struct FreeGpu final : Gpu {
     bool takes(GpuImage::Format) const override { return true; }
     bool upload(GpuImage& image, size_t) override
@@ -32,12 +32,12 @@ const char* const kParts[] = {"events", "frame", "tweens", "painting", "end"};
 struct FrameTime {
     std::string during;
     bool isLoading = false;
-    // Milliseconds of each part.
+    // The milliseconds that each part has taken.
     std::array<double, std::size(kParts)> parts{};
     double all() const { return std::accumulate(parts.begin(), parts.end(), 0.); }
 };
 
-// Times each frame of the program's own thread, and what the window would paint in it.
+// Measures each frame of the main thread, including the preparation of what the window would draw.
 struct FrameTimer final : Object {
     FrameTimer()
     {
@@ -52,7 +52,7 @@ struct FrameTimer final : Object {
     }
     void visitReferences(ReferenceVisitor&) override {}
 
-    // Events are also looked for between frames.
+    // The loop also handles events between two frames. Only the first call in a frame starts the measurement.
     void begin()
     {
         Loop::the().later({this, &FrameTimer::begin});
@@ -185,7 +185,8 @@ void table(Player& player, const char* key)
     player.wait(20'000);
 }
 
-// The same player does the same, so the least time of a frame is what it takes without the machine's other work.
+// The player does the same in each run. So the shortest time of each frame is the one with the least influence from
+// other programs.
 template <class Play> void frames(benchmark::State& state, Play play)
 {
     std::vector<FrameTime> least;
@@ -216,7 +217,7 @@ template <class Play> void frames(benchmark::State& state, Play play)
 
 } // namespace
 
-// No frame shall take more than 4 ms, loading aside. The worst ones are listed.
+// Apart from loading, no frame should take more than 4 ms. Prints the slowest frames.
 static void Frames(benchmark::State& state, void (*play)(Player&)) { frames(state, play); }
 static void FramesAt(benchmark::State& state, void (*play)(Player&, const char*), const char* room)
 {

@@ -1,13 +1,13 @@
 #pragma once
 
-// For those that time frames.
+// Helper functions for benchmarks that measure frames.
 
 #include <SDL.h>
 #include <algorithm>
 #include <ctime>
 #include <vector>
 
-// Of this thread, so that other work of the machine counts little.
+// Returns the processor time of this thread, which hardly depends on other programs.
 inline double processorSeconds()
 {
     timespec time;
@@ -15,6 +15,7 @@ inline double processorSeconds()
     return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
+// Returns the longest time among the quickest tenth of `times`.
 inline double quickTenth(std::vector<double>& times)
 {
     auto tenth = times.begin() + ptrdiff_t(times.size() / 10);
@@ -22,12 +23,12 @@ inline double quickTenth(std::vector<double>& times)
     return *tenth;
 }
 
-// What frames are measured against: rectangles of one atlas, drawn by SDL's own renderer in one call.
+// Draws rectangles from one texture with SDL's renderer, in a single call. This is compared with our own renderer.
 struct SdlQuads {
     SdlQuads(int width, int height)
     {
         SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
-        // Like our own window.
+        // The game's window has a stencil buffer, too.
         SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
         window = SDL_CreateWindow("Bench", 0, 0, width, height, SDL_WINDOW_OPENGL);
         renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
@@ -43,7 +44,8 @@ struct SdlQuads {
         SDL_DestroyWindow(window);
     }
 
-    // Before the timing: the change of the context finishes what was drawn in the other one.
+    // Must be called before a measurement starts, because changing the context completes what was drawn in the other
+    // one.
     void activate()
     {
         SDL_GL_BindTexture(atlas, nullptr, nullptr);
@@ -64,7 +66,7 @@ struct SdlQuads {
     SDL_Window* window;
     SDL_Renderer* renderer;
     SDL_Texture* atlas;
-    // Four a rectangle.
+    // Four vertices for each rectangle.
     std::vector<SDL_Vertex> vertices;
     std::vector<int> indices;
 };

@@ -1,4 +1,5 @@
-// Laid over the libraries of the client that StartBench starts: a window and a GPU that take no time.
+// StartBench loads this library into the client. It replaces the window's GL context and the GPU with functions that do
+// nothing, so that they take no time.
 
 #include <GLES3/gl3.h>
 #include <SDL.h>

@@ -17,8 +17,8 @@ static Ref<PlayerInboxPopup> openGifts(Journey& player, int64_t friends)
     return popup;
 }
 
-// Sorting them is all that grows with their number. The rows of the last list are collected between two openings, as
-// the game does now and then. Otherwise, each opening would be slower than the one before.
+// Only the sorting should take longer with more friends. Between two measurements, the rows of the last list are freed,
+// as the game does now and then. Otherwise, each measurement would be slower than the one before.
 static void OpeningTheListOfFriends(benchmark::State& state)
 {
     Journey player;
@@ -32,7 +32,7 @@ static void OpeningTheListOfFriends(benchmark::State& state)
 }
 BENCHMARK(OpeningTheListOfFriends)->Arg(50)->Arg(5000)->Unit(benchmark::kMillisecond);
 
-// A frame's move of 30 pixels, without drawing. It shall cost the same for any number.
+// Scrolls by 30 pixels, as in one frame, without drawing. The time should be the same for any number of friends.
 static void ScrollingTheListOfFriends(benchmark::State& state)
 {
     Journey player;

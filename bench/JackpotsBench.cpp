@@ -4,7 +4,8 @@
 
 #include <benchmark/benchmark.h>
 
-// One of these at most is played at a time, and keeps the stars and some leaderboards away.
+// The player can only take part in one of these at a time. During it, there are no star jackpots, and some leaderboards
+// pause.
 enum class Played { Nothing, Match, Tournament, AceTournament };
 
 static void sitDown(Journey& player, Played played)
@@ -39,9 +40,10 @@ static void sitDown(Journey& player, Played played)
     player.wait(8000);
 }
 
-// The longest frame of a spin in a room with every jackpot and all contests that run beside them, without drawing: from
-// the start of the reels until stars and letters have flown and a reward of the fire jackpot is counted. It shall take
-// less than 2 ms. The sample server shares the thread, so a frame in which it is asked is told apart.
+// The longest frame of a spin in a room with all jackpots and contests, without drawing: from the start of the reels
+// until all stars and letters have arrived and a reward of the fire jackpot has been counted up. It should take less
+// than 2 ms. The sample server runs in the same thread, so frames with a request are counted separately, as
+// "with_server_ms".
 static void WorstFrameAmongJackpotsAndContests(benchmark::State& state, Played played)
 {
     Journey player;

@@ -3,7 +3,7 @@
 #include <benchmark/benchmark.h>
 #include <nlohmann/json.hpp>
 
-// An answer like that to the application's login: rooms, assets and players, 600 kB of them.
+// An answer of 600 kB, similar to that of the login: rooms, assets and players.
 static const std::string& answer()
 {
     static const std::string text = [] {

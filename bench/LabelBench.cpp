@@ -5,15 +5,15 @@
 
 #include <benchmark/benchmark.h>
 
-// The frame labels of 2,000 clips become commands, with the patterns of the modules installed: twelve labels a clip,
-// half of them commands, as in the art of a slot machine. It should take less than 50 ms.
+// Converts the frame labels of 2,000 clips to commands. Each clip has twelve labels, and half of them are commands, as
+// in the art of a slot machine. It should take less than 50 ms.
 static constexpr const char* kLabels[] = {"#Up", "@stop", "#Down", "@play > this > #Up", "#Disabled", "#Show",
     "@wait_for > panel.coins > #Show", "#Shown", "@listen_to signal bigWin always", "[columns=3]", "#Hide",
     "@Init CurrencyView coins"};
 
 static void CompileLabels(benchmark::State& state)
 {
-    // The benchmark is run several times: each begins without the commands of the one before.
+    // The benchmark runs several times. Remove the commands of the run before.
     ApplicationRestartSignal::signal()->dispatch();
     auto injectors = RaraClipCommandInjectionManager::instance();
     injectors->addRaraClipCommandInjector(make<ByOstrevo>());
@@ -39,7 +39,7 @@ static void CompileLabels(benchmark::State& state)
         frames.clear();
         clips.clear();
         Lives::freeUnheld();
-        // Else malloc would tidy up within the next measurement.
+        // A large block makes malloc tidy up now. Otherwise, it would do so during the next measurement.
         std::free(std::malloc(1 << 20));
         state.ResumeTiming();
     }

@@ -9,7 +9,7 @@
 
 #include <benchmark/benchmark.h>
 
-// What every change of the window's size costs a screen with 200 components.
+// The time for laying out a screen with 200 components, which happens at each change of the window's size.
 static void LayoutOf200Components(benchmark::State& state)
 {
     auto clock = ManualClock::install();

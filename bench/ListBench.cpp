@@ -15,7 +15,7 @@
 #include <filesystem>
 #include <fstream>
 
-// A list of that many entries under a finger, 30 pixels a frame, of which a dozen are near enough to be there.
+// A list that is scrolled by 30 pixels in each frame. Only about a dozen of its entries exist at a time.
 class Entries : public AbstractEntryScrollPaneModel {
 public:
     Entries(Ref<RaraPak> pak, int count) : _pak(std::move(pak)), _count(count) {}
@@ -76,7 +76,7 @@ static void scrollList(benchmark::State& state)
         turn([&] {
             double before = list->contentPos();
             list->changeContentPosition(before + step);
-            // Back and forth, through all of it.
+            // At each end of the list, turn around.
             if (list->contentPos() == before)
                 step = -step;
             stage->enterFrame();

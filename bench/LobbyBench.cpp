@@ -13,7 +13,7 @@ static void startWithRooms(Journey& player, int64_t count)
     player.waitForLobby();
 }
 
-// The lobby with its first page, from packages that are in memory, without drawing. It shall take less than 100 ms.
+// Building the lobby with its first page, from packages in memory and without drawing. It should take less than 100 ms.
 static void BuildingTheLobby(benchmark::State& state)
 {
     Journey player;
@@ -26,7 +26,8 @@ static void BuildingTheLobby(benchmark::State& state)
 }
 BENCHMARK(BuildingTheLobby)->Arg(30)->Arg(200)->Unit(benchmark::kMillisecond);
 
-// The same after a room: its packages come from the disk. The waits for them cost frames, which count too.
+// Building the lobby after the player has left a room, when its packages must be loaded from the disk. The time
+// includes waiting for the next frame.
 static void LoadingTheLobbyFromTheCache(benchmark::State& state)
 {
     Journey player;
@@ -51,7 +52,7 @@ static void LoadingTheLobbyFromTheCache(benchmark::State& state)
 }
 BENCHMARK(LoadingTheLobbyFromTheCache)->Iterations(10)->Unit(benchmark::kMillisecond);
 
-// Two screens on and two back, with all their frames. It shall cost the same however long the list is.
+// Swipes by two screens and back, including all frames. The time should not depend on the length of the list.
 static void SwipingThroughRooms(benchmark::State& state)
 {
     Journey player;

@@ -3,7 +3,7 @@
 #include <benchmark/benchmark.h>
 
 namespace {
-// A login's answer with 200 rooms, each with its tile, and 600 levels.
+// The answer to a login, with 200 rooms and 600 levels.
 struct LargeLogin : Models {
     LargeLogin()
     {
@@ -38,7 +38,7 @@ static void LoginJsonAlone(benchmark::State& state)
 }
 BENCHMARK(LoginJsonAlone)->Unit(benchmark::kMicrosecond);
 
-// With its records made.
+// Reads the answer and creates its records.
 static void LoginIsRead(benchmark::State& state)
 {
     LargeLogin login;
@@ -49,14 +49,14 @@ static void LoginIsRead(benchmark::State& state)
 }
 BENCHMARK(LoginIsRead)->Unit(benchmark::kMicrosecond);
 
-// From its text until all models have it, as the first login of a run. It shall take at most twice as long as its
-// JSON alone.
+// Reads the answer and updates all models, as at the first login. It should take at most twice as long as reading the
+// JSON text alone.
 static void LoginIsReadAndDelivered(benchmark::State& state)
 {
     LargeLogin login;
     for (auto _ : state) {
         state.PauseTiming();
-        // In a turn of its own, after which the run before is cleared away.
+        // At the end of this turn, the objects of the last run are freed.
         turn([&] {
             login.begin();
             ApplicationLoginResponseMessage::Current = nullptr;

@@ -10,7 +10,7 @@
 
 namespace {
 
-// One with a memory of its own, as on a phone.
+// A GPU with its own memory, as on a phone.
 struct CountingGpu final : Gpu {
     bool takes(GpuImage::Format) const override { return true; }
     bool upload(GpuImage& image, size_t) override
@@ -38,7 +38,7 @@ double resident()
 }
 
 struct Player : CasinoJourney {
-    // Those that lie on their side: for an upright one the window is made anew, with its GPU.
+    // Returns the machines in landscape format. For the others, the window and its GPU would be replaced.
     std::vector<std::string> machines() const
     {
         std::vector<std::string> keys;
@@ -58,7 +58,7 @@ struct Player : CasinoJourney {
         wait(3000);
         closePopups();
         leave();
-        // As the client does.
+        // The client does this, too.
         malloc_trim(0);
     }
     void look() const
@@ -72,18 +72,18 @@ struct Player : CasinoJourney {
 
 } // namespace
 
-// What the game has in memory beyond an empty window of its size, in megabytes: at most 150 after an hour of play. The
-// log and the server of the player in this process grow by 15 in 100 rooms.
+// The memory that the game uses, in megabytes, compared with an empty window of the same size. It should be at most 150
+// MB after an hour of play. The log and the sample server in this process are included, and grow by 15 MB in 100 rooms.
 static void Memory(benchmark::State& state, bool countsTextures)
 {
-    // As the client does.
+    // The client does this, too.
     mallopt(M_MMAP_THRESHOLD, 4 << 20);
     for (auto _ : state) {
         Player player;
         player.checksBalance = false;
         player.allowError("");
         player.startRich("many-rooms");
-        // Its first picture has all that the driver needs.
+        // The first picture makes the graphics driver allocate its memory.
         player.look();
         double empty = resident();
         player.hasRealGpu = countsTextures;

@@ -6,10 +6,11 @@
 #include <random>
 #include <zlib.h>
 
-// Reading a package against unpacking and copying the same bytes, and packages that come and go in a full library.
+// Compares reading a package with unpacking and copying the same number of bytes. Also adds and removes packages in a
+// large library.
 
-// 20 MB of pictures and 2,000 clips like those of a slot machine. Of ten clips seven hold still, two have a frame for
-// each of five states, and one moves three children over forty frames.
+// Returns a package with 20 MB of pictures and 2,000 clips, similar to those of a slot machine. Of ten clips, seven
+// have a single frame, two have five frames, and one moves its three children in forty frames.
 static const Ref<Bytes>& largePackage()
 {
     static auto& file = *new Ref([] {
@@ -79,7 +80,8 @@ static void ReadPackage(benchmark::State& state)
             pak->setName("fish.starpak");
             pak->init();
             benchmark::DoNotOptimize(pak);
-            // What it takes to free it again is the next turn's; the large block makes malloc do all of that now.
+            // Freeing the package isn't measured. A large block makes malloc tidy up now instead of during the next
+            // measurement.
             state.PauseTiming();
             pak = nullptr;
             Lives::freeUnheld();
@@ -104,7 +106,7 @@ static Ref<RaraPak> packageWith(int names, int number)
     return pak;
 }
 
-// With so many packages of 500 names beside it.
+// The library already contains this many packages, with 500 names each.
 static void RegisterAndDrop(benchmark::State& state)
 {
     RaraPakLibrary::init();

@@ -1,5 +1,5 @@
-// What a frame of a spinning machine costs, in the whole game, beside SDL's own way of drawing the same rectangles.
-// "logic" is the part before the drawing, always that of the whole game; drawn are the reels in their cabinet, or all.
+// The time for a frame of the whole game while a machine's reels turn. SDL's renderer draws the same rectangles for
+// comparison. "logic_quick_us" is the part before the drawing. Either the machine alone is drawn, or the whole screen.
 
 #include "bench/Frames.h"
 #include "tests/journeys/Journey.h"
@@ -20,7 +20,7 @@ static void spinningMachine(benchmark::State& state, const char* key, bool whole
     player.start();
     player.enter(key);
     player.closePopups();
-    // The reels turn until they are told the result.
+    // Without its callbacks, the room doesn't learn the result, so the reels keep turning.
     player.beginSpin("loss");
     endCallbacks(SlotRoomManager::instance.object());
     player.wait(2000);

@@ -31,9 +31,9 @@ double secondsOf(clockid_t processor)
 
 } // namespace
 
-// A room whose packages are in the cache, without drawing. The time is that of building it of its loaded packages, and
-// shall be less than 100 ms. The counters begin at the login's answer, so reading the packages is in them: on the
-// program's thread, and with the decoding of the pictures beside it.
+// Entering a room whose packages are in the cache, without drawing. The measured time is that for building the room
+// from its loaded packages. It should be less than 100 ms. The counters also include loading: from the server's answer
+// to the login, on the main thread alone and on all threads, which decode the pictures.
 static void RoomIsBuilt(benchmark::State& state, const char* machine)
 {
     Player player;
@@ -62,7 +62,7 @@ static void RoomIsBuilt(benchmark::State& state, const char* machine)
 BENCHMARK_CAPTURE(RoomIsBuilt, VezirUV, "VezirUV")->UseManualTime()->Iterations(10)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(RoomIsBuilt, Fish, "Fish")->UseManualTime()->Iterations(10)->Unit(benchmark::kMillisecond);
 
-// From its text until all models have it, and the room is told. It shall take less than 0.2 ms.
+// Reads the answer to a spin, updates all models and notifies the room. It should take less than 0.2 ms.
 static void SpinAnswerIsReadAndPublished(benchmark::State& state)
 {
     Player player;
@@ -74,7 +74,7 @@ static void SpinAnswerIsReadAndPublished(benchmark::State& state)
             .dump();
     auto room = SlotRoomManager::instance;
     auto command = room->context()->find<SlotRoomCommand>();
-    // The reels stand, and would not know what to do with it.
+    // Nothing has started the reels, so they must not receive the result.
     int64_t arrived = 0;
     room->signals()->spinResultArrived()->removeAll();
     room->signals()->spinResultArrived()->add(player.clock, [&] { ++arrived; });

@@ -64,7 +64,7 @@ static void MemberByName(benchmark::State& state)
 }
 BENCHMARK(MemberByName);
 
-// What the end of a screen costs, when so many objects live on.
+// Searches for objects that can be freed, as at the end of a screen, while this many objects are still in use.
 static void CollectCycles(benchmark::State& state)
 {
     auto screen = make<Container>();

@@ -7,7 +7,8 @@
 #include <ctime>
 #include <lua5.4/lua.hpp>
 
-// The same loops for the game's scripts and for Lua, a million rounds each. "timesLua" should be about 1.
+// Runs the same loops as a script of the game and in Lua, with a million rounds each. "timesLua" is the ratio of their
+// times, and should be about 1.
 
 constexpr int kRounds = 1000000;
 
@@ -62,7 +63,7 @@ static void Script(benchmark::State& state)
     if (luaL_dostring(lua, contest.lua))
         throw Error(lua_tostring(lua, -1));
 
-    // By turns, and in the processor's time alone: so a busy machine slows down both.
+    // Both are measured alternately and in processor time, so that a busy machine slows down both.
     double scriptSeconds = INFINITY, luaSeconds = INFINITY;
     for (auto _ : state) {
         keepBest(scriptSeconds, [&] { object->invokeFunctionFromNative("run", arrayOf(kRounds)); });

@@ -3,7 +3,7 @@
 
 #include <benchmark/benchmark.h>
 
-// A screen of 4,000 objects, in which a search for a part that is missing goes through all.
+// Searches a screen with 4,000 objects. If no object has the name, the search visits all of them.
 static void searchScreen(benchmark::State& state, Text name)
 {
     auto screen = make<Container>();

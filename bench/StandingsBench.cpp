@@ -16,7 +16,7 @@
 
 namespace {
 
-// The popup's clip on the stage, and standings of that many rows with the player in the middle.
+// The popup with the standings of a tournament. The player is in the middle of the rows.
 struct Standings : Journey {
     explicit Standings(int rows)
     {
@@ -54,7 +54,7 @@ struct Standings : Journey {
 
 } // namespace
 
-// Both shall cost about the same for 50 rows and for 5,000.
+// Opening and scrolling should take about the same time for 50 and for 5,000 rows.
 static void StandingsOpen(benchmark::State& state)
 {
     Standings standings(int(state.range()));
@@ -63,7 +63,7 @@ static void StandingsOpen(benchmark::State& state)
 }
 BENCHMARK(StandingsOpen)->Arg(50)->Arg(5000)->Iterations(50)->Unit(benchmark::kMillisecond);
 
-// By 30 pixels, to and fro.
+// Scrolls back and forth by 30 pixels.
 static void StandingsScroll(benchmark::State& state)
 {
     Standings standings(int(state.range()));

@@ -15,7 +15,7 @@ struct ProcessorTime {
     double all = 0, mainThread = 0;
 };
 
-// The real client, without a screen and with a GPU that takes no time, against a server of our own.
+// Starts the real client with a sample server, without a screen and with a GPU that takes no time.
 struct Start {
     std::filesystem::path build = std::filesystem::read_symlink("/proc/self/exe").parent_path(), folder;
     sample::Game game{SAMPLE_FOLDER, 1, [] { return double(std::time(nullptr)) * 1000; }};
@@ -33,7 +33,7 @@ struct Start {
         std::filesystem::remove_all(folder);
     }
 
-    // What the processors worked for it until the lobby was there.
+    // Returns the processor time until the lobby is shown.
     std::optional<ProcessorTime> run() const
     {
         std::vector<std::string> environment{
@@ -97,7 +97,8 @@ private:
 
 } // namespace
 
-// From the start of the process to the lobby, with a warm cache. All threads together shall take less than 300 ms.
+// From the start of the process to the lobby, when all packages are in the cache. All threads together should take less
+// than 300 ms.
 static void StartToLobby(benchmark::State& state)
 {
     static Start start;

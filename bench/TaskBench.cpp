@@ -17,7 +17,7 @@ static Ref<TaskSequence> thousandSteps(Ref<Counter> counter)
     return steps;
 }
 
-// A thousand steps that complete at once, in their first run.
+// Runs a thousand steps that complete immediately.
 static void SequenceOfSynchronousSteps(benchmark::State& state)
 {
     auto counter = make<Counter>();

@@ -3,7 +3,7 @@
 
 #include <benchmark/benchmark.h>
 
-// One frame of 10,000 running tweens.
+// A frame with 10,000 running tweens.
 static void TenThousandTweens(benchmark::State& state)
 {
     std::vector<Ref<Container>> objects;

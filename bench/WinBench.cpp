@@ -11,8 +11,9 @@ static double threadSeconds()
     return double(now.tv_sec) + double(now.tv_nsec) / 1e9;
 }
 
-// The longest frame from the start of the reels until the payouts of an epic win go round, without drawing. It shall
-// take less than 2 ms. The first such win of a visit, which finds nothing made, is told apart.
+// The longest frame of a spin with an epic win, from the start of the reels until the paylines are shown in turn,
+// without drawing. It should take less than 2 ms. "first_ms" is the time for the first such win in the room, for which
+// many objects must be created.
 static void WorstFrameOfABigWin(benchmark::State& state, const char* machine)
 {
     Journey player;
@@ -23,7 +24,7 @@ static void WorstFrameOfABigWin(benchmark::State& state, const char* machine)
     player.wait(8000);
 
     auto worstFrame = [&] {
-        // A grid, not a wish: the server shares this thread, and its search for a win would count.
+        // This grid is given instead of a wish, because searching for a result on this thread would be measured, too.
         player.game.player["prepared"] = sample::Json::array({"H1,H1,H1,H1,H1\nH1,H1,H1,H1,H1\nH1,H1,H1,H1,H1"});
         if (player.game.machine(machine).reels == 3)
             player.game.player["prepared"][0] = "H1,H1,H1\nH1,H1,H1\nH1,H1,H1";

@@ -10,7 +10,7 @@
 int main(int count, char** arguments)
 {
     benchmark::Initialize(&count, arguments);
-    // The game writes its log to the standard output, too, where only the results are wanted.
+    // The game writes its log to the standard output. Send only the results there.
     __gnu_cxx::stdio_filebuf<char> output(dup(STDOUT_FILENO), std::ios::out);
     std::ostream results(&output);
     results << std::unitbuf;

@@ -2,7 +2,7 @@
 """The least that a game server must answer for the client to reach the lobby.
 
     tools/build client art
-    sample/minimal-server.py build            prints its address; a port can follow
+    sample/minimal-server.py build [PORT]     prints the server's address
     ./play --server http://127.0.0.1:9000
 
 README.md beside it explains the requests and answers.

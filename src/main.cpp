@@ -26,15 +26,15 @@
 #include <unistd.h>
 #endif
 
-// A lab copy with an instance number has it behind this.
+// The ids of further copies for testing are this one, followed by a number.
 constexpr auto kApplicationId = "com.orvanta.lab";
 
 constexpr auto kUsage = R"(client [options]
-  --size WIDTHxHEIGHT       of the window, which a phone turns to the shape of the edition
+  --size WIDTHxHEIGHT       the size of the window. Phones and tablets are turned to the orientation of the edition
   --device DEVICE           phone, tablet or desktop
-  --edition NAME            another one than Orvanta: mirtaz, harvale ...
-  --server URL              the game server's address
-  --picture FILE --after N  without a screen: saves what is on it after N seconds, and ends
+  --edition NAME            another edition than Orvanta, such as mirtaz or harvale
+  --server URL              the address of the game server
+  --picture FILE --after N  runs without a screen, saves a picture of the game after N seconds, and ends
 )";
 
 struct Options {
@@ -44,7 +44,7 @@ struct Options {
     double after = 10;
 };
 
-// The desktop's program, whose launch values can be given when it is called.
+// The application on a desktop. Command line options replace some of its launch values.
 class DesktopApplication : public OrvantaMobileApplication {
 public:
     explicit DesktopApplication(Options options) : _options(std::move(options)) {}
@@ -70,7 +70,7 @@ protected:
     }
 
 private:
-    // What a room has left free between living things goes back to the system.
+    // Returns memory to the system after the player has left a room.
     void onLobby()
     {
         if (!std::exchange(_hasSeenLobby, true))
@@ -125,26 +125,27 @@ static void savePicture(const Text& path)
     }
 }
 
-// A phone and a tablet are held the way the edition is made for.
+// Phones and tablets are used in the orientation for which the edition is made.
 static void turnAsHeld(Options& options)
 {
     if (options.device == "desktop")
         return;
     bool isUpright = Brand::current->nativeMobileDeviceOrientation() == StageOrientation::Portrait;
-    // So that it fits a desktop's screen.
+    // A window of this size fits on a desktop's screen.
     if (isUpright && options.device == "phone" && !options.hasSize)
         options.width = 540, options.height = 960;
     if (isUpright != (options.height > options.width))
         std::swap(options.width, options.height);
 }
 
-// Two copies in one folder would write their values over each other's.
+// Two copies that use the same folder would overwrite each other's values.
 static bool isRunningAlready()
 {
     try {
         return !File::storage()->resolve(Text(kApplicationId) + ".running")->reserve();
     } catch (const Error&) {
-        // The disk is full, or can't be written to. The game tells the player so once it is on the screen.
+        // The disk is full, or can't be written to. The game tells the player about this as soon as it is on the
+        // screen.
         return false;
     }
 }
@@ -167,7 +168,7 @@ static void run(Options options)
     if (!options.picture && !window->isSeen())
         throw Error("there is no screen. With --picture FILE it plays without one.");
     auto application = make<SdlApplication>(kApplicationId);
-    // The window has the size of the device, however many pixels that takes.
+    // The window represents the whole screen of the device, however many pixels it has.
     if (options.device != "desktop")
         application->pixelsPerInch =
             std::min(window->width(), window->height()) / (options.device == "phone" ? 2.25 : 6.4);
@@ -181,7 +182,7 @@ static void run(Options options)
     turn([&] { window->close(); });
 }
 
-// Page by page, the system would take a third of the start's time to hand out its memory.
+// Takes memory from the system in large pieces. In small pages, this would take a third of the time for the start.
 static void takeMemoryInLargePieces()
 {
 #ifdef __GLIBC__
@@ -189,10 +190,10 @@ static void takeMemoryInLargePieces()
     constexpr uintptr_t kHugePage = 2 << 20;
     mallopt(M_TOP_PAD, kHeap);
     mallopt(M_TRIM_THRESHOLD, 2 * kHeap);
-    // The largest ones go back to the system when a room has gone, and leave no holes.
+    // The largest pieces are returned to the system when the player has left a room, and leave no gaps.
     mallopt(M_MMAP_THRESHOLD, 4 << 20);
     mallopt(M_ARENA_MAX, 1);
-    // Larger than what is left of the heap, so that it grows.
+    // This piece is larger than the rest of the heap, so the heap must grow.
     void* volatile piece = std::malloc(1 << 20);
     std::free(piece);
     uintptr_t end = reinterpret_cast<uintptr_t>(sbrk(0)), begin = (end - kHeap) / kHugePage * kHugePage;
@@ -210,8 +211,8 @@ int main(int count, char** arguments)
     }
     if (options.picture)
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    // The game goes on when the program that reads its output ends. This is a handler and not SIG_IGN because a browser
-    // that the game opens would inherit that.
+    // The game goes on when the program that reads its output has ended. This is a handler instead of SIG_IGN, because
+    // a browser that the game opens would inherit SIG_IGN.
     std::signal(SIGPIPE, [](int) {});
     installGame();
     Brand::init(Brand::Orvanta);
@@ -220,7 +221,7 @@ int main(int count, char** arguments)
     } catch (const std::exception& error) {
         std::string message = std::string("The game can't start: ") + error.what();
         std::fprintf(stderr, "%s\n", message.c_str());
-        // Who has started it from a menu sees no output.
+        // A player who has started the game from a menu doesn't see its output.
         if (!options.picture)
             SdlWindow::showMessage(Brand::current->uiName(), message);
         return 1;

@@ -1,4 +1,5 @@
-// Prints every class that scripts can reach, with its members: build it before and after a change, and compare.
+// Prints all classes that scripts can reach, with their members. To see what a change does to them, build and run this
+// before and after it, and compare:
 //   cmake --build build --target classlist && build/classlist > classes.txt
 
 #include "InstallGame.h"

@@ -5,7 +5,7 @@ import sys
 import gdb
 import gdb.printing
 
-# The client contains the standard library, for which gdb doesn't load the printers by itself.
+# gdb doesn't load the printers for the standard library by itself, because the client contains this library.
 sys.path.append("/usr/share/gcc/python")
 from libstdcxx.v6 import register_libstdcxx_printers
 
@@ -22,7 +22,7 @@ def object_at(pointer):
     if not pointer:
         return "null"
     try:
-        # The object's own class, and not the base class or interface that the pointer has.
+        # Use the object's own class instead of the base class or interface of the pointer.
         pointer = pointer.cast(pointer.dynamic_type)
     except gdb.error:
         pass

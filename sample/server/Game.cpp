@@ -21,7 +21,7 @@ static void join(Joined::Table which, const std::string& name, Entry entry)
 {
     if (table(which).emplace(name, std::move(entry)).second)
         return;
-    std::cerr << "the sample server has \"" << name << "\" twice\n";
+    std::cerr << "The sample server defines \"" << name << "\" twice.\n";
     std::abort();
 }
 
@@ -100,7 +100,7 @@ Json Game::call(const std::string& name, const Json& request)
     try {
         Json answer = entry.run(*this, request, unused);
         if (entry.about.empty() && balance() != before["user"]["balance"])
-            throw std::logic_error("it has changed the player's coins, but is no PAYING_CALL");
+            throw std::logic_error("this call changes the player's coins, so it must be a PAYING_CALL");
         return answer;
     } catch (...) {
         player = std::move(before);

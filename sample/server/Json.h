@@ -9,14 +9,15 @@ namespace sample {
 
 using Json = nlohmann::json;
 
-// An object on the wire: its fields, and its type id.
+// Returns an object in the form in which the client and the server exchange it: the fields and, as "$", the id of the
+// type.
 inline Json wire(const char* typeId, Json fields = Json::object())
 {
     fields["$"] = typeId;
     return fields;
 }
 
-// "" when there is no such file.
+// Returns an empty text if the file doesn't exist.
 inline std::string readFile(const std::filesystem::path& path)
 {
     std::error_code missing;

@@ -14,9 +14,9 @@ public:
     explicit Sockets(SampleServer& owner) : _owner(owner)
     {
         _http.new_task_queue = [] { return new httplib::ThreadPool(32); };
-        // Else it would wait for more on its open connections before it stops.
+        // Otherwise, stopping would wait until idle connections have timed out.
         _http.set_keep_alive_max_count(1);
-        // Without the library's own, under which two servers can share a port.
+        // With the library's own options, two servers could listen on the same port.
         _http.set_socket_options([](int socket) {
             int yes = 1;
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
@@ -54,7 +54,7 @@ public:
     }
 
 private:
-    // Answers whether the server still runs.
+    // Waits this long, or until the server stops. Returns false if it stops.
     bool waitFor(int milliseconds)
     {
         std::unique_lock lock(_mutex);

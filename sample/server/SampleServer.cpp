@@ -9,7 +9,7 @@ namespace sample {
 
 namespace fs = std::filesystem;
 
-// An attempt that is repeated after more calls than these counts as a new one.
+// How many answers are remembered. If a request is repeated after more calls than this, it is carried out again.
 constexpr size_t kAnswersKept = 200;
 
 static uint32_t crcOf(const std::string& bytes)
@@ -17,7 +17,7 @@ static uint32_t crcOf(const std::string& bytes)
     return uint32_t(crc32(0, reinterpret_cast<const Bytef*>(bytes.data()), uInt(bytes.size())));
 }
 
-// An archive with one stored entry.
+// Returns a zip archive with a single file, which isn't compressed.
 static std::string zipOf(const std::string& name, const std::string& content)
 {
     auto number = [](std::string& out, uint32_t value, int bytes) {
@@ -25,7 +25,7 @@ static std::string zipOf(const std::string& name, const std::string& content)
             out += char(value >> (8 * i));
     };
     auto header = [&](std::string& out) {
-        for (uint32_t value : {20u, 0u, 0u, 0u, 0x21u}) // Version, flags, stored, time and date.
+        for (uint32_t value : {20u, 0u, 0u, 0u, 0x21u}) // Version, flags, compression method, time and date.
             number(out, value, 2);
         for (uint32_t value : {crcOf(content), uint32_t(content.size()), uint32_t(content.size())})
             number(out, value, 4);
@@ -49,7 +49,7 @@ static std::string zipOf(const std::string& name, const std::string& content)
     return zip;
 }
 
-// As PNG: head and shoulders on a ground, in colours that the number chooses.
+// Draws a player's picture, a head and shoulders, and returns it as a PNG file. The number selects the colours.
 static const std::string& portraitOf(uint32_t number)
 {
     static thread_local std::map<uint32_t, std::string> drawn;
@@ -134,7 +134,7 @@ double SampleServer::now() const
     return _game ? _game->now() : double(duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count());
 }
 
-// ---- Going wrong ----
+// ---- Answers that fail because a test wants it ----
 
 void SampleServer::behave(const Json& behaviour)
 {
@@ -210,7 +210,8 @@ Reply SampleServer::answer(const Request& request)
     return reply;
 }
 
-// Each time that it is carried out, a call gives the same answer.
+// This may ask for the answer twice, but the request is carried out only once: later, its remembered answer is
+// returned.
 std::optional<Reply> SampleServer::heldAnswer(const Request& request)
 {
     std::lock_guard lock(_mutex);
@@ -243,7 +244,7 @@ int SampleServer::attemptsOf(const std::string& requestId)
         _asked.begin(), _asked.end(), [&](const Json& entry) { return entry.value("requestId", "") == requestId; }));
 }
 
-// ---- Going well ----
+// ---- Usual answers ----
 
 Reply SampleServer::answerWell(const Request& request)
 {
@@ -259,7 +260,7 @@ Reply SampleServer::answerWell(const Request& request)
         return {.body = _published[rest]};
     if (path.starts_with("/portrait/"))
         return {.body = portraitOf(crcOf(rest))};
-    complain("nothing is at " + path);
+    complain("unknown path " + path);
     return {404};
 }
 
@@ -332,13 +333,14 @@ std::string SampleServer::publish(const std::string& name, const std::string& co
         _published.erase(name);
     else
         _published[name] = zipOf(name, content);
-    // The client checks the archive by it.
+    // The client uses the checksum in the address to check the archive.
     return address() + "/zipped/" + name + "?v=" + std::to_string(content.empty() ? 0 : crcOf(_published[name]));
 }
 
 const std::map<std::string, uint32_t>& SampleServer::assets()
 {
-    // A file is counted again only when it has changed, by any server of this process.
+    // Reading all files takes time. So all servers of this process share the checksums, which are only renewed for
+    // files that have changed.
     static std::map<fs::path, std::pair<fs::file_time_type, uint32_t>> counted;
     static std::mutex counting;
     if (_game && !_assets.empty())
@@ -359,7 +361,8 @@ const std::map<std::string, uint32_t>& SampleServer::assets()
     return _assets;
 }
 
-// A cloud name holds no folders, but the check value: lobby_123.starpak.
+// Finds a file by its path, or by its name in the cloud. The latter has no folders, but contains the checksum:
+// lobby_123.starpak.
 Reply SampleServer::answerAsset(const std::string& path)
 {
     auto& all = assets();

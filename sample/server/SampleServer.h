@@ -10,23 +10,24 @@ namespace sample {
 
 struct Request {
     std::string path;
-    // Of a form.
+    // The fields of the form that was sent, if any.
     std::map<std::string, std::string> fields;
 };
 
-// What comes back, and how: whoever carries it to the client does the waiting.
+// The answer to a request, and how it must reach the client. The code that sends it also does the waiting.
 struct Reply {
     enum Manner {
         Whole,
         Never,
-        // Only once a later attempt of the same request has had its answer.
+        // The client receives this answer only after it has repeated the request and received the answer to that
+        // attempt.
         AfterNextAttempt,
-        // Half of it comes; then the line breaks, or stays silent.
+        // The client receives half of the body. Then the connection is closed (Cut), or nothing more arrives (Stall).
         Cut,
         Stall,
-        // So many bytes at a time, with the delay between them.
+        // The body arrives in pieces of `bytes` bytes, with a pause of `delay` milliseconds after each.
         Trickle,
-        // Only once heldAnswer() has one.
+        // The answer is sent as soon as heldAnswer() returns it.
         Held,
     };
 
@@ -37,52 +38,74 @@ struct Reply {
     size_t bytes = 0;
 };
 
-// A game server for one player and one computer, which also does what a test tells it to.
+// A game server for a single player on the same computer. Tests can make it fail in many ways, see behave().
 //
-//   POST /orvix-rpc                  a remote call
+//   POST /orvix-rpc                a remote call
 //   GET  /get-server-time
-//   GET  /local-file/PATH            an asset file; /cloud-assets/NAME_CRC.EXT finds the same files
-//   GET  /zipped/NAME.json           a JSON file as the one entry of a zip archive
-//   GET  /portrait/ID                the picture of a player
-//   POST /behave                     see behave()
-//   GET  /asked                      all that it was asked, oldest first
+//   GET  /local-file/PATH          an asset file
+//   GET  /cloud-assets/NAME_CRC.X  an asset file, found by its name and checksum
+//   GET  /zipped/NAME.json         a zip archive that contains this JSON file
+//   GET  /portrait/ID              the picture of a player
+//   POST /behave                   calls behave() with the JSON object that is sent
+//   GET  /asked                    returns asked()
 class SampleServer {
 public:
-    // Of two files with one path, that of the earlier folder is served. They are read once.
+    // Serves the files in these folders. If several folders contain the same path, the first one wins. The list of
+    // files is made only once.
     SampleServer(Game& game, std::vector<std::filesystem::path> assets);
-    // Without a game: a call is answered by the file FACADE.METHOD.json, in which "${now}" is the time and
-    // "${zipped:NAME.json}" the address of another one; asset-versions.json is made from the asset files. All of
-    // them may change at any time.
+    // Works without a game: the remote call FACADE.METHOD is answered with the contents of the file FACADE.METHOD.json.
+    // In these files, "${now}" stands for the time, "${address}" for the address of this server, and
+    // "${zipped:NAME.json}" for the address of a zip archive with another of these files. asset-versions.json is a list
+    // of all asset files, which the server makes itself. All files may change at any time.
     SampleServer(std::filesystem::path answers, std::filesystem::path assets);
     ~SampleServer();
 
     Reply answer(const Request& request);
 
-    // Listens, on the loopback address only. Port 0 takes a free one; answers the port, or -1 when it is taken.
+    // Starts to listen, on the loopback address only. Port 0 selects any free port. Returns the port, or -1 if it is
+    // taken.
     int start(int port = 0);
     void stop();
     std::string address() const { return "http://127.0.0.1:" + std::to_string(_port); }
 
-    // {"what": "roomFacade.performSpin", "how": "late", "ms": 500, "times": 2}
+    // Makes the server fail in a certain way:
     //
-    // what:   a call, a path, the end of an asset's path, or "*"
-    // how:    late, never, twice, error (with "code" and "message"), rubbish (or this "body"), status (with "status"),
-    // lost (the call
-    //         is carried out, and its answer never comes). Files also come wrong, or cut; they stall half-way, or
-    //         trickle: "bytes" every "ms". "answerHeld": the call is carried out at once, and its answer waits until
-    //         "well"; "requestHeld": the call itself waits, too. "well" forgets what was to go wrong there
-    // times:  1 if not given; or "chance", from 0 to 1, for every request from now on
+    //     {"what": "roomFacade.performSpin", "how": "late", "ms": 500, "times": 2}
+    //
+    // "what" is a remote call, a path, the end of an asset's path, or "*" for all requests. "times" is the number of
+    // requests that fail, 1 by default. With a "chance" from 0 to 1 instead, any later request can fail. "how" is one
+    // of these:
+    //
+    //   late         the answer comes after "ms" milliseconds, by default 1000
+    //   never        the request isn't carried out, and there is no answer
+    //   lost         the request is carried out, but there is no answer
+    //   twice        the answer comes after the client has repeated the request, so that the client gets two answers
+    //   error        a remote call fails with this "code" and "message"
+    //   rubbish      the answer is "body", or by default a text that isn't JSON
+    //   status       the answer has this HTTP "status", by default 500
+    //   answerHeld   the request is carried out, but the answer is held back
+    //   requestHeld  the request is held back before it is carried out
+    //   well         ends all failures of "what", and sends the answers that were held back
+    //
+    // Mostly for files:
+    //
+    //   wrong        one bit is wrong
+    //   cut          the connection closes after half of the content
+    //   stall        after half of the content, nothing more arrives
+    //   trickle      the content arrives in pieces of "bytes" bytes, one every "ms" milliseconds
     void behave(const Json& behaviour);
+    // Returns a JSON list of all requests so far, the oldest first.
     Json asked();
-    // How often a call, or a path, was asked for.
+    // Returns how often a remote call or a path was requested. The end of a path is enough.
     int timesAsked(const std::string& what);
     int attemptsOf(const std::string& requestId);
-    // The answer to a request that is held; null while it still is.
+    // Returns the answer to a request that behave() holds back, or nothing while it must still be held back.
     std::optional<Reply> heldAnswer(const Request& request);
 
-    // Told of each request that it doesn't know or can't read; at first they go to the console.
+    // Called with a message about each request that the server doesn't know or can't read. By default, it prints the
+    // message.
     std::function<void(const std::string&)> complain;
-    // After each call that has reached the game.
+    // Called after each remote call that the game has answered.
     std::function<void()> changed = [] {};
 
 private:
@@ -96,7 +119,8 @@ private:
     std::string publish(const std::string& name, const std::string& content);
     std::string readAnswer(const std::string& name);
     double now() const;
-    // What was asked for this call or path; null when it shall be answered as usual.
+    // Returns what behave() has requested for this call or path, and counts its "times" down. Returns null if the
+    // request is answered as usual.
     Json takeBehaviour(const std::string& what);
 
     Game* _game = nullptr;
@@ -104,7 +128,8 @@ private:
     std::vector<std::filesystem::path> _assetFolders;
     std::map<std::string, uint32_t> _assets;
     std::map<std::string, std::string> _published;
-    // By request id, which names the session too; the latest last.
+    // The latest answers, the oldest first, each with the name and id of its request. If the client repeats a request,
+    // it gets the same answer again.
     std::deque<std::pair<std::string, std::string>> _answered;
 
     std::shared_ptr<Sockets> _sockets;

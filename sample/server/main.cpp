@@ -7,15 +7,17 @@
 using namespace sample;
 namespace fs = std::filesystem;
 
-constexpr auto kUsage = R"(server SAMPLE BUILD [options]   prints its address, and runs until it is ended
-  --scene NAME    begins with a new player in that scene, who is not kept
-  --scenes        lists the scenes, and ends
-  --player FILE   where the player is kept between two runs
-  --seed NUMBER   of all chance
-  --port NUMBER   if not given, the first free one from 8190 on; 0 for any
+constexpr auto kUsage = R"(server SAMPLE BUILD [options]   prints the server's address, and runs until it is interrupted
+  --scene NAME    starts with a new player, prepared by this scene, and doesn't save the player
+  --scenes        lists the scenes
+  --player FILE   loads the player from this file, and saves each change there
+  --seed NUMBER   selects the random numbers
+  --port NUMBER   0 selects any free port; by default, the first free one from 8190 on is used
+SAMPLE is the folder that contains machines.json, and BUILD the folder of the build.
 )";
 
-// The client keeps a cache for each address, so the same one is tried first at each run.
+// The client has a separate cache for each address. By trying the same port first, each run can use the cache of the
+// last one.
 constexpr int kFirstPort = 8190, kPorts = 20;
 
 static double systemTime()

@@ -6,7 +6,7 @@
 namespace sample {
 
 constexpr int kSeats = 5, kOwnSeat = 2;
-// The seat is lost after so many games without a bet, or so long a silence.
+// Players lose their seat after this many games without a bet, or after this time without a request.
 constexpr int kIdleGames = 5;
 constexpr double kLongestSilence = 5 * kMinute;
 constexpr double kShufflingTime = 2.5 * kSecond, kScoreOfCoin = 0.1;
@@ -184,7 +184,7 @@ void CardTable::beginGame()
     _table["hidden"] = Json::object();
     _table["nextToBet"] = 0;
 
-    // The cut card lies before the last quarter.
+    // Shuffle when only a quarter of the cards is left.
     bool isShoeUsedUp = int(_table["shoe"].get_ref<std::string&>().size()) < _kind.decks * 13;
     if (isShoeUsedUp)
         shuffle();
@@ -251,12 +251,12 @@ void CardTable::reward(Json& seat, double stake)
 
 double CardTable::maxBet() const { return kChipsAtMost * leastBetAt(_kept["level"]); }
 
-double CardTable::someBet()
+double CardTable::randomBet()
 {
     return kChips[_game.random(int(std::size(kChips)))] * (1 + _game.random(2)) * leastBetAt(_kept["level"]);
 }
 
-// ---- The shoe: a letter for each card ----
+// ---- The shoe: a text with one character for each card ----
 
 void CardTable::shuffle()
 {

@@ -4,17 +4,20 @@
 
 namespace sample {
 
-// What the dealers of blackjack and baccarat do alike: seats, guests, the shoe, bet levels, and the way from one game
-// to the next. A table lives in game.player under its key, and goes on when it is asked: one is made for each call.
+// What blackjack and baccarat tables have in common: the seats, the simulated guests, the shoe, the bet levels, and the
+// steps from one game to the next.
 //
-// A game is kept as it goes over the wire; what the players must not see lies beside it. "prepared" under the key has,
-// by the name of a hand, the numbers that it is dealt in the next game.
+// A CardTable object is created for each call, and brings the game up to date. Between two calls, everything is kept in
+// game.player[kind.key]:
+//
+//   "table"     the table. Its "game" is sent to the client, so what players must not see is stored beside it
+//   "prepared"  for tests: lists of card numbers by the name of a hand, which gets these cards in the next game
 class CardTable {
 public:
     struct Kind {
         const char *key, *removalCode;
         int roomId, decks;
-        // Type ids.
+        // The type ids of the records for the client.
         const char *login, *poll, *ack, *game, *player, *card, *betLevel;
     };
 
@@ -22,36 +25,39 @@ public:
     virtual ~CardTable() = default;
     static Json betLevels(const Kind& kind);
 
-    // A level of 0 is the one that was played last.
+    // Gives the player a seat at a new table. Level 0 stands for the level that was played last.
     Json login(double levelId);
     Json poll(const Json& request);
     Json like(const Json& request);
+    // Starts the next game, after the client has shown the result of the last one.
     Json ack(const Json& request);
-    // One that comes late, when the player has sat down anew, changes nothing.
+    // Leaves the table. A late request that still belongs to the table before this one is ignored.
     Json leaveGame(const Json& request);
-    // Stakes come back while bets are taken; a hand in play is played out.
+    // Leaves the table. The bet is returned if the cards haven't been dealt yet; otherwise, the hand is played to its
+    // end.
     void leave();
-    // For test players only.
+    // Determines the cards that a hand gets in the next game. Only test players may do this.
     void prepare(const char* hand, const Json& numbers);
 
 protected:
     static constexpr double kBettingTime = 15 * kSecond, kMoveTime = 15 * kSecond;
 
-    // Takes the steps whose time has come.
+    // Carries out all steps of the game that are due by now.
     virtual void advance() = 0;
     virtual void settleForLeaving() = 0;
     virtual void addLike(const Json& from, const Json& to) = 0;
-    // Gives a seat the keys of a new game.
+    // Removes the bets and cards of the last game from a seat.
     virtual void clearSeat(Json& seat) = 0;
     virtual void placeGuestsBet(Json& guest) = 0;
 
-    // Refused when the player has no seat. Answers whether the request is about the game that is on.
+    // Must be called first for each request: brings the game up to date. Returns false if the request is about an
+    // earlier game. Throws a Refusal if the player has no seat.
     bool attend(const Json& request);
-    // False for one that a later request has overtaken.
+    // Returns false if the request is outdated, because a later one has already been carried out.
     bool takeRevision(const Json& request);
     Json answer(const char* typeId, const Json& request, Json fields = Json::object());
 
-    // Opens the betting when its time has come, and lets the guests bet. Answers whether it is over.
+    // Starts the betting when its time has come, and lets the guests bet. Returns true when the betting is over.
     bool advanceBetting(bool isPlayerDone);
     bool is(const char* status) const { return _table["game"]["gameStatus"] == status; }
     void setStatus(const char* status);
@@ -64,12 +70,12 @@ protected:
     bool isOwn(const Json& seat) const { return seat["userId"] == _game.player["user"]["id"]; }
     double balanceOf(const Json& seat) const;
     void pay(Json& seat, double coins);
-    // For a game that was played with so many coins.
+    // Gives the player experience points for a game with this bet.
     void reward(Json& seat, double stake);
     double maxBet() const;
-    double someBet();
+    double randomBet();
 
-    // Takes the prepared numbers for this game.
+    // Begins to deal. If prepare() was called since the last deal, draw() returns the prepared cards during this game.
     void beginDeal();
     Json draw(const std::string& hand = "");
 
@@ -85,7 +91,7 @@ private:
     Json& _kept;
 };
 
-// The share of a new player.
+// Returns what game.player[kind.key] contains for a new player.
 Json newCardPlayer();
 
 } // namespace sample

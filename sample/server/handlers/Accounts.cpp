@@ -1,4 +1,4 @@
-// The player's links to the social network and to the phone's account, and what else is known of the device.
+// The player's links to the social network and to the phone's account, and what the client reports about the device.
 
 #include "sample/server/handlers/Economy.h"
 
@@ -12,7 +12,7 @@ static Json connectBonus()
     return Json::array({wire("5Rbj", {{"id", 1}, {"programName", "Coins"}, {"amount", kConnectBonus}})});
 }
 
-// The first link pays a bonus, and none after a disconnection.
+// Returns whether the player has ever linked an account. Only the first link pays a bonus.
 static bool wasLinked(const Game& game) { return game.player.value("isLinked", false); }
 
 SHARE("login", "connect bonus")
@@ -21,7 +21,8 @@ SHARE("login", "connect bonus")
         answer["economy"]["facebookConnectBonuses"] = connectBonus();
 }
 
-// The answer to every link is a whole login: of the game that the account has already, if it has one.
+// Links an account, and answers with a complete login. If the account already has a game, the player continues that
+// game.
 static Json link(Game& game, const Json& request)
 {
     bool paysBonus = !wasLinked(game) && !game.player.contains("otherGame");
@@ -92,7 +93,7 @@ CALL("userFacade.updateAdvertisingId")
     return nullptr;
 }
 
-// An advert may have promised coins.
+// Pays the coins that an advert has promised to the player, if any.
 PAYING_CALL("appsFlyerFacade.processAppsFlyerConversationData")
 {
     if (!game.player.contains("promisedCoins"))

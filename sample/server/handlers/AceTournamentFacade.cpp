@@ -1,5 +1,5 @@
-// The ace tournament: a race against the clock, in which wins and the things that the player catches score. A prize is
-// paid when its result is acknowledged.
+// The ace tournament: a race against the clock, in which players score with their wins and by catching flying objects.
+// The prize is paid when the client acknowledges the result.
 
 #include "sample/server/handlers/MiniGames.h"
 #include "sample/server/handlers/Rivals.h"
@@ -16,7 +16,7 @@ constexpr double kCounting = 4 * kSecond, kBetweenFlights = 10 * kSecond;
 const std::vector<PrizeShare> kShares = {{1, 1, .5}, {2, 2, .3}, {3, 3, .2}};
 const std::vector<std::pair<std::string, double>> kFlying = {{"Balloon", 100}, {"Rocket", 250}, {"Gem", 500}};
 
-// Its "run" is the tournament that the player is in, until its result is acknowledged.
+// Returns the state of this feature. Its "run" is the last tournament that the player has joined.
 Json& stateOf(Game& game) { return game.player["aceTournament"]; }
 
 Json packages()
@@ -44,7 +44,7 @@ Json definitionOf(Game& game)
 
 bool isClosed(Game& game, const Json& run) { return game.now() >= double(run["end"]) + kCounting; }
 
-// The rivals come one by one.
+// Before the start, the rivals join one after the other.
 std::vector<Entrant> rankingOf(Game& game, const Json& run)
 {
     double arrived = partPassed(game, double(run["joined"]) - 4 * kSecond, double(run["start"]) - 3 * kSecond);
@@ -53,7 +53,7 @@ std::vector<Entrant> rankingOf(Game& game, const Json& run)
         (double(run["end"]) - double(run["start"])) / 15, partPassed(game, run["start"], run["end"]), run["id"]);
 }
 
-// Each is named once.
+// Returns the names of the objects that begin to fly. Each object is returned only once.
 Json launch(Game& game, Json& run)
 {
     Json names = Json::array();
@@ -94,7 +94,7 @@ Json& runOf(Game& game, const Json& id)
     return run;
 }
 
-// Only what was launched can be caught.
+// Adds the objects that the player has caught to the score. Only objects that were launched count.
 Json takeClaims(Game& game, const Json& request)
 {
     Json& run = runOf(game, request.at("aceTournamentId"));
@@ -107,7 +107,7 @@ Json takeClaims(Game& game, const Json& request)
     return dataOf(game, run);
 }
 
-// Null for a spin outside the tournament.
+// Returns the part of a spin's request that belongs to the tournament, or null for a spin outside the tournament.
 Json aceRequestIn(const Json& spin)
 {
     for (auto& extra : spin.value("requestExtraDatas", Json::array()))
@@ -130,7 +130,7 @@ bool isInOne(Game& game) { return !stateOf(game)["run"].is_null() && !stateOf(ga
 
 } // namespace
 
-// With "isFull" nobody is let in.
+// If "isFull" is set, nobody can join.
 SHARE("newPlayer", "ace tournament")
 {
     answer["aceTournament"] = {{"offered", false}, {"isFull", false}, {"seconds", 90}, {"waitSeconds", 12},
@@ -161,7 +161,7 @@ PAYING_CALL("aceTournamentFacade.joinTournament")
     bool isFree = request.at("freeEntry");
     if (std::ranges::count(kJoinBets, bet) == 0)
         throw Refusal{"That is no bet of this tournament."};
-    // Its acknowledgement may have been lost.
+    // If the acknowledgement of the last tournament was lost, its prize hasn't been paid yet.
     settle(game, state["run"]);
 
     const char* status = isInOne(game)       ? "AlreadyJoined"

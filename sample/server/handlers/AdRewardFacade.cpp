@@ -1,4 +1,4 @@
-// Adverts: a video that pays, and those that fill the screen.
+// Videos that pay coins to players who watch them.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Scheduled.h"
@@ -22,7 +22,8 @@ SHARE("login", "videos")
             asset["tab2Segmentation"]["productOfferIds"][0] = kVideoOffer;
 }
 
-// "unheardOf": so many claims come before the network has told the server of the video.
+// "unheardOf" is the number of claims that fail because the advertising network hasn't reported the video to the server
+// yet.
 PAYING_CALL("adRewardFacade.claimAdReward")
 {
     if (request.at("productOfferId") != kVideoOffer || !game.player.contains("videos"))
@@ -39,7 +40,7 @@ PAYING_CALL("adRewardFacade.claimAdReward")
             {"balance", game.balance()}, {"vipScore", game.player["user"]["vipScore"]}});
 }
 
-SCENE("videos", "The shop's offers have coins for a video, three times an hour")
+SCENE("videos", "The shop offers coins for watching a video, three times an hour")
 {
     game.player["videos"] = Json::object();
 }

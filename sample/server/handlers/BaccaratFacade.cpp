@@ -1,4 +1,4 @@
-// Baccarat from eight decks, by the usual table of third cards.
+// Baccarat with eight decks and the usual rules for the third card.
 
 #include "sample/server/cards/CardTable.h"
 #include "sample/server/handlers/Tables.h"
@@ -8,7 +8,7 @@ namespace sample {
 constexpr CardTable::Kind kBaccarat{
     "baccarat", "###BACCARAT-PLAYER-NOT-IN-GAME###", 722, 8, "bbXt", "25QC", "C1UZ", "koeW", "T9zj", "sn3q", "1b7c"};
 
-// What comes back for a hundred coins that win.
+// What a winning bet of 100 coins pays back.
 static const std::map<std::string, double> kPays{
     {"Player", 200}, {"Banker", 195}, {"Tie", 900}, {"PlayerPair", 1200}, {"BankerPair", 1200}};
 
@@ -20,7 +20,7 @@ static int baccaratPoints(const Json& cards)
     return points % 10;
 }
 
-// The third card is -1 when the Player has stood.
+// `third` is the value of the Player's third card, or -1 if the Player has stood.
 static bool doesBankerDraw(int points, int third)
 {
     if (third < 0)
@@ -77,9 +77,9 @@ private:
     void placeGuestsBet(Json& guest) override
     {
         const char* sideBets[] = {"Tie", "PlayerPair", "BankerPair"};
-        guest["bets"].push_back(betOn(_game.happens(0.55) ? "Banker" : "Player", someBet()));
+        guest["bets"].push_back(betOn(_game.happens(0.55) ? "Banker" : "Player", randomBet()));
         if (_game.happens(0.4))
-            guest["bets"].push_back(betOn(sideBets[_game.random(3)], std::min(someBet(), someBet())));
+            guest["bets"].push_back(betOn(sideBets[_game.random(3)], std::min(randomBet(), randomBet())));
         pay(guest, -totalOf(guest["bets"]));
     }
 
@@ -98,7 +98,7 @@ private:
     {
         beginDeal();
         Json& prepared = _table["hidden"]["prepared"];
-        // Hands that were prepared alike are meant to tie.
+        // If the prepared hands are the same, the game must be a tie. So the Banker also gets the same third card.
         bool isTieWanted =
             prepared.contains("player") && prepared["player"].size() == 2 && prepared["player"] == prepared["banker"];
         Json player, banker;
@@ -161,7 +161,7 @@ private:
 };
 
 SHARE("newPlayer", "baccarat") { answer["baccarat"] = newCardPlayer(); }
-// The player was gone without a word.
+// If the player closed the game at the table, the seat is given up at the next login.
 SHARE("login", "0 baccarat") { BaccaratDealer(game).leave(); }
 
 SHARE("tableRooms", "2 baccarat")
@@ -187,7 +187,7 @@ PAYING_CALL("baccaratFacade.prepareCards")
     return nullptr;
 }
 
-// The table's game log, on a developer's machine; /asked shows it.
+// A developer's client sends the log of the table. It can be read at the server's address /asked.
 CALL("localDevLoggingFacade.appendLog") { return nullptr; }
 
 SCENE("baccarat", "In the first game of baccarat, on the casino's page, the Player wins with a pair and a third card")

@@ -1,5 +1,6 @@
-// Blackjack from six decks. A blackjack pays 3 to 2, insurance 2 to 1; the dealer looks for a blackjack, and stands on
-// every 17. Any two cards may be doubled, and a pair split once; split aces get one card each.
+// Blackjack with six decks. A blackjack pays 3 to 2, and insurance pays 2 to 1. The dealer checks for a blackjack
+// before the players' turns, and stands on every 17. Players can double on any two cards and split a pair once. Split
+// aces get one card each.
 
 #include "sample/server/cards/CardTable.h"
 #include "sample/server/handlers/Tables.h"
@@ -8,7 +9,8 @@ namespace sample {
 
 constexpr CardTable::Kind kBlackjack{
     "blackjack", "###BLACKJACK-PLAYER-NOT-IN-GAME###", 721, 6, "mRhs", "YgN8", "3P5A", "KsFL", "LKEs", "E3G1", "e4rV"};
-// What the client takes to deal a card, and to send the stand of a player who is out of time.
+// kCardTime is the time that the client takes to deal a card. kGrace is how long the dealer waits for the client's
+// request to stand after the player's time is up.
 constexpr double kCardTime = 300, kGrace = 2 * kSecond, kInsuranceTime = 10 * kSecond;
 
 static int worthOf(const Json& card) { return std::min(int(card["number"]), 10); }
@@ -35,7 +37,7 @@ static Json newHand()
     return wire("2m9I", {{"cards", Json::array()}, {"handState", "Playing"}, {"wasDoubled", false}});
 }
 
-// Null when it has none to play.
+// Returns the hand with which this seat can play, or null if there is none.
 static Json* activeHandOf(Json& seat)
 {
     for (auto* key : {"hand1", "hand2"})
@@ -105,7 +107,7 @@ private:
 
     void placeGuestsBet(Json& guest) override
     {
-        guest["betAmount"] = someBet();
+        guest["betAmount"] = randomBet();
         pay(guest, -double(guest["betAmount"]));
     }
 
@@ -205,7 +207,7 @@ private:
         changed();
     }
 
-    // Null for a move that may be made.
+    // Returns why the move isn't allowed, or null if it is.
     const char* objection(const Json& seat, Move move) const
     {
         if (move == Hit || move == Stand)
@@ -244,7 +246,7 @@ private:
         passTurn();
     }
 
-    // The guests know the basic strategy, more or less.
+    // Chooses a guest's move, roughly by the basic strategy for blackjack.
     Move choiceOf(Json& seat)
     {
         const Json& hand = *activeHandOf(seat);
@@ -287,7 +289,7 @@ private:
 
     static bool hasBlackjack(const Json& seat) { return !seat.contains("hand2") && isNatural(seat["hand1"]); }
 
-    // What comes back for each coin on the hand.
+    // Returns what is paid back for each coin of the bet.
     static double oddsOf(const Json& seat, const Json& hand, const Json& dealer)
     {
         int own = pointsOf(hand), dealers = pointsOf(dealer);
@@ -331,7 +333,7 @@ private:
 };
 
 SHARE("newPlayer", "blackjack") { answer["blackjack"] = newCardPlayer(); }
-// The player was gone without a word.
+// If the player closed the game at the table, the seat is given up at the next login.
 SHARE("login", "0 blackjack") { BlackjackDealer(game).leave(); }
 
 SHARE("tableRooms", "1 blackjack")

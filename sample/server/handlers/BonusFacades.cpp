@@ -1,5 +1,5 @@
-// The lobby's free coins: the periodic, the daily and the scheduled bonuses, fleets, reward clubs, promotion codes, and
-// the thanks for an e-mail address.
+// Free coins in the lobby: periodic, daily and scheduled bonuses, fleets of ships, reward clubs, promotion codes, and a
+// reward for entering an e-mail address.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/MiniGames.h"
@@ -13,14 +13,14 @@ constexpr auto kDailyPak = "gpu/core/lobby/daily-bonus.starpak";
 
 SHARE("newPlayer", "bonuses")
 {
-    // Each "due" is the earliest time of the next claim.
+    // Each value that ends in "Due" is the earliest time at which the bonus can be claimed.
     answer["bonuses"] = {{"periodicDue", 0}, {"dailyDue", game.now() + kDay}, {"dailyDays", 0}, {"giftDue", 0},
         {"ships", Json::array()}, {"clubs", Json::array()}, {"promotion", ""}};
 }
 
 static Json& bonuses(Game& game) { return game.player["bonuses"]; }
 
-// The next one is due after the period.
+// Pays a bonus that is due. The next one is due after `period`.
 static void claim(Game& game, Json& due, double period, double coins)
 {
     if (game.now() < due)
@@ -29,7 +29,7 @@ static void claim(Game& game, Json& due, double period, double coins)
     game.pay(coins);
 }
 
-// ---- Every few hours ----
+// ---- The periodic bonus, every few hours ----
 
 static Json periodicBonus(Game& game)
 {
@@ -52,7 +52,7 @@ SCENE("bonus-card", "The lobby's bonus is a scratch card") { bonuses(game)["peri
 
 SCENE("bonus-soon", "The lobby's bonus is due in a minute") { bonuses(game)["periodicDue"] = game.now() + kMinute; }
 
-// ---- Every day ----
+// ---- The daily bonus ----
 
 PAYING_CALL("dailyBonusFacade.claim")
 {
@@ -71,7 +71,7 @@ PAYING_CALL("dailyBonusFacade.claim")
 
 SCENE("daily-bonus", "The third day in a row") { bonuses(game).update({{"dailyDue", game.now()}, {"dailyDays", 2}}); }
 
-// ---- A gift that content shows ----
+// ---- The first scheduled bonus: coins ----
 
 static Json gift(Game& game, const char* typeId)
 {
@@ -79,7 +79,7 @@ static Json gift(Game& game, const char* typeId)
         typeId, {{"definitionId", 1}, {"programName", "gift"}, {"earliestTimeToClaim", bonuses(game)["giftDue"]}});
 }
 
-// ---- A wheel, which is such a bonus too ----
+// ---- The second scheduled bonus: a prize wheel ----
 
 static Json wheel(Game& game, const char* typeId)
 {
@@ -119,7 +119,7 @@ CALL("scheduledBonusFacade._devHook_resetClaimTime")
     return gift(game, "qYDP");
 }
 
-// ---- A fleet ----
+// ---- A fleet of ships, each of which has a bonus ----
 
 constexpr int kBestShip = 5;
 static double prizeOf(int level) { return 4000. * level; }
@@ -172,14 +172,14 @@ CALL("bonusFleetFacade.popupClosed")
     return nullptr;
 }
 
-SCENE("fleet", "The player has three ships; lobby-festival shows them")
+SCENE("fleet", "The player has three ships, which the scene lobby-festival shows")
 {
     bonuses(game)["ships"] = {{{"name", "Gull"}, {"level", 2}, {"due", 0}},
         {{"name", "Marlin"}, {"level", 1}, {"due", game.now() + 40 * kMinute}},
         {{"name", "Orca"}, {"level", kBestShip}, {"due", 0}}};
 }
 
-// ---- Clubs, codes and addresses ----
+// ---- Reward clubs, promotion codes and e-mail addresses ----
 
 PAYING_CALL("rewardClubFacade.claimCoins")
 {
@@ -220,7 +220,7 @@ SCENE("new-version", "There is a newer version in the store")
         game.player["login"][key] = "2000.0.0";
 }
 
-SCENE("login-popups", "All that can greet a player")
+SCENE("login-popups", "All popups that can appear after the login")
 {
     for (auto* scene : {"new-version", "daily-bonus", "reward-club", "promotion-expired", "no-email", "lobby-news"})
         game.enterScene(scene);

@@ -1,4 +1,4 @@
-// The Mirtaz edition: the team, its energy, and the ladder that it climbs with each spin.
+// The Mirtaz edition: the player's team of buddies, its energy, and the levels that it completes by spinning.
 
 #include "sample/server/handlers/Buddies.h"
 #include "sample/server/handlers/Friends.h"
@@ -8,7 +8,7 @@
 
 namespace sample {
 
-// In the order of kBuddies.
+// In the same order as kBuddies.
 static const struct Character {
     const char *name, *chapter;
     int level;
@@ -110,7 +110,7 @@ Json buddyOf(Game& game, const std::string& programName)
 
 static std::string leaderOf(int level) { return kLeaders[level / 3]; }
 
-// The leader, unless that is frozen and another one isn't.
+// Returns the buddy that fights: the leader of the level or, if the leader is frozen, another one that isn't.
 static std::string fighterOf(Game& game)
 {
     Json& team = teamOf(game);
@@ -121,7 +121,7 @@ static std::string fighterOf(Game& game)
     return leaderOf(team["level"]);
 }
 
-// ---- The ladder ----
+// ---- The levels ----
 
 static double enemyHealth(int level, int wave) { return (30 + 20 * wave) * kMaxBets[level] * (1 + level / 3); }
 static double levelHealth(int level) { return enemyHealth(level, 0) + enemyHealth(level, 1); }
@@ -140,7 +140,7 @@ static Json challengeOf(int level, double damage = 0, int wins = 0)
             {"goals", {enemies, wire("QnE5", {{"progress", wins}, {"target", kWinsNeeded}})}}});
 }
 
-// The first levels unlock a page of the album each, if the player has one.
+// Each of the first levels unlocks a page of the album. Adds this page to the challenge if the player has an album.
 static Json withPages(Game& game, Json challenge)
 {
     Json pages = teamOf(game).value("pages", Json::array());
@@ -157,7 +157,7 @@ static Json currentChallenge(Game& game)
     return challenge;
 }
 
-// The last level is played again and again.
+// Pays the reward of a completed level and begins the next one. The last level is repeated.
 static Json levelUp(Game& game)
 {
     Json& team = teamOf(game);
@@ -177,7 +177,7 @@ static Json levelUp(Game& game)
 
 // ---- The login ----
 
-// What a scene has let happen while the player was away; told once.
+// Returns what happened while the player was away, which a scene determines. Each event is only returned once.
 static Json takeNews(Game& game)
 {
     Json& team = teamOf(game);
@@ -221,7 +221,7 @@ static Json wholeTeam(Game& game)
     return answer;
 }
 
-// An album of the login becomes the team's lucky cards.
+// Turns an album in the login's answer into the album of the team.
 static void takeAlbum(Game& game, Json& album)
 {
     Json& team = teamOf(game);
@@ -236,12 +236,12 @@ static void takeAlbum(Game& game, Json& album)
 SHARE("login", "~buddies")
 {
     Json& team = teamOf(game);
-    // The link to an account is a login too, and names no edition.
+    // Linking an account is a login, too, but such a request doesn't name the edition.
     if (request.is_object() && request.contains("brandName"))
         team["isPlayed"] = request["brandName"] == "mirtaz";
     if (!playsWithBuddies(game))
         return;
-    // No lobby has that room.
+    // This hint announces the next machine in the lobby, but the machine of this edition isn't in the lobby.
     answer.erase("unlockRoomHint");
     if (team["lastRefill"] == 0) {
         team["lastRefill"] = game.now();
@@ -278,7 +278,7 @@ SHARE("roomLogin", "buddies")
     refill(game);
     answer["buddyGameData"] = balances(game);
     answer["buddyGameData"]["challenge"] = currentChallenge(game);
-    // Wins are coins, and bets are energy.
+    // Bets are made with energy, but wins are coins.
     for (auto [key, value] : answer["winScales"].items())
         if (value.is_number())
             value = double(value) * kCoinsForEnergy;
@@ -303,7 +303,8 @@ SHARE("stake", "buddies")
     addEnergy(game, -double(answer["bet"]));
 }
 
-// What a line of some symbols brings beside its coins; now and then, another player.
+// Returns what a spin brings in addition to its coins. Some symbols always bring something when they pay. Other spins
+// have a small chance of an attack by another player, a battle or a reward.
 static Json eventOf(Game& game, const Json& result)
 {
     static const std::map<std::string, const char*> kByPayingSymbol = {{"H1", "MirtazChest"}, {"H2", "shield"},
@@ -436,7 +437,7 @@ CALL("buddyFacade._devHook_refillEnergy")
 
 CALL("buddyFacade._devHook_resetBuddyTeam")
 {
-    // A developer's client asks for it at every first visit.
+    // A developer's client makes this call for each new player.
     if (game.player["user"]["lifetimeSpins"] > 0)
         requireTester(game);
     teamOf(game).update(newTeam());
@@ -444,7 +445,7 @@ CALL("buddyFacade._devHook_resetBuddyTeam")
     return wholeTeam(game);
 }
 
-// Whoever would have joined on the way is there; going back takes nobody away.
+// All buddies that join on the way to this level are unlocked. A lower level doesn't remove any.
 CALL("buddyFacade._devHook_setChallengeLevel")
 {
     requireTester(game);
@@ -465,7 +466,7 @@ CALL("buddyFacade._devHook_createSnagIncident")
     return nullptr;
 }
 
-// The team's bonus is the hourly gift.
+// The daily bonus of the team is the hourly gift.
 CALL("buddyFacade._devHook_resetTeamDailyBonus")
 {
     game.call("scheduledBonusFacade._devHook_resetClaimTime", Json::object());

@@ -1,4 +1,4 @@
-// The rewards and games of the buddy team. Prizes grow with the "bet" of their wishes, in energy.
+// The rewards and mini-games of the buddy team. Prizes grow with the wish "bet", which is an amount of energy.
 
 #include "sample/server/handlers/Buddies.h"
 #include "sample/server/handlers/Collections.h"
@@ -34,7 +34,8 @@ static void addCards(Game& game, const std::string& buddy, int cards)
     teamOf(game)["cards"][buddy] = teamOf(game)["cards"].value(buddy, 0) + cards;
 }
 
-// Wishes: "royal" for one of everything, in another skin; the kind of a "prize".
+// Wishes: "royal" adds every other kind of reward and changes the art. "prize" is the kind of a mini-game that is in
+// the chest.
 MINI_GAME("MirtazChest")
 {
     Json& team = teamOf(game);
@@ -67,7 +68,8 @@ MINI_GAME("BuddyUnlock")
     return wire("AEbd", {{"buddyProgramName", name}, {"buddy", buddyOf(game, name)}});
 }
 
-// With the wish "buddy" it is a card for that one, else the rewards of a level once more.
+// With the wish "buddy", the award is cards for that buddy. Otherwise, the player gets the rewards of a level once
+// more.
 MINI_GAME("LastActionAward")
 {
     if (request.contains("buddy")) {
@@ -80,14 +82,14 @@ MINI_GAME("LastActionAward")
     return wire("fPKC", {{"actionType", "LevelUp"}, {"properties", {{"coins", "25000"}, {"energy", "20"}}}});
 }
 
-// The wish "how" is "flying", "opened", or neither.
+// The wish "how" can be "flying" (the packs fly to the album) or "opened" (a single pack is opened at once).
 MINI_GAME("StickerPack")
 {
     albumOf(game);
     std::string how = request.value("how", "");
     Json award = wire("EymH", {{"stickerPackId", 1}, {"quantity", how == "opened" ? 1 : 3}});
     if (how == "opened") {
-        // This kind brings no coins: its spare stickers are kept, not sold.
+        // This award brings no coins, so the player keeps spare stickers instead of selling them.
         Json& opened = award["openPacksResponse"] = openStickerPack(game);
         game.pay(-double(std::exchange(opened["winAmount"], 0)));
         for (Json& pick : opened["picks"])
@@ -103,7 +105,7 @@ MINI_GAME("StickerPack")
 
 // ---- The battle ----
 
-// The wish "wins" settles it.
+// The wish "wins" determines whether the player wins.
 MINI_GAME("BattleBonus")
 {
     Json own, rival = rivalOf(game, "QeaQ", kFirstPerson + game.random(20));
@@ -125,7 +127,7 @@ MINI_GAME("BattleBonus")
     return battle;
 }
 
-// ---- Games that the player's choice decides: one of each is open at a time ----
+// ---- Games that depend on the player's choice. Of each kind, only the latest game is open ----
 
 static std::string openSession(Game& game, const char* kind, Json wishes)
 {
@@ -163,7 +165,8 @@ static Json strikeOn(Game& game, int victim)
     return strike;
 }
 
-// Wishes: the "outcome", which is "hit", "SHIELD" or another reason; the kind of a "prize" in place of coins.
+// Wishes: "outcome" is "hit", "SHIELD" or another reason to reject the attack. "prize" is the kind of a mini-game that
+// is won instead of coins.
 MINI_GAME("BuddyStrike")
 {
     Json strike = strikeOn(game, kFirstPerson + 30);
@@ -178,7 +181,7 @@ CALL("buddyStrikeFacade.replaceVictim")
 {
     sessionOf(game, "strike", request);
     int victim = request["object"].at("newVictimId");
-    // The first of the friends is always out of reach.
+    // The first friend is always protected, so that players can see this case.
     if (victim < kFirstPerson || victim == kFirstPerson + 10)
         return mapOf({{"rejectReason", "PROTECTED"}});
     return mapOf({{"miniGame", strikeOn(game, victim)}});
@@ -200,7 +203,7 @@ PAYING_CALL("buddyStrikeFacade.attemptBuddyStrike")
     return mapOf(result);
 }
 
-// The wish "picks" gives the three finds, in bets of one.
+// The wish "picks" contains the three prizes. They are multiplied by the coins for one energy, and by the bet.
 MINI_GAME("Snag")
 {
     std::vector<double> holes{0, 4, 6, 20};

@@ -1,4 +1,4 @@
-// Cash back: while it is activated, a share of every bet is set aside, and paid through the inbox in the end.
+// Cash back: while it is active, a share of each bet is saved. At the end, it is sent to the player's inbox.
 
 #include "sample/server/handlers/MiniGames.h"
 
@@ -41,7 +41,7 @@ SHARE("login", "cash back")
     if (!game.player.contains("cashBack"))
         return;
     const Json& kept = game.player["cashBack"];
-    // It ended while the player was away.
+    // The cash back ended while the player was away.
     if (kept["prize"] > 0 && kept["expirationTime"] <= game.now())
         payOut(game);
     answer["appLoginCashBack"] = wire(

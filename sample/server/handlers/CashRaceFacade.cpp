@@ -1,4 +1,5 @@
-// A cash race in all slot rooms: five players gather the stars of one symbol, until one has enough or the time is up.
+// A cash race in all slot rooms: five players collect stars from one symbol, until one of them has enough or the time
+// is up.
 
 #include "sample/server/handlers/Friends.h"
 #include "sample/server/slots/Deal.h"
@@ -20,7 +21,8 @@ static void beginGame(Game& game, int id)
 
 static bool hasEnded(Game& game) { return game.now() >= race(game)["endTime"]; }
 
-// The player is the first. The others are fast at different times, so that they overtake each other.
+// Returns each racer's stars, beginning with the player's. The others are fast at different times, so they overtake
+// each other.
 static std::array<int, kRacers> starsOf(Game& game)
 {
     double run = (std::min(game.now(), double(race(game)["endTime"])) - double(race(game)["startTime"])) / kRaceTime;
@@ -133,7 +135,7 @@ CALL("cashRaceFacade._devHook_toggleRank")
     return game.call("cashRaceFacade.pollData", request);
 }
 
-// A game is paid once; the next begins then.
+// Pays the prize for a race that has ended, only once, and starts the next race.
 PAYING_CALL("cashRaceFacade.ackGame")
 {
     int id = request.at("gameId");
@@ -152,7 +154,7 @@ PAYING_CALL("cashRaceFacade.ackGame")
 CALL("cashRaceFacade.sendLike") { return nullptr; }
 CALL("cashRaceFacade.likePlayerWin") { return nullptr; }
 
-// A rival likes each win of the player's.
+// One rival likes each win of the player after a few seconds.
 CALL("cashRaceFacade.getGameWinnersLikes")
 {
     Json won = race(game).value("won", Json::object()), list = Json::array();

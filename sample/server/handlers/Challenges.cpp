@@ -1,4 +1,4 @@
-// A challenge of three goals, one after the other, that counts spins in all rooms.
+// A challenge with three goals, one after the other. Spins in all rooms count.
 
 #include "sample/server/handlers/MiniGames.h"
 #include "sample/server/slots/Jackpots.h"
@@ -24,7 +24,7 @@ static Json challenges(Game& game, bool afterSpin = false)
         goals.push_back(wire("171",
             {{"id", goals.size() + 1}, {"goalType", "SpinCount"}, {"description", description}, {"target", target},
                 {"progress", std::clamp(spins, 0, target)}, {"completedNow", afterSpin && spins == target}}));
-        // A mini-game, if the scene wants one.
+        // Scenes can let a completed goal award a mini-game.
         if (goals.back()["completedNow"] && kept.contains("goalPrize"))
             goals.back()["miniGameData"] = awardMiniGame(game, kept["goalPrize"]);
         spins -= target;

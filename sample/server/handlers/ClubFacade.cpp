@@ -1,4 +1,4 @@
-// Clubs. The members of the player's club score with the player's spins, and are generous in its forum.
+// Clubs. Each spin adds to the score of the player's club, whose members send gifts when the player asks for them.
 
 #include "sample/server/handlers/Friends.h"
 #include "sample/server/handlers/Scheduled.h"
@@ -16,7 +16,7 @@ static Json& clubs(Game& game) { return game.player["clubs"]; }
 static Json& ownClub(Game& game)
 {
     if (clubs(game)["own"] == 0)
-        throw Refusal{"You are in no club."};
+        throw Refusal{"You aren't in a club."};
     return clubs(game)["all"][size_t(clubs(game)["own"]) - 1];
 }
 static double playerId(Game& game) { return game.player["user"]["id"]; }
@@ -216,7 +216,7 @@ PAYING_CALL("clubFacade.claimForumGift")
     return changed(game, "WuXW", ownClub(game), win);
 }
 
-// Meanwhile somebody has answered what the player asked for.
+// When the player has asked for gifts, another member sends one before the next poll.
 POLL("kF5Z")
 {
     Json& club = ownClub(game);

@@ -1,4 +1,4 @@
-// What the player gathers over time: stickers, moves on a board, savings.
+// What the player collects over time: stickers, moves in a board game, and savings in a piggy bank.
 
 #include "sample/server/handlers/Collections.h"
 #include "sample/server/handlers/Economy.h"
@@ -58,7 +58,7 @@ Json openStickerPack(Game& game)
     bool wasComplete = isComplete();
     double win = 0;
     for (int pick = 0; pick < kPackSize; ++pick) {
-        // Journeys say which come next.
+        // Journeys can determine which stickers come next.
         size_t number = kept["prepared"].empty() ? size_t(game.random(kStickers)) : size_t(kept["prepared"][0]);
         if (!kept["prepared"].empty())
             kept["prepared"].erase(0);
@@ -102,7 +102,7 @@ SCENE("sticker-album", "An album is begun, and six packs wait to be opened")
         album(game)["owned"][size_t(number)] = int(album(game)["owned"][size_t(number)]) + 1;
 }
 
-// ---- A prize quest ----
+// ---- A board game, the prize quest ----
 
 constexpr double kSquares[] = {0, 1, 2, 0, 5, 1, 3, 0, 2, 10, 1, 0, 3, 2, 1, 20};
 constexpr int kSquareCount = std::size(kSquares), kManyMoves = 10;
@@ -160,7 +160,7 @@ SHARE("login", "quest")
 
 SCENE("prize-quest", "A board game runs, and the player has three moves") { quest(game)["moves"] = 3; }
 
-// ---- A piggy bank: it saves a part of each bet, and is broken for money ----
+// ---- A piggy bank, which grows with each bet until the player buys its contents ----
 
 constexpr int kPiggyOffer = 3960;
 constexpr double kPiggyStart = 50'000, kPiggyFull = 500'000, kPiggyShare = 5;

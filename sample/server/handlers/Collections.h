@@ -4,15 +4,16 @@
 
 namespace sample {
 
-// What the player gathers, as answers carry it. Each begins with its scene, or when it is first asked for.
+// The player's sticker album, board game and piggy bank, in the form that the client expects. Each of them begins with
+// its scene, or when its function is first called.
 
-// Its packs have the id 1; game.player["album"]["packs"] counts them.
+// Returns the sticker album. The number of packs that can be opened is game.player["album"]["packs"].
 Json albumOf(Game& game);
-// Draws the stickers of one pack into the album, and pays what they bring.
+// Opens a pack: adds its stickers to the album, and pays the coins that they bring.
 Json openStickerPack(Game& game);
-// game.player["quest"]["moves"] counts its moves.
+// Returns the board game. The number of moves that are left is game.player["quest"]["moves"].
 Json questOf(Game& game);
-// game.player["piggyBank"]["value"] is what it holds.
+// Returns the piggy bank. The number of coins in it is game.player["piggyBank"]["value"].
 Json piggyBankOf(Game& game);
 
 } // namespace sample

@@ -2,7 +2,7 @@
 
 namespace sample {
 
-// Each answer stands at the place of its request.
+// The answers are in the order of the requests.
 PAYING_CALL("dataPollingFacade.pollData")
 {
     Json responses = Json::array();

@@ -1,5 +1,6 @@
-// The games whose whole course is decided here: the prize boxes, the wheel, the scratch cards and the gift boxes. Their
-// wishes are the "bet" and, for one that shall win a further game, its kind as "prize" with its "prizeWishes".
+// Mini-games that the server decides completely in advance: the prize boxes, the prize wheel, the scratch cards and the
+// gift boxes. Their wishes are the "bet" and, if another mini-game is to be won in them, its kind as "prize" and its
+// wishes as "prizeWishes".
 
 #include "sample/server/handlers/MiniGames.h"
 
@@ -7,7 +8,7 @@ namespace sample {
 
 static double betOf(const Json& wishes) { return wishes.value("bet", 1000.); }
 
-// Null unless a further game is wished.
+// Returns null if the wishes contain no further mini-game.
 static Json sessionFor(Game& game, const Json& wishes)
 {
     return wishes.contains("prize") ? prizedSession(game, wishes["prize"], wishes.value("prizeWishes", Json::object()))
@@ -49,7 +50,7 @@ MINI_GAME("InstantPayout")
         wire("268", {{"prizes", prizes}, {"prizeIndex", index}, {"prizedMiniGameSessionDatas", listOf(session)}}));
 }
 
-// The wish "slices" says where its spins stop.
+// The wish "slices" determines where the wheel stops.
 MINI_GAME("PrizeWheel")
 {
     static const Prize kPrizes[] = {{"chest", "Multiplier", 100}, {"coin", "Multiplier", 5},
@@ -62,7 +63,7 @@ MINI_GAME("PrizeWheel")
             {{"id", prizes.size() + 1}, {"programName", prize.name}, {"prizeType", prize.type},
                 {"amount", prize.amount}}));
 
-    // A wheel that wins a game pays no coins.
+    // If the wheel wins another mini-game, it pays no coins.
     int spins = session.is_null() ? request.value("spins", 2) : 1, multiplier = request.value("multiplier", 2);
     Json wished = session.is_null() ? request.value("slices", Json::array()) : Json::array({kGame});
     double bets = 0;
@@ -82,7 +83,7 @@ MINI_GAME("PrizeWheel")
                 {"prizedMiniGameSessionDatas", listOf(session)}}));
 }
 
-// Only the winning symbol is there three times.
+// Only the winning symbol appears three times.
 static Json scratchCard(Game& game, const Json& wishes, const char* typeId)
 {
     static const Prize kSymbols[] = {{"gift", "MiniGame", 0}, {"seven", "Multiplier", 100}, {"gem", "Multiplier", 50},
@@ -98,7 +99,7 @@ static Json scratchCard(Game& game, const Json& wishes, const char* typeId)
     }
     shuffle(game, order);
     order.erase(order.begin() + kCells - kMatch, order.end());
-    // The last one comes late, when others are near a match too.
+    // The last winning symbol is among the last cells, when other symbols have almost won, too.
     for (size_t i = 1; i < kMatch; ++i)
         order.insert(order.begin() + game.random(5), winner.name);
     order.insert(order.begin() + 6 + game.random(2), winner.name);
@@ -112,7 +113,7 @@ static Json scratchCard(Game& game, const Json& wishes, const char* typeId)
 MINI_GAME("ScratcherFirstMatch") { return scratchCard(game, request, "cegU"); }
 MINI_GAME("ScratcherScratchAll") { return scratchCard(game, request, "ZQjb"); }
 
-// The wish "picks" is its list, of pairs of a type and an amount.
+// The wish "picks" replaces the contents of the boxes. Each is a pair of a type and an amount.
 MINI_GAME("PickAndWin")
 {
     constexpr int kPicks = 3;
@@ -121,7 +122,7 @@ MINI_GAME("PickAndWin")
         ["MiniGame", 1], ["Win", 15]])");
     shuffle(game, picks);
     picks.insert(picks.begin() + 2 + game.random(6), Json::array({"Terminator", 20}));
-    // Without a multiplier, which the win of the further game would seem to get too.
+    // There is no multiplier here, because the client would seem to apply it to the other game's win, too.
     if (!session.is_null())
         picks = Json::parse(R"([["MiniGame", 1], ["MiniGame", 1], ["Win", 25], ["Win", 10], ["PlusPick", 2],
             ["MultiplierUp", 1], ["Terminator", 20], ["Win", 50]])");

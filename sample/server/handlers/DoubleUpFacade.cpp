@@ -1,10 +1,10 @@
-// The last win, staked on the colour of a card.
+// Double up: the player bets the last win on the colour of a card.
 
 #include "sample/server/slots/Machine.h"
 
 namespace sample {
 
-// "outcomes" orders the next bets: true wins.
+// "outcomes" determines the next bets; true is a win.
 SHARE("newPlayer", "double-up") { answer["doubleUp"] = {{"enabled", true}, {"outcomes", Json::array()}}; }
 
 SHARE("login", "double-up") { answer["totalBetDefinition"]["doubleUpEnabled"] = game.player["doubleUp"]["enabled"]; }
@@ -28,7 +28,7 @@ PAYING_CALL("doubleUpFacade.playRound")
     return wire("195", {{"win", wins}, {"winSoFar", win}, {"userBalance", game.balance()}});
 }
 
-SCENE("double-up", "The next spin wins, and that win can be doubled twice before it is lost")
+SCENE("double-up", "The next spin wins. The player can double this win twice, and then loses it")
 {
     game.enterScene("win");
     game.player["doubleUp"]["outcomes"] = {true, true, false};

@@ -4,30 +4,31 @@
 
 namespace sample {
 
-// The XP score at which a level is complete.
+// Returns the total XP score that completes this level.
 double scoreToComplete(int level);
-// The coins for that.
+// Returns the coins that the player gets for completing this level.
 double levelBonus(int level);
-// Adds to the XP score, and pays for each level that is completed by it.
+// Adds XP, and pays the bonus of each level that this completes.
 void addScore(Game& game, double score);
-// Adds to the VIP score, and pays the welcome bonus of each VIP level that is reached by it.
+// Adds VIP points, and pays the welcome bonus of each VIP level that this reaches.
 void addVipScore(Game& game, double score);
-// That of a boost, while one runs.
+// Returns the player's VIP score. While a VIP boost is active, this is the higher score of the boost.
 double vipScoreNow(Game& game);
-// The VIP points for a purchase at this price, in dollars.
+// Returns the VIP points for a purchase at this price in dollars.
 double vipScoreOfPrice(double price);
-// What the player gets of an offer of so many coins, by buying it or by watching a video: more at higher levels and VIP
-// levels.
+// Returns how many coins the player gets for an offer of `coins`, if it is paid with money or by watching a video.
+// Players with a higher level or VIP level get more.
 double boughtCoins(Game& game, double coins);
 double videoCoins(Game& game, double coins);
-// The coins of a bonus, raised by the player's VIP level. The factor is one of its fields, such as "dailyBonusFactor".
+// Increases the coins of a bonus according to the player's VIP level. `factor` is the name of the VIP level's field,
+// such as "dailyBonusFactor".
 double raisedByVip(Game& game, double coins, const char* factor);
-// By which a promotion multiplies the score of a spin; 1 without one.
+// Returns the factor by which a promotion multiplies the XP for a spin, or 1 if there is none.
 double xpFactor(Game& game);
-// For scenes: so far into the level, from 0 to 1.
+// Scenes use this to set the player's level. `part` is the progress to the next level, from 0 to 1.
 void setLevel(Game& game, int level, double part = 0.3);
 
-// The player as answers carry it.
+// Returns the player in the form that the client expects.
 Json userOf(const Game& game, const char* typeId = "386");
 
 } // namespace sample

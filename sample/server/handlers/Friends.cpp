@@ -1,4 +1,4 @@
-// Other players: friends, their requests and profiles, gifts to them, and likes.
+// Other players: friends, friend requests, profiles, gifts and likes.
 
 #include "sample/server/handlers/Friends.h"
 
@@ -17,12 +17,12 @@ template <size_t count> static const char* pick(const char* const (&names)[count
     return names[size_t(std::abs(id - kFirstPerson)) % count];
 }
 
-// The player with the id "faceless" has none.
+// In journeys, the player whose id is "faceless" has no picture.
 std::string portraitOf(Game& game, int id)
 {
     if (game.player.value("faceless", 0) == id)
         return "";
-    // A game may be played without a server.
+    // Without a server, there are no addresses.
     std::string file = game.addressOf ? game.addressOf(game.assets().begin()->first) : "";
     return file.substr(0, file.find("/local-file/")) + "/portrait/" + std::to_string(id);
 }
@@ -49,7 +49,8 @@ static void giveFriends(Json& friends, int count)
 
 SHARE("newPlayer", "friends")
 {
-    // All are lists of ids: who asks the player, whom the player has asked, who was sent a gift, who was liked.
+    // Each list contains ids of players: those who have sent the player a friend request, those to whom the player has
+    // sent one, and those to whom the player has sent a gift or a like.
     for (auto* list : {"asking", "asked", "gifted", "liked"})
         answer["friends"][list] = Json::array();
     giveFriends(answer["friends"], 9);
@@ -57,7 +58,7 @@ SHARE("newPlayer", "friends")
         {"client.giftsConfig.playerMaxGiftsToClaimPerDay", "20"}});
 }
 
-// Their ids differ from those of the inbox's other messages.
+// Returns friend requests. Their ids are high, so that they differ from the ids of other messages in the inbox.
 static Json requestsOf(Game& game, const char* list, const char* status)
 {
     Json requests = Json::array();

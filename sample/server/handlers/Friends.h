@@ -4,12 +4,12 @@
 
 namespace sample {
 
-// The other players: any id from this one on is somebody, and always the same.
+// Each id from this one on belongs to another player, who always has the same name and picture.
 constexpr int kFirstPerson = 8001;
 
-// As a BasicUser.
+// Returns the player with this id as a BasicUser record.
 Json personOf(Game& game, int id);
-// The address of a picture.
+// Returns the address of the player's picture.
 std::string portraitOf(Game& game, int id);
 
 } // namespace sample

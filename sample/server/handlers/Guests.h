@@ -4,14 +4,14 @@
 
 namespace sample {
 
-// Who sits at a table, in the keys that the seats of all tables have.
+// These functions return players at a table, with the fields that the seats of all tables have in common.
 
-// The player, as of now.
+// Returns the player with the present balance and level.
 Json playerAtSeat(const Game& game, int seat);
-// Somebody who is not among the seated yet, and can afford many bets of that size.
+// Returns a random guest who isn't sitting at the table yet, and who can afford `highestBet` many times.
 Json newGuest(Game& game, const Json& seated, int seat, double highestBet);
-// Between two games: now and then a guest leaves, or one comes to a free seat, from 0 up to the count. Answers the
-// seats that are to be taken; one who can't afford the highest bet always leaves.
+// Called between two games. Sometimes removes a guest from `seated`; guests who can't afford the highest bet always
+// leave. Returns the free seats that new guests take, which are numbers below `seats`.
 std::vector<int> letGuestsComeAndGo(Game& game, Json& seated, int seats, double highestBet);
 
 } // namespace sample

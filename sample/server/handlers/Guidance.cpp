@@ -1,11 +1,11 @@
-// How the server leads a player through a slot room.
+// How the server guides players in slot rooms.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/MiniGames.h"
 
 namespace sample {
 
-// ---- The player's journey: a hint, a gift in sight, and three spins until it opens ----
+// ---- The player's journey: hints, and a gift that opens after three spins ----
 
 constexpr int kSpinsUntilGift = 3;
 
@@ -48,7 +48,7 @@ SCENE("player-journey", "In a slot room the player gets hints, and a gift after 
     game.player["journeySpins"] = 0;
 }
 
-// ---- The room that the next level opens ----
+// ---- The machine that the next level unlocks ----
 
 SHARE("login", "unlockRoomHint")
 {
@@ -56,7 +56,7 @@ SHARE("login", "unlockRoomHint")
         answer["unlockRoomHint"] = wire("237", {{"displayTimeInMs", 5000}, {"timeAfterLevelUpInSecs", 10}});
 }
 
-SCENE("unlock-room-hint", "A slot room tells which room the next level opens")
+SCENE("unlock-room-hint", "A slot room shows which machine the next level unlocks")
 {
     setLevel(game, 3);
     game.player["hintsAtRooms"] = true;

@@ -1,5 +1,5 @@
-// The inbox. Any feature puts a message into game.player["inbox"], as the wire has it; that of a mini-game also names
-// the "kind" that its claim awards.
+// The inbox. Features add messages to game.player["inbox"] in the form that the client expects. A message with a
+// mini-game also has the "kind" of the mini-game that the player gets.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Friends.h"
@@ -78,7 +78,7 @@ CALL("inboxFacade.claimLuckyCardInboxMessage")
     return wire("fT0C", {{"picks", Json::array({pick})}});
 }
 
-// Each is older than the one before.
+// Adds a message that is older than all others.
 static void deliver(Game& game, const char* typeId, Json fields)
 {
     int count = int(game.player["inbox"].size());

@@ -1,5 +1,6 @@
-// Leaderboards, for which the usual spins count: a slot leaderboard adds up the wins, a bet leaderboard does so for
-// each bet level by itself. Both run in rounds with a pause between; a prize is paid when its result is acknowledged.
+// Leaderboards, which count all usual spins. A slot leaderboard adds up the wins. A bet leaderboard does this
+// separately for each bet level. Both have rounds with a pause between them. A prize is paid when the client
+// acknowledges the result.
 
 #include "sample/server/handlers/Rivals.h"
 #include "sample/server/slots/Machine.h"
@@ -12,8 +13,8 @@ const std::vector<PrizeShare> kShares = {{1, 1, .3}, {2, 2, .2}, {3, 3, .1}, {4,
 constexpr int kRivals = 39;
 constexpr double kPause = 30 * kSecond;
 
-// The rounds of one of the two. The player's record has "since", the "seconds" of a round, the "scores" by round and
-// bet level, and the rounds that are "acked".
+// One of the two leaderboards. Its data in game.player are: "since", when the first round began; "seconds", the length
+// of a round; "scores" by round and bet level; and "acked", the rounds whose results were acknowledged.
 struct Board {
     const char *key, *name;
     int definitionId;
@@ -35,7 +36,7 @@ struct Board {
     }
 
     double length(Game& game) const { return double(state(game)["seconds"]) * kSecond; }
-    // The one that runs, or comes next.
+    // Returns the current round or, during a pause, the next one.
     int round(Game& game) const
     {
         return std::max(int((game.now() - double(state(game)["since"]) + kPause) / (length(game) + kPause)), 0);
@@ -73,7 +74,7 @@ struct Board {
         return entrant.score > 0 ? prizeOf(kShares, entrant.rank, pool(game, round, level)) : 0;
     }
 
-    // Those in which the player has spun.
+    // Returns the rounds that have ended, if the player has scored in them.
     std::vector<int> endedRounds(Game& game, bool alsoAcked) const
     {
         std::vector<int> rounds;
@@ -214,7 +215,7 @@ Json askedBetRounds(Game& game, const Json& request)
     return rounds;
 }
 
-// What the spin of this answer has won, with its respins.
+// Returns the win of the spin in this answer, including its respins.
 double winIn(const Json& answer)
 {
     auto winOf = [](const Json& state) {

@@ -1,4 +1,4 @@
-// The rooms, and which of them the lobby's pages show.
+// The rooms, and the pages of the lobby that show them.
 
 #include "sample/server/handlers/Scheduled.h"
 #include "sample/server/slots/Machine.h"
@@ -33,7 +33,7 @@ SHARE("staticData", "1 tables")
         answer["rooms"].push_back(room);
 }
 
-// "lists" takes the place of the usual ones: by the page's name, a list of the server's pages, each a list of entries.
+// "lists" replaces the usual pages. For each page's name, it has a list of parts, which are lists of entries.
 SHARE("newPlayer", "2 lobby")
 {
     answer["lobby"] = {{"lists", Json::object()}, {"floors", 0},
@@ -62,11 +62,11 @@ static Json usualLists(Game& game)
         const char* badge = slots.empty() ? "Featured" : slots.size() % 7 == 1 ? "New" : nullptr;
         slots.push_back(badge ? entryOf(machine, {{"featuredBadgeType", badge}}) : entryOf(machine));
         if (machine.row.value("template", "") != "classic" && machine.row.value("level", 1) > 12
-            && vip.size() < 5) // Before they open in the usual lobby.
+            && vip.size() < 5) // VIP players can enter these machines earlier.
             vip.push_back(entryOf(
                 machine, {{"minimumXpLevelNumber", 1}, {"minimumVipLevelNumber", std::max(int(vip.size()), 1)}}));
     }
-    // A room that the client does not know is coming soon.
+    // The client shows a room that it doesn't know as "coming soon".
     slots.push_back(wire("9v38", {{"roomId", 999'999}, {"minimumXpLevelNumber", 1}}));
     Json casino = Json::array();
     for (auto& room : game.share("tableRooms", Json::array()))
@@ -108,7 +108,7 @@ SHARE("login", "2 lobby")
     answer["personalLobby"] = wire("300000",
         {{"entries", plan}, {"favoriteRoomIds", {game.machine("Fish").roomId}},
             {"luckyRoomIds", {game.machine("VezirUV").roomId}}});
-    // The lobby of Harvale has no other place for its machines than a house.
+    // In the edition Harvale, the lobby can only show its machines in a house with floors.
     bool needsHouse = request.is_object() && request.value("brandName", Json()) == "harvale";
     if (int floors = std::max(lobby["floors"].get<int>(), int(needsHouse)))
         answer["parallaxLobby"] = floorsOf(floors);
@@ -116,7 +116,7 @@ SHARE("login", "2 lobby")
         answer["dynamicAssets"].push_back(asset);
 }
 
-// The machines over and over; from the ninth on, every third is locked.
+// Repeats the machines until there are `count` entries. From the ninth entry on, every third machine is locked.
 static Json manyEntries(const Game& game, int count)
 {
     Json entries = Json::array();
@@ -132,7 +132,7 @@ SCENE("many-rooms", "A page of 200 rooms")
     game.player["lobby"]["lists"]["Slots"] = Json::array({manyEntries(game, 200)});
 }
 
-SCENE("floors", "A house of three floors, in the edition Harvale")
+SCENE("floors", "The lobby is a house with three floors, in the edition Harvale")
 {
     game.player["lobby"]["floors"] = 3;
     game.player["lobby"]["lists"]["Slots"] = {manyEntries(game, 12), manyEntries(game, 2), manyEntries(game, 8)};

@@ -1,4 +1,4 @@
-// A lottery: five numbers on a ticket, six drawn of twenty. One game follows the other.
+// A lottery. A ticket has five of twenty numbers, and six numbers are drawn. When a game ends, the next one begins.
 
 #include "sample/server/handlers/MiniGames.h"
 #include "sample/server/handlers/Scheduled.h"
@@ -33,7 +33,7 @@ static Json newGame(Game& game, int id, double raffleDate, int tickets = 0)
     return kept;
 }
 
-// Fortune smiles on the sample's player: three numbers of the first ticket always come.
+// To make the sample more fun, three numbers of the first ticket are always drawn.
 static void draw(Game& game, Json& kept)
 {
     Json drawn = Json::array();
@@ -91,7 +91,8 @@ static Json gameOf(const Json& kept)
                     {{"matchingSegmentation", selling({kTicketOffer})}})}});
 }
 
-// All games so far, as they are by now: the last one runs, unless the lottery has ended.
+// Draws the numbers of games that have ended, and returns all games. The last one is still running, unless the lottery
+// has ended.
 static Json& games(Game& game)
 {
     if (!game.player.contains("lottery"))
@@ -153,7 +154,7 @@ PAYING_CALL("lotteryFacade.claimLotteryGame")
     return wire("1508", {{"gameId", request.at("gameId")}, {"games", openGames(game, true)}});
 }
 
-// ---- As prizes ----
+// ---- Tickets and games as prizes ----
 
 MINI_GAME("LotteryTicket")
 {
@@ -189,7 +190,8 @@ SHARE("purchase", "lottery")
 
 SCENE("lottery", "The player has seven tickets for a raffle in three minutes") { addTickets(game, games(game)[0], 7); }
 
-SCENE("lottery-drawn", "Three raffles were held while the player was away: one to watch, one to read of, one long ago")
+SCENE("lottery-drawn",
+    "While the player was away, three raffles were held. The client replays one of them, and another one is too old")
 {
     Json all = Json::array();
     for (double age : {kHour, 2 * kHour, 20 * kDay})

@@ -1,4 +1,5 @@
-// Matches against one other player: invitations, the opponent's spins, the result; and the booster of all contests.
+// Matches between the player and one opponent: invitations, the opponent's spins and the result. Also the booster, a
+// symbol that gives prizes in all contests.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Friends.h"
@@ -18,12 +19,12 @@ static const Json kBoosters = {{"Spins1", wire("112", {{"extraSpins", 1}})},
 
 SHARE("newPlayer", "boosters")
 {
-    // The prizes of the next spins of any contest, "" for none; after them it comes by chance, for each kind of
-    // contest.
+    // "prepared" contains the prizes of the next spins in contests, or "" for a spin without a prize. When it is empty,
+    // prizes are random. "match" and "tournament" are their probabilities in these contests.
     answer["boosters"] = {{"prepared", Json::array()}, {"match", 0.08}, {"tournament", 0.06}};
 }
 
-// Of the third reel, one that no win or feature needs; -1 without one.
+// Returns a row of the third reel whose symbol belongs to no win or feature, or -1 if there is none.
 static int freeLine(const Json& result)
 {
     for (int line = int(result["resultReels"][2].size()); line-- > 0;) {
@@ -37,7 +38,7 @@ static int freeLine(const Json& result)
     return -1;
 }
 
-// Raises the "win" for the contests, and tells them of "extraSpins".
+// Puts the booster on the reels. Its prize is added to the spin's "win", or sent to the contest as "extraSpins".
 SHARE("contestSpin", "0 booster")
 {
     Json &boosters = game.player["boosters"], &result = answer["spinResult"];
@@ -67,11 +68,11 @@ SHARE("contestSpin", "0 booster")
 SHARE("newPlayer", "matches")
 {
     answer["matches"] = {{"lastId", 100}, {"invitations", Json::array()}, {"played", Json::array()},
-        // By opponent: the player's wins, and the other's.
+        // By the opponent's id: how often the player has won, and how often the opponent has.
         {"won", Json::object()}, {"spins", 10}, {"timeLimit", 10 * kMinute}, {"rivalPace", 4 * kSecond},
-        // What one spin of an opponent can score.
+        // A spin of the opponent scores one of these, at random.
         {"rivalWins", {0, 0, 0, 0, 20, 50, 100, 150, 500}}, {"asksForRematch", true}, {"suggests", false},
-        // The next answers about invitations, whatever is the case.
+        // Journeys use this to determine the next answers about invitations.
         {"statuses", Json::array()}};
     answer["systemParams"]["matches.WinFactor"] = Json(kWinFactor).dump();
 }
@@ -95,7 +96,7 @@ static bool hasSpins(const Json& match) { return match["left"] > 0 || match["res
 
 static bool isForfeited(Game& game, const Json& match) { return hasSpins(match) && game.now() >= match["deadline"]; }
 
-// The opponent's fourth spin wins two more.
+// The opponent gets two extra spins with the fourth spin.
 constexpr int kRivalsBoosterSpin = 4, kRivalsExtraSpins = 2;
 
 static Json rivalOf(Game& game, const Json& match)
@@ -157,7 +158,8 @@ static Json& matchWithId(Game& game, const Json& id)
     throw Refusal{"There is no such match."};
 }
 
-// A player who is in the room when the time is up spins on for nothing, until the client has heard of it.
+// Returns the match that the player plays in this room, if any. When its time is up, the player can still spin without
+// an effect, until the client knows the result.
 static Json* matchInRoom(Game& game, const Json& roomId)
 {
     return findIn(stateOf(game)["played"], [&](Json& match) {
@@ -165,7 +167,7 @@ static Json* matchInRoom(Game& game, const Json& roomId)
     });
 }
 
-// That of the present spin or room login.
+// Returns the match to which the current spin or room login belongs, or null.
 static Json* matchInPlay(Game& game)
 {
     std::string contest = game.player.value("contest", "");
@@ -268,7 +270,7 @@ static Json* invitationOf(Game& game, const Json& request)
         stateOf(game)["invitations"], [&](Json& one) { return one["id"] == request.at("matchInvitationId"); });
 }
 
-// Every fifth friend never has time.
+// Brings an invitation up to date. Every fifth friend always declines.
 static void moveOn(Game& game, Json& invitation, double bet)
 {
     bool hasAnswered = invitation["isIncoming"] || game.now() >= double(invitation["since"]) + kAnswerTime;
@@ -332,7 +334,7 @@ PAYING_CALL("orvixMatchFacade.watchMatchInvitation")
     return invitation ? watch(game, *invitation, request.at("betAmount")) : unknown(request);
 }
 
-// A match that was made stays made.
+// Ends an invitation, unless the match has already begun.
 static Json withdraw(Game& game, const Json& request, const char* status, bool alsoIncoming)
 {
     Json* invitation = invitationOf(game, request);
@@ -416,7 +418,7 @@ SHARE("roomLogin", "matches")
 
 // ---- Scenes ----
 
-SCENE("match", "A match of five spins that is easily won, with two boosters; rooms suggest opponents")
+SCENE("match", "A match of five spins that is easy to win, with two boosters. Rooms suggest opponents")
 {
     stateOf(game).update({{"spins", 5}, {"rivalWins", {10, 20}}, {"suggests", true}});
     game.player["boosters"].update({{"prepared", {"", "Spins2", "", "Score1000"}}, {"match", 0}});
@@ -430,7 +432,7 @@ SCENE("match-invitations", "Three friends ask for a match")
         addInvitation(game, kFirstPerson + i, game.machine("Fish").roomId, true);
 }
 
-SCENE("match-statuses", "One search for an opponent after the other ends in each way that is no match")
+SCENE("match-statuses", "Seven searches for an opponent fail, each for another reason")
 {
     stateOf(game)["statuses"] = {"Rejected", "NotExist", "CancelPending", "Pending", "CancelledByUser",
         "CancelledInsufficientFunds", "CancelledInvitingAppUserHasActiveMatchInRoom"};

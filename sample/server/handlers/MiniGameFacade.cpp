@@ -1,4 +1,4 @@
-// What all mini-games have in common: their records, and the sessions of those that are won in other ones.
+// What all mini-games have in common: their records, and the sessions of those that are won in other mini-games.
 
 #include "sample/server/handlers/MiniGames.h"
 
@@ -59,7 +59,8 @@ void greetWithMiniGame(Game& game, const std::string& kind, const Json& wishes)
     miniGames(game)["greeting"] = {{"kind", kind}, {"wishes", wishes}};
 }
 
-// Last of all: the login tells the player as the game finds them.
+// The name begins with "~" so that this runs last: the answer must contain the player as before the mini-game, because
+// the client adds the prize.
 SHARE("login", "~miniGames")
 {
     Json greeting = miniGames(game).value("greeting", Json());
@@ -69,7 +70,7 @@ SHARE("login", "~miniGames")
     answer["promotionData"] = promotionWith(awardMiniGame(game, greeting["kind"], greeting["wishes"]));
 }
 
-// Its game is paid when the player is told of it.
+// The mini-game of this promotion was already paid at the login.
 PAYING_CALL("promotionFacade2.claimPromotion")
 {
     return game.share("promotionClaim", wire("281", {{"userBalance", game.balance()}}), request);

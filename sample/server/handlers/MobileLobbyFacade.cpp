@@ -1,4 +1,4 @@
-// The two logins, and what the server sets for the program.
+// The two logins, and the settings that the client gets from the server.
 
 #include "sample/server/Game.h"
 
@@ -12,7 +12,7 @@ SHARE("newPlayer", "0 settings")
         {"client.rpc.reconnectingMessageTime.spin", "3000"}, {"client.restart.minimum_deactivation_minutes", "30"},
         {"likes.grace.period", "60000"}, {"client.facebookLikeConfig.pageId", "1000"},
         {"client.facebookLikeConfig.pageName", "orvanta.example"}};
-    // For scenes and journeys: laid over the answer to the login, key by key.
+    // These fields replace those of the login's answer. Scenes and journeys set them.
     answer["login"] = Json::object();
 }
 

@@ -1,4 +1,4 @@
-// The shop: its offers, the popups that sell them, and purchases.
+// The shop: its offers, the popups that show them, and purchases.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/MiniGames.h"
@@ -8,10 +8,11 @@
 namespace sample {
 
 constexpr int kOfferForCoins = 2921;
-// A coupon still counts for this long after its end: the player may have been paying by then.
+// A coupon can be used for this time after it has expired, because the player may already have been paying.
 constexpr double kTimeToPay = 10 * kMinute;
 
-// Features add theirs with SHARE("offers"); one without "coins" has as many as its price and its "bonus" buy.
+// Returns all offers in the shop. Features add theirs with SHARE("offers"). If an offer has no "coins", they are
+// calculated from its price and its "bonus", a percentage.
 static Json offersOf(Game& game)
 {
     Json offers = Json::array();
@@ -55,7 +56,7 @@ SHARE("login", "shop")
         {{"matchingSegmentation", selling({2912, 2911})}, {"currencyProgramName", "Coins"}}));
 }
 
-SCENE("shop-coupon", "For five minutes the shop gives twice the coins")
+SCENE("shop-coupon", "For five minutes, the shop gives twice as many coins")
 {
     game.player["coupon"] = {{"coinsFactor", 2}, {"expiryTime", game.now() + 5 * kMinute}};
 }
@@ -69,7 +70,8 @@ SCENE("news", "A popup with links, buttons that lead elsewhere, a list and a cou
             {"scheduledBonusDefinitionIds", {1}}}));
 }
 
-// It takes any receipt, and each transaction once. SHARE("purchase") hears of it then, and may add "miniGameDatas".
+// Credits a purchase, but each transaction only once. Receipts aren't checked. Each new purchase runs
+// SHARE("purchase"), which can add "miniGameDatas" to the answer.
 static Json credit(Game& game, const Json& request, const std::string& transaction)
 {
     Json offers = offersOf(game);
@@ -93,13 +95,13 @@ static Json credit(Game& game, const Json& request, const std::string& transacti
 
 PAYING_CALL("mobileShopFacade.doPurchase") { return credit(game, request, request.at("transactionId")); }
 
-// That store has no transaction ids: the client makes one, the only entry of the appendix.
+// The Windows store has no transaction ids. So the client makes one, which is the only entry of the appendix.
 PAYING_CALL("mobileShopFacade.doWindowsPurchase")
 {
     return credit(game, request, request.at("/appendix/values/0/value"_json_pointer));
 }
 
-SCENE("shop-for-coins", "One of the shop's offers is paid in coins: some come back, with double XP")
+SCENE("shop-for-coins", "The shop has an offer that is paid with coins. It returns a part of them, and gives double XP")
 {
     game.player["sellsForCoins"] = true;
 }

@@ -1,4 +1,4 @@
-// What the client only tells. A journey finds it in SampleServer::asked().
+// Calls with which the client only reports something. Journeys find them in SampleServer::asked().
 
 #include "sample/server/Game.h"
 

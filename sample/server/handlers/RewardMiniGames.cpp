@@ -1,4 +1,5 @@
-// The mini-games that are only shown: coins, boosts, gifts, and the object that hides in the scenery.
+// Mini-games without a game: the client only shows their prizes, such as coins, boosts and gifts. Also the hidden
+// objects.
 
 #include "sample/server/handlers/Collections.h"
 #include "sample/server/handlers/MiniGames.h"
@@ -34,7 +35,7 @@ MINI_GAME("DailyBonus")
     return wire("j95W", {{"featureViewType", "NoArt"}, {"dailyBonus", game.call("dailyBonusFacade.claim", {})}});
 }
 
-// With the wishes "fireJackpotId" and "reward" it is one that a room can show.
+// With the wishes "fireJackpotId" and "reward", the award is one that a room with this jackpot can show.
 MINI_GAME("FireJackpotReward")
 {
     Json reward = wire("430",
@@ -52,7 +53,7 @@ MINI_GAME("TimeProgressiveJackpot")
     return wire("eoow", {{"winAmount", win}, {"multiplier", 3}, {"jackpot", request.value("jackpot", jackpot)}});
 }
 
-// ---- What lasts for a while ----
+// ---- Benefits for a limited time ----
 
 MINI_GAME("DoubleXp")
 {
@@ -79,7 +80,7 @@ MINI_GAME("AllSlotsOpen")
     return wire("417", {{"expiryDate", endOf(game, request)}});
 }
 
-// After the lobby's own share.
+// The shares of a kind run in alphabetical order, so the lobby's share has already added the lists.
 SHARE("login", "open slots")
 {
     if (game.now() >= game.player.value("allSlotsOpenUntil", 0.))
@@ -102,9 +103,9 @@ MINI_GAME("ShopCoupon")
     return wire("fRaT", game.player["coupon"]);
 }
 
-// ---- What leads elsewhere ----
+// ---- Prizes in other parts of the game ----
 
-// They wait as if the room's last spin had won them.
+// Lets a spin in this room win the free spins. It costs nothing, and changes nothing else for the player.
 MINI_GAME("FreeSpins")
 {
     constexpr double kBet = 500;
@@ -160,8 +161,8 @@ MINI_GAME("FeatureBar")
             {"durationMillis", request.value("minutes", 30.) * kMinute}});
 }
 
-// A client that starts again gets the entry back without a popup. After the promotions of other features, because only
-// one can greet the player.
+// After a new start of the client, the entry returns without a popup. There can be only one promotion at a login, so
+// those of other features come first.
 SHARE("login", "sale in a feature bar")
 {
     Json sale = game.player.value("saleInFeatureBar", Json());
@@ -173,7 +174,7 @@ SHARE("login", "sale in a feature bar")
     answer["promotionData"] = promotionWith(awardMiniGame(game, "FeatureBar", wishes));
 }
 
-// ---- Hidden objects: paid when they are touched ----
+// ---- Hidden objects, which pay when the player touches them ----
 
 MINI_GAME("HiddenObjects")
 {
@@ -193,14 +194,14 @@ PAYING_CALL("hiddenObjectsFacade.claimObjectMessage")
     return wire("UaPT", {{"userBalance", game.balance()}});
 }
 
-// ---- With a purchase ----
+// ---- Mini-games that come with a purchase ----
 
 static bool hasBenefits(Game& game, const Json& offerId)
 {
     return offerId == game.player.value("offerWithBenefits", 0);
 }
 
-// After the shop's own share.
+// The shares of a kind run in alphabetical order, so the shop's share has already added the offers.
 SHARE("login", "shop benefits")
 {
     for (Json& offer : answer["newShop"]["productOffers"])
@@ -231,7 +232,7 @@ SCENE("shop-benefits", "The sale's first offer also brings double XP and the pri
 GREETING("coins-award", "CurrencyAward", "The player is given coins")
 GREETING("daily-bonus-award", "DailyBonus", "The player is given the daily bonus")
 GREETING("fire-jackpot-award", "FireJackpotReward", "The player wins a fire jackpot outside its room")
-GREETING("clock-jackpot-award", "TimeProgressiveJackpot", "The player wins the jackpot that grows with the clock")
+GREETING("clock-jackpot-award", "TimeProgressiveJackpot", "The player wins the jackpot that grows every second")
 GREETING("double-xp-award", "DoubleXp", "The player is given half an hour of double XP")
 GREETING("vip-boost-award", "VipBoost", "The player is given half an hour of Platinum")
 GREETING("turbo-bonus-award", "TurboBonus", "The lobby's bonus is due at once")
@@ -243,7 +244,7 @@ GREETING("free-spins-award", "FreeSpins", "The player is given free spins in Fis
 GREETING("inbox-award", "InboxDelivery", "A gift is put into the inbox")
 GREETING("sale-award", "Popup", "The player is shown a sale")
 GREETING("feature-bar-award", "FeatureBar", "A sale gets an entry in a feature bar")
-GREETING("hidden-object", "HiddenObjects", "An owl shows itself below the top bar")
+GREETING("hidden-object", "HiddenObjects", "An owl appears below the top bar")
 
 SCENE("quest-moves-award", "The player is given moves in the prize quest")
 {

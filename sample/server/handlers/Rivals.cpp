@@ -13,7 +13,7 @@ std::vector<Entrant> rankAmongRivals(Game& game, double playerScore, int rivals,
         ranking.push_back({double(kFirstPerson + seed % 17 + i),
             5 * std::floor(best * strength * std::pow(part, lateness) / 5), false});
     }
-    // Who is level with the player is ahead.
+    // A rival with the same score is ahead of the player.
     std::ranges::stable_sort(ranking, {}, [](auto& each) { return std::pair(-each.score, each.isPlayer); });
     for (int rank = 0; auto& entrant : ranking)
         entrant.rank = ++rank;

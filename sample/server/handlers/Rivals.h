@@ -11,25 +11,25 @@ struct Entrant {
     int rank = 0;
 };
 
-// The player among so many rivals, the best first. Their scores rise with the part of the contest that has passed, from
-// 0 to 1, each at a pace of its own, so that they overtake each other; the best ends near `best`. One seed is one
-// field.
+// Returns the player and this number of rivals, sorted by their scores. The rivals' scores rise while the contest runs;
+// `part` of its time has passed, from 0 to 1. They rise at different rates, so rivals overtake each other. The best
+// rival ends near `best`. The same seed always gives the same rivals.
 std::vector<Entrant> rankAmongRivals(Game& game, double playerScore, int rivals, double best, double part, int seed);
 const Entrant& playerIn(const std::vector<Entrant>& ranking);
-// The first so many, and the player with so many on each side.
+// Returns the first `leaders` of a ranking, the player, and up to `around` rivals before and after the player.
 std::vector<Entrant> leadersAndAround(const std::vector<Entrant>& ranking, int leaders, int around);
 
-// "firstName", "lastName", "fullName" and "profileImageUrl".
+// Returns the fields "firstName", "lastName", "fullName" and "profileImageUrl".
 Json namesOf(Game& game, const Entrant& entrant);
 
-// What each rank of a range gets of a prize pool.
+// The share of a prize pool that each rank from minRank to maxRank gets.
 struct PrizeShare {
     int minRank, maxRank;
     double share;
 };
 double prizeOf(const std::vector<PrizeShare>& shares, int rank, double pool);
 
-// How much of the time between the two has passed, from 0 to 1.
+// Returns how much of the time from `start` to `end` has passed, from 0 to 1.
 double partPassed(const Game& game, double start, double end);
 
 } // namespace sample

@@ -1,4 +1,4 @@
-// The ways into a slot room that are not the usual one.
+// Unusual ways into a slot room.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Scheduled.h"
@@ -6,7 +6,7 @@
 
 namespace sample {
 
-// Whoever has never spun begins in the first machine.
+// A player who has never spun starts in this room.
 SHARE("login", "tutorial room") { answer["tutorialRoomId"] = game.machines().front().roomId; }
 
 SCENE("tutorial", "A player who has never spun begins in a room, and is shown around")
@@ -31,7 +31,7 @@ SCENE("free-spins-begun", "The player left Fish in the middle of free spins")
     spinInFish(game, "loss");
 }
 
-SCENE("room-news", "VezirUV greets the player with news, and has a badge beside its reels")
+SCENE("room-news", "VezirUV greets the player with news, and has a badge next to its reels")
 {
     int room = game.machine("VezirUV").roomId;
     Json& all = game.player["lobby"]["scheduled"];

@@ -1,4 +1,4 @@
-// Slot rooms: the login, and the spins.
+// Slot rooms: the login to a room, and the spins.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/slots/Deal.h"
@@ -7,7 +7,7 @@
 
 namespace sample {
 
-// All are multiples of the usual numbers of lines.
+// Returns the total bets from which players can choose. They can be divided by the usual numbers of paylines.
 static Json betList(double least)
 {
     Json bets = Json::array();
@@ -19,11 +19,12 @@ static Json betList(double least)
 
 SHARE("newPlayer", "0 slots")
 {
-    // By the machine's key: its room state, and what its features remember.
+    // The state of each room and the data of its features, by the machine's key.
     answer["rooms"] = Json::object();
-    // The next spins, on whatever machine: each a wish (Deal.h), or a grid as rows of names: "H1,H1,H1\nL1,L2,L3\n..."
+    // The results of the next spins on any machine: each is a wish (see Deal::fulfils()), or the names of the symbols
+    // row by row: "H1,H1,H1\nL1,L2,L3\n..."
     answer["prepared"] = Json::array();
-    // So many come with the next spin, whether or not its machine has any of its own.
+    // The next spin on any machine gives these respins and free spins in addition to its own.
     answer["giftOfRespins"] = answer["giftOfFreeSpins"] = 0;
 }
 
@@ -34,9 +35,10 @@ SHARE("login", "2 bets")
     answer["totalBetDefinition"] = wire("368", {{"factorOfBalance", 0}});
 }
 
-// Asks the features whether a room login or a spin is one of a contest: SHARE("contestOf", ...) sets answer["contest"]
-// to a name of that run, such as "tournament 7", or refuses the spin. A contest has a room state of its own; its spins
-// have the bet of 100, and neither cost nor pay. SHARE("contestSpin", ...) hears of each, and of each respin.
+// Finds out whether a room login or a spin belongs to a contest, and stores the contest's name in
+// game.player["contest"]. Features with contests use two kinds of SHARE. "contestOf" sets answer["contest"] to a name
+// such as "tournament 7", or refuses the spin. "contestSpin" runs after each spin and respin of a contest. Contests
+// have a room state of their own. Their spins have a bet of 100, but cost and pay no coins.
 static void findContest(Game& game, const Json& request, bool isSpin)
 {
     Json contest = game.share("contestOf", {{"contest", ""}, {"isSpin", isSpin}}, request)["contest"];
@@ -114,7 +116,7 @@ static Json betLines(const Machine& machine)
     return wire("OvT1", {{"name", "Default"}, {"betLines", lines}});
 }
 
-// For test players: the first symbols of the table, each all over the grid.
+// Returns buttons for test players. Each fills the whole grid with one of the machine's first symbols.
 static Json demoHooks(const Machine& machine)
 {
     Json hooks = Json::array();
@@ -181,7 +183,7 @@ static Deal dealNext(Game& game, Deal blank, const Json& request)
 
     std::string next = prepared[0];
     prepared.erase(0);
-    // A scene doesn't know which machine the player will choose.
+    // A scene can't know which machine the player will choose, and some have no free spins.
     if (next == "freeSpins" && !blank.machine.hasFreeSpins())
         next = "win";
     if (next.find(',') == std::string::npos)
@@ -192,7 +194,7 @@ static Deal dealNext(Game& game, Deal blank, const Json& request)
     return blank;
 }
 
-// Its strips have no free spins.
+// Free spins don't exist in contests, so this tries until a result has none.
 static Deal dealForContest(Game& game, const Deal& blank, const Json& request)
 {
     for (int tries = 1;; ++tries)
@@ -208,7 +210,7 @@ static bool hasFreeSpins(const Json& state)
         && (state["freeSpinsData"]["spinsRemaining"] > 0 || needsRespin(state["freeSpinsData"]));
 }
 
-// A paid spin, a respin or a free spin: whichever is due.
+// Performs the spin that comes next: a paid spin, a respin or a free spin.
 static void spin(Game& game, const Machine& machine, const Json& request)
 {
     Json& room = roomOf(game, machine);
@@ -219,8 +221,9 @@ static void spin(Game& game, const Machine& machine, const Json& request)
     double bet = isContest ? 100 : double(isFree || isRespin ? state["spinData"]["totalBet"] : request.at("totalBet"));
     bool isDue = !isFree && !isRespin && !isContest;
     if (isDue && !(bet > 0))
-        throw Refusal{"That is no bet."};
-    // An edition that bets something else takes that itself, and says how many coins the bet stands for.
+        throw Refusal{"The bet must be more than 0."};
+    // An edition in which players bet something other than coins charges it here, and returns the value of the bet in
+    // coins.
     Json stake = game.share("stake", {{"bet", bet}, {"isDue", isDue}, {"coins", bet}, {"isInCoins", true}});
     if (isDue) {
         if (stake["isInCoins"]) {
@@ -254,7 +257,7 @@ static void spin(Game& game, const Machine& machine, const Json& request)
             {"spinResult", result}, {"respinRequired", deal.respin}});
     state.update(deal.roomState);
 
-    // No symbol stands for these.
+    // These free spins are a gift. No symbol on the reels has won them.
     if (!deal.respin && !isContest) {
         deal.freeSpinsWon += game.player.value("giftOfFreeSpins", 0);
         game.player["giftOfFreeSpins"] = 0;
@@ -267,7 +270,8 @@ static void spin(Game& game, const Machine& machine, const Json& request)
     int played = isFree && !isRespin;
     free["spinsRemaining"] = int(free["spinsRemaining"]) - played + deal.freeSpinsWon;
     free["totalSpinsPlayed"] = int(free["totalSpinsPlayed"]) + played;
-    // A free spin counts with its last respin; also for the spin that has won it.
+    // After the last respin of a free spin, its win is added to the sum of the free spins and to the win of the paid
+    // spin.
     if (isFree && !deal.respin)
         for (Json* sum : {&free["winSoFar"], &state["spinData"]["winSoFar"]})
             *sum = double(*sum) + double(free["spinData"]["winSoFar"]);
@@ -282,7 +286,7 @@ PAYING_CALL("roomFacade.performSpin")
     return game.share("spin", wire("315", {{"roomState", stateOf(game, machine)}}), request);
 }
 
-// The spin and all its respins at once.
+// Performs a spin and all its respins in one call.
 PAYING_CALL("roomFacade.performFullSpin")
 {
     auto& machine = game.machineOfRoom(request.at("roomId"));
@@ -300,12 +304,12 @@ SCENE("win", "The next spin wins") { game.player["prepared"] = Json::array({"Med
 
 SCENE("big-win", "The next spin is a big win") { game.player["prepared"] = Json::array({"Big"}); }
 
-SCENE("machine-feature", "The next spin shows what that machine alone does")
+SCENE("machine-feature", "The next spin shows the machine's special feature")
 {
     game.player["prepared"] = Json::array({"feature"});
 }
 
-SCENE("all-wins", "The next spins lose, and then win on every scale")
+SCENE("all-wins", "The next spin loses, and those after it win more and more, up to an epic win")
 {
     game.player["prepared"] = Json::array({"loss"});
     for (auto [scale, below] : kWinScales)
@@ -317,7 +321,7 @@ SCENE("gift-of-free-spins", "The next spin brings five free spins, on any machin
     game.player["giftOfFreeSpins"] = 5;
 }
 
-SCENE("free-spins", "On a machine that has them, the next spin wins free spins, and the third of them more")
+SCENE("free-spins", "On a machine with free spins, the next spin wins some, and the third of them wins more")
 {
     game.player["prepared"] = {"freeSpins", "win", "loss", "freeSpins"};
 }

@@ -1,7 +1,8 @@
-// A roulette table with a zero and a double zero, which is the number 37, and with guests who bet beside the player.
+// A roulette table with a zero and a double zero, which is represented by the number 37. Guests play at the same table.
 //
-// A bet group is one of kOutsideBets, or the numbers that one chip touches, ascending: "17", "17-20", "0-1-2-3-37".
-// A win is all that the player gets back. game.player["roulette"]["prepared"] lists the next winning numbers.
+// A bet group is one of kOutsideBets, or the numbers that a chip covers, in ascending order: "17", "17-20",
+// "0-1-2-3-37". A win includes the bet. For tests, game.player["roulette"]["prepared"] contains the next winning
+// numbers.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Guests.h"
@@ -24,7 +25,7 @@ const std::vector<Level> kLevels{{"Parlor", {100, 500, 1000, 5000, 10'000}, 100'
     {"Salon", {1000, 5000, 10'000, 50'000, 100'000}, 1'000'000},
     {"High Limit", {25'000, 100'000, 250'000, 500'000, 1'000'000}, 20'000'000}};
 
-// ---- The cloth ----
+// ---- Bets ----
 
 using Numbers = std::set<int>;
 
@@ -80,7 +81,7 @@ double sumOf(const Json& bets, const char* key = "betAmount")
     return sum;
 }
 
-// Answers all that they have won.
+// Sets what each bet wins with this number, and returns the sum.
 double settle(Json& bets, int number)
 {
     for (auto& bet : bets) {
@@ -96,7 +97,8 @@ class Table {
 public:
     explicit Table(Game& game) : _game(game), _state(game.player["roulette"]) {}
 
-    // Refused to a player who doesn't sit at it, or did not when that game was played.
+    // Returns the table, after bringing it up to date. Throws a Refusal if the player doesn't sit at the table, or
+    // didn't when the request's game was played.
     static Table seatedAt(Game& game, const Json& request)
     {
         Table table(game);
@@ -106,7 +108,7 @@ public:
         return table;
     }
 
-    // Whether the player sits at it, and did so when that game was played.
+    // Returns whether the player sits at the table, and already did when the request's game was played.
     bool hasSeen(const Json& request)
     {
         return _state["isSeated"] == true && request.at("gameId") >= _state["firstGameId"];
@@ -132,7 +134,7 @@ public:
         _state["firstGameId"] = _state["gameId"];
     }
 
-    // Chips that the wheel has not decided on go back.
+    // Leaves the table. Bets are returned if the number hasn't been decided yet.
     void standUp()
     {
         if (_state["isSeated"] == true && _state["status"] != "Completed")
@@ -188,7 +190,7 @@ public:
 private:
     double lastTimeToBet() { return double(_state["start"]) + kBettingTime; }
 
-    // Answers whether somebody has come.
+    // Returns whether a new guest has arrived.
     bool changeGuests()
     {
         Json seated = _state["guests"];
@@ -218,7 +220,7 @@ private:
         }
     }
 
-    // Answers whether the guest is done.
+    // Returns whether the guest has placed all bets.
     bool placeDueBets(Json& guest)
     {
         for (auto& [group, time] : guest["plans"].get<std::map<std::string, double>>())
@@ -268,7 +270,7 @@ Json checkedBets(const Json& asked, double limit)
 
 const char* takeBets(Game& game, Table& table, const Json& request)
 {
-    // A later update has overtaken it.
+    // A later update of the bets has already arrived.
     if (request["betRevision"] <= table["revision"])
         return "Succeed";
     table["revision"] = request["betRevision"];
@@ -302,7 +304,7 @@ SHARE("newPlayer", "roulette")
         {"isSeated", false}, {"level", 1}, {"gameId", 0}, {"revision", 0}, {"prepared", Json::array()}};
 }
 
-// For a player whose program was killed at the table.
+// A player who closed the game at the table leaves it at the next login.
 SHARE("login", "0 roulette") { Table(game).standUp(); }
 
 PAYING_CALL("rouletteFacade.loginToRoom")
@@ -325,7 +327,7 @@ PAYING_CALL("rouletteFacade.changeBetLevel")
 
 PAYING_CALL("rouletteFacade.leaveGame")
 {
-    // A repeated request may arrive when the player sits at the next table.
+    // A repeated request may arrive after the player has sat down at another table.
     if (Table table(game); table.hasSeen(request))
         table.standUp();
     return nullptr;
@@ -344,7 +346,7 @@ PAYING_CALL("rouletteFacade.updatePlayerBets")
     return wire("300027", {{"betStatus", status}, {"gameData", table.snapshot()}});
 }
 
-// The table waits for it.
+// The next game only begins after this call.
 PAYING_CALL("rouletteFacade.ackGame")
 {
     Table table = Table::seatedAt(game, request);
@@ -376,12 +378,12 @@ PAYING_CALL("rouletteFacade.overrideWinningNumber")
 {
     const Json& number = request["object"]["winningNumber"];
     if (game.player["testPlayer"] == false || number < 0 || number > kDoubleZero)
-        throw Refusal{"The wheel can't be set to that."};
+        throw Refusal{"Only test players can set the winning number, and only to a number on the wheel."};
     game.player["roulette"]["prepared"] = Json::array({number});
     return nullptr;
 }
 
-SCENE("roulette-seventeen", "At the roulette table the ball falls on 17 three times, then on both zeros")
+SCENE("roulette-seventeen", "At the roulette table, the ball falls on 17 three times, then on both zeros")
 {
     game.player["roulette"]["prepared"] = {17, 17, 17, 0, kDoubleZero};
 }

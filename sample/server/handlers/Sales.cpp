@@ -1,11 +1,11 @@
-// Offers for a time: the happy hour, a puzzle sale; and what a promotion code is worth.
+// Special offers: the happy hour and the puzzle sale. Also the promotion codes.
 
 #include "sample/server/handlers/MiniGames.h"
 #include "sample/server/handlers/Scheduled.h"
 
 namespace sample {
 
-// ---- The happy hour. The client keeps its time ----
+// ---- The happy hour. The client determines when it begins and ends ----
 
 SHARE("login", "happyHour")
 {
@@ -16,12 +16,12 @@ SHARE("login", "happyHour")
     answer["dynamicAssets"].push_back(scheduled("418", 3954, "HappyHour", "events/happy-hour", fields));
 }
 
-SCENE("happy-hour", "A happy hour of three minutes, which comes again half an hour after its end")
+SCENE("happy-hour", "A happy hour of three minutes, which is repeated half an hour after its end")
 {
     game.player["happyHour"] = {{"durationInSecs", 180}, {"renewalInMinutes", 30}, {"featureBarLocation", "TOP_RIGHT"}};
 }
 
-// ---- A puzzle of three offers ----
+// ---- The puzzle sale: players who buy all three pieces win a prize ----
 
 constexpr int kFirstPiece = 3961, kPieces = 3;
 constexpr double kPuzzlePrize = 2'000'000;
@@ -57,12 +57,12 @@ SHARE("purchase", "puzzleSale")
         answer["miniGameDatas"].push_back(awardMiniGame(game, "CurrencyAward", {{"amount", kPuzzlePrize}}));
 }
 
-SCENE("puzzle-sale", "In the slot rooms a puzzle is on sale, of which the player has one piece")
+SCENE("puzzle-sale", "In the slot rooms, a puzzle is on sale. The player already has one piece")
 {
     game.player["puzzleSale"] = {{"endTime", game.now() + kHour}, {"boughtOfferIds", {kFirstPiece}}};
 }
 
-// ---- Promotion codes: "WELCOME" gives coins, once ----
+// ---- Promotion codes: "WELCOME" gives coins once ----
 
 constexpr double kWelcomeCoins = 30'000;
 
@@ -71,7 +71,7 @@ static Json promotionOf(Game& game, const std::string& code)
     if (code != "WELCOME" || game.player.value("hasClaimedWelcome", false))
         return wire(
             "284", {{"promotionCode", code}, {"status", code == "WELCOME" ? "AlreadyClaimed" : "FailNotExist"}});
-    // The claim pays it.
+    // The player gets the coins only when claiming the promotion, so the payment for the mini-game is taken back.
     Json prize = awardMiniGame(game, "CurrencyAward", {{"amount", kWelcomeCoins}});
     game.pay(-kWelcomeCoins);
     return wire("284", {{"promotionCode", code}, {"status", "GoodToClaim"}, {"miniGameData", prize}});

@@ -4,8 +4,8 @@
 
 namespace sample {
 
-// Scheduled content as the wire has it, for either way of holding the device. The package is named as below
-// "gpu/core/", without its ending.
+// Returns content that the client loads and shows at a certain place, such as a popup or a button. `package` is the
+// path of its package below "gpu/core/", without ".starpak".
 inline Json scheduled(const char* typeId, int id, const char* assetType, const std::string& package, Json fields = {})
 {
     Json asset = wire(typeId,
@@ -18,14 +18,14 @@ inline Json scheduled(const char* typeId, int id, const char* assetType, const s
     return asset;
 }
 
-// The offers that a piece of content sells.
+// Returns a segmentation. With it, the client knows that a piece of content sells these offers.
 inline Json selling(Json ids)
 {
     return wire("8hex", {{"matchingProperties", Json::array()}, {"productOfferIds", ids}});
 }
 
-// Adds to a login the clip "FeatureBarEntry" of that package, as a sign in a corner of the "Lobby", the "Room" or
-// "Both".
+// Adds an entry to a feature bar, the area for small buttons in a corner of the screen. Its clip is "FeatureBarEntry"
+// in this package. `screens` is "Lobby", "Room" or "Both".
 inline void addSign(
     Json& login, int id, const std::string& package, const char* screens, const char* corner = "TOP_RIGHT")
 {

@@ -1,10 +1,10 @@
-// The modules as scripts, and scripts that come while the game runs. Their sources are in art/served/modules.
+// Modules as scripts, and scripts that the client loads while the game runs. Their sources are in art/served/modules.
 
 #include "sample/server/Game.h"
 
 namespace sample {
 
-// The address of a package, with the CRC by which the client checks it.
+// Returns the address of a package, including its checksum.
 static std::string addressOf(Game& game, const std::string& name)
 {
     return game.addressOf("modules/" + name + ".starpak");
@@ -32,7 +32,7 @@ static Json scripts(Game& game, const char* list, const char* level)
 
 static Json runtimeScripts(Game& game) { return wire("O02s", {{"scripts", scripts(game, "runtime", "Runtime")}}); }
 
-// Names of packages. Without a master the client runs the modules that it has built in.
+// The names of packages. Without a "master", the client uses its own modules instead of scripts.
 SHARE("newPlayer", "0 modules")
 {
     answer["modules"] = {{"master", nullptr}, {"each", Json::array()}, {"runtime", Json::array()}};
@@ -42,7 +42,7 @@ SHARE("bootLogin", "0 modules")
 {
     if (!game.player["modules"]["master"].is_null())
         answer["moduleLibrary"] = library(game);
-    // For journeys: laid over the answer, key by key.
+    // These fields replace those of the answer. Journeys set them.
     answer.update(game.player.value("bootLogin", Json::object()));
 }
 
@@ -52,7 +52,7 @@ CALL("scriptPakFacade.getModuleLibraryById") { return library(game); }
 CALL("scriptPakFacade.getRuntimeScriptPaks") { return runtimeScripts(game); }
 POLL("D0La") { return runtimeScripts(game); }
 
-SCENE("script-modules", "The modules run as scripts, one of which makes a dollar buy twice the coins")
+SCENE("script-modules", "The modules run as scripts. One of them doubles the coins for each dollar")
 {
     game.player["modules"]["master"] = "generous";
 }

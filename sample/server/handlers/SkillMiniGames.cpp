@@ -1,6 +1,6 @@
-// The games whose prize depends on the player: the quiz, the flying prizes and the clicker. They are paid as the client
-// reports, as far as that can be. Their wishes are the "bet", the "seconds" and, to win a further game, its kind as
-// "prize".
+// Mini-games whose prize depends on how well the player plays: the quiz, the flying prizes and the clicker. The server
+// pays what the client reports, if that is possible in the game. Their wishes are "bet", "seconds" and, if another
+// mini-game can be won, its kind as "prize".
 
 #include "sample/server/handlers/MiniGames.h"
 
@@ -8,7 +8,7 @@ namespace sample {
 
 SHARE("newPlayer", "skillGames") { answer["skillGames"] = {{"count", 0}, {"open", Json::object()}}; }
 
-// Keeps the wishes, and gives the number of the game.
+// Starts a game with these wishes, and returns its number.
 static int begin(Game& game, Json wishes)
 {
     Json& games = game.player["skillGames"];
@@ -44,7 +44,7 @@ static Json furtherGame(Game& game, const Json& state)
 static const struct {
     const char* category;
     const char* question;
-    // The correct one first.
+    // The first answer is the correct one.
     std::array<const char*, 4> answers;
 } kQuestions[] = {
     {"Nature", "How many arms does an octopus have?", {"Eight", "Six", "Ten", "Twelve"}},
@@ -62,7 +62,7 @@ static const struct {
 };
 constexpr double kLevelBets[] = {5, 10, 25, 60};
 constexpr size_t kQuestionsOfLevel = std::size(kQuestions) / std::size(kLevelBets);
-// Its correct answer wins the further game.
+// A correct answer at this level also wins the other mini-game, if there is one.
 constexpr size_t kPrizedLevel = 1;
 
 static Json question(size_t index)
@@ -119,7 +119,7 @@ CALL("triviaFacade._devHook_getAllQuestions")
     return wire("yeHx", {{"value", questions}});
 }
 
-// ---- Flying prizes. The wish "mode" is "WhackARat" or "FlyingHiddenObjects" ----
+// ---- Flying prizes. The wish "mode" can be "WhackARat" or "FlyingHiddenObjects" ----
 
 static const struct {
     const char* name;
@@ -148,7 +148,7 @@ static double coinsOfCatch(Json& state, const std::string& name)
     auto flyer = std::ranges::find_if(kFlyers, [&](auto& each) { return name == each.name; });
     int caught = state.value("caught " + name, 0) + 1;
     if (flyer == std::end(kFlyers) || caught > flyer->count)
-        throw Refusal{"No such prize has flown."};
+        throw Refusal{"There was no such prize in this game."};
     state["caught " + name] = caught;
     return flyer->bets * double(state["bet"]);
 }
@@ -193,17 +193,17 @@ PAYING_CALL("miniGameFacade.completeClickerMiniGame")
     double coins = report.at("totalWinningCoins");
     double mostOfTap = kStrongestTap * double(state["bet"]) * kCoinsFactorLastClick + 100;
     if (coins < 0 || coins > double(report.at("clickCount")) * mostOfTap)
-        throw Refusal{"So few taps can't win that."};
+        throw Refusal{"So many coins can't be won with so few taps."};
     game.pay(coins);
     return wire("4pVn", {{"miniGameData", furtherGame(game, state)}});
 }
 
-SCENE("trivia", "A quiz of four levels; the second wins a bonus game")
+SCENE("trivia", "A quiz with four levels. The second one also wins a bonus game")
 {
     greetWithMiniGame(game, "Trivia", {{"prize", "InstantPayout"}});
 }
 SCENE("flying-prizes", "Balloons carry prizes away") { greetWithMiniGame(game, "FlyingPrizes"); }
-SCENE("whack-a-rat", "Ghosts peep out of their pots")
+SCENE("whack-a-rat", "Ghosts with prizes look out of their pots")
 {
     greetWithMiniGame(game, "FlyingPrizes", {{"mode", "WhackARat"}});
 }
@@ -211,6 +211,9 @@ SCENE("flying-hidden-objects", "Prizes float through the lobby")
 {
     greetWithMiniGame(game, "FlyingPrizes", {{"mode", "FlyingHiddenObjects"}});
 }
-SCENE("clicker", "Tap four monsters down, with an owl's help") { greetWithMiniGame(game, "Clicker"); }
+SCENE("clicker", "The player defeats four monsters by tapping, with the help of an owl")
+{
+    greetWithMiniGame(game, "Clicker");
+}
 
 } // namespace sample

@@ -4,12 +4,14 @@
 
 namespace sample {
 
-// A game of the casino's page joins the lobby by its room:
+// Returns a room of the casino page, such as a table game. It is added to the lobby like this:
 //
-//     SHARE("tableRooms", "poker") { answer.push_back(tableRoom("6ary", 711, "Jacks", "Jacks or Better",
-//     "VideoPoker")); }
+//     SHARE("tableRooms", "poker")
+//     {
+//         answer.push_back(tableRoom("6ary", 711, "Jacks", "Jacks or Better", "VideoPoker"));
+//     }
 //
-// The name is its service name and its asset name too.
+// `name` is the room's unique name, and also that of its art.
 inline Json tableRoom(const char* typeId, int id, const std::string& name, const std::string& title,
     const char* roomType, Json more = Json::object())
 {

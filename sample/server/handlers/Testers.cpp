@@ -1,4 +1,4 @@
-// What only test players may do.
+// Calls that only test players may make.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/MiniGames.h"
@@ -73,7 +73,7 @@ CALL("userFacade.turnOffAlternateNow")
     return nullptr;
 }
 
-// ---- Mini-games: a test is a place in this list ----
+// ---- Mini-games that can be tested. The id of a test is its place in this list ----
 
 static const std::string kTests[] = {"PrizeWheel", "ScratcherScratchAll", "ScratcherFirstMatch", "PickAndWin", "Trivia",
     "FlyingPrizes", "Clicker", "BattleBonus", "InstantPayout", "CurrencyAward", "DoubleXp"};
@@ -99,7 +99,7 @@ static Json playTest(Game& game, size_t id)
 CALL("miniGameFacade.playMiniGameTest") { return playTest(game, 0); }
 CALL("miniGameFacade.playMiniGameTest2") { return playTest(game, request.at("object").at("id")); }
 
-// ---- Logs: only their length is kept ----
+// ---- Logs, of which the server only stores the length ----
 
 static std::string addressOfLog(const std::string& name) { return "https://logs.orvanta.example/" + name; }
 

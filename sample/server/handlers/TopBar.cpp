@@ -1,4 +1,4 @@
-// What the top bar and the settings show and ask for: languages, VIP boosts, XP promotions, the sale, testers' tools.
+// What the top bar and the settings show: languages, VIP boosts, XP promotions and a sale.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Scheduled.h"
@@ -20,9 +20,9 @@ CALL("userFacade.updateUserLanguage")
     return nullptr;
 }
 
-// ---- What runs for a time. The player keeps when it ends ----
+// ---- Promotions and boosts for a limited time. game.player contains when they end ----
 
-// Null when it doesn't run.
+// Returns null if this promotion or boost isn't active.
 static Json running(Game& game, const char* key, const char* typeId)
 {
     Json kept = game.player.value(key, Json());
@@ -66,12 +66,12 @@ SCENE("xp-promotion", "An XP promotion runs for two minutes")
     game.player["xpPromotion"] = {{"factor", 2}, {"expiryDate", game.now() + 2 * kMinute}};
 }
 
-SCENE("vip-boost", "The player is of Platinum for two minutes")
+SCENE("vip-boost", "The player has the VIP level Platinum for two minutes")
 {
     game.player["vipBoost"] = {{"vipScore", 72500}, {"expiryDate", game.now() + 2 * kMinute}};
 }
 
-SCENE("vip-level-up", "The next spin completes a level, and with it a VIP level")
+SCENE("vip-level-up", "The next spin completes a level and a VIP level")
 {
     game.enterScene("level-up");
     game.player["user"]["vipScore"] = 495;
@@ -87,7 +87,7 @@ SHARE("login", "top bar sale")
         scheduled("407", 2801, "TopBarSale", "content/top-bar-sale", game.player["topBarSale"]));
 }
 
-SCENE("top-bar-sale", "In a room a sale drops from the top bar, first after ten seconds")
+SCENE("top-bar-sale", "In a room, a sale drops from the top bar after ten seconds")
 {
     game.player["topBarSale"] = {{"firstDisplayMinTimeInSecs", 10}, {"firstDisplayMaxTimeInSecs", 10},
         {"displayMinFrequencyInSecs", 30}, {"displayMaxFrequencyInSecs", 30}, {"displayDurationInSecs", 20}};

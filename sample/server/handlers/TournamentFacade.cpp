@@ -1,4 +1,5 @@
-// Slot tournaments: so many spins for a fee, against rivals. A prize is paid when its result is acknowledged.
+// Slot tournaments: for a fee, the player competes with rivals in a fixed number of spins. The prize is paid when the
+// client acknowledges the result.
 
 #include "sample/server/handlers/Rivals.h"
 #include "sample/server/slots/Machine.h"
@@ -20,7 +21,8 @@ const Offer kOffers[] = {{1, "SitAndGo", "CoralCup", "Fish", 10, 5000, 50000, 5,
         {{1, 1, .3}, {2, 2, .2}, {3, 3, .1}, {4, 7, .05}, {8, 17, .02}}},
     {3, "Scheduled", "OrchardCup", "Deduv", 30, 0, 60000, 60, {{1, 1, .5}, {2, 2, .3}, {3, 3, .2}}}};
 
-// It is always on, so that the page of tournaments is never empty. A scene offers the others in its place.
+// This tournament always runs, so that the tournament page is never empty. In some scenes, the other tournaments
+// replace it.
 constexpr int kUsualOffer = 3;
 
 const Offer& offerOf(int id)
@@ -31,7 +33,7 @@ const Offer& offerOf(int id)
     throw Refusal{"There is no such tournament."};
 }
 
-// One tournament that the player has joined, over its entry in the player's record.
+// A tournament that the player has joined. `kept` is its entry in game.player.
 struct Run {
     Game& game;
     Json& kept;
@@ -43,7 +45,7 @@ struct Run {
     {
         return hasSeats() ? double(kept["start"]) + 5 * kSecond * double(kept["spins"]) : double(kept["expiry"]);
     }
-    // One with seats closes when all have played.
+    // A "SitAndGo" tournament ends when all players have used their spins.
     double closedTime() const
     {
         if (!hasSeats() || !isCompleted())
@@ -141,7 +143,7 @@ Json definitionOf(Game& game, const Offer& offer)
     return definition;
 }
 
-// The ids of those that the lobby shows.
+// Returns the ids of the tournaments that the lobby shows.
 std::vector<int> offered(Game& game) { return stateOf(game)["offered"] ? std::vector{1, 2} : std::vector{kUsualOffer}; }
 
 Json endedOf(Game& game)
@@ -157,7 +159,7 @@ double tournamentIdIn(const Json& request) { return request.is_object() ? reques
 
 } // namespace
 
-// With "isFull" nobody is let in.
+// If "isFull" is set, nobody can join.
 SHARE("newPlayer", "tournaments")
 {
     answer["tournaments"] = {
@@ -182,7 +184,7 @@ SHARE("tournamentEntries", "tournaments")
 
 // ---- Playing ----
 
-// Who is in it already goes on, and pays nothing.
+// Players who have already joined the tournament return to it without paying again.
 PAYING_CALL("orvixTournamentFacade.joinTournament")
 {
     auto& offer = offerOf(request.at("tournamentDefinitionId"));
@@ -242,7 +244,7 @@ CALL("orvixTournamentFacade.getTournamentData")
 
 POLL("377") { return game.call("orvixTournamentFacade.getTournamentData", request); }
 
-// ---- Afterwards ----
+// ---- Results ----
 
 CALL("orvixTournamentFacade.getEndedTournaments") { return wire("373", {{"tournaments", endedOf(game)}}); }
 
@@ -273,7 +275,7 @@ CALL("orvixTournamentFacade.getTournamentsHistory")
     return wire("384", {{"historyRecords", records}});
 }
 
-SCENE("tournaments", "Two tournaments are offered: a cup of ten seats, and a free one for all")
+SCENE("tournaments", "Two tournaments are offered: a cup for ten players, and a free one for everybody")
 {
     stateOf(game)["offered"] = true;
     for (auto& entry : game.share("tournamentEntries", Json::array()))

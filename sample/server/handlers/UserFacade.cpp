@@ -7,8 +7,8 @@ namespace sample {
 
 constexpr int kLevelsAtLogin = 60, kLastLevel = 2000;
 constexpr double kVipScoreOfLevel = 10, kCoinsForDollar = 100000;
-// A purchase brings the VIP points of the last of these prices that is lower than its own. The first two are for what
-// is free, and for all that isn't.
+// A purchase gives the VIP points of the highest of these prices that is below its own price. The first two are for
+// free offers and for the cheapest purchases.
 constexpr double kPriceSteps[] = {0, 0.5, 0.99, 1.99, 4.99, 9.99, 19.99, 49.99, 99.99};
 
 double scoreToComplete(int level) { return 250. * level * level * (1 + level / 10); }
@@ -84,7 +84,7 @@ static double raisedByLevels(Game& game, double coins, const Json& vipLevel, boo
         coins *= double(vipLevel["purchaseCoinsFactor"]) * double(level["purchasedCoinsFactor"]);
     else
         coins *= double(vipLevel["videoAdCoinsFactor"]) * double(level["videoAdCoinsFactor"]);
-    // Rounded up as the client shows it.
+    // The client rounds up in the same way.
     double step = std::pow(10, std::max(2., std::floor(std::log10(coins * 0.05))));
     return std::ceil(coins / step) * step;
 }
@@ -119,7 +119,7 @@ SHARE("newPlayer", "0 user")
     answer["user"] = {{"id", 1001}, {"firstName", "Robin"}, {"lastName", "Sample"}, {"country", "GB"},
         {"balance", 250000}, {"level", 12}, {"score", scoreToComplete(11) + 2000}, {"vipScore", 120},
         {"lifetimeSpins", 120}, {"email", "robin@example.com"}};
-    // By program name; coins are the user's balance.
+    // The balance of each currency, by its name. Coins are in user.balance instead.
     answer["currencies"] = {{"Gems", 0}, {"Energy", 0}};
     answer["inbox"] = Json::array();
     answer["purchases"] = Json::array();

@@ -1,4 +1,4 @@
-// Video poker with a fair deck: Jacks or Better that pays 9 and 6, on one hand and on ten, and Deuces Wild.
+// Video poker with a fair deck: Jacks or Better, with one hand and with ten hands, and Deuces Wild.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Tables.h"
@@ -13,12 +13,12 @@ const std::vector<std::string> kRanks{
 const std::vector<std::string> kSuits{"Diamonds", "Clubs", "Hearts", "Spades"};
 constexpr int kTwo = 0, kTen = 8, kJack = 9, kAce = 12, kHandSize = 5;
 
-// A card is its rank times four, and its suit.
+// A card is its rank times four, plus its suit.
 using Cards = std::vector<int>;
 int rankOf(int card) { return card / 4; }
 int suitOf(int card) { return card % 4; }
 
-// The best first, in bets of one hand.
+// The winning hands from best to worst. Each pays this many times the bet on the hand.
 using Pays = std::vector<std::pair<std::string, int>>;
 const Pays kJacksPays{{"RoyalFlush", 800}, {"StraightFlush", 50}, {"FourOfAKind", 25}, {"FullHouse", 9}, {"Flush", 6},
     {"Straight", 4}, {"ThreeOfAKind", 3}, {"TwoPair", 2}, {"JacksOrBetter", 1}};
@@ -87,7 +87,7 @@ struct Shape {
 Json positionsOfWin(const Cards& cards, const Shape& shape, const std::string& payoff)
 {
     bool isOfAKind = payoff.ends_with("OfAKind") || payoff == "TwoPair" || payoff == "JacksOrBetter";
-    // With wild cards a single one may make the set: the highest does.
+    // With wild cards, a single card can be the basis of three of a kind. Then the highest card counts.
     int single = shape.most() == 1 ? shape.ranks.back() : -1;
     Json positions = Json::array();
     for (int i = 0; i < kHandSize; ++i) {
@@ -117,7 +117,7 @@ Json handOf(const PokerRoom& room, const Cards& cards, double bet)
 
 // ---- Dealing ----
 
-// Five that are none of those.
+// Draws five cards that aren't in `gone`.
 Cards draw(Game& game, const Cards& gone)
 {
     Cards deck(52), drawn;
@@ -156,7 +156,7 @@ Json deal(Game& game, const PokerRoom& room, const Json& request)
 {
     double bet = request["totalBet"];
     if (std::ranges::count(kBets, bet) == 0)
-        throw Refusal{"This room takes no such bet."};
+        throw Refusal{"This room doesn't accept this bet."};
     game.charge(bet);
     addScore(game, std::ceil(bet / 10) * xpFactor(game));
     bool isHooked = request.contains("hookedHand") && game.player["testPlayer"] == true;
@@ -164,7 +164,7 @@ Json deal(Game& game, const PokerRoom& room, const Json& request)
     return dealData(Json::array({handOf(room, cards, bet)}), game.player["videoPoker"].value("draws", 1), bet);
 }
 
-// Before the last draw, there is only one hand.
+// Replaces the cards that aren't held, in a game with several draws. Before the last draw, there is only one hand.
 Json drawAgain(Game& game, const PokerRoom& room, const Json& dealt, const Json& held)
 {
     const Cards before = cardsOf(dealt["hands"][0]);
@@ -175,7 +175,7 @@ Json drawAgain(Game& game, const PokerRoom& room, const Json& dealt, const Json&
         Json::array({handOf(room, cards, dealt["totalBets"])}), int(dealt["drawRoundsLeft"]) - 1, dealt["totalBets"]);
 }
 
-// Each hand draws from a deck of its own, without the five that were dealt.
+// Performs the last draw. Each hand has its own deck, without the five cards that were dealt first.
 Json drawAndPay(Game& game, const PokerRoom& room, const Json& dealt, const Json& held)
 {
     double bet = dealt["totalBets"];
@@ -199,7 +199,7 @@ SHARE("tableRooms", "video poker")
         answer.push_back(tableRoom("6ary", room.id, room.name, room.title, "VideoPoker"));
 }
 
-// The latest game of each room. "draws" is how often the player can draw, if it isn't once.
+// Each room remembers its latest game. "draws" is the number of draws in a game, if it isn't 1.
 SHARE("newPlayer", "video poker")
 {
     for (auto& room : kRooms)
@@ -229,7 +229,7 @@ PAYING_CALL("videoPokerFacade.deal")
     return wire("ekfW", {{"dealData", now}, {"user", userOf(game)}});
 }
 
-SCENE("poker-draws", "In each video-poker room a good hand waits for its draw")
+SCENE("poker-draws", "In each video poker room, a good hand waits for the draw")
 {
     auto card = [](int rank, int suit) { return 4 * rank + suit; };
     const Cards pairOfQueens{card(10, 2), card(kJack, 2), card(10, 3), card(kAce, 2), card(kTwo, 1)};

@@ -1,11 +1,11 @@
-// What the classic machines with special stops, multiplying wilds and nudges do of their own.
+// The features of classic machines with special stops, multiplying wilds and nudges.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/slots/Deal.h"
 
 namespace sample {
 
-SCENE("classic-features", "Every machine is open, and the next three spins show what it alone does")
+SCENE("classic-features", "Every machine is open, and the next three spins show the machine's special feature")
 {
     setLevel(game, 80, 0);
     game.player["user"]["balance"] = 50'000'000;
@@ -17,7 +17,7 @@ static const std::string& nameAt(const Deal& deal, Cell cell)
     return deal.machine.symbols[size_t(deal.grid[size_t(cell.reel)][size_t(cell.line)])].name;
 }
 
-// With blanks above and below, on a machine that has them.
+// Puts symbols on the centre line. If the machine has blanks, the cells above and below become blank.
 static void putOnCentreLine(Deal& deal, const std::vector<std::string>& names)
 {
     for (int reel = 0; reel < int(names.size()); ++reel) {
@@ -28,7 +28,7 @@ static void putOnCentreLine(Deal& deal, const std::vector<std::string>& names)
     }
 }
 
-// The more it multiplies, the rarer it is.
+// Selects a random wild. Wilds with a high multiplier are rare.
 static std::string anyWild(Game& game, const Machine& machine)
 {
     for (;;)
@@ -43,7 +43,7 @@ MACHINE_FEATURE("multiplyingWilds")
         putOnCentreLine(deal, {"L2", anyWild(game, deal.machine), "L2"});
 }
 
-// Now and then the first reels only tease.
+// Sometimes only the first two reels show a wild, to raise the player's hopes.
 MACHINE_FEATURE("wildsInLine")
 {
     if (deal.brings(game, 0.0002))
@@ -52,7 +52,8 @@ MACHINE_FEATURE("wildsInLine")
         putOnCentreLine(deal, {"W20", "W20", "X"});
 }
 
-// A wild stops above the centre line, and is nudged onto it. The result shows the reel before that.
+// A wild stops above the centre line and is then nudged onto it. The client receives the reel as it was before the
+// nudge.
 MACHINE_FEATURE("nudges")
 {
     if (deal.isFreeSpin || !deal.brings(game, 0.12))
@@ -97,7 +98,7 @@ MACHINE_FEATURE("thunderJackpot")
         deal.addFeature("JackpotWon", centre);
 }
 
-// A chest on each reel pays the prize that the last one names.
+// If there is a chest on each reel, the last one determines the prize.
 MACHINE_FEATURE("vault")
 {
     if (deal.brings(game, 0.005))

@@ -44,7 +44,7 @@ void Deal::settle(Game& game)
     }
     payLines();
     payScatters();
-    // The client plays free spins as soon as it is told of them.
+    // The client starts free spins at once when it receives them, so they can't be won together with a respin.
     respin = respin && (isFreeSpin || freeSpinsWon == 0);
 }
 
@@ -63,7 +63,7 @@ void Deal::holdForRespins()
     memory["held"] = held;
 }
 
-// From the left, and of each line the best.
+// Pays the best win of each line, counted from the left.
 void Deal::payLines()
 {
     for (int number = 0; number < int(machine.lines.size()); ++number) {
@@ -188,10 +188,11 @@ bool Deal::fulfils(const std::string& wish) const
             return isPlain && ratio > 0 && ratio >= from && ratio < below;
         from = below;
     }
-    throw std::invalid_argument("the dealer does not know the wish " + wish);
+    throw std::invalid_argument("unknown wish " + wish);
 }
 
-// Of so many stops, the one that shows most of the symbol and of wilds.
+// Tries some random stops of a reel. Returns the symbols at the stop that shows the most wilds and symbols of this
+// kind.
 static std::vector<int> stopOf(Game& game, const Machine& machine, const std::vector<int>& strip, int symbol, int stops)
 {
     std::vector<int> best, window(size_t(machine.rows));
@@ -215,13 +216,13 @@ Deal Deal::draw(Game& game, const Deal& blank, const std::string& wish)
     for (int tries = 0; tries < kMostTries; ++tries) {
         Deal deal = blank;
         deal.wish = wish;
-        // The longer it takes, the more one symbol is favoured.
+        // If the wish isn't fulfilled for a long time, one random symbol appears more and more often.
         int favoured = game.random(int(machine.symbols.size())),
             stops = 1 + game.random(wish.empty() ? 1 : std::min(1 + tries / 8, 40));
         for (auto& strip : machine.strips.at(blank.isFreeSpin ? "FreeSpins" : "MainGame"))
             deal.grid.push_back(stopOf(game, machine, strip, favoured, stops));
         deal.settle(game);
-        // What earlier spins have left on the reels may rule the wish out.
+        // Symbols that earlier spins have left on the reels may make the wish impossible. Then any result is accepted.
         bool givesUp = (blank.spinCount > 1 || !blank.memory.empty()) && tries + 1 == kMostTries;
         bool isUnwanted = deal.isLoss() ? luck > 0 : luck < 0;
         if (wish.empty() ? !isUnwanted || !game.happens(std::abs(luck)) : deal.fulfils(wish) || givesUp)
@@ -230,7 +231,7 @@ Deal Deal::draw(Game& game, const Deal& blank, const std::string& wish)
     throw Refusal{"The machine " + machine.key + " can't deal \"" + wish + "\"."};
 }
 
-// The wins of free spins are doubled.
+// Doubles the wins of free spins.
 MACHINE_FEATURE("freeSpinsMultiplier")
 {
     deal.multiplier *= deal.isFreeSpin ? 2 : 1;

@@ -1,4 +1,4 @@
-// What those classic machines do that have a feature task of their own.
+// The features of those classic machines for which the client has a special feature task.
 
 #include "sample/server/slots/Deal.h"
 
@@ -21,7 +21,8 @@ static std::vector<Cell> cellsWhere(const Deal& deal, const std::function<bool(c
     return cells;
 }
 
-// If the feature is wished for: the names row by row; "" leaves a cell as it is.
+// If this feature is the wish, puts the symbols with these names on the reels, row by row. An empty name leaves a cell
+// unchanged.
 static void arrange(Deal& deal, const std::vector<std::string>& names)
 {
     for (int cell = 0; deal.wish == "feature" && cell < int(names.size()); ++cell)
@@ -34,7 +35,8 @@ template <class T> static T oneOf(Game& game, const std::vector<T>& all)
     return all[size_t(game.random(int(all.size())))];
 }
 
-// A wild on the centre line brings as many sticks as it multiplies.
+// Each wild on the centre line adds sticks of dynamite, as many as its multiplier. When the rack is full, it gives a
+// respin with a wild in the centre.
 MACHINE_FEATURE("dynamite")
 {
     constexpr int kFullRack = 5;
@@ -62,7 +64,7 @@ MACHINE_FEATURE("dynamite")
     deal.roomState["properties"] = propertiesOf({{"DynamiteCollected", deal.respin ? 0 : after}});
 }
 
-// The dealer has held the wilds already; this tells which are new.
+// Deal::holdForRespins() has already kept the wilds in place. This feature tells the client which of them are new.
 MACHINE_FEATURE("honeyWilds")
 {
     if (deal.wish == "feature" && deal.spinCount == 1) {
@@ -83,7 +85,7 @@ MACHINE_FEATURE("honeyWilds")
             {{"symbolLocations", cellsOf(all)}, {"oldStickWilds", cellsOf(old)}, {"newStickWilds", cellsOf(added)}}));
 }
 
-// Respins run on strips that are rich in wilds, to the eye.
+// While the reels turn for a respin, the client shows strips with many wilds. They have no influence on the result.
 SHARE("roomLogin", "strips of sticky wilds")
 {
     if (!answer.contains("reelStripes"))
@@ -104,7 +106,7 @@ MACHINE_FEATURE("mysterySymbols")
 {
     arrange(deal, {"MYS", "X", "H3", "MYS", "MYS", "MYS", "X", "H1", "MYS"});
     auto isMystery = [](auto& symbol) { return symbol.name == "MYS"; };
-    // Now and then one fills its reel.
+    // Sometimes a mystery symbol fills its whole reel.
     for (auto cell : cellsWhere(deal, isMystery))
         if (deal.wish != "grid" && deal.wish != "feature" && game.happens(0.15))
             for (int line = 0; line < deal.machine.rows; ++line)
@@ -117,7 +119,7 @@ MACHINE_FEATURE("mysterySymbols")
                                          : oneOf<std::string>(game, {"H1", "H2", "H3"});
     for (auto [reel, line] : cells)
         deal.paid[size_t(reel)][size_t(line)] = deal.machine.symbolNamed(name);
-    // The client only turns them over in the main game.
+    // In free spins, the client doesn't turn mystery symbols over. So it receives the symbols that they stand for.
     if (deal.isFreeSpin) {
         deal.grid = deal.paid;
         return;
@@ -125,7 +127,8 @@ MACHINE_FEATURE("mysterySymbols")
     deal.features.push_back(wire("123", {{"mysterySymbol", name}, {"symbolLocations", cellsOf(cells)}}));
 }
 
-// A twin pays as its symbol does, and doubles a spin in which the scatters pay.
+// A symbol can be replaced by its twin, which pays the same. In a spin in which scatters pay, each twin doubles the
+// win.
 MACHINE_FEATURE("twinSymbols")
 {
     arrange(deal, {"S1", "X", "L1", "X", "H1", "X", "H3", "S1", "X"});
@@ -146,8 +149,9 @@ MACHINE_FEATURE("wildMultiplier")
     deal.features.push_back(wire("145", {{"multiplier", deal.multiplier}, {"symbolLocations", cellsOf({{1, 1}})}}));
 }
 
-// Reels fill up, often as the one before. A grid of one symbol, or of full reels of H1 and H2, wins its jackpot. Only
-// one of M1 wins its lines too.
+// Sometimes a reel is filled with one symbol, often with that of the reel before it. If all reels show the same symbol,
+// or some are full of H1 and the others of H2, the spin wins a reward of the fire jackpot instead of line wins. Only M1
+// wins both.
 MACHINE_FEATURE("fullReels")
 {
     arrange(deal, std::vector<std::string>(9, "L3"));

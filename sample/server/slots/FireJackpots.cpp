@@ -1,4 +1,4 @@
-// The fire jackpot that a machine has in its row, and those that run in all slot rooms.
+// Fire jackpots: those of single machines, defined in machines.json, and the two that run in all slot rooms.
 
 #include "sample/server/handlers/MiniGames.h"
 #include "sample/server/slots/Jackpots.h"
@@ -15,7 +15,7 @@ static void addWin(
     answer["fireJackpotSpinData"]["winningRewards"].push_back(wire(typeId, more));
 }
 
-// ---- A machine's own ----
+// ---- The fire jackpot of a machine ----
 
 void awardFireReward(const Game& game, Deal& deal, const std::string& reward, const std::vector<Cell>& cells)
 {
@@ -62,7 +62,7 @@ SHARE("spin", "fire jackpot")
     addWin(answer, "429", machine.roomId, reward, win, {{"betFactor", factor}});
 }
 
-// ---- In all rooms: FIRE above the reels, and EMBER, whose art comes late, in a feature bar ----
+// ---- The jackpots in all slot rooms: FIRE above the reels, and EMBER in a feature bar, whose art is loaded later ----
 
 constexpr int kFire = 901, kEmber = 902;
 
@@ -72,10 +72,10 @@ struct FireReward {
     int jackpotId;
     const char* name;
     Kind kind;
-    // Of the total bet: what it pays or begins with, and what each spin adds.
+    // Multiples of the total bet: what the reward pays or starts with, and how much it grows with each spin.
     double factor, addition;
     double minBet;
-    // On the reels, when it is won.
+    // The number of jackpot symbols that the reels show when this reward is won.
     int symbols;
     double likelihood;
 
@@ -93,9 +93,9 @@ constexpr FireReward kFireRewards[] = {
     {kEmber, "POT", FireReward::OfPlayer, 30, 0.2, 0, 0, 0.005},
 };
 
-// They run until "endTime", and BONUS is a "miniGame" of this kind. "next" orders the rewards of the next spins, each a
-// list of names; after these, chance decides if it is "lucky". "gathered" is by reward, and "changes" are laid over
-// FIRE at a room's login.
+// The jackpots run until "endTime". "next" contains lists of rewards, which the next spins win. When it is empty, spins
+// can only win at random, if "lucky" is set. "gathered" contains the coins that spins have added to each reward.
+// "miniGame" is the kind of mini-game that the reward BONUS gives. "changes" replace fields of FIRE at a room's login.
 SHARE("newPlayer", "fire jackpots")
 {
     answer["fireJackpots"] = {{"endTime", 0}, {"next", Json::array()}, {"lucky", true}, {"gathered", Json::object()},
@@ -111,7 +111,7 @@ static double gathered(Game& game, const FireReward& reward)
 
 static const char* nameOf(int jackpotId) { return jackpotId == kFire ? "FIRE" : "EMBER"; }
 
-// Of all with 0.
+// Returns the rewards of a jackpot that grow with each spin, or those of all jackpots if the id is 0.
 static Json progressivesOf(Game& game, int jackpotId)
 {
     Json values = Json::array();
@@ -197,7 +197,7 @@ SHARE("spin", "fire jackpots")
 {
     if (!fireRuns(game))
         return;
-    // Only for a client that has them in its room.
+    // The request lists the jackpots that the client shows in this room.
     Json asked = request.value("fireJackpotIds", Json());
     SpinAnswer spin(game, answer);
     if (!asked.is_array() || std::ranges::count(asked, Json(kFire)) == 0 || !spin.isNewSpin())

@@ -1,4 +1,4 @@
-// What the machines with free spins do of their own.
+// The features of machines with free spins.
 
 #include "sample/server/slots/Deal.h"
 
@@ -30,7 +30,8 @@ static std::string cellOfGiant(const Json& giant, int reel, int line)
     return giant[0].get<std::string>() + "." + std::to_string(reel) + "." + std::to_string(line);
 }
 
-// Names that are never dealt from a strip, but fly by on it. A wide giant begins on the second reel.
+// Adds symbols to the strips that are never part of a result, but can be seen while the reels turn. Giant symbols that
+// cover several reels begin on the second reel.
 SHARE("roomLogin", "strips of machines")
 {
     if (!answer.contains("reelStripes"))
@@ -136,7 +137,7 @@ SHARE("roomLogin", "race")
         return;
     if (!answer["roomState"].contains("derbyRacerDatas"))
         answer["roomState"].update(raceState(Json::object()));
-    // Only the winner runs in free spins.
+    // Free spins only show the racer that has won, under the name RR.
     for (auto& set : answer["reelStripes"])
         for (auto& strip : set)
             for (auto& racer : kRacers)
@@ -144,7 +145,8 @@ SHARE("roomLogin", "race")
                     std::replace(strip.begin(), strip.end(), Json(racer.symbol), Json("RR"));
 }
 
-// Answers whether the count has reached the length; only a wish or chance lets it.
+// Moves a racer forward by the number of cells, and returns whether it has arrived at `length`. If free spins are the
+// wish, it arrives at once; with any other wish, it never does.
 static bool run(Deal& deal, Json& count, const std::vector<Cell>& cells, int length)
 {
     int reached = (count.is_null() ? 0 : int(count)) + int(cells.size());
@@ -242,7 +244,7 @@ MACHINE_FEATURE("sideReels")
 
 // ---- DiamondStrikeDeluxe ----
 
-// They are sent as the symbols of the room's jackpot.
+// The names of these symbols contain the id of the room's jackpot, by which the client recognizes them.
 MACHINE_FEATURE("strikes")
 {
     if (deal.brings(game, deal.isFreeSpin ? 0.15 : 0.02))

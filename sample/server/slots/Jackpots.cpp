@@ -69,7 +69,7 @@ void SpinAnswer::payBeside(double coins)
     all.push_back(&_game.player["rooms"][_game.machineOfRoom(_state["roomId"]).key]["state"]);
     for (Json* state : all) {
         add(spinData(*state));
-        // A free spin counts with its last respin.
+        // The win of a free spin is added to the sums only after its last respin.
         if (_isFree && !spinData(*state)["respinRequired"]) {
             add((*state)["freeSpinsData"]);
             add((*state)["spinData"]);
@@ -100,7 +100,7 @@ SCENE("all-jackpots", "Fire, rara and lingo jackpots run in all slot rooms")
         game.enterScene(scene);
 }
 
-// ---- The jackpot that grows with the clock ----
+// ---- The jackpot that grows every second ----
 
 SHARE("newPlayer", "clock jackpot") { answer["clockJackpot"] = nullptr; }
 

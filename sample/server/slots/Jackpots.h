@@ -4,31 +4,30 @@
 
 namespace sample {
 
-// What the jackpots that run in all slot rooms have in common.
-
 Json slotRoomIds(const Game& game);
 
-// The answer to a spin, as a jackpot adds to it.
+// The answer to a spin, to which jackpots add their symbols and wins.
 class SpinAnswer {
 public:
     SpinAnswer(Game& game, Json& answer);
 
-    // A paid or a free one; no respin, and none of a contest.
+    // Returns true for a paid or free spin, and false for a respin or a spin of a contest.
     bool isNewSpin() const;
     double totalBet() const;
-    // At most so many, by chance, on which no win lies and nothing else was put.
+    // Selects up to `count` random cells that the jackpot can use for its symbols, because they show an ordinary symbol
+    // and belong to no win.
     std::vector<Cell> takeFreeCells(int count);
     void putSymbol(Cell cell, const std::string& name);
     void addFeature(Json feature);
-    // Pays coins that count to the win of the spin. The balance in the answer lacks them: the client adds them when it
-    // shows them.
+    // Pays coins and adds them to the win of the spin, but not to the balance in the answer: the client adds them to
+    // the balance when it shows them.
     void payBeside(double coins);
-    // Adds coins that the player has been paid to the balance in the answer.
+    // Adds coins to the balance in the answer that the player has already been paid.
     void addToBalance(double coins);
 
 private:
     Json& spinData(Json& state) const;
-    // That of the spin, and those of the respins that came with it.
+    // Returns the room states in this answer: the one after the spin, and those after its respins.
     std::vector<Json*> states() const;
 
     Game& _game;

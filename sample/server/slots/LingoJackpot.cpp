@@ -1,4 +1,4 @@
-// The jackpot that is won by spelling LINGO.
+// The jackpot that is won by collecting all letters of LINGO twice.
 
 #include "sample/server/handlers/MiniGames.h"
 #include "sample/server/slots/Jackpots.h"
@@ -9,8 +9,9 @@ constexpr int kLingo = 921, kMatchesToComplete = 2;
 constexpr double kLingoSeed = 20'000, kLingoShareOfBet = 0.5;
 constexpr std::string_view kLetters = "LINGO";
 
-// It runs until "endTime". "letters" are those that were collected, and "next" those that the next spins bring.
-// With a kind of "miniGame" that pays the prize; "changes" are laid over what is sent.
+// The jackpot runs until "endTime". "letters" are those that the player has collected, and "next" contains the letters
+// that the next spins bring. "miniGame" is the kind of mini-game that pays the prize, if any. "changes" replace fields
+// of the jackpot's data for the client.
 SHARE("newPlayer", "lingo jackpot")
 {
     answer["lingoJackpot"] = {{"endTime", 0}, {"prize", kLingoSeed}, {"letters", ""}, {"next", Json::array()},

@@ -10,7 +10,8 @@ template <class T> static std::map<int, T> byCount(const Json& symbol, const cha
     return values;
 }
 
-// A digit for each reel. Those of other sizes are stretched to fit.
+// Returns the paylines of machines that don't define their own. Each digit is the row on one reel, from 0 at the top to
+// 2 at the bottom. Other numbers of rows and reels use scaled and repeated digits.
 static std::vector<std::vector<int>> usualLines(int reels, int rows)
 {
     static const std::vector<std::string> three{"111", "000", "222", "012", "210"},
@@ -39,7 +40,8 @@ std::shared_ptr<const std::vector<Machine>> Machine::readAll(const std::filesyst
             if (std::string like = row.value("like", ""); !like.empty()) {
                 auto model = std::ranges::find(*all, like, &Machine::key);
                 if (model == all->end())
-                    throw std::invalid_argument("\"like\" is " + like + ", which is no earlier machine");
+                    throw std::invalid_argument(
+                        "\"like\" names the machine " + like + ", but no earlier row has this key");
                 for (auto* column : {"template", "reels", "rows", "symbols"})
                     row.emplace(column, model->row[column]);
             }
@@ -72,11 +74,11 @@ Machine::Machine(Json machine, int roomId)
     lines = row.value("lines", usualLines(reels, rows));
     for (auto& line : lines)
         if (int(line.size()) != reels || std::ranges::any_of(line, [&](int at) { return at < 0 || at >= rows; }))
-            throw std::invalid_argument("a line leaves the grid");
+            throw std::invalid_argument("each payline needs one of the machine's rows for each reel");
 
     for (auto& [name, set] : row.value("strips", std::map<std::string, std::vector<std::vector<std::string>>>())) {
         if (int(set.size()) != reels || std::ranges::any_of(set, &std::vector<std::string>::empty))
-            throw std::invalid_argument("the set " + name + " needs a strip for each reel");
+            throw std::invalid_argument("the strips " + name + " need at least one symbol for each reel");
         for (auto& names : set) {
             auto& strip = strips[name].emplace_back();
             for (auto& symbol : names)
@@ -88,7 +90,7 @@ Machine::Machine(Json machine, int roomId)
     if (row.value("mixedStrips", false))
         for (auto* set : {"MainGameSetA", "MainGameSetB", "FreeSpinsSetA", "FreeSpinsSetB"})
             strips.try_emplace(set, strips["MainGame"]);
-    // The reels of a classic machine each take their strip from one of several sets; here all from the first.
+    // Each reel of a classic machine takes its strip from one of several sets. Here, all reels use set A.
     if (row.value("template", "") == "classic") {
         strips.try_emplace("SetA", strips["MainGame"]);
         Json& state = row["roomState"];
@@ -97,7 +99,7 @@ Machine::Machine(Json machine, int roomId)
     }
 }
 
-// Each symbol as often as its weight says, in an order that is the same at every run.
+// Mixes a strip for each reel, on which each symbol is as frequent as its weight. The order is the same at every start.
 Machine::Grid Machine::mixStrips() const
 {
     std::seed_seq seed(key.begin(), key.end());
@@ -105,7 +107,8 @@ Machine::Grid Machine::mixStrips() const
     Grid mixed{size_t(reels)};
     for (int reel = 0; reel < reels; ++reel) {
         auto& strip = mixed[size_t(reel)];
-        // The rare ones come last, each into a part of the strip of its own: no two of them show together.
+        // Scatters and blanks are inserted last and at equal distances, so that two of the same kind are never next to
+        // each other.
         for (bool rare : {false, true})
             for (int place = 0; place < int(symbols.size()); ++place) {
                 const Json& symbol = row["symbols"][size_t(place)];

@@ -4,31 +4,31 @@
 
 namespace sample {
 
-// A row of machines.json, as the dealer needs it.
+// A slot machine, as described by its row in machines.json.
 class Machine {
 public:
     struct Symbol {
         std::string name;
         bool isWild, isScatter, isBlank;
-        // Of the wins in which a wild stands.
+        // A wild multiplies the wins that contain it by this factor.
         double multiplier;
-        // By how many of it show: times the bet of one line.
+        // The payout in line bets, by the number of these symbols.
         std::map<int, double> pays;
-        // By how many of it show anywhere.
+        // The number of free spins, by the number of these symbols anywhere on the reels.
         std::map<int, int> freeSpins;
-        // Whether one in view gives a respin, in which it stays.
+        // Whether this symbol gives a respin, during which it stays where it is.
         bool respins;
     };
-    // By reel, then from the top: places in `symbols`.
+    // The symbols of each reel from top to bottom, as indexes of `symbols`.
     using Grid = std::vector<std::vector<int>>;
 
     static std::shared_ptr<const std::vector<Machine>> readAll(const std::filesystem::path& table);
     Machine(Json row, int roomId);
 
-    // Refused when the machine has none of that name.
+    // Returns the index of the symbol. Throws a Refusal if the machine has no symbol with this name.
     int symbolNamed(const std::string& name) const;
     Json namesOf(const std::vector<int>& places) const;
-    // As the pay table tells it: times the total bet.
+    // Returns the payout for this number of symbols, as a multiple of the total bet.
     double payFactor(int symbol, int count) const;
     bool hasFreeSpins() const;
 
@@ -37,9 +37,9 @@ public:
     std::string key;
     int reels, rows;
     std::vector<Symbol> symbols;
-    // For each line, its row on each reel.
+    // The row of each payline on each reel.
     std::vector<std::vector<int>> lines;
-    // By the name of the set: "MainGame", "FreeSpins" ...
+    // The reel strips by the name of their set, such as "MainGame" or "FreeSpins".
     std::map<std::string, Grid> strips;
 
 private:

@@ -1,4 +1,4 @@
-// What a few older machines do of their own: respins for wilds, and Harvale's two bonus games.
+// The features of a few older machines: respins for wilds, and bonus games.
 
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/slots/Deal.h"
@@ -7,7 +7,7 @@
 
 namespace sample {
 
-// Two wilds or more stay for a respin.
+// Two or more wilds stay in place for a respin.
 MACHINE_FEATURE("stickyWilds")
 {
     Json wilds = Json::array();
@@ -26,11 +26,11 @@ MACHINE_FEATURE("stickyWilds")
         && (deal.wish.empty() || deal.wish == "feature" || deal.wish == "respin");
 }
 
-// ---- Jacks or better. Cards count from 1, suit by suit: hearts, diamonds, clubs, spades; from the two to the ace ----
+// ---- Jacks or better. Cards are numbers from 1: hearts, diamonds, clubs and spades, each from two to ace ----
 
 constexpr int kRounds = 3;
 
-// Cards that the hand doesn't have yet take the places that are not held.
+// Replaces the cards that aren't held with cards that aren't in the hand.
 static void draw(Game& game, std::vector<int>& cards, const std::vector<int>& held)
 {
     std::vector<int> deck(52);
@@ -98,7 +98,7 @@ static bool triggersBonusGame(Game& game, Deal& deal)
 
 MACHINE_FEATURE("pokerBonus")
 {
-    // A game that was won together with free spins is played after them.
+    // Free spins are played before a bonus game that was won with them, so they must not remove it.
     if (!deal.isFreeSpin)
         deal.roomState = wire("102", {{"bonusGame", nullptr}, {"doubleOrNothingGame", nullptr}});
     if (!triggersBonusGame(game, deal))
@@ -117,8 +117,8 @@ static Json& gameIn(Game& game, const Json& request, const char* key)
     return found;
 }
 
-// Counts a bonus game to the win of the spin that has won it. Only when the game ends: a client that comes back in the
-// middle of it adds all its wins itself.
+// Adds the win of a bonus game to that of the spin that has won the game. This must wait until the game ends: a client
+// that is restarted in the middle of the game adds all its wins itself.
 static void addToSpin(Game& game, const Json& request, double win)
 {
     Json& sum = gameIn(game, request, "spinData")["winSoFar"];
@@ -149,7 +149,7 @@ PAYING_CALL("jacksOrBetterFacade.deal")
     return response;
 }
 
-// ---- Lucky boxes: one of five on each level, until one is empty ----
+// ---- Lucky boxes: on each level, the player opens one of five boxes, until one is empty ----
 
 constexpr int kBoxLevels = 3, kBoxes = 5;
 
@@ -177,7 +177,8 @@ PAYING_CALL("luckyBoxFacade.chooseBox")
     int level = boxes["currentLevelNumber"], number = request.at("boxNo");
     if (number < 0 || number >= kBoxes)
         throw Refusal{"There is no such box."};
-    // Journeys say where the luck ends; else one box more is empty on each level.
+    // Journeys can set the first level on which boxes are empty. Otherwise, each level has one more empty box than the
+    // level before it.
     int emptyFrom = game.player["luckyBox"]["emptyFromLevel"];
     bool isEmpty = emptyFrom ? level >= emptyFrom : game.random(kBoxes) < level - 1;
     double win = isEmpty ? 0 : double(gameIn(game, request, "spinData")["totalBet"]) * level * (5 + game.random(6));

@@ -1,4 +1,4 @@
-// The jackpot that all players of the slot rooms fill with stars. One follows the other.
+// The jackpot that all players in the slot rooms fill with stars. After it has ended, the next one begins.
 
 #include "sample/server/handlers/Friends.h"
 #include "sample/server/slots/Jackpots.h"
@@ -7,11 +7,12 @@ namespace sample {
 
 constexpr int kRivals = 7;
 constexpr double kTarget = 1000, kPoolSeed = 500'000, kPoolPerStar = 1500;
-// From its last star until the prizes are paid, and from then until the next one starts.
+// The time from the last star to the payment of the prizes, and from there to the start of the next jackpot.
 constexpr double kClosingTime = 4 * kSecond, kPause = 30 * kSecond;
 
-// Null while none runs. The rivals gain "pace" stars a second together; "next" orders the stars of the next spins, each
-// a list of numbers; "closed" are the jackpots that are over, and "unseen" the ids of those still to be acknowledged.
+// The value is null while no jackpot runs. Together, the rivals gain "pace" stars per second. "next" contains the stars
+// of the next spins, each as a list with the value of each star symbol. "closed" contains the jackpots that have ended,
+// and "unseen" the ids of those that the client hasn't acknowledged.
 SHARE("newPlayer", "rara jackpot") { answer["raraJackpot"] = nullptr; }
 
 static void beginJackpot(Json& rara, double startTime)
@@ -80,7 +81,7 @@ static void moveRivals(Game& game, Json& rara)
         rara["endTime"] = game.now();
 }
 
-// Closing it pays the player.
+// Brings the jackpot up to date. If it ends, this pays the player.
 static Json& broughtUpToDate(Game& game)
 {
     Json& rara = game.player["raraJackpot"];
@@ -90,7 +91,7 @@ static Json& broughtUpToDate(Game& game)
     return rara;
 }
 
-// The present one for an id that is not over.
+// Returns the jackpot with this id if it has ended, otherwise the current one.
 static Json dataFor(Game& game, const Json& id)
 {
     const Json& rara = game.player["raraJackpot"];
@@ -164,7 +165,7 @@ SHARE("spin", "rara jackpot")
             spin.addFeature(wire("137", {{"symbolLocations", cellsOf(cells)}, {"raraValues", stars}}));
         moveRivals(game, rara);
     } else if (rara["endTime"] > 0) {
-        // Who spins on is not polled for.
+        // The client doesn't poll this jackpot while it spins, so a spin must end it, too.
         double before = game.balance();
         broughtUpToDate(game);
         spin.addToBalance(game.balance() - before);
