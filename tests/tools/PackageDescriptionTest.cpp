@@ -118,15 +118,16 @@ TEST_F(PackageFolder, ErrorsNameTheirLine)
              {"picture coin cion.png", ":1: there is no file"},
              {"picture coin ../coin.png", ":1: \"../coin.png\" is not in the folder of the package"},
              {"picture coin click.mp3", ":1: the picture click.mp3 can't be read"},
-             {"font a name=x\nfont a name=y", ":2: there is another thing called a"},
+             {"font a name=x\nfont a name=y", ":2: the name a is already used"},
              {"rectangle a widht=3",
-                 ":1: rectangle has no option widht (did you mean width?); it knows: color, height, id, width, x, y"},
+                 ":1: rectangle has no option widht (did you mean width?); its options are: color, height, id, width, "
+                 "x, y"},
              {"rectangle a width=wide", ":1: width must be a number, not \"wide\""},
-             {"rectangel a", ":1: there is no kind of thing called rectangel (did you mean rectangle?)"},
-             {"text a align=middle", ":1: \"middle\" is none of: center, left, right"},
+             {"rectangel a", ":1: unknown word rectangel (did you mean rectangle?)"},
+             {"text a align=middle", ":1: \"middle\" must be one of: center, left, right"},
              {"clip a\n  frame\n    Plya", ":3: a frame can't have a Plya (did you mean Play?)"},
-             {"clip a\n  frame\n    remove b", ":3: nothing of that name stands in the clip here"},
-             {"clip a\n  glow color=1", ":2: glow can't stand below clip"},
+             {"clip a\n  frame\n    remove b", ":3: the clip has no object with this name at this point"},
+             {"clip a\n  glow color=1", ":2: glow isn't allowed below clip"},
              {"font a name=\"x", ":1: the text has no closing quote"},
          }) {
         try {

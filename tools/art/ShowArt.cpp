@@ -1,5 +1,5 @@
-// showart PACKAGE FONTS OUT.png [NAME[:LABEL][+FRAMES] ...]   draws exported clips as the client does; tools/art/show
-// calls it.
+// Draws exported clips of a package as the client does. Started by tools/art/show:
+//   showart PACKAGE FONTS OUT.png [NAME[:LABEL][+FRAMES] ...]
 
 #include "VectorFonts/FontsPackage.h"
 #include "platform/clock/manual/ManualClock.h"
@@ -48,7 +48,7 @@ Ref<RaraPak> readPackage(const char* path)
     return pak;
 }
 
-// For each wish the clips whose name ends so, at the frame that is wished for.
+// Returns the clips whose names end like one of the wishes, each at the frame that its wish names.
 std::vector<std::pair<Text, Ref<RaraClip>>> clipsOf(Ref<RaraPak> pak, const std::vector<Text>& wishes)
 {
     std::vector<std::pair<Text, Ref<RaraClip>>> clips;
@@ -63,7 +63,7 @@ std::vector<std::pair<Text, Ref<RaraClip>>> clipsOf(Ref<RaraPak> pak, const std:
                 clip->gotoAndStop(colon[1]);
             if (plus.size() > 1)
                 clip->gotoAndStopFrame(clip->currentFrame() + Value(plus[1]).toInt());
-            // The reels hide theirs at once.
+            // In the game, the reels hide their dimmer at once.
             if (auto reels = clip->getRaraClip("_reelsFrameView"); reels && reels->getChildByName("dimmer"))
                 reels->getChildByName("dimmer")->setVisible(false);
             clips.emplace_back(exported->linkageName() + wish.substring(colon[0].length()), clip);
@@ -74,7 +74,7 @@ std::vector<std::pair<Text, Ref<RaraClip>>> clipsOf(Ref<RaraPak> pak, const std:
 void addCell(Ref<Container> sheet, const Text& caption, Ref<RaraClip> clip, Rectangle cell)
 {
     auto area = clip->getBounds(clip);
-    // Backgrounds reach beyond the design screen.
+    // Backgrounds are larger than the screen. Only show the part that is visible on the usual screen.
     if (area.width > 2200 && area.x < -960)
         area = {-960, -540, 1920, 1080};
     double scale = std::min({(cell.width - 8) / area.width, (cell.height - kCaption - 8) / area.height, 1.});

@@ -1,7 +1,8 @@
 #!/usr/bin/env python3
-"""build.py STARPAK ART BUILD [WORD]   makes the art, or only the packages whose path has that word.
+"""build.py STARPAK ART BUILD [WORD]   makes all packages that are out of date, or only those whose path contains WORD.
 
-What stands below ART/bundled goes to BUILD/assets/bundled, what stands below ART/served to BUILD/served."""
+STARPAK is the program that writes packages. The packages described below ART/bundled are written to
+BUILD/assets/bundled, and those below ART/served to BUILD/served."""
 
 import sys
 
@@ -22,7 +23,7 @@ from packages import Package, PackageList
 from source import ArtError, Line, digest, file_digest
 
 PROJECT = Path(__file__).resolve().parents[2]
-# All that decides which bytes a description becomes.
+# All sources that determine the bytes of a package, apart from its description.
 MAKER_SOURCES = ["tools/starpak/*.h", "tools/starpak/*.cpp", "src/client/**/RecordLayouts.h", "src/client/**/RecordFields.h",
                  "src/client/**/ScriptLayouts.h", "src/client/**/RaraPakTagId.*"]
 
@@ -32,12 +33,12 @@ def digest_of(patterns):
 
 
 def asset_path(name):
-    """As the client asks for it."""
+    """The path with which the client requests the file."""
     return name.removeprefix("served/").removeprefix("assets/").removeprefix("bundled/assets/")
 
 
 def write(path, data):
-    """Whole or not at all, and only if it differs."""
+    """Writes a file completely or not at all, and only if its contents have changed."""
     if path.is_file() and path.read_bytes() == data:
         return
     path.parent.mkdir(parents=True, exist_ok=True)
@@ -51,7 +52,8 @@ class Build:
         self.maker, self.art, self.out = Path(maker).resolve(), Path(art).resolve(), Path(out).resolve()
         self.maker_digest = digest_of(MAKER_SOURCES)
         self.tools_digest = digest(self.maker_digest, digest_of(["tools/art/*.py"]), fonts_digest(self.art))
-        # By the file's path below the build folder: what makes its bytes, and tells which files it read.
+        # For each file, by its path below the build folder: a function that returns its bytes, and the files that it
+        # depends on.
         self.jobs = {}
         self.errors = []
 
@@ -91,7 +93,7 @@ class Build:
         line, scope = listed.packages[name]
         package = Package(self.art)
         package.read.update(listed.read)
-        # The templates of the list belong to the one who reads them.
+        # The templates in the list are defined again, because they must belong to the package that uses them.
         for definition in listed.definitions:
             package.run([definition], package.scope, package.lines, ())
         own = {"table": package.table, "exists": package.exists, "translated": package.translated}
@@ -99,7 +101,7 @@ class Build:
         return package.make(Path(name).name, self.maker, self.maker_digest).read_bytes(), package.read
 
     def editions(self):
-        """Those that have boot pictures of their own."""
+        """Returns the editions that have their own boot pictures."""
         looks = self.art / "editions/looks.json"
         return [edition for edition in json.loads(looks.read_text()) if edition != "orvanta"] if looks.exists() else []
 
@@ -109,7 +111,8 @@ class Build:
 
     @staticmethod
     def fonts(folder):
-        """Outline fonts: FontsPackage.h tells what is in such a file. It is not packed: each start reads it."""
+        """Returns a package of outline fonts; FontsPackage.h describes its format. It isn't compressed, because each
+        start of the client reads it."""
         files = sorted(folder.iterdir())
         with zipfile.ZipFile(data := io.BytesIO(), "w") as archive:
             for file in files:
@@ -145,7 +148,8 @@ class Build:
         self.write_versions(made)
 
     def write_versions(self, made):
-        """By these the file cache knows that an installed file is the one that the server means."""
+        """Lists the checksums of the installed files. With them, the client knows whether it has the file that the
+        server means."""
         root = "assets/bundled/assets/"
         rows = [
             json.dumps({"path": name.removeprefix(root), "crc": str(made[name]["crc"])})

@@ -1,4 +1,5 @@
-"""What was made once, by the digest of all that went into it. Any number of builds may use it at the same time."""
+"""Keeps files that take long to make, by the digest of everything that they depend on. Several builds can use this
+cache at the same time."""
 
 import fcntl
 import os
@@ -10,7 +11,8 @@ KEPT_SECONDS = 14 * 24 * 3600
 
 
 def cached(name, make):
-    """The file of that name; `make` writes it to the path that it is given, if it is not there yet."""
+    """Returns the path of the file with this name. If the file doesn't exist yet, calls `make` with the path to which
+    it must be written."""
     path = FOLDER / name
     if not path.exists():
         FOLDER.mkdir(parents=True, exist_ok=True)

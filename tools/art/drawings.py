@@ -1,4 +1,4 @@
-"""SVG sources with parameters, and the pictures that are drawn of them."""
+"""SVG drawings with parameters, and the pictures that are made from them."""
 
 import os
 import re
@@ -17,7 +17,7 @@ class Drawing(Document):
         self.scope["face"] = lambda name: font_named(root, name)
 
     def do_draw(self, rest, line, scope, out):
-        """Another drawing inside this one, with its origin at x, y."""
+        """Inserts another drawing, with its origin at x, y."""
         plain, named = self.arguments(rest, scope, line)
         if len(plain) != 1:
             line.fail("%draw takes one file, then options")
@@ -27,7 +27,7 @@ class Drawing(Document):
         )
         text = render(Drawing(self.root, self.read).expand(self.find(name, line), named, line))
         inside = text[ROOT_TAG.search(text).end() : text.rindex("</svg>")]
-        # Its ids must not meet ours.
+        # The inserted drawing could have the same ids as this one, so its ids are renamed.
         inside = re.sub(r'(\bid="|url\(#|href="#)', rf"\1d{digest(inside)[:6]}-", inside)
         group = f'<g transform="translate({x} {y}) rotate({rotation}) scale({scale})" opacity="{alpha}">'
         out.extend(Line(part, line.origin) for part in [group, *inside.splitlines(), "</g>"])
@@ -37,7 +37,8 @@ ROOT_TAG = re.compile(r"<svg\b[^>]*>")
 
 
 class Picture:
-    """`left` and `top` are where its corner is seen from the drawing's origin, `scale` the size of one pixel."""
+    """A drawing as a picture with pixels. `left` and `top` are the position of its corner, relative to the origin of
+    the drawing. `scale` is the size of a pixel in the drawing's units."""
 
     def __init__(self, expander, path, named, line):
         self.root, self.line = expander.root, line

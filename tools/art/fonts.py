@@ -1,4 +1,4 @@
-"""How much room a text takes in the fonts of the art."""
+"""Measures texts in the fonts of the art."""
 
 import functools
 import re
@@ -19,7 +19,7 @@ def fonts_digest(root):
 
 
 class Font:
-    """All measures are for the size 1."""
+    """All lengths are for the font size 1."""
 
     def __init__(self, path):
         self.data = path.read_bytes()
@@ -54,7 +54,7 @@ class Font:
         return sum(map(self.advance, str(text)))
 
     def wrap(self, text, width):
-        """The lines of a text; it has a backslash and an n where one must end."""
+        """Breaks a text into lines. A backslash and an n in the text mean that the line must end there."""
         lines = []
         for paragraph in str(text).split("\\n"):
             rows = self.fill(paragraph, width)
@@ -64,7 +64,7 @@ class Font:
         return lines
 
     def balanced(self, paragraph, rows):
-        """As many lines, but so alike in length that the last one doesn't look lost."""
+        """Returns the same number of lines, but with similar lengths, so that the last one isn't much shorter."""
         while True:
             closer = self.fill(paragraph, max(map(self.width, rows)) - 1e-6)
             if len(closer) > len(rows) or closer == rows:

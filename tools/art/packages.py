@@ -1,4 +1,4 @@
-"""Turns the source of a package into the plain description that the package maker reads, and has it made."""
+"""Converts the source of a package to a description for the package maker, and makes the package."""
 
 import math
 import re
@@ -13,9 +13,9 @@ from fonts import font_named
 from source import ArtError, Expander, Line, digest, file_digest, flatten, option, render, words_of, written
 from tunes import Sound
 
-# The options that say where a thing stands, not what it is.
+# The options that say where an object is, not what it is.
 PLACE = ("name", "x", "y", "scale", "scaleX", "scaleY", "rotation", "alpha", "blend", "masks", "depth")
-# The options of the lines that make a picture.
+# The options of lines that define a picture.
 PICTURE = ("as", "atlas", "characters", "box", "spacing", "align", "valign", "coin", "coinX", "coinY", "multiline")
 SELF = "<self>"
 LANGUAGES = ("English", "German", "French", "Spanish", "Russian", "Japanese")
@@ -40,16 +40,16 @@ class Package(Expander):
         self.scope["face"] = lambda name: font_named(root, name)
         self.scope["translated"] = self.translated
         self.lines = []
-        # The translated texts by their keys: one for each language.
+        # The translated texts by their keys. Each value has a text for each language.
         self.texts = {}
-        # By their names in the description: Picture, Sound or Copied.
+        # The files by their names in the description. Each value is a Picture, a Sound or a Copied.
         self.files = {}
         self.defined = set()
         self.pictures = {}
         self.run_file(root / "kit/kit.txt", self.scope, self.lines)
 
     def define(self, kind, lines):
-        """Puts a definition before the one that is being written, unless there is one like it. Answers its name."""
+        """Adds a definition before the one that is being written, unless the same one exists. Returns its name."""
         name = f"{kind}-{digest(render(lines))[:8]}"
         if name not in self.defined:
             self.defined.add(name)
@@ -59,7 +59,7 @@ class Package(Expander):
         return name
 
     def translated(self, text, translations, wrap):
-        """The key of a text that the package then has in all languages; "none" if there is no translation."""
+        """Adds a text to the package in all languages and returns its key, or "none" if there is no translation."""
         if text not in translations:
             return "none"
         texts = ["\\n".join(wrap(each)) for each in (text, *translations[text])]
@@ -127,7 +127,7 @@ class Package(Expander):
         return plain, named
 
     def file(self, name, named, line):
-        """The name that the description knows it by."""
+        """Adds a file to the package, and returns its name in the description."""
         path = self.find(name, line)
         known = (path, repr(named))
         if known not in self.pictures:
@@ -144,7 +144,7 @@ class Package(Expander):
         return self.pictures[known]
 
     def place_picture(self, file, named, place, line):
-        """With the origin of the drawing at x, y."""
+        """Returns the line that places a picture, with the origin of its drawing at x, y."""
         atlas = options(take(named, ["atlas"]))
         name = self.file(file, named, line)
         picture = self.files[name]
@@ -167,13 +167,13 @@ class Package(Expander):
         place = take(named, PLACE)
         if "name" not in place:
             return self.place_picture(file, named, place, line)
-        # What has a name may be changed: a clip turns and grows around the origin.
+        # An object with a name can be changed later. So it becomes a clip, which turns and grows around the origin.
         return f"place {self.define(Path(file).stem, [self.drawing_clip(SELF, file, named, line)])}{options(place)}"
 
-    # ---- Making it ----
+    # ---- Making the package ----
 
     def write_texts(self):
-        """A package has only one list of strings."""
+        """Adds the translated texts to the package's list of strings. There can be only one such list."""
         strings = next((line for line in self.lines if line.text.startswith("strings ")), None)
         if not strings:
             strings = Line("strings texts", ())
@@ -207,7 +207,7 @@ class Package(Expander):
 
 
 class PackageList(Package):
-    """A packages.txt: each of its %package lines is a package, with the lines below it as its source."""
+    """A packages.txt. Each %package line in it defines a package, whose source is the lines below it."""
 
     def __init__(self, root, path):
         self.packages, self.definitions = {}, []
@@ -215,7 +215,7 @@ class PackageList(Package):
         self.definitions.clear()
         self.run_file(path, self.scope, stray := [])
         if stray:
-            stray[0].fail("this line stands in no %package")
+            stray[0].fail("this line must be below a %package")
 
     def do_template(self, rest, line, scope, out):
         self.definitions.append(line)

@@ -1,4 +1,5 @@
-"""Reads the sources of the art and carries out their % lines. sample/art/README.md describes the language."""
+"""Reads the sources of the art and executes the lines that begin with %. sample/art/README.md describes the
+language."""
 
 import colorsys
 import functools
@@ -16,7 +17,8 @@ class ArtError(Exception):
 
 
 class Line:
-    """A line and those that stand further in below it. `origin` is the way to it: the line itself, then its callers."""
+    """A line, and the more indented lines below it. `origin` contains the file and number of the line itself, and then
+    those of the lines that have called its template or included its file."""
 
     def __init__(self, text, origin, children=None):
         self.text, self.origin, self.children = text, origin, children or []
@@ -72,7 +74,7 @@ def parse(path):
 
 
 class Row(dict):
-    """A JSON object whose keys are read as row.key."""
+    """A JSON object whose values can be read as row.key."""
 
     def __getattr__(self, key):
         if key not in self:
@@ -93,7 +95,7 @@ def mix(a, b, part=0.5):
 
 
 def dark(colour, part=0.4):
-    """Richer as well, or it would look muddy."""
+    """Makes a colour darker and also more saturated, because it would look dirty otherwise."""
     return mix(colour_of(channel ** (1 + 1.4 * part) for channel in channels(colour)), "#14041e", part * 0.9)
 
 
@@ -103,7 +105,7 @@ def turn(colour, degrees):
 
 
 def scatter(count, seed=1):
-    """The same pseudo-random (a, b, c), each from 0 to 1, at every build."""
+    """Returns triples of random numbers from 0 to 1. They are the same at every build."""
     chance = random.Random(seed)
     return [(chance.random(), chance.random(), chance.random()) for _ in range(count)]
 
@@ -143,14 +145,16 @@ def written(value):
 
 
 def option(name, value):
-    """As a description has it. Only in quotes does a backslash and an n end a line."""
+    """Returns an option in the form that package descriptions have. Texts with blanks, // or line breaks need
+    quotes."""
     text = written(value)
     return f'{name}="{text}"' if not text or re.search(r"\s|//|\\", text) else f"{name}={text}"
 
 
 @functools.cache
 def words_of(text):
-    """(name or None, word), up to a comment."""
+    """Splits a line into its words, up to a comment. Returns each as (name, word), or as (None, word) if it has no
+    name."""
     words = []
     for match in WORD.finditer(text):
         if match[0].startswith("//"):
@@ -165,17 +169,19 @@ def compiled(code, mode="eval"):
 
 
 class Expander:
-    """Carries out the % lines that all kinds of sources have. A kind adds its own as methods named do_WORD."""
+    """Executes the % lines that all kinds of sources have. The subclass for a kind can add others, as methods with the
+    name do_WORD."""
 
     def __init__(self, root, read=None):
         self.root = root
-        # The files that the result depends on, with their digests; None for one that must not be there.
+        # The files on which the result depends, with their digests. The digest is None if the file must not exist.
         self.read = {} if read is None else read
         self.templates = {}
         self.scope = {**FUNCTIONS, "table": self.table, "exists": self.exists}
 
     def find(self, name, line):
-        """Beside the file of the line, or of a caller; else from the root of the art."""
+        """Returns the path of a file. Searches beside the file of the line, beside those of its callers, and in the
+        root folder of the art."""
         for folder in [*(file.parent for file, _ in line.origin), self.root]:
             if self.note(path := (folder / name).resolve()):
                 return path
@@ -253,7 +259,8 @@ class Expander:
         return {"true": True, "false": False}.get(word, word)
 
     def arguments(self, text, scope, line):
-        """The values without names, and those with. `...{{words}}` stands for those in that text."""
+        """Returns the values without names, and those with names. `...{{words}}` adds all values in the text
+        `words`."""
         plain, named = [], {}
         for name, word in words_of(text):
             if name:
@@ -267,7 +274,8 @@ class Expander:
         return plain, named
 
     def bind(self, head, plain, named, scope, line):
-        """Puts the arguments of a call into the scope, by a head such as `name width=200 ...`."""
+        """Assigns the arguments of a call to the parameters, which `head` lists, for example as `name width=200
+        ...`."""
         parameters = [(name, word) if name else (word, REQUIRED) for name, word in words_of(head)]
         takes_rest = ("...", REQUIRED) in parameters
         parameters = dict(parameters[:-1] if takes_rest else parameters)
@@ -324,14 +332,14 @@ class Expander:
 
     def do_body(self, rest, line, scope, out):
         if "_call" not in scope:
-            line.fail("%body stands in no template")
+            line.fail("%body can only be used in a template")
         call, outer = scope["_call"]
         outer = {**outer, **self.arguments(rest, scope, line)[1]}
         self.run(call.children, outer, out, call.origin[1:])
 
 
 class Document(Expander):
-    """A drawing or a tune: a file that begins with its %parameters."""
+    """A drawing or a tune. Its file can begin with a line %parameters."""
 
     prelude = None
 

@@ -1,4 +1,4 @@
-"""Sounds made of notes: a small synthesizer, and the encoder behind it."""
+"""Makes sounds from notes, with a small synthesizer, and encodes them."""
 
 import array
 import functools
@@ -11,8 +11,8 @@ from cache import cached
 from source import Document, digest, file_digest, flatten, render
 
 RATE = 32000
-# How loud each kind of sound is, in decibels below the loudest that the format can hold.
-# A tune's own volume, from 0 to 1, is relative to that.
+# The loudness of each kind of sound, in decibels below the loudest that the format can contain. The volume of a tune,
+# from 0 to 1, is relative to this.
 LEVELS = {"music": -16, "effect": -15, "win": -11}
 # No sample gets larger than this part of what the format can hold, so that several sounds can play at once.
 LOUDEST = 0.8
@@ -20,7 +20,8 @@ LOUDEST = 0.8
 # would change its first and last samples, and one would hear a click where it repeats.
 AROUND_LOOP = 1152
 
-# Seconds until it is at full strength, and its overtones: multiple of the pitch, strength, how soon it dies away.
+# Each voice has the seconds until it reaches its full strength, and its overtones. Each overtone has its multiple of
+# the pitch, its strength, and how fast it fades.
 VOICES = {
     "bell": (0.002, [(1, 1, 4), (2, 0.35, 6), (3.01, 0.16, 9), (4.2, 0.08, 14)]),
     "wood": (0.002, [(1, 1, 6), (4, 0.22, 22), (9.2, 0.04, 40)]),
@@ -38,7 +39,7 @@ class Tune(Document):
 
 
 def frequency(pitch):
-    """Of a name such as C5 or F#4, or of a number of semitones above the C in the middle."""
+    """Returns the frequency of a note: a name such as C5 or F#4, or the number of semitones above the middle C."""
     if name := re.fullmatch(r"([A-G])(#?)(\d)", str(pitch)):
         pitch = "C.D.EF.G.A.B".index(name[1]) + len(name[2]) + 12 * (int(name[3]) - 4)
     return 261.626 * 2 ** (pitch / 12)
@@ -63,7 +64,7 @@ def note(voice, hertz, seconds, slide):
         for i in range(count):
             level += follow * (chance.uniform(-1, 1) - level)
             samples[i] = level * math.exp(-4 * i / count) / math.sqrt(follow)
-    # Without a click at either end.
+    # Let the sound begin and end softly, so that there is no click.
     rise, fall = min(int(attack * RATE), count // 2), count // 4
     for i in range(rise):
         samples[i] *= i / rise
@@ -79,7 +80,8 @@ def add(track, samples, start, volume):
 
 
 def loudness(track):
-    """The mean strength of the moments of 0.4 seconds, without the quiet ones, as when the sound fades away."""
+    """Returns the average strength of the sound, measured in moments of 0.4 seconds. Quiet moments don't count, for
+    example when the sound fades away."""
     tenth = RATE // 10
     energies = [sum(sample * sample for sample in track[at : at + tenth]) for at in range(0, len(track), tenth)]
     moments = [sum(energies[at : at + 4]) / (4 * tenth) for at in range(max(len(energies) - 3, 1))]
@@ -106,11 +108,11 @@ def play(tune, lines):
         for seconds, part in ((0.13, 1), (0.29, 0.45)):
             add(track, dry, int(seconds * RATE), settings["echo"] * part)
     if length := int(settings["loop"] * RATE):
-        # What rings on at the end is heard at the beginning.
+        # The echo after the end of a loop is heard at its beginning.
         whole, track = track, [0.0] * length
         for start in range(0, len(whole), length):
             add(track, whole[start : start + length], 0, 1)
-        # Where the wave crosses zero, it can begin without a click.
+        # If the loop begins where the wave crosses zero, there is no click.
         start = next(at for at in range(length) if track[at - 1] * track[at] <= 0)
         track = track[start:] + track[:start]
     if not any(track):
@@ -121,7 +123,7 @@ def play(tune, lines):
 
 
 def skip_more(mp3, count):
-    """Tells players, by the tag that lame writes, to skip `count` more samples at the beginning and at the end."""
+    """Changes the tag that lame writes, so that players skip `count` more samples at the beginning and at the end."""
     at = mp3.index(b"LAME") + 21
     skipped = int.from_bytes(mp3[at : at + 3], "big") + (count << 12) + count
     return mp3[:at] + skipped.to_bytes(3, "big") + mp3[at + 3 :]

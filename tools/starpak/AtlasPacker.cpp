@@ -2,13 +2,13 @@
 
 #include <climits>
 
-// Takes pictures from the top, each as high up as it goes. A pixel stays free between neighbours, so that they don't
-// shine through when they are scaled.
+// A large picture that is filled with smaller ones. Each of them is placed as high up as possible. There is a free
+// pixel between neighbours, so that their colours don't mix when they are scaled.
 class FilledSheet {
 public:
     FilledSheet(int width, int mostHeight) : _width(width + 1), _mostHeight(mostHeight) {}
 
-    // Where it lies now, if there was room.
+    // Returns the position of the picture, or nothing if there isn't enough space.
     std::optional<std::pair<int, int>> place(int width, int height)
     {
         ++width;
@@ -38,7 +38,7 @@ public:
     int height() const { return _height; }
 
 private:
-    // The lower edge of what is there, from left to right: each step reaches to the next one.
+    // The lower edge of all pictures so far, from left to right. Each step reaches to the next one.
     struct Step {
         int x, y;
     };
@@ -58,7 +58,8 @@ std::vector<AtlasPacker::Sheet> AtlasPacker::pack()
         _pictures.begin(), _pictures.end(), [](auto& a, auto& b) { return a.bitmap->height() > b.bitmap->height(); });
     std::vector<Sheet> sheets;
     while (!_pictures.empty()) {
-        // Of the widths that take all, the one that leaves least free; else as many as fit into the largest.
+        // If all pictures fit on one sheet, use the width with the least free space. Otherwise, fill a sheet of the
+        // largest size.
         int width = MOST_SIZE, least = INT_MAX;
         for (int tried = widest; tried <= MOST_SIZE; tried += 64) {
             FilledSheet sheet(tried, MOST_SIZE);

@@ -2,20 +2,20 @@
 
 #include "platform/display/Bitmap.h"
 
-// Lays pictures side by side into large ones.
+// Combines pictures into a few large ones, called texture atlases.
 class AtlasPacker {
 public:
     void add(std::string textureName, Ref<Bitmap> picture) { _pictures.push_back({std::move(textureName), picture}); }
 
     struct Sheet {
         Ref<Bitmap> bitmap;
-        // What is where in it, as TextureAtlas reads it.
+        // The names and positions of the pictures, in the format that TextureAtlas reads.
         std::string xml;
     };
     std::vector<Sheet> pack();
 
 private:
-    // What every GPU of a phone can hold.
+    // The GPU of every phone supports pictures of this size.
     static constexpr int MOST_SIZE = 2048;
 
     struct Picture {

@@ -25,14 +25,14 @@ void DescriptionLine::failIfUnused(const std::set<std::string>& known) const
             std::string all;
             for (auto& name : known)
                 all += (all.empty() ? "" : ", ") + name;
-            fail(kind() + " has no option " + key + suggestion(key, known) + "; it knows: " + all);
+            fail(kind() + " has no option " + key + suggestion(key, known) + "; its options are: " + all);
         }
     for (auto& child : children)
         if (!child.used)
-            child.fail(child.kind() + " can't stand below " + kind());
+            child.fail(child.kind() + " isn't allowed below " + kind());
 }
 
-// How many letters have to change.
+// Returns how many letters must be changed, added or removed to turn one word into the other.
 static size_t distance(const std::string& a, const std::string& b)
 {
     std::vector<size_t> row(b.size() + 1);
@@ -54,7 +54,7 @@ std::string suggestion(const std::string& word, const std::set<std::string>& kno
     return " (did you mean " + *nearest + "?)";
 }
 
-// Takes one word off the front of a line.
+// Removes the first word from the rest of a line, and returns it.
 static DescriptionLine::Word takeWord(std::string_view& rest, const DescriptionLine& line)
 {
     DescriptionLine::Word word;
@@ -103,7 +103,7 @@ std::vector<DescriptionLine> readDescription(const std::filesystem::path& file)
     if (!in)
         throw Error("There is no file " + file.string());
     DescriptionLine root;
-    // The lines that are still open, with how far in they stand.
+    // The lines that can still get children, with their indentation.
     std::vector<std::pair<int, DescriptionLine*>> open{{-1, &root}};
     std::string text;
     for (int number = 1; std::getline(in, text); ++number) {
@@ -112,11 +112,11 @@ std::vector<DescriptionLine> readDescription(const std::filesystem::path& file)
         if (line.words.empty() && line.options.empty())
             continue;
         if (line.words.empty())
-            line.fail("the line begins with an option; what is it an option of?");
+            line.fail("the line must begin with a word, not with an option");
         int indent = int(text.find_first_not_of(" \t"));
         while (open.back().first >= indent)
             open.pop_back();
-        // The last child may move when the next one comes, but is closed by then.
+        // Adding a line can move the lines before it in memory. But they are no longer in `open` by then.
         auto& siblings = open.back().second->children;
         siblings.push_back(std::move(line));
         open.emplace_back(indent, &siblings.back());

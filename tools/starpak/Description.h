@@ -5,12 +5,12 @@
 #include <filesystem>
 #include <set>
 
-// A line of a description, and those below it that stand further in:
+// A line of a package description, with the more indented lines below it:
 //
 //     text score "0" font=title size=24     // words, then options
 //         glow color=#ffcc00
 //
-// What has a blank or "//" in it stands in quotes; \n in there is a line break.
+// A text that contains blanks or "//" must be in quotes. In quotes, \n is a line break.
 struct DescriptionLine {
     struct Word {
         std::string text;
@@ -19,11 +19,11 @@ struct DescriptionLine {
     };
 
     const Word* option(const std::string& name) const;
-    // Null when there is none.
+    // Returns null if the line has fewer words.
     const Word* word(size_t at) const { return at < words.size() ? &words[at] : nullptr; }
     const std::string& kind() const { return words[0].text; }
     [[noreturn]] void fail(const std::string& what) const;
-    // An error for the first option or line that nobody has asked for.
+    // Fails if there is an option or a child line that no code has used. The error message lists the `known` options.
     void failIfUnused(const std::set<std::string>& known) const;
 
     std::string file;
@@ -34,8 +34,8 @@ struct DescriptionLine {
     mutable bool used = false;
 };
 
-// The lines of a file that stand at its edge.
+// Returns the lines of the file that aren't indented. They contain the others as children.
 std::vector<DescriptionLine> readDescription(const std::filesystem::path& file);
 
-// The most similar one, as " (did you mean ...?)"; "" when none is near.
+// Returns " (did you mean ...?)" with the most similar known word, or an empty text if none is similar.
 std::string suggestion(const std::string& word, const std::set<std::string>& known);

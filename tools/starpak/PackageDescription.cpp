@@ -42,7 +42,7 @@ private:
             return _writer.addScript(read(line, nameOf(line)), (_folder / nameOf(line)).string());
         auto definition = as<MediaDefinition>(record(line));
         if (!definition)
-            line.fail("there is no kind of thing called " + kind + suggestion(kind, words()));
+            line.fail("unknown word " + kind + suggestion(kind, words()));
         if (auto atlas = as<TextureAtlasDefinition>(definition); atlas && atlas->textureAtlasDatas->isEmpty()) {
             _atlases[nameOf(line)].definition = atlas;
             return;
@@ -61,7 +61,7 @@ private:
     {
         std::string name = nameOf(line);
         if (_ids.contains(name))
-            line.fail("there is another thing called " + name);
+            line.fail("the name " + name + " is already used");
         _ids[name] = _writer.add(definition);
     }
 
@@ -190,7 +190,8 @@ private:
         line.failIfUnused({"as", "atlas"});
     }
 
-    // A bitmap font: its sheet, and where the letters stand on it. Without more they are all equally wide.
+    // Adds a bitmap font: a picture of the letters, and the position of each letter in it. The letters of the option
+    // `characters` are all equally wide.
     void addLetters(const DescriptionLine& line)
     {
         auto sheet = readPicture(line);
@@ -239,7 +240,7 @@ private:
         RecordDescriber describer(line, *this);
         RecordLayouts::beforeTimeline(describer, *clip, clip->getters);
         RecordLayouts::afterTimeline(describer, *clip);
-        // By instance name.
+        // The depth of each object in the clip, by its instance name.
         std::map<std::string, int> depths;
         int topDepth = 0;
         _places.clear();
@@ -277,14 +278,14 @@ private:
         return clip;
     }
 
-    // Removes all but the things that the line names.
+    // Removes all objects from the clip that the line doesn't name.
     void describeClear(const DescriptionLine& line, std::map<std::string, int>& depths, ClipRecord& clip)
     {
         line.used = true;
         std::set<int> kept;
         for (size_t i = 1; i < line.words.size(); ++i) {
             if (!depths.contains(line.words[i].text))
-                line.fail("nothing called " + line.words[i].text + " stands in the clip here");
+                line.fail("the clip has no " + line.words[i].text + " at this point");
             kept.insert(depths[line.words[i].text]);
         }
         for (auto& [depth, place] : _places)
@@ -297,7 +298,8 @@ private:
         std::erase_if(depths, [&](auto& named) { return !kept.contains(named.second); });
     }
 
-    // With each x=0..50 at that part of its way.
+    // Returns the line with a number in place of each range, such as x=0..50. `part` is how much of the range has
+    // passed, from 0 to 1.
     static DescriptionLine onTheWay(DescriptionLine line, double part)
     {
         for (auto& [name, word] : line.options) {
@@ -317,7 +319,7 @@ private:
         auto depthOf = [&] {
             auto known = line.word(1) ? depths.find(line.word(1)->text) : depths.end();
             if (known == depths.end())
-                line.fail("nothing of that name stands in the clip here");
+                line.fail("the clip has no object with this name at this point");
             return known->second;
         };
         auto remove = [&](int depth) {
@@ -356,14 +358,14 @@ private:
         }
     }
 
-    // A change of x alone keeps the scale that the object had.
+    // Adds the position, scale and rotation that the object had before. So a line that only changes x keeps the scale.
     DescriptionLine withPlaceBefore(DescriptionLine line, int depth)
     {
         static const std::set<std::string> place{"x", "y", "scale", "scaleX", "scaleY", "rotation"};
         auto isPlace = [](auto& option) { return place.contains(option.first); };
         if (std::ranges::none_of(line.options, isPlace))
             return line;
-        // The first one of a name counts.
+        // If an option is there twice, the first one counts.
         std::ranges::copy_if(_places[depth], std::back_inserter(line.options), isPlace);
         _places[depth] = line.options;
         for (auto& option : line.options)
@@ -372,7 +374,7 @@ private:
     }
 
     std::filesystem::path _folder;
-    // The options by which what stands at a depth got there.
+    // For each depth, the options with which its object was placed.
     std::map<int, std::vector<std::pair<std::string, DescriptionLine::Word>>> _places;
     PackageWriter _writer;
     std::map<std::string, int> _ids;

@@ -50,7 +50,8 @@ static void writeSection(PackageOutput& out, const std::vector<Ref<IRaraPakSeria
 
 Ref<Bytes> PackageWriter::write() const
 {
-    // The sections first: they say which texts the pool before them must have.
+    // The sections determine the texts in the pool. So they are written first, although the pool comes before them in
+    // the file.
     PackageOutput shared(*_version);
     writeSection(shared, _shared);
     PackageOutput sections(*_version);

@@ -2,7 +2,7 @@
 
 #include "tools/starpak/RecordWriter.h"
 
-// Puts records together into a package file, in any version of the format from 4.0.0 on:
+// Writes records into a package file. All versions of the format from 4.0.0 on are supported:
 //
 //     PackageWriter writer;
 //     auto coin = make<BitmapDataDefinition>();
@@ -10,25 +10,26 @@
 //     writer.add(coin);
 //     auto pak = RaraPak::readPak(writer.write(), PakReadLevel::Full);
 //
-// What is added without an id gets the next one. A clip shows only what was added before it.
+// Records without an id get the next free one. A clip can only show what was added before it.
 class PackageWriter {
 public:
-    // At first the newest layout.
+    // By default, the package has the latest version of the format.
     void setVersion(int x, int y, int z) { _version = make<RaraPakVersion>(x, y, z); }
 
     Text name = "";
     Text publishId = "";
 
-    // Answers the id.
+    // add() and addBytes() return the id of the new record.
     int add(Ref<MediaDefinition> definition);
     int addBytes(Ref<Bytes> bytes);
-    // All classes of a source (ScriptCompiler.h).
+    // Adds all classes of a script (see ScriptCompiler.h).
     void addScript(const std::string& source, const std::string& file = "script");
-    // From version 12 on the record stands in the file once, however often it is used.
+    // From version 12 on, a shared record is in the file only once, however often it is used.
     void share(Ref<IRaraPakSerializationObject> record) { _shared.push_back(record); }
 
     Ref<Bytes> write() const;
-    // The file as it is downloaded: what it says of itself, then the packed whole. From version 7 on.
+    // Returns the file in the form that the client downloads: information about the package, followed by the compressed
+    // package. Throws an Error for versions before 7.
     Ref<Bytes> writeCompressed() const;
 
 private:

@@ -18,7 +18,7 @@ void RecordDescriber::failWord(const std::string& word, const std::set<std::stri
     std::string all;
     for (auto& name : known)
         all += (all.empty() ? "" : ", ") + name;
-    _line.fail("\"" + word + "\" is none of: " + all);
+    _line.fail("\"" + word + "\" must be one of: " + all);
 }
 
 double RecordDescriber::number(const std::string& name, const std::string& text) const
@@ -87,11 +87,11 @@ static Value valueOf(const nlohmann::json& json)
 
 void RecordDescriber::parse(const char*, const DescriptionLine::Word& word, Value& value)
 {
-    // A word that is no JSON is a text: value=click.
+    // A value that isn't valid JSON is a text, as in value=click.
     bool isList = word.text.starts_with("[") || word.text.starts_with("{");
     auto json = word.quoted && !isList ? nlohmann::json(word.text) : nlohmann::json::parse(word.text, nullptr, false);
     if (json.is_discarded() && isList)
-        _line.fail("this is no JSON: " + word.text);
+        _line.fail("this isn't valid JSON: " + word.text);
     value = json.is_discarded() ? Value(Text(word.text)) : valueOf(json);
 }
 

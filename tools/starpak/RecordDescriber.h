@@ -3,25 +3,27 @@
 #include "tools/starpak/Description.h"
 #include "tools/starpak/RecordKinds.h"
 
-// What a description can refer to.
+// Finds the records and files to which a description refers by their names.
 class DescriptionNames {
 public:
     virtual ~DescriptionNames() = default;
-    // The number that a field of that name holds for a word: the id of a thing, or of a file's bytes.
+    // Returns the number that a word stands for in this field. This can be the id of a record, or that of the contents
+    // of a file.
     virtual int number(const DescriptionLine& line, const std::string& field, const std::string& word) = 0;
     virtual std::string fileText(const DescriptionLine& line, const std::string& name) = 0;
-    // The record that a line describes; null when it describes none.
+    // Returns the record that a line describes, or null if it describes none.
     virtual Ref<IRaraPakSerializationObject> record(const DescriptionLine& line) = 0;
 };
 
-// Fills the fields that a layout names from the options of a line, and from the lines below it.
+// Sets the fields of a record. RecordLayouts::of() calls this object once for each field. The value is taken from the
+// option with the field's name, or from the lines below.
 class RecordDescriber {
 public:
     RecordDescriber(const DescriptionLine& line, DescriptionNames& names) : _line(line), _names(names) {}
 
-    // All of them, whatever the version.
+    // A description can contain the fields of all versions.
     bool since(int, int = 0, int = 0) const { return true; }
-    // The options that the record knows.
+    // Returns the names of all options that the record has.
     const std::set<std::string>& known() const { return _known; }
 
     template <class T> void operator()(const char* name, T& value)
@@ -38,11 +40,11 @@ public:
             if (auto* word = option(name))
                 value = constantOf<T>(word->text);
         } else if constexpr (std::same_as<T, Bytes>) {
-            // Bytes are given as files.
+            // Descriptions name files instead of containing bytes.
         } else {
             auto found = records<T>(name);
             if (found.size() > 1)
-                _line.fail("only one record can be the " + std::string(name));
+                _line.fail("there can be only one record for " + std::string(name));
             if (!found.empty())
                 value = found[0];
         }
@@ -89,7 +91,8 @@ private:
         failWord(word, names);
     }
 
-    // Below a line that says the field's name, or right below if they are of its kind.
+    // Returns the records for a field. They are below a child line that consists of the field's name, or they are child
+    // lines themselves, if they are of the right kind.
     template <class T> std::vector<Ref<T>> records(const char* name)
     {
         std::vector<Ref<T>> found;
@@ -102,7 +105,7 @@ private:
                 if (record)
                     found.push_back(record);
                 else if (isGroup)
-                    line.fail(line.kind() + " can't stand below " + name);
+                    line.fail(line.kind() + " isn't allowed below " + name);
                 child.used |= record || isGroup;
             }
             child.used |= isGroup;

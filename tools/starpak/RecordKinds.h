@@ -3,7 +3,7 @@
 #include "starpak/definition/RaraPakTagId.h"
 #include "starpak/definition/RecordLayouts.h"
 
-// Every record that has a layout, with the word for it in a description of a package. Clips have a form of their own.
+// All kinds of records with a layout, and the words for them in package descriptions. Clips are described differently.
 template <class Record> struct RecordKind {
     using Type = Record;
     const char* word;
@@ -88,7 +88,7 @@ inline constexpr auto kRecordKinds = std::tuple{
     RecordKind<ResumeEmitterCommand>{"ResumeEmitter"},
 };
 
-// Calls the function with the record as what it is.
+// Calls the function with the record, converted to its actual class.
 template <class F> void withKind(const Ref<IRaraPakSerializationObject>& record, F&& function)
 {
     auto tryOne = [&]<class T>(RecordKind<T>) {
@@ -103,7 +103,7 @@ template <class F> void withKind(const Ref<IRaraPakSerializationObject>& record,
         throw Error("The package writer does not know the record " + record->getPakTagId()->name());
 }
 
-// A new record of the kind that a description calls so; null when it names none.
+// Creates a record of the kind that this word stands for, or returns null if there is no such kind.
 inline Ref<IRaraPakSerializationObject> newRecord(std::string_view word)
 {
     Ref<IRaraPakSerializationObject> made;

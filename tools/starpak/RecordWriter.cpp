@@ -98,7 +98,7 @@ int PackageOutput::poolText(const Text& text)
     if (at == texts.end())
         at = texts.insert(at, text);
     if (at - texts.begin() > INT16_MAX)
-        throw Error("The package has more texts than can be referred to");
+        throw Error("The package has too many different texts");
     return int(at - texts.begin());
 }
 

@@ -2,7 +2,7 @@
 
 #include "starpak/definition/RecordLayouts.h"
 
-// The bytes of a package in the making, and the pool that its records refer to.
+// The bytes of a package while it is written, and the pools of texts and records to which its records can refer.
 class PackageOutput {
 public:
     explicit PackageOutput(const RaraPakVersion& version) : _major(version.x), _version(version.numericValue) {}
@@ -22,9 +22,11 @@ public:
     void rectangle(const Rectangle& rectangle);
     void value(const Value& value);
 
-    // A whole record: its kind, its length and its fields; or the place of one that is in the pool.
+    // Writes the kind, the length and the fields of a record. If the record is in the pool, only writes its index
+    // there.
     void record(const Ref<IRaraPakSerializationObject>& record);
-    // What a text is referred to by, from version 12 on.
+    // Returns the index of a text in the pool, and adds it if necessary. Records refer to texts in this way from
+    // version 12 on.
     int poolText(const Text& text);
 
     std::vector<uint8_t> bytes;
@@ -38,7 +40,7 @@ private:
     double _version;
 };
 
-// Writes the fields that a layout names.
+// Writes the fields of a record. RecordLayouts::of() calls this object once for each field.
 class RecordWriter {
 public:
     explicit RecordWriter(PackageOutput& out) : _out(out) {}
@@ -108,7 +110,7 @@ private:
     PackageOutput& _out;
 };
 
-// A clip as it is written: with its timeline, not with the frames that come of it.
+// A clip that can be written. It has a timeline, from which the client creates the frames.
 class ClipRecord : public RaraClipDefinition {
 public:
     Ref<List<Ref<OrvixGetterFunction>>> getters;

@@ -147,7 +147,7 @@ public:
             _classes[name.substr(name.rfind('.') + 1)] = name;
             expect(";");
         }
-        // A class may use those below it.
+        // A class can use those below it, so all names must be known first.
         for (size_t i = 0; i + 1 < _tokens.size(); ++i)
             if (_tokens[i].kind == Token::Name && (_tokens[i].text == "class" || _tokens[i].text == "interface"))
                 _classes[_tokens[i + 1].text] =
@@ -202,7 +202,7 @@ private:
 
     // ---- Types ----
 
-    // With its package, when it was imported or stands in this source.
+    // Returns the name of a type. It includes the package if the type was imported or is defined in this source.
     Text typeName()
     {
         if (accept("*"))
@@ -284,7 +284,7 @@ private:
         return made;
     }
 
-    // From the parameters on.
+    // Parses a function after its name.
     Ref<SvmFunction> function(Text functionName)
     {
         auto made = make<SvmFunction>();
@@ -302,7 +302,7 @@ private:
         made->setParameters(parameters);
         if (accept(":"))
             made->returnType = accept("void") ? Text("void") : typeName();
-        // Those of interfaces have no body.
+        // The functions of interfaces have no body.
         made->setCommands(accept(";") ? make<Statements>() : block());
         return made;
     }
@@ -317,7 +317,7 @@ private:
             statement(*all);
         return all;
     }
-    // A block, or a statement alone.
+    // Parses a block or a single statement.
     Ref<Statements> body()
     {
         auto all = make<Statements>();
@@ -338,7 +338,7 @@ private:
         expect(")");
         return value;
     }
-    // Up to the ";".
+    // Parses a value, if there is one, and the ";" after it.
     Ref<Expression> optionalValue()
     {
         auto value = is(now(), ";") ? nullptr : expression();
@@ -420,7 +420,7 @@ private:
         while (accept(","));
     }
 
-    // An assignment or a call.
+    // Parses an assignment or a call.
     void simple(Statements& to)
     {
         const int line = now().line;
@@ -525,7 +525,7 @@ private:
                 return Operator(i);
         return Operator::None;
     }
-    // 0 for what is no operator between two values.
+    // Returns the precedence of an operator between two values, or 0 if the token isn't one.
     static int rankOf(const Token& token)
     {
         static const std::map<std::string, int> ranks{{"||", 1}, {"&&", 2}, {"|", 3}, {"^", 4}, {"&", 5}, {"==", 6},
@@ -591,7 +591,7 @@ private:
         for (;;) {
             auto before = value;
             if (accept(".")) {
-                // Behind a dot any word is a name.
+                // After a dot, reserved words can be names, too.
                 if (now().kind != Token::Name)
                     fail("a name is expected, not \"" + now().text + "\"");
                 value =
@@ -611,7 +611,7 @@ private:
         }
     }
 
-    // From behind the "[" on.
+    // Parses the key after a "[".
     Ref<Expression> at(Ref<Expression> object)
     {
         auto key = expression();
@@ -721,7 +721,7 @@ private:
     const std::vector<Token> _tokens;
     size_t _at = 0;
     const std::string& _file;
-    // Imported ones and those of this source, by the name without the package.
+    // The imported classes and those of this source, by their names without the package.
     std::map<std::string, std::string> _classes;
 };
 

@@ -2,6 +2,6 @@
 
 #include "starpak/definition/starscript/clazz/SvmClass.h"
 
-// The classes of a script's source, as packages hold them; README.md tells how one is written. An Error names the line
-// that is wrong.
+// Compiles the source of a script to the classes that a package contains. README.md describes the language. Throws an
+// Error that names the line with the mistake.
 std::vector<Ref<SvmClass>> compileScript(const std::string& source, const std::string& file = "script");

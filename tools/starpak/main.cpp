@@ -3,7 +3,7 @@
 #include <fstream>
 #include <iostream>
 
-// Makes a package file of a folder; README.md tells how.
+// Makes a package file from a folder; README.md describes how.
 int main(int count, char** arguments)
 {
     std::vector<std::string> paths;
