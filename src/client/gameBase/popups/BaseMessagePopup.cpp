@@ -134,6 +134,9 @@ void BaseMessagePopup::show()
 {
     if (notifyAspect<"BaseMessagePopup.show">(this))
         return;
+    // Another clip would take the place of the one on the screen, which nothing could close then.
+    if (_loader->isInUse())
+        return logger.error("{0} is still open, so it can't be shown again", toString());
     _state = State::Created;
     _popupEvents->dispatch("show");
     showImpl();

@@ -132,9 +132,11 @@ Text PopupLoader::source() const
 
 void PopupLoader::forgetPackageUsers() { _packageUsers = make<List<Ref<BaseMessagePopup>>>(); }
 
+bool PopupLoader::isInUse() const { return _packageUsers->contains(_popup); }
+
 void PopupLoader::usePackages()
 {
-    if (!_packageUsers->contains(_popup))
+    if (!isInUse())
         _packageUsers->push(_popup);
 }
 

@@ -30,6 +30,8 @@ public:
 
     // Keeps other popups from releasing the packages of this one until end() is called.
     void usePackages();
+    // Returns true from the start of loading, or from when the popup is on the screen, until end() is called.
+    bool isInUse() const;
     void releasePackages();
     static void forgetPackageUsers();
 

@@ -736,6 +736,27 @@ TEST_F(PopupsTest, MayFindThatThereIsNothingToShow)
     }
 }
 
+TEST_F(PopupsTest, CanOnlyBeShownAgainWhenTheyAreGone)
+{
+    auto popup = make<LazyPopup>();
+    popup->show();
+    popup->show();
+    popup->parcel->arrive();
+    popup->show();
+    pass(0.5);
+    popup->popupCloseRequest({popup, &BaseMessagePopup::show});
+    popup->show();
+    pass(0.5);
+    EXPECT_EQ(popup->completed, 1);
+    EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+    EXPECT_EQ(shown()->size(), 0);
+    EXPECT_TRUE(hasLogged("is still open, so it can't be shown again"));
+
+    popup->show();
+    popup->parcel->arrive();
+    EXPECT_TRUE(popup->isOnScreen());
+}
+
 TEST_F(PopupsTest, WaitingLooksAsTheArtHasIt)
 {
     auto loader = GuiUtils::createClip("Loader");
