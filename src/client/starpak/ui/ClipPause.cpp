@@ -8,7 +8,7 @@ Function<void()> pauseClip(const Ref<RaraClip>& clip)
     auto hasChanged = std::make_shared<bool>(false);
     clip->frameChanged()->addOnce(clip, [hasChanged] { *hasChanged = true; });
     return {clip, [clip, hasChanged] {
-                if (!*hasChanged)
+                if (!*hasChanged && clip->currentFrame() >= 0)
                     clip->play();
             }};
 }

@@ -155,6 +155,10 @@ TEST_F(ChangingScreen, AClipThatWasSentElsewhereNoLongerWaits)
         lamp->gotoAndStop("#Off");
         passTime();
         EXPECT_EQ(stateOf(lamp), "4 stands") << label.view();
+        lamp->gotoAndPlay(label);
+        lamp->gotoEmpty();
+        passTime();
+        EXPECT_EQ(stateOf(lamp), "-1 stands") << label.view() << ", then emptied";
     }
 }
 
