@@ -82,9 +82,10 @@ static void putBack(const Ref<RaraClip>& clip)
 void StageFrontCommand::invokeImpl(Ref<RaraClip> clip)
 {
     if (_word == "Move" && !clip->containsClientProperty(Mover)) {
-        // When the screen to which the clip belongs disappears, the clip must disappear, too.
+        // When the screen to which the clip belongs disappears, the clip must disappear, too. If it has been disposed,
+        // it must not come back with the screen.
         if (auto parent = clip->parent())
-            StageHelper::onRemovedFromStage(parent, {clip, [clip] { putBack(clip); }});
+            StageHelper::onRemovedFromStage(parent, {clip, [clip] { clip->stage() ? putBack(clip) : void(); }});
         clip->putClientProperty(Mover, make<DisplayObjectMover>(clip)->moveTo(StageHelper::virtualStage()));
     } else if (_word == "Restore") {
         putBack(clip);

@@ -47,6 +47,7 @@ clip Dance
 clip Badge
     frame #Idle @stop
     frame #Lifted @stop @StageFront_Move
+    frame #Gone @stop @StageFront_Dispose
 clip Screen as=Screen
     property name=kind value=#Closed
     frame #Prize @stop "@Template > prize > {!} COINS"
@@ -187,6 +188,12 @@ TEST_F(ChangingScreen, ALiftedPartDisappearsWithItsScreen)
     EXPECT_FALSE(badge->stage());
     StageHelper::virtualStage()->addChild(screen);
     EXPECT_EQ(badge->parent(), screen);
+
+    for (Text label : {"#Idle", "#Lifted", "#Gone"})
+        badge->gotoAndStop(label);
+    screen->removeFromParent();
+    StageHelper::virtualStage()->addChild(screen);
+    EXPECT_FALSE(badge->stage()) << "it was disposed";
 }
 
 TEST_F(ChangingScreen, AnInputFieldIsHiddenWithItsPanel)
