@@ -248,7 +248,8 @@ static bool isMaskedBy(const DepthState& mask, const DepthState& object)
     return object.depth > mask.depth && object.depth <= mask.clipDepth;
 }
 
-// Makes the objects visible again that the timeline has masked with an object that now leaves the clip.
+// Makes the objects visible again that the timeline has masked with an object that now leaves the clip or changes its
+// mask.
 template <class Instances, class Instance> static void removeMask(const Instances& instances, const Instance& old)
 {
     if (old.depthState->clipDepth == -1)
@@ -330,6 +331,9 @@ bool RaraClip::addOrUpdateChildren(const Layers& layers, int change)
                 return false;
             instance = findInstance(layer->instanceId, size_t(i));
         }
+        // The object may mask fewer others in this frame, or none.
+        if (instance->depthState->clipDepth != layer->clipDepth)
+            removeMask(_instances, *instance);
         updateInstance(*instance, layer);
     }
     return true;

@@ -63,6 +63,8 @@ clip Screen as=Screen
         place shape name=picture depth=11
         place shape name=other depth=12
         place amount name=prize depth=20 alpha=0.5
+    frame #HalfMasked @stop
+        change mask masks=11
     frame #Plain @stop
         remove mask
         place shape name=sign depth=20
@@ -101,6 +103,9 @@ TEST_F(ChangingScreen, PicturesReappearWhenTheirMaskIsRemoved)
     auto picture = screen->getChildByName("picture"), other = screen->getChildByName("other");
     auto own = screen->getChildByName("badge");
     EXPECT_EQ(picture->mask(), screen->getChildByName("mask"));
+    screen->gotoAndStop("#HalfMasked");
+    EXPECT_TRUE(picture->mask());
+    EXPECT_FALSE(other->mask());
     other->setMask(own);
     screen->gotoAndStop("#Plain");
     EXPECT_FALSE(picture->mask());
