@@ -314,9 +314,8 @@ void BaseMessagePopup::onResize()
         return;
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
     bool wasUpright = std::exchange(_isUpright, height > width);
-    // An error in the artwork must not stop the following lines.
     if (wasUpright != _isUpright && popup->stage())
-        turn([this] { SwitchByCommand::refresh(popup); });
+        SwitchByCommand::refresh(popup);
     // On a portrait screen, artwork that was made for landscape is scaled like artwork for portrait.
     auto design =
         StageHelper::getStageSizeByOrientation(_isUpright ? StageOrientation::Portrait.ref() : _designOrientation);

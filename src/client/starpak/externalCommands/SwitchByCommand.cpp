@@ -36,7 +36,8 @@ void SwitchByCommand::switchIfChanged(const Ref<RaraClip>& clip)
 
 void SwitchByCommand::refresh(Ref<RaraClip> clip)
 {
-    switchIfChanged(clip);
+    // An error in one clip must not keep the others from switching.
+    turn([&] { switchIfChanged(clip); });
     for (int i = 0; i < clip->numChildren(); ++i)
         if (auto child = as<RaraClip>(clip->getChildAt(i)))
             refresh(child);

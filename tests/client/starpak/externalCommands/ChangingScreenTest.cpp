@@ -45,12 +45,17 @@ clip Dance
     frame #Dance
         PlaySequence labels=#Left,#Right loops=true
 clip Badge
+    property name=side value=#Left
     frame #Idle @stop
     frame #Lifted @stop @StageFront_Move
     frame #Gone @stop @StageFront_Dispose
+clip Flag
+    frame "@switch_by parent.badge.side"
+    frame #Left @stop
 clip Screen as=Screen
     property name=kind value=#Closed
     frame #Prize @stop "@Template > prize > {!} COINS"
+        place Flag name=flag
         place Chest name=chest
         place Lamp name=lamp
         place Dance name=dance
@@ -96,6 +101,11 @@ TEST_F(ChangingScreen, AnOpenedChestStaysOpenWhenThePhoneIsTurned)
     screen->putClientProperty("kind", "#Closed");
     SwitchByCommand::refresh(screen);
     EXPECT_EQ(part("chest")->currentLabel(), "#Closed") << "the value has changed";
+
+    part("badge")->removeFromParent();
+    screen->putClientProperty("kind", "#Open");
+    SwitchByCommand::refresh(screen);
+    EXPECT_EQ(part("chest")->currentLabel(), "#Open") << "though the flag can't find the badge";
 }
 
 TEST_F(ChangingScreen, PicturesReappearWhenTheirMaskIsRemoved)

@@ -123,7 +123,7 @@ void RoomLayoutManager::doLayout()
 void RoomLayoutManager::onTurned()
 {
     _engine = nullptr;
-    turn([this] { SwitchByCommand::refresh(_mainStageClip); });
+    SwitchByCommand::refresh(_mainStageClip);
     for (auto component : _components)
         turn([&] {
             if (auto clip = as<RaraClip>(component->view()))
