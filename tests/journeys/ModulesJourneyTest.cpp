@@ -271,9 +271,11 @@ TEST_F(Modules, RegisterTheirSharedFunctionsAndReportSpinsInMirtaz)
     wait(4000);
     spin("loss");
     waitUntilAtRest();
-    auto reports = server.asked().dump();
-    EXPECT_NE(reports.find("client_spin"), reports.npos);
-    EXPECT_EQ(reports.find("client_spin_error"), reports.npos);
+    std::map<std::string, sample::Json> reports;
+    for (auto& report : sent("redshiftEventFacade.logEvent"))
+        reports[report["eventName"]] = report;
+    EXPECT_EQ(reports["client_spin"]["number4"], 48) << "the frame rate";
+    EXPECT_FALSE(reports.contains("client_spin_error"));
 
     for (Text name : {"coinsForOneDollar", "currentLevelNumber", "energy", "gems", "introClipPakUrl",
              "isBetPossibleByEnergy", "seniorityCoinFactor", "slotRoomId", "teamId", "teamName",

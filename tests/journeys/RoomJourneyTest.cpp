@@ -935,6 +935,7 @@ TEST_F(RoomJourney, ASpinEndsWhicheverListenersFail)
     GameSignals::instance->spinResponse->add(clock, fail);
     GameSignals::instance->spinResponse->add(clock, [] { ++heard; });
     SpinRequest::RequestDecoration()->add(clock, fail);
+    UserPm::instance->userBalanceUpdatedSignal->add(clock, fail);
     isSpinning = true;
     spin("win");
     waitUntilAtRest();

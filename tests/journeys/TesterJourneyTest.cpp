@@ -18,6 +18,7 @@
 #include "pm/UserPm.h"
 #include "sample/server/slots/Machine.h"
 #include "starpak/definition/starscript/ScriptVerbose.h"
+#include "ui/application/ErrorPopup.h"
 #include "ui/application/MobileApplicationConfiguration.h"
 #include "ui/application/demo/DemoHookManagerNew.h"
 #include "ui/application/demo/ScriptTesterTask.h"
@@ -363,6 +364,12 @@ TEST_F(TesterJourney, TheViewersShowTexturesArtAndProblems)
     EXPECT_EQ(system->copied, "one\ntwo\r\n");
     tap("copyLogButton");
     EXPECT_TRUE(system->copied.contains("Displaying Text: one"));
+    tap("closeButton");
+
+    expectError("#GeneralError");
+    turn([] { ErrorPopup::showOnGeneralError(nullptr); });
+    tap("viewErrorButton");
+    EXPECT_EQ(sent("clientActivityFacade.logClientActivity").back()["string1"], "") << "an error without a message";
 }
 
 TEST_F(TesterJourney, LogsAreZippedForAMailAndUploadedInParts)

@@ -198,13 +198,14 @@ TEST_F(SwipableListTest, ADragNeverPressesAButton)
     EXPECT_EQ(written(), "collect1 page1 ") << "a jump ends the slide, and its buttons hear again";
 }
 
-TEST_F(SwipableListTest, AnErrorOfOnePageDoesNotAffectTheButtonsOfOthers)
+TEST_F(SwipableListTest, AnErrorOfAPageOrAListenerDoesNotAffectTheButtonsOfOtherPages)
 {
+    list->activePanelChangedSignal()->add([](int) { throw Error("no luck"); });
     open(2);
     as<PicturePage>(list->getPanelAtPosition(0))->fails = true;
-    list->swipeToPanelIndex(1);
+    turn([&] { list->swipeToPanelIndex(1); });
     rest();
-    written();
+    EXPECT_EQ(written(), "page1 ");
     tap(kButton);
     EXPECT_EQ(written(), "collect1 page1 ");
 }

@@ -208,6 +208,12 @@ TEST_F(Login, TheLoginContinuesIfAModelFails)
     EXPECT_EQ(heard->completed, 0);
 }
 
+TEST_F(Login, TheLoginContinuesIfAListenerFailsAfterwards)
+{
+    GameSignals::instance->applicationModelsInitialized->add(task, [] { throw Error("no such friend"); });
+    EXPECT_EQ(logIn()->completed, 1);
+}
+
 TEST(LoginAnswer, CallsOneHandlerPerNameInTheirOrder)
 {
     auto signal = ApplicationLoginResponseMessage::responseSignal();
