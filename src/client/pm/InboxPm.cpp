@@ -171,8 +171,21 @@ void InboxPm::claimCoinsInboxMessage(Ref<CoinsInboxMessage> message,
     auto onAnswer = removing(this, listener).toCallable();
     if (!message->isInternalMessage())
         return claim(message->id, onAnswer, onFailure);
-    message->internalMessageHandler->getReflectedProperty("claimed").to<Ref<SignalBase>>()->addOnce(onAnswer);
-    message->callHandler("claim", message);
+    _settledIds.insert(message->id);
+    Ref<SignalBase> claimed;
+    try {
+        claimed = message->internalMessageHandler->getReflectedProperty("claimed").to<Ref<SignalBase>>();
+        claimed->addOnce(onAnswer);
+        message->callHandler("claim", message);
+    } catch (const std::exception&) {
+        _settledIds.erase(message->id);
+        // Otherwise the next attempt would pay the coins twice.
+        if (claimed)
+            claimed->remove(onAnswer);
+        if (onFailure)
+            onFailure();
+        throw;
+    }
 }
 
 void InboxPm::claimCRMUserInboxMessage(Ref<CRMUserInboxMessage> message,
