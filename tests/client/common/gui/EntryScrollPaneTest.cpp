@@ -23,6 +23,10 @@ public:
     }
     Ref<RaraClip> getEntryRaraClip(int index) override
     {
+        if (index == scrollsAt) {
+            scrollsAt = -1;
+            pane->scrollToIndex(index);
+        }
         return ListTest::named(pane->getEntryRaraClipDefinition("entry")->createRaraClip(), (*names)[index]);
     }
     void beforeEntryAddedToView(int index, Ref<RaraClip>) override
@@ -58,6 +62,8 @@ public:
     int asked = 0;
     // When the entry with this index is shown, another entry is added.
     int growsAt = -1;
+    // The list scrolls to this entry when its clip is created.
+    int scrollsAt = -1;
     bool refreshesWhenRemoved = false;
 };
 
@@ -124,6 +130,15 @@ TEST_F(EntryScrollPaneTest, CanBeRefreshedWhenAnEntryLeavesIt)
     list->refreshContent();
     EXPECT_EQ(players->range(), "0..7");
     EXPECT_EQ(list->content()->numChildren(), 8);
+}
+
+TEST_F(EntryScrollPaneTest, CanBeScrolledWhileAnEntryIsCreated)
+{
+    open(100);
+    players->scrollsAt = 12;
+    list->changeContentPosition(-400);
+    EXPECT_EQ(placeOf("Player 13"), 0);
+    EXPECT_EQ(list->content()->numChildren(), int(players->visible.size()));
 }
 
 TEST_F(EntryScrollPaneTest, KeepsItsPlaceWhenEntriesComeAndGo)

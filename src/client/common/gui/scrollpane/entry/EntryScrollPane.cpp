@@ -155,7 +155,8 @@ void EntryScrollPane::showEntry(int index, double place)
         return;
     int refreshes = _refreshes;
     auto clip = _model->getEntryRaraClip(index);
-    if (refreshes != _refreshes)
+    // The model may have scrolled the list meanwhile, which then shows the entry already.
+    if (refreshes != _refreshes || _visibleEntries.contains(index))
         return;
     _visibleEntries[index] = clip;
     GuiUtils::setLocation(clip, scrollAxis()->pointAt(place));
