@@ -89,7 +89,7 @@ struct Scene {
     Painter painter;
 };
 
-// The same picture, drawn with SDL's renderer.
+// Draws the same picture as Scene, but with SDL's renderer.
 struct SdlScene : SdlQuads {
     SdlScene() : SdlQuads(kWidth, kHeight) { vertices.resize(kImages * 4); }
 

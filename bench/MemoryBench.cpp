@@ -58,7 +58,7 @@ struct Player : CasinoJourney {
         wait(3000);
         closePopups();
         leave();
-        // The client does this, too.
+        // Like the client, returns the freed memory to the system.
         malloc_trim(0);
     }
     void look() const
@@ -76,7 +76,7 @@ struct Player : CasinoJourney {
 // MB after an hour of play. The log and the sample server in this process are included, and grow by 15 MB in 100 rooms.
 static void Memory(benchmark::State& state, bool countsTextures)
 {
-    // The client does this, too.
+    // Like the client, returns the memory of the largest objects to the system as soon as they are freed.
     mallopt(M_MMAP_THRESHOLD, 4 << 20);
     for (auto _ : state) {
         Player player;

@@ -74,7 +74,7 @@ SCENE("another-game", "The player's account in the social network, 47110815, has
     game.player["otherGame"] = {{"id", 2002}, {"firstName", "Kim"}, {"balance", 7'500'000}};
 }
 
-SCENE("connect", "After the login the player is invited to connect")
+SCENE("connect", "After the login, the player is invited to connect with the social network")
 {
     game.player["systemParams"]["client.facebookConfig.lobbyDisplayInterval"] = "24";
 }

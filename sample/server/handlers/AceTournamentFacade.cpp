@@ -160,7 +160,7 @@ PAYING_CALL("aceTournamentFacade.joinTournament")
     double bet = request.at("joinBet");
     bool isFree = request.at("freeEntry");
     if (std::ranges::count(kJoinBets, bet) == 0)
-        throw Refusal{"That is no bet of this tournament."};
+        throw Refusal{"This tournament doesn't accept this bet."};
     // If the acknowledgement of the last tournament was lost, its prize hasn't been paid yet.
     settle(game, state["run"]);
 
@@ -232,7 +232,7 @@ MINI_GAME("AceTournament")
         "x9pD", {{"aceTournamentDefinitionId", kDefinitionId}, {"openTournament", request.value("opens", true)}});
 }
 
-SCENE("ace-invitation", "The player is greeted with an invitation to the ace tournament")
+SCENE("ace-invitation", "The player is invited to the ace tournament right after the login")
 {
     game.enterScene("ace-tournament");
     greetWithMiniGame(game, "AceTournament");

@@ -27,7 +27,7 @@ SHARE("login", "videos")
 PAYING_CALL("adRewardFacade.claimAdReward")
 {
     if (request.at("productOfferId") != kVideoOffer || !game.player.contains("videos"))
-        throw Refusal{"No video pays for that offer."};
+        throw Refusal{"This offer can't be paid for with a video."};
     Json& videos = game.player["videos"];
     if (int early = videos.value("unheardOf", 0); early > 0) {
         videos["unheardOf"] = early - 1;

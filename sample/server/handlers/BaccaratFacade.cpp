@@ -56,7 +56,7 @@ public:
             bets.push_back(betOn(bet["betGroup"], bet["betAmount"]));
         }
         if (totalOf(bets) > maxBet())
-            throw Refusal{"Those bets are beyond the limit of the table."};
+            throw Refusal{"These bets are above the limit of the table."};
         double more = totalOf(bets) - totalOf(ownSeat()["bets"]);
         const char* status = !isOn   ? "RejectedBetsTimeOver"
             : !takeRevision(request) ? "RejectedOldBetRevision"

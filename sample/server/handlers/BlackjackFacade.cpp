@@ -57,7 +57,7 @@ public:
         bool isOn = attend(request) && is("PlacingBets");
         double bet = request.at("gameBet"), more = bet - double(ownSeat()["betAmount"]);
         if (bet < 0 || bet > maxBet())
-            throw Refusal{"That bet is beyond the limits of the table."};
+            throw Refusal{"This bet is outside the limits of the table."};
         const char* status = !isOn   ? "RejectedBetsTimeOver"
             : !takeRevision(request) ? "RejectedOldActionRevision"
             : more > _game.balance() ? "RejectedInsufficientFunds"

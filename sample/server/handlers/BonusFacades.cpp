@@ -69,7 +69,10 @@ PAYING_CALL("dailyBonusFacade.claim")
     return wire("438", {{"pakUrl", kDailyPak}, {"days", days}, {"dayNumber", today + 1}, {"totalAmount", total}});
 }
 
-SCENE("daily-bonus", "The third day in a row") { bonuses(game).update({{"dailyDue", game.now()}, {"dailyDays", 2}}); }
+SCENE("daily-bonus", "The player gets the daily bonus for the third day in a row")
+{
+    bonuses(game).update({{"dailyDue", game.now()}, {"dailyDays", 2}});
+}
 
 // ---- The first scheduled bonus: coins ----
 
@@ -113,8 +116,7 @@ PAYING_CALL("scheduledBonusFacade.claimBonus")
 
 CALL("scheduledBonusFacade._devHook_resetClaimTime")
 {
-    if (!game.player["testPlayer"])
-        throw Refusal{"Only testers can do that."};
+    game.mustBeTester();
     bonuses(game)["giftDue"] = 0;
     return gift(game, "qYDP");
 }
@@ -160,7 +162,7 @@ PAYING_CALL("bonusFleetFacade.upgradeShip")
     Json& ship = findShip(game, request);
     int level = int(ship["level"]) + 1;
     if (level > kBestShip)
-        throw Refusal{"The ship can't be made better."};
+        throw Refusal{"This ship has the highest level already."};
     game.charge(priceOf(level));
     ship["level"] = level;
     return shipOf(ship);

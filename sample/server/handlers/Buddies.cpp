@@ -299,7 +299,7 @@ SHARE("stake", "buddies")
     if (!answer["isDue"])
         return;
     if (energyOf(game) < answer["bet"])
-        throw Refusal{"The energy doesn't cover that bet."};
+        throw Refusal{"There isn't enough energy for this bet."};
     addEnergy(game, -double(answer["bet"]));
 }
 
@@ -415,15 +415,9 @@ CALL("buddyFacade.claimBragPrize")
 
 // ---- For test players ----
 
-static void requireTester(Game& game)
-{
-    if (!game.player["testPlayer"])
-        throw Refusal{"Only testers can do that."};
-}
-
 static Json setEnergy(Game& game, int energy)
 {
-    requireTester(game);
+    game.mustBeTester();
     return wire("ZCYG", {{"value", energyOf(game) = std::max(energy, 0)}});
 }
 
@@ -439,7 +433,7 @@ CALL("buddyFacade._devHook_resetBuddyTeam")
 {
     // A developer's client makes this call for each new player.
     if (game.player["user"]["lifetimeSpins"] > 0)
-        requireTester(game);
+        game.mustBeTester();
     teamOf(game).update(newTeam());
     energyOf(game) = teamOf(game)["capacity"];
     return wholeTeam(game);
@@ -448,7 +442,7 @@ CALL("buddyFacade._devHook_resetBuddyTeam")
 // All buddies that join on the way to this level are unlocked. A lower level doesn't remove any.
 CALL("buddyFacade._devHook_setChallengeLevel")
 {
-    requireTester(game);
+    game.mustBeTester();
     int level = request.at("object").at("level");
     if (level < 0 || level >= kLevels)
         throw Refusal{"There is no such level."};
@@ -461,7 +455,7 @@ CALL("buddyFacade._devHook_setChallengeLevel")
 
 CALL("buddyFacade._devHook_createSnagIncident")
 {
-    requireTester(game);
+    game.mustBeTester();
     teamOf(game)["prepared"].push_back("snagged");
     return nullptr;
 }

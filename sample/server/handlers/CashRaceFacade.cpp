@@ -129,8 +129,7 @@ CALL("cashRaceFacade.pollData") { return wire("LN3o", {{"gameDatas", Json::array
 
 CALL("cashRaceFacade._devHook_toggleRank")
 {
-    if (!game.player["testPlayer"])
-        throw Refusal{"Only testers can do that."};
+    game.mustBeTester();
     race(game)["stars"] = rankOf(starsOf(game), 0) == 1 ? 0 : kTargetStars - 1;
     return game.call("cashRaceFacade.pollData", request);
 }
@@ -142,7 +141,7 @@ PAYING_CALL("cashRaceFacade.ackGame")
     double win = 0;
     if (id == race(game)["gameId"]) {
         if (!hasEnded(game))
-            throw Refusal{"That race is still on."};
+            throw Refusal{"This race has not ended."};
         game.pay(win = prizeOf(game, 0));
         race(game)["won"] = {{"gameId", win > 0 ? id : 0}, {"time", game.now()}};
         beginGame(game, id + 1);

@@ -176,7 +176,7 @@ PAYING_CALL("clubFacade.claimLevelPrize")
     int level = request.at("object").at("levelNumber");
     if (level < 1 || level > kClubLevels || clubs(game)["spins"] < level * kSpinsForClubLevel
         || std::ranges::count(clubs(game)["claimed"], Json(level)))
-        throw Refusal{"That prize isn't available."};
+        throw Refusal{"This prize isn't available."};
     clubs(game)["claimed"].push_back(level);
     return changed(game, "sjTt", ownClub(game), clubPrize(level));
 }

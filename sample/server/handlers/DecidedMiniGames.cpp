@@ -147,11 +147,14 @@ MINI_GAME("PickAndWin")
 
 SCENE("prize-boxes", "A light chooses one of six prizes") { greetWithMiniGame(game, "InstantPayout"); }
 SCENE("prize-wheel", "Two spins of the prize wheel") { greetWithMiniGame(game, "PrizeWheel"); }
-SCENE("scratch-match", "A scratch card: find three of a kind") { greetWithMiniGame(game, "ScratcherFirstMatch"); }
+SCENE("scratch-match", "A scratch card on which the player must find three equal symbols")
+{
+    greetWithMiniGame(game, "ScratcherFirstMatch");
+}
 SCENE("scratch-all", "A scratch card that can be uncovered at once") { greetWithMiniGame(game, "ScratcherScratchAll"); }
 SCENE("pick-and-win", "Three picks among eight gift boxes") { greetWithMiniGame(game, "PickAndWin"); }
 
-SCENE("game-in-game", "The wheel wins a scratch card, and that one the gift boxes")
+SCENE("game-in-game", "The player wins a scratch card at the wheel, and the game with the gift boxes on the card")
 {
     greetWithMiniGame(
         game, "PrizeWheel", {{"prize", "ScratcherScratchAll"}, {"prizeWishes", {{"prize", "PickAndWin"}}}});

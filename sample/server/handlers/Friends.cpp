@@ -171,7 +171,7 @@ CALL("userFacade.updatePlayerName")
 {
     std::string name = request.at("playerName");
     if (name.empty() || name.size() > 60)
-        throw Refusal{"That name can't be used."};
+        throw Refusal{"This name can't be used."};
     game.player["user"].update({{"firstName", name}, {"lastName", ""}});
     return nullptr;
 }

@@ -138,7 +138,7 @@ SCENE("floors", "The lobby is a house with three floors, in the edition Harvale"
     game.player["lobby"]["lists"]["Slots"] = {manyEntries(game, 12), manyEntries(game, 2), manyEntries(game, 8)};
 }
 
-SCENE("lobby-festival", "The lobby is dressed up for a festival, with a fleet and a daily gift")
+SCENE("lobby-festival", "The lobby is decorated for a festival, with a fleet and an hourly gift")
 {
     Json& lobby = game.player["lobby"];
     for (auto& asset : {scheduled("406", 2702, "LobbyBackground", "lobby/festival/background"),

@@ -147,7 +147,7 @@ PAYING_CALL("lotteryFacade.claimLotteryGame")
 {
     Json& kept = gameIn(game, request);
     if (!kept.contains("drawn"))
-        throw Refusal{"That game has not been drawn yet."};
+        throw Refusal{"The numbers of this game have not been drawn yet."};
     if (!kept.contains("claimed"))
         game.pay(winOf(kept));
     kept["claimed"] = true;
@@ -200,6 +200,6 @@ SCENE("lottery-drawn",
     game.player["lottery"] = {{"games", all}, {"goesOn", true}};
 }
 
-SCENE("keno", "The player is greeted with a game of keno") { greetWithMiniGame(game, "PlayKeno"); }
+SCENE("keno", "A game of keno begins right after the login") { greetWithMiniGame(game, "PlayKeno"); }
 
 } // namespace sample

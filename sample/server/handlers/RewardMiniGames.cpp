@@ -188,7 +188,7 @@ PAYING_CALL("hiddenObjectsFacade.claimObjectMessage")
 {
     std::string id = request.at("sessionId");
     if (!game.player["hiddenObjects"].contains(id))
-        throw Refusal{"That has been found already."};
+        throw Refusal{"This object has been found already."};
     game.pay(game.player["hiddenObjects"][id]);
     game.player["hiddenObjects"].erase(id);
     return wire("UaPT", {{"userBalance", game.balance()}});

@@ -9,7 +9,7 @@ namespace sample {
 // A player who has never spun starts in this room.
 SHARE("login", "tutorial room") { answer["tutorialRoomId"] = game.machines().front().roomId; }
 
-SCENE("tutorial", "A player who has never spun begins in a room, and is shown around")
+SCENE("tutorial", "A new player begins in a room, and gets hints about the game")
 {
     setLevel(game, 1, 0);
     game.player["user"].update({{"lifetimeSpins", 0}, {"balance", 50000}});
@@ -31,7 +31,7 @@ SCENE("free-spins-begun", "The player left Fish in the middle of free spins")
     spinInFish(game, "loss");
 }
 
-SCENE("room-news", "VezirUV greets the player with news, and has a badge next to its reels")
+SCENE("room-news", "The machine VezirUV begins with a popup with news, and has a badge next to its reels")
 {
     int room = game.machine("VezirUV").roomId;
     Json& all = game.player["lobby"]["scheduled"];

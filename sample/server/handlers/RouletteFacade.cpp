@@ -264,7 +264,7 @@ Json checkedBets(const Json& asked, double limit)
         bets.push_back(betOf(group, bet["betAmount"]));
     }
     if (sumOf(bets) > limit)
-        throw Refusal{"That is over the table's limit."};
+        throw Refusal{"These bets are above the limit of the table."};
     return bets;
 }
 

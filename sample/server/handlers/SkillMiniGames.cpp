@@ -99,7 +99,7 @@ PAYING_CALL("triviaFacade.processQuestionAnswered")
     Json& state = running(game, number);
     size_t level = state.value("level", 0);
     if (request.at("levelIndex") != level || level >= std::size(kLevelBets))
-        throw Refusal{"That is not the level of this game."};
+        throw Refusal{"This game is at another level."};
     bool isCorrect = std::ranges::any_of(kQuestions, [&](auto& asked) {
         return request.at("question") == asked.question && request.at("answer") == asked.answers[0];
     });

@@ -155,7 +155,7 @@ CALL("userFacade.getUserXpLevels")
 
 CALL("userFacade.exitRoom") { return nullptr; }
 
-SCENE("out-of-coins", "The balance doesn't cover the smallest bet") { game.player["user"]["balance"] = 50; }
+SCENE("out-of-coins", "The balance is too low for the smallest bet") { game.player["user"]["balance"] = 50; }
 
 SCENE("level-up", "The next spin completes a level") { setLevel(game, 12, 0.9999); }
 
@@ -168,7 +168,7 @@ PAYING_CALL("currencyFacade.deductFromBalance")
         throw Refusal{"There is no such currency."};
     Json& balance = id <= 2 ? game.player["user"]["balance"] : game.player["currencies"][names[id - 1]];
     if (asked.at("amount") < 0 || asked["amount"] > balance)
-        throw Refusal{"The balance doesn't cover that."};
+        throw Refusal{"The balance is too low."};
     balance = double(balance) - double(asked["amount"]);
     return nullptr;
 }

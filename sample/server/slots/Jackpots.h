@@ -22,7 +22,7 @@ public:
     // Pays coins and adds them to the win of the spin, but not to the balance in the answer: the client adds them to
     // the balance when it shows them.
     void payBeside(double coins);
-    // Adds coins to the balance in the answer that the player has already been paid.
+    // Adds coins to the balance in the answer. The player must have been paid already.
     void addToBalance(double coins);
 
 private:

@@ -203,7 +203,7 @@ static Json& gambleOf(Game& game, const Json& request)
     Json& gamble = gameIn(game, request, "doubleOrNothingGame");
     if (gamble["id"] != request.at("gameId") || gamble.value("totalWinAmount", 0.) <= 0
         || gamble["status"] == "UserEnded")
-        throw Refusal{"That game is over."};
+        throw Refusal{"This game is over."};
     return gamble;
 }
 
