@@ -99,8 +99,12 @@ TEST_F(ArtBuildTest, AMachineLikeAnotherUsesItsDrawings)
     for (auto name : {"Herd.bison", "Plains.bison", "Valley.bison", "Calf.calf"})
         EXPECT_TRUE(exports(folder / "served/symbols.starpak", name)) << name;
 
-    write("../machines.json", R"([{"key": "Herd", "assetName": "Bison", "like": "Hurd"}])");
-    EXPECT_THAT(build(), testing::HasSubstr("\"like\" of the machine Herd is Hurd, which is no machine"));
+    for (auto [column, told] :
+        {std::pair{"\"like\": \"Hurd\"", "\"like\" of the machine Herd is Hurd, which is no machine"},
+            {"\"lke\": \"Herd\"", "the machine Herd has no \"template\""}}) {
+        write("../machines.json", R"([{"key": "Herd", "assetName": "Bison", )" + std::string(column) + "}]");
+        EXPECT_THAT(build(), testing::HasSubstr(told));
+    }
 }
 
 TEST_F(ArtBuildTest, AnErrorNamesItsLine)
