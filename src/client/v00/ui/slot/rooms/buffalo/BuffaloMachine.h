@@ -1,6 +1,8 @@
 #pragma once
 
-#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+#include "common/tasks/TaskSequence.h"
+#include "v00/ui/slot/rooms/shared/MachineReelsManager.h"
+#include "v00/ui/slot/rooms/shared/MachineRoom.h"
 
 // A slot machine on which, in some spins, a herd tramples a block of cells (the matrix zone), which becomes one large
 // wild.

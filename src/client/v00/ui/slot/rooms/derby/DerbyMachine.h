@@ -1,7 +1,10 @@
 #pragma once
 
 #include "v00/ui/slot/freespins/FreeSpinsStartPopup.h"
-#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+#include "v00/ui/slot/rooms/shared/MachineFreeSpinsHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRegularSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRoom.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 class DerbyFreeSpinsData;
 

@@ -8,6 +8,7 @@
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/SymbolBitmapRepository.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"

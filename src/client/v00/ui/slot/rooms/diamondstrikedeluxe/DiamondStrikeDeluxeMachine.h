@@ -1,7 +1,9 @@
 #pragma once
 
 #include "v00/ui/slot/rooms/shared/AlternatingSoundManager.h"
-#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+#include "v00/ui/slot/rooms/shared/MachineRegularSpinHandler.h"
+#include "v00/ui/slot/rooms/shared/MachineRoom.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 // A slot machine with a fire jackpot of its own, which is a jackpot with several rewards. The jackpot's symbols are
 // wild in free spins.

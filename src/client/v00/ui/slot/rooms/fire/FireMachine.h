@@ -2,7 +2,8 @@
 
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
-#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+#include "v00/ui/slot/rooms/shared/MachineRoom.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 // A slot machine on which symbols can burn: "H1_F" is "H1" in flames. If all symbols on the three reels burn, the
 // player wins the free spins.

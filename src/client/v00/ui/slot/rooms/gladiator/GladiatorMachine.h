@@ -1,6 +1,6 @@
 #pragma once
 
-#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 // A slot machine whose best symbol can also be as tall as a reel.
 

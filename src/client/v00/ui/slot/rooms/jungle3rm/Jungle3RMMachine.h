@@ -2,7 +2,7 @@
 
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/rooms/mechanic/MechanicReelsManager.h"
-#include "v00/ui/slot/rooms/shared/MachineFamily.h"
+#include "v00/ui/slot/rooms/shared/MachineRoomManager.h"
 
 // A slot machine on which three jackpot symbols on the middle line win the free spins. In these, jackpot symbols have
 // levels, and count on all lines.

@@ -24,7 +24,7 @@ protected:
     Ref<TaskSequence> createNoWinTaskSequence() override;
     void changeReelStripesToMainGame() override;
 
-    // ---- For a machine that has more than its row tells ----
+    // ---- For machines with behaviour of their own ----
     virtual Ref<TaskSequence> createTriggerAnimation();
     virtual Text gameFeaturesSequenceName() { return nullptr; }
     // Adds tasks to each free spin, after those of the jackpots and other features that aren't part of the machine.

@@ -24,7 +24,7 @@ protected:
     // Returns what a reel does as it stops, regardless of a quick stop.
     Ref<ReelStoppingActions> computeActions(int reelNumber);
 
-    // ---- For a machine that has more than its row tells ----
+    // ---- For machines with behaviour of their own ----
     virtual void beforeSpin() {}
     virtual Text ordinaryStopSound(int reelNumber);
     // Returns the effects with which a special reel stops, or null for an ordinary stop.

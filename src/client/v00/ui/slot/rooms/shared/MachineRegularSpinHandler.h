@@ -16,7 +16,7 @@ protected:
     Ref<TaskSequence> createNoWinTaskSequence() override;
     Ref<TaskSequence> createWinTaskSequence() override;
 
-    // ---- For a machine that has more than its row tells ----
+    // ---- For machines with behaviour of their own ----
     // Returns the task of a feature that only this machine has, or null. It is executed after the match booster and
     // before the level up.
     virtual Ref<ITask> createFeatureTask() { return nullptr; }

@@ -13,6 +13,9 @@ class SymbolType;
 // behaviour defines the class itself, extends the shared one, and passes it the row:
 //
 //     ReelsManagerZavidER() : MechanicSpecialStopsReelsManager(MachineSpec::named("ZavidER")) {}
+//
+// defineClasses() shows which shared class each of them is created from, and so which one to extend. There is an
+// example in v00/ui/slot/README.md.
 struct MachineSpec {
     // The name by which the server identifies the machine, in a room's "clientServiceName".
     const char* key;
