@@ -2,7 +2,7 @@
 """The layers of src/, as tools/layers.txt lists them.
 
 layers.py STAMP SRC         checks that no file includes one of a higher layer, then touches STAMP
-layers.py --engine SRC      prints the files of the engine, the lowest layer
+layers.py --engine SRC      prints the files of the engine, and of the layers below it
 """
 
 import pathlib
@@ -53,7 +53,7 @@ def layer_of(path):
 
 
 def is_engine(path):
-    return layer_of(path) == LAYERS[0]
+    return LAYERS.index(layer_of(path)) <= LAYERS.index('engine')
 
 
 def files(src):
@@ -75,7 +75,7 @@ def problems(src):
                     continue
                 pair = entry_of(file), entry_of(target)
                 unused.discard(pair)
-                if pair not in EXCEPTIONS or layer == 0:
+                if pair not in EXCEPTIONS or is_engine(file):
                     yield f'src/{file}:{number}: error: the layer "{LAYERS[layer]}" must not include {included[1]}, ' \
                           f'which is in "{LAYERS[known[target]]}" (tools/layers.txt)'
     for file, target in sorted(unused):

@@ -1,6 +1,5 @@
 #include "runtime/Value.h"
 
-#include "common/utils/FunctionOrSignal.h"
 #include "runtime/Callable.h"
 #include "runtime/Class.h"
 #include "runtime/Geometry.h"
@@ -128,21 +127,6 @@ Value ErrorValue::getReflectedProperty(Text name)
     if (name == "stackTrace")
         return error.stackText();
     return Object::getReflectedProperty(name);
-}
-
-Value Converted<FunctionOrSignal>::toValue(const FunctionOrSignal& callback)
-{
-    return callback.signal ? Value(callback.signal) : Value(callback.function);
-}
-
-FunctionOrSignal Converted<FunctionOrSignal>::fromValue(const Value& value)
-{
-    FunctionOrSignal callback;
-    callback.signal = value.as<SignalBase>();
-    callback.function = value.as<Callable>();
-    if (!callback && !value.isNull())
-        throw Error("functionOrSignal must be either a Function or a Signal");
-    return callback;
 }
 
 static double number(const Value& value, const char* name)
