@@ -999,11 +999,19 @@ TEST_F(RoomJourney, SpinsThatStartByThemselvesWaitWhileAPopupCoversTheGame)
 
 TEST_F(RoomJourney, LeavingBeforeASpinIsSentKeepsTheBet)
 {
-    for (auto* step : {"RegularSpinHandler.onSpinStarted.start", "SlotRoomManagerBase.startRegularSpinAnimation",
-             "SlotRoomManager.onBeforeDispatchingSpinRequest"}) {
+    const std::pair<const char*, bool> kSteps[] = {{"RegularSpinHandler.onSpinStarted.start", false},
+        {"SlotRoomManagerBase.startRegularSpinAnimation", false},
+        {"SlotRoomManager.onBeforeDispatchingSpinRequest", false}, {"FreeSpinsHandler.clearCurrentResultFlow", true},
+        {"SlotRoomManagerBase.setGameState", true}, {"FreeSpinsHandler.onSpinStarted", true}};
+    for (auto [step, isFreeSpin] : kSteps) {
         SCOPED_TRACE(step);
         start();
         enter("VezirUV");
+        if (isFreeSpin) {
+            game.player["giftOfFreeSpins"] = 5;
+            spin("loss");
+        }
+        int spins = server.timesAsked(kSpin);
         hook(step, [](auto point) {
             BackToLobbyHelper::goBackWithDefaultTask();
             point->setHaltExecution(true);
@@ -1011,7 +1019,7 @@ TEST_F(RoomJourney, LeavingBeforeASpinIsSentKeepsTheBet)
         turn([] { room()->signals()->spinRequest()->dispatch(); });
         waitForLobby();
         waitUntilAtRest();
-        EXPECT_EQ(server.timesAsked(kSpin), 0);
+        EXPECT_EQ(server.timesAsked(kSpin), spins);
         EXPECT_EQ(shownBalance(), game.balance());
     }
 }

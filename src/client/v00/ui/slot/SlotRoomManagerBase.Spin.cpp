@@ -97,15 +97,21 @@ void SlotRoomManagerBase::handleRegularSpinRequest()
             Text(SlotSoundRole::RespinStarted) + slotPm->roomState()->spinData->spinCount);
     else if (!beginSpinSession())
         return;
-    turn([this] { regularSpinHandler()->onSpinStarted(); });
-    // A script may have left the room. Then SlotMachinePm gives the bet back.
-    if (isDestroyed())
-        return;
-    setGameState(SlotGameState::Spinning);
-    // The bet is placed, so the request has to be sent even if starting the reels fails.
-    turn([this] { startRegularSpinAnimation(); });
-    if (!isDestroyed())
-        slotPm->sendSpinRequest(isNewSession);
+    startSpin({[this] { regularSpinHandler()->onSpinStarted(); }, [this] { setGameState(SlotGameState::Spinning); },
+                  [this] { startRegularSpinAnimation(); }},
+        isNewSession, false);
+}
+
+void SlotRoomManagerBase::startSpin(
+    std::initializer_list<std::function<void()>> steps, bool isNewSession, bool isFreeSpin)
+{
+    for (auto& step : steps) {
+        turn(step);
+        // A script may have left the room. Then SlotMachinePm gives the bet back.
+        if (isDestroyed())
+            return;
+    }
+    slotPm->sendSpinRequest(isNewSession, isFreeSpin);
 }
 
 // Returns true if the bet was placed.
@@ -162,14 +168,15 @@ Ref<TaskSequence> SlotRoomManagerBase::createFreeSpinsRequestTasks()
 
 void SlotRoomManagerBase::handleFreeSpinsRequestImpl()
 {
-    // If two requests were waiting for the flow, the first has already started the spin.
-    if (notifyAspect<"SlotRoomManagerBase.handleFreeSpinsRequestImpl">(this) || !_gameState->isReadyToSpin())
+    // The flow before this may have taken a while. If two requests were waiting for it, the first has already started
+    // the spin.
+    if (isDestroyed() || notifyAspect<"SlotRoomManagerBase.handleFreeSpinsRequestImpl">(this)
+        || !_gameState->isReadyToSpin())
         return;
     bool isNewSession = slotPm->roomState()->freeSpinsData->isNextSpinNewSpin();
-    setGameState(SlotGameState::Spinning);
-    turn([this] { freeSpinsHandler()->onSpinStarted(); });
-    turn([this] { slotReelsManager()->startSlotSpin(); });
-    slotPm->sendSpinRequest(isNewSession, true);
+    startSpin({[this] { setGameState(SlotGameState::Spinning); }, [this] { freeSpinsHandler()->onSpinStarted(); },
+                  [this] { slotReelsManager()->startSlotSpin(); }},
+        isNewSession, true);
 }
 
 void SlotRoomManagerBase::onBeforeDispatchingSpinRequest()

@@ -266,6 +266,8 @@ private:
 
     // ---- Spin ----
     bool beginSpinSession();
+    // Runs the steps and requests the spin. The bet is placed, so the request is sent even if a step fails.
+    UNLISTED void startSpin(std::initializer_list<std::function<void()>> steps, bool isNewSession, bool isFreeSpin);
     void dropUnplayableFreeSpins();
     void handleFreeSpinsRequestImpl();
     void startRegularSpinAnimation();
