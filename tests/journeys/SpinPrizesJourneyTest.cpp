@@ -5,6 +5,7 @@
 
 #include "data/cards/CardTableRecords.h"
 #include "pm/MatchInvitationPm.h"
+#include "pm/UserPm.h"
 #include "sample/server/handlers/Economy.h"
 #include "starpak/ui/RaraClip.h"
 #include "v00/ui/blackjack/pm/BlackjackRoomPm.h"
@@ -228,4 +229,19 @@ TEST_F(TableLevels, AreCelebratedWhetherOrNotThePlayerStays)
             closePopups();
             waitUntilAtRest();
         }
+}
+
+TEST_F(TableLevels, StayThoughTheLastGameKnewALowerScore)
+{
+    start();
+    walkTo("Nevada");
+    game.player["blackjack"]["prepared"] = {{"player", {10, 1}}, {"dealer", {10, 8}}};
+    tap("chip3");
+    tap("dealButton");
+    waitUntil("the result", [] { return BlackjackRoomPm::instance->currentGame()->isCompleted(); });
+    // As a tournament does that the player joins.
+    double score = UserPm::instance->userScore() + 1000;
+    turn([&] { UserPm::instance->updateUserData(score, -1, false, true); });
+    leave();
+    EXPECT_EQ(UserPm::instance->userScore(), score);
 }

@@ -16,7 +16,7 @@ void TablePm::destroy()
     // No result follows that would show the balance, and the player may go straight to another room.
     CoinLedger::showOutcome();
     if (UserPm::instance)
-        UserPm::instance->updateUserData(_unseenScore, -1, true, false);
+        UserPm::instance->updateUserData(std::max(_unseenScore, UserPm::instance->userScore()), -1, true, false);
 }
 
 void TablePm::loseSeat()
