@@ -180,7 +180,16 @@ TEST_P(SpinPrizes, ArriveThoughThePlayerAcceptsAMatch)
     expectPrize();
 }
 
-using LateSpin = Journey;
+// ---- Answers that come late ----
+
+struct LateSpin : Journey {
+    // The answer comes after this time.
+    void beginLateSpin(int ms, const std::string& wish = "loss")
+    {
+        server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", ms}});
+        beginSpin(wish);
+    }
+};
 
 TEST_F(LateSpin, ItsPrizesArriveThoughItIsAnsweredInTheLobby)
 {
@@ -190,14 +199,14 @@ TEST_F(LateSpin, ItsPrizesArriveThoughItIsAnsweredInTheLobby)
     game.player["challenge"].update({{"spins", 1}, {"goalPrize", "DoubleXp"}});
     enter("VezirUV");
     closePopups();
-    server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 6000}});
-    beginSpin("Big");
+    beginLateSpin(6000, "Big");
     leave();
-    EXPECT_EQ(textOf("lblLevel"), "13") << "the client has counted the experience itself";
+    EXPECT_EQ(textOf("lblLevel"), "12") << "the spin may never have reached the server";
     EXPECT_FALSE(sees("xpPromotionTimer"));
     waitFor("levelUpBonusLabel");
     closePopups();
     waitUntilAtRest();
+    EXPECT_EQ(textOf("lblLevel"), "13");
     EXPECT_TRUE(sees("xpPromotionTimer"));
     EXPECT_EQ(textOf("openButton/progressLabel"), "0 / 3");
     EXPECT_EQ(numberOf("piggySign/valueLabel"), game.player["piggyBank"]["value"]);

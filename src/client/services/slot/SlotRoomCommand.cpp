@@ -59,9 +59,10 @@ static void takeUnseen(Ref<SpinResponse> response)
     MiniGamePm::instance->onSpinResponse(response);
     PiggyBankPm::instance->onSpinResponse(response);
     CashBackPm::instance->onSpinResponse(response);
-    player->updateVisualBalanceFromModel();
-    if (ApplicationGameView::isLobbyShown())
-        make<UnseenPrizesTask>()->execute();
+    if (!ApplicationGameView::isLobbyShown())
+        return player->updateVisualBalanceFromModel();
+    player->onBackToLobby();
+    make<UnseenPrizesTask>()->execute();
 }
 
 // Lets the call go on when the player leaves the room, because the server may have received the spin. The request isn't

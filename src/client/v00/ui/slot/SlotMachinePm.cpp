@@ -83,8 +83,9 @@ void SlotMachinePm::destroy()
     _autoSpinsUpdated = DestroyUtils::destroy(_autoSpinsUpdated);
     _autoSpinsActivationChanged->removeAll();
     instance = nullptr;
+    // If the last spin wasn't answered, it may never have reached the server.
     if (ApplicationGameView::currentView() == ApplicationGameView::BackToLobby)
-        userPm->updateVisualBalanceFromModel();
+        userPm->updateUserData(userPm->userScore() - _unconfirmedScore, -1, true, false);
 }
 
 void SlotMachinePm::onSpinButtonInitRequest(Value clip)
