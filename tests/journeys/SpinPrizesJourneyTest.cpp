@@ -214,6 +214,25 @@ TEST_F(LateSpin, ItsPrizesArriveThoughItIsAnsweredInTheLobby)
     EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 1);
 }
 
+TEST_F(LateSpin, OffersNoGameAgainThatARespinHasShown)
+{
+    start("player-journey");
+    game.player.update({{"journeySpins", 2}, {"journeyGift", "DoubleXp"}});
+    enter("VezirUV");
+    beginLateSpin(9000);
+    enter("Funky");
+    // The answer contains the respins, and the gift.
+    game.player.update({{"journeySpins", 2}, {"journeyGift", "CurrencyAward"}, {"giftOfRespins", 2}});
+    beginSpin("loss");
+    wait(9000);
+    closePopups();
+    tap("backToLobbyButton");
+    tap("collectButton");
+    EXPECT_TRUE(sees("xpPromotionTimer"));
+    wait(5000);
+    EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+}
+
 using TableLevels = CasinoJourney;
 
 TEST_F(TableLevels, AreCelebratedWhetherOrNotThePlayerStays)

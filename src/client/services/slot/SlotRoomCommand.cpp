@@ -56,7 +56,6 @@ static void takeUnseen(Ref<SpinResponse> response)
     VipLevelPm::instance->takeScoreOf(user);
     if (ChallengePm::instance)
         ChallengePm::instance->addOrReplaceChallenges(SlotRoomChallengePm::challengesIn(*response));
-    MiniGamePm::instance->onSpinResponse(response);
     PiggyBankPm::instance->onSpinResponse(response);
     CashBackPm::instance->onSpinResponse(response);
     if (!ApplicationGameView::isLobbyShown())
@@ -108,7 +107,8 @@ void SlotRoomCommand::onSpinRequestMessage(Ref<SlotMachineSpinRequestMessage> me
         message->fireJackpotIds, message->betLeaderboardRequest);
     auto times = OrvixRpcConfiguration::instance();
     auto call = _call = make<OrvixRPC>(FACADE, _isFullSpin ? "performFullSpin" : "performSpin", request,
-        OrvixRPC::Callback(this, &SlotRoomCommand::onSpinAnswer));
+        OrvixRPC::Callback(MiniGamePm::instance, &MiniGamePm::onSpinResponse));
+    call->addCallback({this, &SlotRoomCommand::onSpinAnswer});
     call->setAttemptTimeouts({times->spinRequestsAttemptTimeouts()});
     call->setReconnectingMessageTimeout(times->spinReconnectingMessageTimeout());
     call->reconnectingMessage()->addOnce(this, &SlotRoomCommand::showReconnecting);

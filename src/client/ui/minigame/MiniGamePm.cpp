@@ -1,6 +1,5 @@
 #include "ui/minigame/MiniGamePm.h"
 
-#include "GameSignals.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
@@ -23,7 +22,6 @@ void MiniGamePm::init()
     _claimedMiniGames = make<HashMap>();
     _claimedSessions = make<HashSet>();
     _unplayedSessions = make<HashSet>();
-    GameSignals::instance->spinResponse->add(this, &MiniGamePm::onSpinResponse);
 }
 
 // ---- Won in a spin ----
@@ -49,9 +47,6 @@ static std::vector<Ref<MiniGameData>> gamesWonIn(SpinResponse& response)
 
 void MiniGamePm::onSpinResponse(Ref<SpinResponse> response)
 {
-    // A response with the results of several spins comes once for each of them.
-    if (std::exchange(_lastSpin, response) == response)
-        return;
     for (auto& game : gamesWonIn(*response))
         _unstartedGames->push(game);
 }

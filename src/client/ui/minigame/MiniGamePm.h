@@ -17,7 +17,8 @@ public:
     static inline Ref<MiniGamePm> instance;
 
     // ---- Won in a spin ----
-    // Keeps the mini-games that the response contains until they start.
+    // Keeps the mini-games that the response contains until they start. Must be called once for each response, even if
+    // it contains the results of several spins.
     void onSpinResponse(Ref<SpinResponse> response);
     // Must be called when a mini-game starts, or when its prize is granted without playing it.
     static void onStarted(Ref<MiniGameData> game);
@@ -42,7 +43,6 @@ private:
     ON_INIT void init();
     ON_DESTROY void destroyByContext() { instance = nullptr; }
 
-    Ref<SpinResponse> _lastSpin;
     const Ref<List<Ref<MiniGameData>>> _unstartedGames = make<List<Ref<MiniGameData>>>();
     Ref<HashMap> _claimedMiniGames;
     // The session ids of all mini-games that were claimed, and of those that claimUnplayed() has claimed. An id is
