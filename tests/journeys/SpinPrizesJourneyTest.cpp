@@ -214,6 +214,57 @@ TEST_F(LateSpin, ItsPrizesArriveThoughItIsAnsweredInTheLobby)
     EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 1);
 }
 
+TEST_F(LateSpin, TakesNothingBackThatALaterSpinHasBrought)
+{
+    start("piggy-bank");
+    game.enterScene("cash-back");
+    game.enterScene("challenge");
+    game.player["challenge"]["spins"] = 2;
+    enter("VezirUV");
+    closePopups();
+    beginLateSpin(9000);
+    enter("Egypt");
+    spin("loss");
+    wait(9000);
+    leave();
+    EXPECT_EQ(numberOf("piggySign/valueLabel"), game.player["piggyBank"]["value"]);
+    EXPECT_EQ(textOf("openButton/progressLabel"), "2 / 3");
+    tap("activatedButton");
+    EXPECT_EQ(numberOf("prizeLabel"), game.player["cashBack"]["prize"]);
+}
+
+TEST_F(LateSpin, LeavesAPiggyBankBrokenThatWasFullBefore)
+{
+    start("piggy-bank");
+    game.player["piggyBank"]["value"] = 499'999;
+    game.player["systemParams"]["client.rpc.attemptTimeouts.spin"] = "60000";
+    enter("VezirUV");
+    beginLateSpin(15'000);
+    tap("piggySign/button");
+    tap("offer0/buyButton");
+    tap("claimButton");
+    closePopups();
+    EXPECT_TRUE(isSpinning());
+    waitUntilAtRest();
+    EXPECT_EQ(numberOf("piggySign/valueLabel"), game.player["piggyBank"]["value"]);
+}
+
+TEST_F(LateSpin, LeavesAVipLevelThatWasBought)
+{
+    start();
+    game.player["systemParams"]["client.rpc.attemptTimeouts.spin"] = "60000";
+    enter("VezirUV");
+    beginLateSpin(25'000);
+    tap("shopButton");
+    tap("tab1_offer0/buyButton");
+    tap("claimButton");
+    closePopups();
+    EXPECT_TRUE(isSpinning());
+    waitUntilAtRest();
+    leave();
+    EXPECT_EQ(as<RaraClip>(find("logoBadge"))->currentLabel(), "#Silver");
+}
+
 TEST_F(LateSpin, OffersNoGameAgainThatARespinHasShown)
 {
     start("player-journey");

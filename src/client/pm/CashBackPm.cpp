@@ -40,6 +40,11 @@ void CashBackPm::onSpinResponse(Ref<SpinResponse> response)
 {
     // This comes first, because the response doesn't contain cash backs that have just expired.
     reportExpired();
+    // The answers of two calls may have crossed.
+    int call = response->callTimes().sent;
+    if (call < _latestCall)
+        return;
+    _latestCall = call;
     _activeCashBacks = response->cashBacks ? response->cashBacks : make<List<Ref<CashBackData>>>();
     updated->dispatch();
 }
@@ -62,6 +67,7 @@ Ref<CashBackData> CashBackPm::getActiveCashBackData(double cashBackDefinitionId)
 
 void CashBackPm::activateCashBack(Ref<CashBackData> activeCashBack)
 {
+    _latestCall = std::max(_latestCall, activeCashBack->callTimes().sent);
     auto definition = activeCashBack->cashBackDefinition;
     if (auto held = getActiveCashBackData(definition->id)) {
         held->currentPrize = activeCashBack->currentPrize;

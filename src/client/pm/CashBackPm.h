@@ -41,6 +41,8 @@ private:
 
     Ref<List<Ref<CashBackDefinition>>> _definitions = make<List<Ref<CashBackDefinition>>>();
     Ref<List<Ref<CashBackData>>> _activeCashBacks = make<List<Ref<CashBackData>>>();
+    // When the latest of the calls was sent that have changed `_activeCashBacks` (CallTimes::sent).
+    int _latestCall = 0;
     // The activations whose end was reported to the server: the expiration time of the last one for each cash back, by
     // the id of the cash back's definition.
     Ref<Map<double, double>> _reportedEnds = make<Map<double, double>>();

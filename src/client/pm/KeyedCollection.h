@@ -15,13 +15,14 @@ Ref<T> firstWith(const Ref<List<Ref<T>>>& list, Key T::* field, const std::type_
 }
 
 // Replaces the first item of the list that has the same value in `field` as the new item. If there is none, adds the
-// new item at the end.
+// new item at the end. If the answers of two calls have crossed, the item of the later call stays.
 template <class T, class Key> void replaceOrAppend(Ref<List<Ref<T>>>& list, const Ref<T>& item, Key T::* field)
 {
     if (!list)
         list = make<List<Ref<T>>>();
-    if (auto held = firstWith(list, field, (*item).*field))
-        list[list->indexOf(held)] = item;
-    else
+    auto held = firstWith(list, field, (*item).*field);
+    if (!held)
         list->push(item);
+    else if (held->callTimes().sent <= item->callTimes().sent)
+        list[list->indexOf(held)] = item;
 }

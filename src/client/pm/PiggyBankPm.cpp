@@ -40,8 +40,10 @@ void PiggyBankPm::updateOnResponse(Ref<List<Ref<PiggyBankSpinData>>> piggyBankSp
 {
     for (auto& state : presentIn(piggyBankSpinDatas)) {
         auto bank = getPiggyBankById(state->id);
-        if (!bank)
+        // The answers of two calls may have crossed.
+        if (!bank || state->callTimes().sent < bank->callTimes().sent)
             continue;
+        bank->setCallTimes(state->callTimes());
         bank->value = state->value;
         bank->energy = state->energy;
         bank->piggyBankFull = state->piggyBankFull;

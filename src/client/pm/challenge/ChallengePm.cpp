@@ -8,6 +8,7 @@
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/challenge/ChallengeData.h"
 #include "data/shop/PurchasePrice.h"
+#include "pm/KeyedCollection.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
 #include "ui/challenge/ChallengeViews.h"
@@ -38,13 +39,7 @@ void ChallengePm::onApplicationLoginResponse(Ref<Object> response)
     _group = login->challengeGroup;
 }
 
-void ChallengePm::store(Ref<ChallengeData> challenge)
-{
-    if (auto old = getChallengeById(challenge->id))
-        _challenges[_challenges->indexOf(old)] = challenge;
-    else
-        _challenges->push(challenge);
-}
+void ChallengePm::store(Ref<ChallengeData> challenge) { replaceOrAppend(_challenges, challenge, &ChallengeData::id); }
 
 void ChallengePm::addOrReplaceChallenge(Ref<ChallengeData> challengeData)
 {

@@ -6,6 +6,7 @@
 #include "common/utils/ListSearch.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "pm/CoinLedger.h"
+#include "pm/KeyedCollection.h"
 #include "pm/UserPm.h"
 #include "pm/buddy/MirtazBalances.h"
 #include "rpc/OrvixRPC.h"
@@ -67,16 +68,8 @@ void CurrencyPm::update(Ref<Currency> currency)
     else if (currency->isCoinsFromDollars())
         CoinLedger::takeBalance(UserPm::instance->getCoinsForDollars(currency->thisBalance), currency);
     else
-        keep(currency);
+        replaceOrAppend(_currencies, currency, &Currency::id);
     currencyUpdated->dispatch(currency);
-}
-
-void CurrencyPm::keep(Ref<Currency> currency)
-{
-    if (auto known = firstIn(_currencies, [&](const Currency& other) { return other.id == currency->id; }))
-        _currencies[_currencies->indexOf(known)] = currency;
-    else
-        _currencies->push(currency);
 }
 
 void CurrencyPm::incrementBalanceByProgramName(Text programName, double amount)

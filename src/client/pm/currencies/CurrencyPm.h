@@ -48,7 +48,6 @@ private:
     ON_INIT void init();
     ON_DESTROY void destroyByContext() { instance = nullptr; }
     void onApplicationLoginResponseArrived(Ref<ApplicationLoginResponse> response);
-    void keep(Ref<Currency> currency);
 
     Ref<List<Ref<Currency>>> _currencies = make<List<Ref<Currency>>>();
 };

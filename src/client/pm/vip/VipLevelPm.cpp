@@ -81,14 +81,16 @@ void VipLevelPm::onSpinResponse(Ref<SpinResponse> spinResponse)
 
 void VipLevelPm::takeScoreOf(Ref<BasicUser> player)
 {
-    if (player && !hasVipBoost())
+    // The answers of two calls may have crossed.
+    if (player && player->callTimes().sent >= _scoreCall)
         updateScore(player->vipScore);
 }
 
 void VipLevelPm::updateScore(double vipScore)
 {
-    if (hasVipBoost())
+    if (hasVipBoost() || vipScore == userPm->user->vipScore)
         return;
+    _scoreCall = CallTimes::current().sent;
     if (auto level = getUserCurrentVipLevel(); level && level->levelNumber != getUserVipLevel(vipScore)->levelNumber)
         levelUpNotificationNeeded = true;
     userPm->user->vipScore = vipScore;

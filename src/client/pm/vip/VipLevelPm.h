@@ -29,7 +29,8 @@ public:
 
     // ---- The score ----
     void updateScore(double vipScore);
-    // Takes over the score from an answer of the server, except during a boost. Does nothing for null.
+    // Takes over the score from an answer of the server, except during a boost. Does nothing for null, or if a later
+    // call has changed the score.
     void takeScoreOf(Ref<BasicUser> player);
     // Whether the score has led to another level that wasn't celebrated yet. The popup that celebrates the new level
     // sets this to false.
@@ -56,6 +57,8 @@ private:
     INJECT Ref<UserPm> userPm;
 
     Ref<List<Ref<VipLevel>>> _levels = make<List<Ref<VipLevel>>>();
+    // When the call was sent that has changed the score last (CallTimes::sent).
+    int _scoreCall = 0;
     bool _isEnabled = false;
     bool _showUpgradeMessage = false;
     Ref<VipBoost> _vipBoost;

@@ -49,9 +49,8 @@ static void takeUnseen(Ref<SpinResponse> response)
     auto user = response->roomState ? response->roomState->user : nullptr;
     if (!user || !player)
         return;
-    // If this response comes late, another room may have reported higher scores already.
+    // If this response comes late, another room may have reported a higher score already.
     user->score = std::max(user->score, player->userScore());
-    user->vipScore = std::max(user->vipScore, player->user->vipScore);
     player->onUpdateBasicUser(make<UpdateBasicUserMessage>(user));
     VipLevelPm::instance->takeScoreOf(user);
     if (ChallengePm::instance)
