@@ -284,6 +284,25 @@ TEST_F(LateSpin, OffersNoGameAgainThatARespinHasShown)
     EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
 }
 
+TEST_F(LateSpin, OffersEachGameOnceThoughAnotherSpinIsAnsweredMeanwhile)
+{
+    start("player-journey");
+    game.enterScene("challenge");
+    // The first spin brings two mini-games, the second one another.
+    game.player.update({{"journeySpins", 2}, {"journeyGift", "DoubleXp"}});
+    game.player["challenge"].update({{"spins", 1}, {"goalPrize", "CurrencyAward"}});
+    enter("VezirUV");
+    closePopups();
+    beginLateSpin(9000);
+    enter("Egypt");
+    game.player.update({{"journeySpins", 2}, {"journeyGift", "CurrencyAward"}});
+    beginLateSpin(8000);
+    tap("backToLobbyButton");
+    wait(10'000);
+    closePopups();
+    EXPECT_EQ(logged("Creating Mini Game Task"), 3);
+}
+
 using TableLevels = CasinoJourney;
 
 TEST_F(TableLevels, AreCelebratedWhetherOrNotThePlayerStays)

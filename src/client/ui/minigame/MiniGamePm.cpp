@@ -1,5 +1,6 @@
 #include "ui/minigame/MiniGamePm.h"
 
+#include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/HashMap.h"
@@ -62,9 +63,10 @@ Ref<ITask> MiniGamePm::createUnstartedGamesTask()
     auto tasks = make<TaskSequence>("MiniGamePm.unstartedGames");
     tasks->setSkipsFailures(true);
     for (auto game : _unstartedGames)
-        tasks->appendAsyncTask({this, [game]() -> Ref<ITask> {
-                                    // Also if the game can't be played here.
-                                    onStarted(game);
+        tasks->appendAsyncTask({this, [this, game]() -> Ref<ITask> {
+                                    // Another such task may have started the game meanwhile.
+                                    if (!_unstartedGames->remove(game))
+                                        return make<NoOpTask>();
                                     return MiniGameTaskFactory::createMiniGamePopupOrTask("BackToLobby", game);
                                 }});
     return tasks;
