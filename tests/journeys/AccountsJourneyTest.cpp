@@ -57,7 +57,7 @@ struct AccountsJourney : PhoneJourney {
         });
         requestRoom("VezirUV");
         turn([&] { network->letIn(); });
-        waitUntil("the answer", [&] { return !game.player.contains("otherGame"); });
+        waitUntil("the server to connect the account", [&] { return !game.player.contains("otherGame"); });
         beforeRestart();
         waitForRestart();
         waitForLobby();
@@ -188,7 +188,7 @@ TEST_F(AccountsJourney, AnAccountWithAGameOfItsOwnLeadsOutOfTheRoomIntoThatGame)
     spin("loss");
     EXPECT_EQ(sent("loggingFacade.logFromClient").back()["userName"], "Kim Sample");
 
-    // The game disconnects from the account even if the network can't log out.
+    // The game disconnects from the account even if the social network can't log the player out.
     network->isStuck = true;
     expectError("Logging out of the social network failed");
     tap("settingsButton");

@@ -135,7 +135,8 @@ TEST_F(AdvertsJourney, OnlyACompleteVideoPaysAndTheSoundAlwaysReturns)
     wait(1500);
     EXPECT_EQ(server.timesAsked(kClaim), 0);
 
-    // The player watches a video to its end. The network sends all its signals twice, and the server learns of it late.
+    // The player watches a video to its end. The advertising network sends all its signals twice, and the game's server
+    // learns of the video late.
     game.player["videos"]["unheardOf"] = 2;
     video = adverts->videos.at(2);
     turn([&] { video->loaded->dispatch(); });

@@ -194,7 +194,7 @@ TEST_F(CardTableJourney, BlackjackIsPlayedFromTheLobbyToThePayoutAndBack)
     picture("blackjack, insurance");
     tap("yesButton");
     tap("splitButton");
-    waitUntil("the first half", [&] { return canTap("hitButton"); });
+    waitUntil("the first half of the split hand", [&] { return canTap("hitButton"); });
     EXPECT_FALSE(canTap("doubleButton") || canTap("splitButton"));
     wait(300);
     picture("blackjack, a split");
@@ -284,7 +284,7 @@ TEST_F(CardTableJourney, RefusedBetsAreReturnedAndLateAnswersChangeNothing)
     waitFor("actionPanel");
     game.player["user"]["balance"] = 100;
     tap("doubleButton");
-    waitUntil("the moves", [&] { return canTap("hitButton"); });
+    waitUntil("the buttons for a move", [&] { return canTap("hitButton"); });
     expectServersBalance();
     EXPECT_EQ(watcher->doubles, 0);
     EXPECT_THROW(BlackjackRoomPm::instance->requestSplitBet(), Error);

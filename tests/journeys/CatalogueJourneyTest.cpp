@@ -29,7 +29,7 @@ struct CatalogueJourney : Journey {
     }
     void playUntilTheMainGame(std::initializer_list<const char*> buttons)
     {
-        waitUntil("another view", [] { return SlotView::currentView() != SlotView::Main; });
+        waitUntil("the feature's own view", [] { return SlotView::currentView() != SlotView::Main; });
         waitUntil(
             "the main game",
             [&] {
@@ -213,8 +213,8 @@ TEST_F(CatalogueJourney, HarvalesPokerContinuesAfterARestartAndItsWinCanBeDouble
     waitUntilAtRest();
     EXPECT_FALSE(sees("dealButton") || sees("redButton"));
 
-    // The same objects are used for the next game. The answer to its last draw is lost, although the server has ended
-    // the game.
+    // Play another game, which uses the same objects. The answer to its last draw is lost, although the server has
+    // ended the game.
     int dealt = server.timesAsked("jacksOrBetterFacade.deal");
     allowError("");
     beginSpin("feature");

@@ -127,7 +127,7 @@ TEST_F(ClassicFeatures, WildsStickThroughRespinsOnStripsOfTheirOwn)
     prepare({"X,X,X W2,L1,X X,X,X", "X,X,W3 X,L1,X X,X,X", "X,X,X X,L1,L1 X,X,X", "loss"});
     beginSpin();
     for (size_t held : {1, 2}) {
-        waitUntil("a wild to stick", [&] { return findAll("stickyWild").size() == held; });
+        waitUntil("a sticky wild", [&] { return findAll("stickyWild").size() == held; });
         EXPECT_EQ(reels()->currentReelStripeName(), "Feature");
         pictures("a wild sticks " + std::to_string(held), 8, 200);
     }
@@ -217,7 +217,7 @@ TEST_F(ClassicFeatures, TheMusicOfFreeSpinsPlaysAloneAndComesBackAfterAPause)
         EXPECT_FALSE(sounds("FreeSpinsBackground"));
         GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::DoubleUp);
         EXPECT_TRUE(sounds("FreeSpinsBackground"));
-        waitUntil("their sum", [&] {
+        waitUntil("the total win of the free spins", [&] {
             EXPECT_FALSE(ofMainGame && ofMainGame->isPlaying());
             return canTap("closeButton");
         });
@@ -226,7 +226,7 @@ TEST_F(ClassicFeatures, TheMusicOfFreeSpinsPlaysAloneAndComesBackAfterAPause)
         waitUntilAtRest();
         if (key != "ZavidER")
             continue;
-        waitUntil("its music", [&] { return ofMainGame->isPlaying(); }, 10'000);
+        waitUntil("the music of the main game", [&] { return ofMainGame->isPlaying(); }, 10'000);
         GameSoundMixer::instance()->requestPause(GameSoundMixerSource::DoubleUp);
         EXPECT_FALSE(ofMainGame->isPlaying());
         GameSoundMixer::instance()->requestIdle(GameSoundMixerSource::DoubleUp);

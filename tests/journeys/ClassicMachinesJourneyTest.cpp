@@ -236,7 +236,7 @@ TEST_P(EachClassicMachine, PlaysRandomSpinsAndFreeSpinsFromElsewhere)
     game.player["prepared"] = {"loss", "feature", "Medium"};
     beginSpin();
     tap("startButton");
-    waitUntil("the free spins to be played", [] {
+    waitUntil("the last free spin", [] {
         auto free = room()->currentRoomState()->freeSpinsData;
         return free && free->isFinished() && !doReelsTurn();
     });
@@ -269,7 +269,7 @@ TEST_F(ClassicMachines, VezirUVHasASoundAndLightsForEachSizeOfWinButNoSoundForAB
     // The lights follow after the animation of a big win.
     spin("Big");
     waitUntil("the lights of a big win", [&] { return lights() == "#BigWin"; });
-    waitUntil("the lights to calm down", [&] { return lights() == "#Idle"; });
+    waitUntil("the end of the big win's lights", [&] { return lights() == "#Idle"; });
 }
 
 TEST_F(ClassicMachines, TheCountUpDependsOnTheTotalWinOfTheSpin)
@@ -415,7 +415,7 @@ TEST_F(ClassicMachines, LateSoundsOfARoomThatWasLeftDoNothingInTheNext)
     on("SlotRoomManagerVezirUV.onLazySoundsLoaded", [&] { ++arrivals; });
     answer("SlotRoomManagerVezirUV.getSymbolsExcludedFromReels", nullptr);
     enter("VezirUV");
-    waitUntil("its late sounds", [&] { return arrivals == 1; });
+    waitUntil("the sounds that are loaded late", [&] { return arrivals == 1; });
     auto left = as<Object>(room());
     enter("RezuvizEzidi");
     turn([&] { left->callReflected("onLazySoundsLoaded", {}); });

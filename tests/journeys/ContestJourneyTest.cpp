@@ -453,7 +453,7 @@ TEST_F(TournamentJourney, ClosingTheStandingsLeadsBackToTheNormalGame)
     waitFor("'You have used all your spins");
     waitUntilGone("'You have used all your spins");
     press("Escape");
-    waitUntil("the own game", [] {
+    waitUntil("the end of the tournament", [] {
         auto model = SlotRoomTournamentPm::instance;
         return model && !model->isTournamentActive();
     });
@@ -735,7 +735,7 @@ TEST_F(LeaderboardJourney, APlayerWhoKeepsSpinningSeesTheNextRound)
     start("leaderboards");
     enter("Kites");
     waitFor(in(kBets, "expandedView"));
-    // Let all polls fail, because a player who spins fast makes none.
+    // A player who spins without a pause makes no polls. To imitate that, let all polls fail.
     allowError("");
     server.behave({{"what", kPoll}, {"how", "error"}, {"chance", 1}});
     auto model = SlotRoomBetLeaderboardPm::instance;
@@ -921,7 +921,7 @@ TEST_F(AceJourney, IsPlayedFromJoiningToThePrizeAndAgain)
     tap("_autoSpinButton/_button");
     wait(300);
     EXPECT_FALSE(canSpin() || sees("option0")) << "automatic spins would be refused";
-    waitUntil("the start", [&] { return canSpin(); });
+    waitUntil("the start of the tournament", [&] { return canSpin(); });
 
     auto early = SlotRoomAceTournamentPm::instance->tournamentData();
     waitFor("flyingObject");
@@ -994,7 +994,7 @@ TEST_F(AceJourney, LateAnswersLoseNothingAndThePlayerCanAlwaysJoinAgain)
 {
     enterToWatch(60, 0);
     tap("joinButton1");
-    waitUntil("the start", [&] { return sees("player_appUser") && canSpin(); });
+    waitUntil("the start of the tournament", [&] { return sees("player_appUser") && canSpin(); });
     run()["nextFlight"] = run()["end"];
     wait(12'000);
     auto model = SlotRoomAceTournamentPm::instance;
@@ -1042,7 +1042,7 @@ TEST_F(AceJourney, ASpinThatIsAnsweredAfterTheResultChangesNothing)
 {
     enterToWatch(40, 0);
     tap("joinButton1");
-    waitUntil("the start", [&] { return sees("player_appUser") && canSpin(); });
+    waitUntil("the start of the tournament", [&] { return sees("player_appUser") && canSpin(); });
     auto data = [] { return SlotRoomAceTournamentPm::instance->tournamentData(); };
     wait(data()->endTime - game.now() - 1000);
     allowError("RPC TIMEOUT");
@@ -1073,7 +1073,7 @@ TEST_F(AceJourney, ThePlayerCanLeaveEvenIfTheServerFails)
     UserPm::instance->updateUserBalance(0);
     tap("joinButton0");
     press("Escape");
-    waitUntil("the start", [&] { return sees("player_appUser"); });
+    waitUntil("the start of the tournament", [&] { return sees("player_appUser"); });
 
     // At the end, both the polls and the requests for the result fail.
     server.behave({{"what", kPoll}, {"how", "error"}, {"chance", 1}});

@@ -134,7 +134,7 @@ TEST_F(DeviceJourney, AnOpenedNotificationAppliesItsPromotionAndAMalformedOneIsL
     };
     start();
     server.behave({{"what", "mobileLobbyFacade.loginToApplication"}, {"how", "late"}, {"ms", 500}});
-    waitUntil("the service", [&] { return push->registrations > 0; });
+    waitUntil("the registration for notifications", [&] { return push->registrations > 0; });
     open(R"({"customData": {"messages": [{"type": "Log", "pushName": "early"}]}})");
     waitForLobby();
 

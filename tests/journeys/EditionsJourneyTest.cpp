@@ -18,7 +18,7 @@ struct Edition {
 constexpr Edition kEditions[] = {
     {"orvanta"}, {"plm"}, {"harvale"}, {"brontly"}, {"corvalle", true}, {"mirtaz", true, false}, {"welkor"}};
 
-// A real tablet. On an emulated one, the content turns instead of the window.
+// A tablet that isn't emulated. If it is turned, its window turns. On an emulated one, only the content does.
 constexpr Device kRealTablet{"real_tablet", 1024, 768, 120, "ANDROID", "Linux"};
 
 // Counts the black pixels on a horizontal and a vertical line through the middle, but not near the edges.
@@ -95,7 +95,7 @@ TEST_F(Journey, TheBlackBarsNextToANotchStayAtTheEdgesOfTheScreen)
     // The game starts before the phone has turned.
     device = {"long phone", 540, 1080, 320, "ANDROID", "Linux"};
     start();
-    waitUntil("the bars",
+    waitUntil("the bars beside the game",
         [] { return StageHelper::virtualStage() && !StageHelper::getLayerChildren(StageLayer::NotchMask)->isEmpty(); });
     resize(1080, 540);
     waitForLobby();

@@ -138,7 +138,7 @@ TEST_F(EventsJourney, AHappyHourContinuesAfterARestartAndIsRepeated)
     EXPECT_TRUE(HappyHourPm::instance->isActive());
     EXPECT_FALSE(sees("happyHourPopupButton"));
 
-    // Here the button is in a place of its own in the top bar.
+    // The top bar has a place for the button.
     comeBackAfter(kMinute);
     game.player["happyHour"] = {{"durationInSecs", 25}, {"renewalInMinutes", 30}};
     clock->epoch += 3 * kMinute;
@@ -206,7 +206,8 @@ TEST_F(EventsJourney, MissedRafflesAreShownAtTheLoginUntilTheyAreClaimed)
     tap("skipButton");
     tap("collectButton");
     waitFor("'Your tickets: 3");
-    waitUntil("the second", [&] { return logged("GameCompletedPopup") > 0 && canTap("collectButton"); });
+    waitUntil(
+        "the popup of the second raffle", [&] { return logged("GameCompletedPopup") > 0 && canTap("collectButton"); });
     look("a raffle to read of");
     waitForLobby();
     waitUntilAtRest();
@@ -390,7 +391,7 @@ TEST_F(EventsJourney, PacksFillTheStickerAlbumAndMovesThePrizeQuest)
     look("a pack is opened");
     auto button = as<RaraClip>(find("openPackButton"));
     EXPECT_FALSE(SmartButton::getSmartButton(button)->enabled()) << "the next pack would replace this one";
-    // A script can open another pack before that.
+    // The button is disabled, but scripts can still open packs.
     Ref<StickerAlbumView> view;
     for (Ref<Container> clip = button->parent(); clip && !view; clip = clip->parent())
         view = GuiUtils::getViewManager(as<RaraClip>(clip)).as<StickerAlbumView>();
@@ -447,7 +448,7 @@ TEST_F(EventsJourney, ThePlayerJoinsAClubTakesPartAndFoundsAnother)
     start("clubs");
     waitForLobby();
     tap("controlPanelButton_CLUB");
-    waitUntil("the ranking", [&] { return canTap("pages/nextButton"); });
+    waitUntil("the ranking of the clubs", [&] { return canTap("pages/nextButton"); });
     look("the clubs");
     EXPECT_FALSE(canTap("club0/joinButton"));
     fail("clubFacade.joinClub");
@@ -733,7 +734,7 @@ TEST_F(EventsJourney, BonusesCashBackAndAChallengeGoOnAfterARestart)
     EXPECT_EQ(textOf("lobbyControlPanel/timeLeftLabel").substr(0, 4), "02:5");
     EXPECT_EQ(textOf("openButton/progressLabel"), "1 / 2");
     tap("activatedButton");
-    waitUntil("the prize so far", [&] { return numberOf("activatedPanel/prizeLabel") == prize; });
+    waitUntil("the cashback that was collected so far", [&] { return numberOf("activatedPanel/prizeLabel") == prize; });
     waitFor("deactivatedButton");
     EXPECT_EQ(server.timesAsked("cashBackFacade.onCashBackActivationEnded"), 1);
 

@@ -29,13 +29,15 @@ struct FreeSpinsJourney : SpinJourney {
     void playToTheEnd()
     {
         waitUntil(
-            "their sum",
+            "the total win of the free spins",
             [&] {
                 tapIfThere("startButton");
                 return free()["spinsRemaining"] == 0 && sees("board/winAmountLabel");
             },
             10 * kPatience);
-        waitUntil("the count", [&] { return numberOf("board/winAmountLabel") == double(free()["winSoFar"]); }, 4000);
+        waitUntil(
+            "the end of the count", [&] { return numberOf("board/winAmountLabel") == double(free()["winSoFar"]); },
+            4000);
         EXPECT_EQ(findAll("board/winAmountLabel").size(), 1);
         tapIfThere("board/closeButton");
         pictures("the end of free spins in " + machine, 12, 300);
@@ -70,7 +72,7 @@ TEST_P(FreeSpinsOn, FreeSpinsStartAreExtendedAndEndWithTheirTotal)
     pictures(machine + " the first free spins", 24, 400);
     EXPECT_EQ(strips(), "FreeSpins");
     EXPECT_TRUE(music()->isPlaying());
-    waitUntil("the third", [&] { return spinsAsked() == 4; });
+    waitUntil("the third free spin", [&] { return spinsAsked() == 4; });
     pictures(machine + " free spins are won again", 32, 500);
     int all = int(free()["spinsRemaining"]) + int(free()["totalSpinsPlayed"]);
     EXPECT_GT(all, won);
@@ -218,7 +220,8 @@ TEST_F(FreeSpinsJourney, LeavingWhileTheTotalIsClosedStopsEverything)
         game.player["giftOfFreeSpins"] = 1;
         spin("loss");
         prepare({"Medium"});
-        waitUntil("their sum", [&] { return tapIfThere("startButton"), sees("board/winAmountLabel"); });
+        waitUntil(
+            "the total win of the free spins", [&] { return tapIfThere("startButton"), sees("board/winAmountLabel"); });
         wait(2500);
         tap("board/closeButton");
         wait(after);
@@ -300,7 +303,7 @@ TEST_F(FreeSpinsJourney, ASkippedWinIsCounted)
         playUntilSpin(before + 2);
         waitUntil("the next spin", [&] { return tapIfThere("_spinButton"), spinsAsked() == before + 3; });
         EXPECT_GT(free()["winSoFar"], 0);
-        waitUntil("the count", [&] { return numberOf(kWinLabel) == free()["winSoFar"]; }, 5000);
+        waitUntil("the end of the count", [&] { return numberOf(kWinLabel) == free()["winSoFar"]; }, 5000);
         waitUntil("the balance", [&] { return shownBalance() == game.balance(); }, 2000);
     }
 }

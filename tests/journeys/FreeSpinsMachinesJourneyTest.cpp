@@ -347,7 +347,7 @@ TEST_F(FreeSpinsMachineJourney, TheSoundOfTheFinalCountEndsWithAShortTransition)
     enterRich("Fire");
     beginSpin("freeSpins");
     game.player["prepared"] = {"Big"};
-    waitUntil("the count", [&] { return tapWhatAsksForIt(), sounds("FreeSpinsTickupLoop"); });
+    waitUntil("the sound of the count", [&] { return tapWhatAsksForIt(), sounds("FreeSpinsTickupLoop"); });
     turn([] { SlotRoomManager::instance->slotMainStage()->resetAndHideFreeSpinsControls(); });
     wait(500);
     EXPECT_FALSE(sounds("FreeSpinsTickupLoop"));
@@ -535,7 +535,8 @@ TEST_F(FreeSpinsMachineJourney, FishsLoopEndsWithAnEarlyStartOfTheFreeSpins)
 {
     enterRich("Fish");
     wait(6000);
-    // The loop of the free spins only starts after the transition. So give that a long sound.
+    // The music of the free spins only starts after the sound of the transition. So use a long sound for the
+    // transition.
     auto player = SlotSoundPlayer::instance();
     player->putSound("FreeSpinsTransition", player->getSound("GameBackground")->linkageName());
     heard({});

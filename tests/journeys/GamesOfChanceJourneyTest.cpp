@@ -241,7 +241,7 @@ TEST_F(GamesOfChance, GiftBoxesContainTheServersPrizesInTheirOrder)
     pick(0);
     pick(1);
     tap("collectButton");
-    waitUntil("the next pick", [&] { return canTap("box2/button"); });
+    waitUntil("the next box", [&] { return canTap("box2/button"); });
     EXPECT_EQ(textOf("winLabel"), "0");
     pick(2);
     playToTheEnd({"claimButton"});
@@ -448,7 +448,7 @@ TEST_F(GamesOfChance, HiddenObjectsPayForATapAndDoNotBlockEachOther)
         EXPECT_EQ(findAll("hidden").size(), 1);
         auto thing = find("hidden");
         tap("hidden/button");
-        waitUntil("the object to go", [&] { return !thing->stage(); });
+        waitUntil("the object to disappear", [&] { return !thing->stage(); });
     };
     // The player misses the first object. The server refuses the second one. The answer to the third one arrives after
     // its animation, and the answer to the fourth one before that.

@@ -319,7 +319,7 @@ TEST_F(InboxJourney, UrgentMessagesOpenTheInboxOnceAndSettledOnesDoNotReturn)
     game.player["inbox"].push_back(sample::wire("1600000", {{"id", 40}, {"roomId", 987'654}}));
     game.player["inbox"].push_back(sample::wire("1600001", {{"id", 41}, {"dateSent", game.now()}}));
     turn([&] { inbox->refreshNow(); });
-    waitUntil("the new one", [&] { return inbox->messages()->first()->id == 41; });
+    waitUntil("the new message", [&] { return inbox->messages()->first()->id == 41; });
     EXPECT_EQ(messages(), 7) << "neither the removed one, nor that of an unknown room";
 
     double id = inbox->getAvailableInternalMessageId();
@@ -355,7 +355,7 @@ TEST_F(InboxJourney, GiftsGoToFiftyOfManyFriendsOnceADay)
     for (double y : {420, 320, 220})
         fingerTo({400, y});
     fingerUp();
-    waitUntil("friends further down", [&] { return canTapAny("selectButton"); });
+    waitUntil("the friends further down in the list", [&] { return canTapAny("selectButton"); });
     EXPECT_LT(findAll("selectButton").size(), 40u);
 
     tap("searchTextField");

@@ -239,7 +239,7 @@ TEST_F(FireJackpots, EachKindIsPresentedAndPaidOnce)
     EXPECT_EQ(numberOf(kWinLabel), 2000);
 
     win({"BALL_BIG"});
-    waitUntil("the count", [&] { return sees("winMessage") && numberOf("winMessage") == 1600; });
+    waitUntil("the end of the count", [&] { return sees("winMessage") && numberOf("winMessage") == 1600; });
     picture("the dollar ball wins");
     EXPECT_EQ(ball(), "BIG BIG BIG ");
     expectPaidOnce();
@@ -254,7 +254,7 @@ TEST_F(FireJackpots, EachKindIsPresentedAndPaidOnce)
         win({reward}, "win");
         waitForStop();
         pictures(std::string("the jackpot ") + reward, 9, 400);
-        waitUntil("the count", [&] { return sees("rewardArt") && numberOf("winAmountLabel") == prize; });
+        waitUntil("the end of the count", [&] { return sees("rewardArt") && numberOf("winAmountLabel") == prize; });
         picture(std::string("the popup of ") + reward);
         EXPECT_EQ(amountOf(reward), prize);
         EXPECT_EQ(UserPm::instance->userBalanceModel(), game.balance() - prize);
@@ -283,7 +283,7 @@ TEST_F(FireJackpots, EachKindIsPresentedAndPaidOnce)
     expectPaidOnce();
 
     win({"BONUS"});
-    waitUntil("its game", [] { return BaseMessagePopup::hasOpenModalWindow(); });
+    waitUntil("the bonus game's popup", [] { return BaseMessagePopup::hasOpenModalWindow(); });
     EXPECT_EQ(heard({"MiniGameWin"}), "MiniGameWin");
     wait(1000);
     picture("a mini-game of the fire jackpot");
@@ -309,10 +309,10 @@ TEST_F(FireJackpots, ARewardThatComesAsAMiniGameIsShownOnItsPanelIfTheRoomHasOne
     for (std::string reward : {"GRAND", "Major"}) {
         SCOPED_TRACE(reward);
         award(reward);
-        waitUntil("the count", [&] { return sees("rewardArt") && numberOf("winAmountLabel") == 180'000; });
+        waitUntil("the end of the count", [&] { return sees("rewardArt") && numberOf("winAmountLabel") == 180'000; });
         EXPECT_EQ(amountOf("GRAND") == 180'000, reward == "GRAND");
         tap("collectButton");
-        waitUntil("its end", [&] { return endings == 1; });
+        waitUntil("the end of the reward", [&] { return endings == 1; });
         expectPaidOnce();
         wait(1200);
     }
@@ -395,8 +395,8 @@ TEST_F(FireJackpots, FireJackpotsPayWithoutTheirArt)
     EXPECT_FALSE(sees("indication_GRAND"));
     auto sign = [] { return FeatureBarViewManager::instance()->findEntryViewByViewId(Text("FireJackpot") + kFire); };
     EXPECT_TRUE(sign());
-    waitUntil("the end of the sign that it loads", [&] { return !sign(); });
-    waitUntil("the other jackpot", [] { return bool(views()->findJackpotViewById(kFire + 1)->component()); });
+    waitUntil("the loading sign to disappear", [&] { return !sign(); });
+    waitUntil("the second jackpot", [] { return bool(views()->findJackpotViewById(kFire + 1)->component()); });
     for (auto* reward : {"MINI", "GRAND"}) {
         win({reward});
         waitForStop();
@@ -459,7 +459,7 @@ TEST_F(FireJackpots, AMachineCanContainAButtonForAPromotion)
         JSONObject::fromString(sample::awardMiniGame(game, "Popup")["dynamicAsset"].dump())));
     goTo("Fish");
     tap("fireJackpotViewHolder_FIRE/openDynamicAssetPopupButton");
-    waitUntil("the promotion", [] { return BaseMessagePopup::hasOpenModalWindow(); });
+    waitUntil("the popup of the promotion", [] { return BaseMessagePopup::hasOpenModalWindow(); });
     closePopups();
 }
 
@@ -503,7 +503,7 @@ TEST_F(RaraJackpot, StarsFlyToTheBarAndOnlyThenCountForThePlayer)
     waitForStop();
     EXPECT_EQ(findAll("raraJackpotIndicator").size(), 3u);
     pictures("stars fly", 12, 120);
-    waitUntil("their arrival", [&] { return ownStars() == 49; });
+    waitUntil("the flying stars to arrive", [&] { return ownStars() == 49; });
     Rectangle bar = boundsOf(find("starsTarget"));
     for (auto star : findAll("raraJackpotIndicator"))
         EXPECT_TRUE(bar.contains(star->localToGlobal({})));
@@ -661,7 +661,7 @@ TEST_F(Jackpots, LingoIsWonAndStartsAgain)
         SCOPED_TRACE(miniGame);
         game.player["lingoJackpot"].update({{"letters", "LLIINNGGO"}, {"next", {"O"}}, {"miniGame", miniGame}});
         beginSpin("loss");
-        waitUntil("its popup", [] { return BaseMessagePopup::hasOpenModalWindow(); });
+        waitUntil("the popup of the jackpot", [] { return BaseMessagePopup::hasOpenModalWindow(); });
         wait(1000);
         *miniGame ? closePopups() : press("Escape");
         expectPaidOnce();
@@ -703,7 +703,7 @@ TEST_F(Jackpots, TheJackpotOfTheClockGrowsAndIsPolledOnlyWhileItIsSeen)
     picture("a jackpot grows with the clock");
     EXPECT_GT(numberOf("clockJackpot/jackpotAmountLabel"), before);
     game.player["clockJackpot"]["startTime"] = game.now();
-    waitUntil("its new start", [&] { return numberOf("clockJackpot/jackpotAmountLabel") < before; }, 8000);
+    waitUntil("the jackpot to start again", [&] { return numberOf("clockJackpot/jackpotAmountLabel") < before; }, 8000);
     EXPECT_EQ(TimeProgressiveJackpotPm::instance->jackpots()->size(), 1);
     enter("Fish");
     EXPECT_FALSE(TimeProgressiveJackpotPm::instance->createDataPollingRequest());

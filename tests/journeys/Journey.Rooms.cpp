@@ -80,7 +80,7 @@ void Journey::beginSpin(const std::string& wish)
 {
     if (!wish.empty())
         game.player["prepared"] = sample::Json::array({wish});
-    waitUntil("the reels to rest", [] { return !doReelsTurn(); });
+    waitUntil("the reels to stop", [] { return !doReelsTurn(); });
     // The tap may only shorten the presentation of the last win. So tap again until the server has been asked for a
     // spin. Looking at the reels isn't enough, because a refused spin may stop them in the same frame.
     auto spinsAsked = [this] { return server.timesAsked("roomFacade.performSpin"); };

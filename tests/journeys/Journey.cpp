@@ -575,7 +575,8 @@ void Journey::tapAt(Point place)
     fingerUp();
 }
 
-// Waits until the thing has stopped moving, or taps it anyway if it never stops.
+// Waits until the thing can be tapped and has stopped moving, and returns the place to tap. Doesn't wait longer for a
+// thing that never stops.
 Point Journey::waitForPlace(const std::string& name)
 {
     std::optional<Point> place;

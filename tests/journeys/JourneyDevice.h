@@ -15,7 +15,7 @@ struct ServerLine {
     // All connections are dead, as after the device has changed its network. No request is answered until the client
     // opens new connections.
     bool isDead = false;
-    // All responses share this. The server sends the oldest response first.
+    // The speed at which all responses together arrive. The oldest response is sent first.
     double bytesPerSecond = INFINITY;
 };
 

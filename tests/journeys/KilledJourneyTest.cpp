@@ -81,7 +81,7 @@ struct KilledJourney : Journey {
         setLevel(game, 30);
         server.changed();
     }
-    // Returns whether no popup is open. Otherwise, closes the popups.
+    // Returns true if no popup is open. Otherwise, closes the popups and returns false.
     bool isWayFree()
     {
         if (!BaseMessagePopup::hasOpenModalWindow())

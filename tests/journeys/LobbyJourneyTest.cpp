@@ -117,7 +117,7 @@ TEST_F(LobbyJourney, FitsEveryScreen)
         device = each;
         launchValues["brand"] = brand;
         start("many-rooms");
-        waitUntil("a boot splash of which no end is seen", [&] {
+        waitUntil("a splash screen that covers the whole screen", [&] {
             Rectangle screen{0, 0, double(device.width), double(device.height)};
             auto splash = find("NativeSplash_Clip");
             return splash && boundsOf(splash).intersected(screen) == screen;

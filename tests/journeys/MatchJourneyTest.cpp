@@ -85,7 +85,8 @@ struct MatchJourney : Journey {
     void waitForMatch()
     {
         waitUntil("the match", [&] { return ContestHelper::isContestActive() && maySpin(); });
-        waitUntil("its fee in the top bar", [&] { return shownBalance() == game.balance(); }, 5000);
+        waitUntil(
+            "the top bar to show the balance without the fee", [&] { return shownBalance() == game.balance(); }, 5000);
     }
     void waitForScore()
     {
@@ -157,7 +158,7 @@ TEST_F(MatchJourney, ASuggestedPlayerWithoutAPictureDoesNotGetSomebodyElses)
     enter("Fish");
     auto label = [&] { return as<RaraClip>(find("suggestButton/profileImage"))->currentLabel(); };
     waitFor("suggestButton");
-    waitUntil("the picture", [&] { return label() == "#Replace"; });
+    waitUntil("the picture of the first player", [&] { return label() == "#Replace"; });
     waitForText("suggestButton/playerNameLabel", sample::personOf(game, secondSuggested)["firstName"]);
     wait(500);
     picture("match: a suggestion without a picture");
@@ -262,7 +263,7 @@ TEST_F(MatchJourney, AMatchIsPlayedWithItsBoostersToThePrizeAndARematch)
     spin("win");
     lastMatch()["deadline"] = game.now();
     spin("loss");
-    waitUntil("the loss", [&] { return lastMatch()["isPaid"] == true; });
+    waitUntil("the end of the lost match", [&] { return lastMatch()["isPaid"] == true; });
     wait(3500);
     picture("match: lost");
     EXPECT_GT(numberOf("player0/scoreLabel"), numberOf("player1/scoreLabel"));
@@ -327,7 +328,7 @@ TEST_F(MatchJourney, APaidMatchStartsEvenIfItsPopupIsClosed)
     server.behave({{"what", "orvix-matches-during-match.starpak"}, {"how", "late"}, {"ms", 15'000}});
     double before = game.balance();
     search();
-    waitUntil("the fee", [&] { return game.balance() < before; });
+    waitUntil("the fee to be paid", [&] { return game.balance() < before; });
     wait(3000);
     EXPECT_FALSE(sees("'STARTING MATCH"));
     turn([] { GameSignals::instance->hidePopupsRequest->dispatch(); });
@@ -340,12 +341,14 @@ TEST_F(MatchJourney, OpponentsAreSuggestedOneAfterAnotherWithPauses)
     enter("Fish");
     auto model = MatchSuggestionPm::instance;
     auto first = model->currentSuggestedPlayer();
-    waitUntil("the first", [&] { return model->currentSuggestedPlayer() != first; }, 6000);
+    waitUntil("another suggested player", [&] { return model->currentSuggestedPlayer() != first; }, 6000);
     for (auto [seconds, isFirstNext] : {std::pair{10, true}, {60, false}}) {
         // Each player is suggested for six seconds.
         wait(6000 + (seconds - 1) * 1000);
         EXPECT_NE(model->currentSuggestedPlayer() == first, isFirstNext) << seconds;
-        waitUntil("the next", [&] { return (model->currentSuggestedPlayer() == first) == isFirstNext; }, 3500);
+        waitUntil(
+            "the next suggested player", [&] { return (model->currentSuggestedPlayer() == first) == isFirstNext; },
+            3500);
     }
 }
 
@@ -406,7 +409,7 @@ TEST_F(MatchJourney, ThePlayerCanContinueAfterEveryKindOfRefusal)
     search();
     wait(2500);
     server.behave({{"what", call("watchMatchInvitation")}, {"how", "lost"}});
-    waitUntil("the approval", [&] { return !matches()["played"].empty(); });
+    waitUntil("the server to start the match", [&] { return !matches()["played"].empty(); });
     tap("closeButton");
     waitForMatch();
     EXPECT_EQ(matches()["played"].size(), 1u);
@@ -588,7 +591,7 @@ TEST_F(MatchJourney, FreeSpinsWaitUntilAMatchOnTheirMachineIsOver)
         waitUntil("the free spins", [] { return SlotView::currentView() == SlotView::FreeSpins; });
         picture("match: the free spins after it, from " + from);
         EXPECT_EQ(sent("roomFacade.loginToRoom").back()["vipRoom"], isVip);
-        waitUntil("their end", [&] {
+        waitUntil("the end of the free spins", [&] {
             if (auto start = placeToTap("startButton"))
                 tapAt(*start);
             return left() == 0;
@@ -642,7 +645,7 @@ TEST_F(MatchJourney, TheWinIsShownAgainIfThePlayerReturnsBeforeARespin)
     game.player["giftOfRespins"] = 1;
     beginSpin();
     auto state = [] { return SlotRoomManager::instance->gameState(); };
-    waitUntil("the answer", [&] { return state() == SlotGameState::SpinningResultArrived; });
+    waitUntil("the answer to the spin", [&] { return state() == SlotGameState::SpinningResultArrived; });
     double win = SlotRoomManager::instance->currentRoomState()->spinData->winSoFar;
     ASSERT_GT(win, 0);
     press("Backspace", kAlt);

@@ -215,7 +215,7 @@ TEST_F(MiniGames, EveryKindCanBePlayedInAClipOnTheStage)
         SCOPED_TRACE(kind.name);
         award(kind, {{"featureViewType", "OnStageHolder"}, {"onStageViewId", "holder"}});
         if (!kind.view.empty())
-            waitUntil("the game in its holder", [&] { return holder->numChildren() == 1; });
+            waitUntil("the game's clip in its holder", [&] { return holder->numChildren() == 1; });
         playThrough(kind);
         expectSettled();
         EXPECT_EQ(holder->numChildren(), 0);
@@ -270,7 +270,7 @@ TEST_F(MiniGames, AGameWithoutAnEndPanelPays)
         expectSettled();
         EXPECT_GT(game.balance(), before);
     }
-    // Without the end panel, the prize that was won with flying prizes can't be played, but is paid.
+    // If the game has no end panel, the player can't play a mini-game that was won in it. But its prize is paid.
     double before = game.balance();
     auto flying = kindNamed("FlyingPrizes");
     flying.wishes["prize"] = "CurrencyAward";
@@ -289,7 +289,7 @@ TEST_F(MiniGames, AGameThatContinuesWithoutAPopupReleasesItsView)
     EXPECT_EQ(endings, 1);
     wait(2000);
     EXPECT_FALSE(areGameSoundsOn());
-    waitUntil("its end", areGameSoundsOn);
+    waitUntil("the sounds of the main game", areGameSoundsOn);
     turn([&] { view->removeFromParent(); });
     expectSettled();
 }
@@ -298,8 +298,8 @@ TEST_F(MiniGames, AGameInsideOfAnotherDoesNotChangeTheSounds)
 {
     MiniGameJourney::award("PickAndWin", {{"prize", "PrizeWheel"}, {"prizeWishes", {{"spins", 1}, {"slices", {0}}}}});
     playUntil("the wheel", kBoxes, [&] { return canTap("spinButton"); });
-    playUntil(
-        "its end", {"spinButton", "collectButton"}, [&] { return logged("Mini Game 'PrizeWheel' Completed") == 1; });
+    playUntil("the end of the prize wheel", {"spinButton", "collectButton"},
+        [&] { return logged("Mini Game 'PrizeWheel' Completed") == 1; });
     wait(1500);
     EXPECT_TRUE(sees("boxesPanel"));
     EXPECT_FALSE(areGameSoundsOn());
@@ -449,7 +449,7 @@ TEST_F(MiniGames, ClosingAGameMidwayPaysItsPrize)
             continue;
         SCOPED_TRACE(kind.name);
         award(kind, Json::object());
-        waitUntil("its popup", BaseMessagePopup::hasOpenModalWindow);
+        waitUntil("the popup of the mini-game", BaseMessagePopup::hasOpenModalWindow);
         wait(2200);
         if (auto place = kind.touches.size() > 1 ? placeToTap(kind.touches[1]) : std::nullopt)
             tapAt(*place);
@@ -489,7 +489,7 @@ TEST_F(MiniGames, ClosingAGameMidwayAddsAllPrizesThatTheServerHasPaid)
             SCOPED_TRACE(kind.name);
             double before = game.balance();
             award(kind, {{"prize", "CurrencyAward"}});
-            waitUntil("its popup", BaseMessagePopup::hasOpenModalWindow);
+            waitUntil("the popup of the mini-game", BaseMessagePopup::hasOpenModalWindow);
             wait(1500);
             closeAndSettle();
             EXPECT_GT(game.balance(), before);
@@ -500,7 +500,8 @@ TEST_F(MiniGames, ClosingAGameMidwayAddsAllPrizesThatTheServerHasPaid)
     record["prizedMiniGameSessionDatas"].push_back(sample::prizedSession(game, "CurrencyAward"));
     int claimed = server.timesAsked(kClaim);
     play(record);
-    playUntil("the first", kindNamed("InstantPayout").touches, [&] { return server.timesAsked(kClaim) > claimed; });
+    playUntil(
+        "the first claim", kindNamed("InstantPayout").touches, [&] { return server.timesAsked(kClaim) > claimed; });
     wait(1000);
     closeAndSettle();
     EXPECT_EQ(server.timesAsked(kClaim), claimed + 2);
@@ -665,6 +666,6 @@ class Lingering extends AbstractMiniGameTask {
     EXPECT_EQ(endings, 1);
     EXPECT_EQ(logged(":### Mini Game 'DoubleXp' Completed (id=1) ###: {\"event\":true"), 1);
     tap("collectButton");
-    waitUntil("the popup to go", [&] { return endings == 2; });
+    waitUntil("the popup to close", [&] { return endings == 2; });
     EXPECT_FALSE(XpPromotionPm::instance->xpPromotion());
 }

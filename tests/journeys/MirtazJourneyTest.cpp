@@ -384,8 +384,8 @@ TEST_F(MirtazJourney, APrizeCountsOnceIfTheBalanceArrivesBeforeItsGame)
 {
     arrive("mirtaz-battle");
     beginSpin("loss");
-    waitUntil(
-        "the answer", [] { return SlotRoomManager::instance->gameState() == SlotGameState::SpinningResultArrived; });
+    waitUntil("the answer to the spin",
+        [] { return SlotRoomManager::instance->gameState() == SlotGameState::SpinningResultArrived; });
     turn([] { UserPm::instance->updateUserBalanceFromServer(); });
     for (auto* button : {"startButton", "hitButton", "collectButton"})
         tap(button);
@@ -447,7 +447,7 @@ TEST_F(MirtazJourney, WhatALoginContainsIsNotAddedAgain)
         game.player["user"]["fbUserId"] = nullptr;
         serverTeam()["prepared"] = Json::array({event});
         beginSpin("loss");
-        waitUntil("the answer",
+        waitUntil("the answer to the spin",
             [] { return SlotRoomManager::instance->gameState() == SlotGameState::SpinningResultArrived; });
         turn([] {
             ApplicationConfigurationService::configurationService->setConnectedToFacebook(true);
@@ -496,7 +496,7 @@ TEST_F(MirtazJourney, AStrikeCanHitMissAndChangeItsTargetAndAlwaysEnds)
     picture("a hit");
     EXPECT_EQ(numberOf("winPrizeLabel"), 50'000);
     tap("bragButton");
-    waitUntil("the brag", [&] { return server.timesAsked("buddyFacade.claimBragPrize") == 1; });
+    waitUntil("the prize for sharing", [&] { return server.timesAsked("buddyFacade.claimBragPrize") == 1; });
     tap("collectWinPrizeButton");
     expectInStep();
 
@@ -590,9 +590,10 @@ TEST_F(MirtazJourney, ATestPlayerSetsTheEnergyAndRefillsIt)
     wait(600);
     type("7");
     tap("'OK");
-    waitUntil("less energy", [] { return BuddyTeam::team->energy == 7; });
+    waitUntil("the energy to be spent", [] { return BuddyTeam::team->energy == 7; });
     tap("refillEnergyButton");
-    waitUntil("all energy", [] { return BuddyTeam::team->energy == BuddyTeam::team->energyMaxCapacity; });
+    waitUntil(
+        "the energy to be refilled", [] { return BuddyTeam::team->energy == BuddyTeam::team->energyMaxCapacity; });
     expectInStep();
 }
 
@@ -725,7 +726,7 @@ TEST_F(MirtazJourney, EveryKindEndsAndPaysOnceWithoutArtAndWithoutItsPackage)
             kind.update(lack);
             SCOPED_TRACE(kind.dump());
             spinFor(kind);
-            waitUntil("its end", [&] {
+            waitUntil("the end of the mini-game", [&] {
                 if (canTap("cancelButton"))
                     tap("cancelButton");
                 return canSpin();
@@ -753,7 +754,7 @@ TEST_F(MirtazJourney, ALevelPaysWithoutItsPackageAndARestartEndsItsChest)
     waitFor("benefitHolder/'COINS");
     ASSERT_TRUE(ChestBenefitSequenceV2::current);
 
-    // The open chest must not keep the cards for a video from reaching their buddy.
+    // A buddy must get the cards for a video even while a chest is open.
     int cards = Buddy::getBuddy("pip")->attackCards;
     Json award = sample::awardMiniGame(game, "LastActionAward", {{"buddy", "pip"}});
     turn([&] {
@@ -891,7 +892,7 @@ TEST_F(Journey, StickerPacksCanBeCollectedOrOpenedAtOnce)
             waitUntilGone("stickerAlbumView");
         } else if (how == "flying") {
             EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
-            waitUntil("the packs' arrival", [&] {
+            waitUntil("the new sticker packs", [&] {
                 return StickerAlbumPm::instance->getStickerPackById(1)->quantity == game.player["album"]["packs"];
             });
         } else {

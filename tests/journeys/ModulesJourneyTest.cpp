@@ -52,7 +52,7 @@ TEST_F(Modules, AreBuiltInAndShowPlayersNoMessage)
 {
     start();
     bool sawNotice = false;
-    waitUntil("the player's model", [&] {
+    waitUntil("the model of the player", [&] {
         sawNotice |= sees("'Modules");
         return UserPm::instance && UserPm::instance->user;
     });
@@ -125,7 +125,7 @@ TEST_F(Modules, OfADeveloperAreReloadedWhenTheirFileChanges)
 
     expectError("The modules were not reloaded");
     save([&] { std::ofstream(file) << "half a package"; });
-    waitUntil("the failure", [&] { return logged("The modules were not reloaded") > 0; });
+    waitUntil("the error about the module", [&] { return logged("The modules were not reloaded") > 0; });
     save([&] { fs::copy_file(served("generous-2"), file, fs::copy_options::overwrite_existing); });
     waitUntil("the new code", [&] { return coinsForDollar() == 3 * kCoinsForDollar; });
     wait(3000);
@@ -151,7 +151,7 @@ TEST_F(Modules, CanBeLoadedOneByOneOrWhileTheGameRuns)
     waitFor("'Reloaded");
     EXPECT_EQ(coinsForDollar(), 3 * kCoinsForDollar);
 
-    waitUntil("the script", [&] { return logged("Greetings from the server") > 0; }, 70'000);
+    waitUntil("the message of the script", [&] { return logged("Greetings from the server") > 0; }, 70'000);
     wait(61'000);
     EXPECT_EQ(logged("Greetings from the server"), 1);
 }
@@ -220,7 +220,8 @@ TEST_F(Modules, ADamagedPackageIsNotRunAndThePlayerCanTryAgain)
     allowError("");
     server.behave({{"what", kPackage}, {"how", "wrong"}, {"chance", 1}});
     start("script-modules");
-    waitUntil("the failure", [&] { return logged("Error initializing modules (applicative=false)") > 0; });
+    waitUntil(
+        "the error about the modules", [&] { return logged("Error initializing modules (applicative=false)") > 0; });
     wait(1000);
     picture("damaged modules");
     EXPECT_GT(logged("CRC Mismatch"), 0);
@@ -237,7 +238,8 @@ TEST_F(Modules, AnEntryThatFailsIsTriedAgainFromTheStart)
     launchValues["modulesFail"] = "true";
     start("script-modules");
     game.player["modules"]["master"] = "failing";
-    waitUntil("the failure", [&] { return logged("Error initializing modules (applicative=true)") > 0; });
+    waitUntil(
+        "the error about the modules", [&] { return logged("Error initializing modules (applicative=true)") > 0; });
     wait(1000);
     picture("failed modules");
     EXPECT_GT(logged("The modules are out of order"), 0);
@@ -305,5 +307,5 @@ TEST_F(Modules, RegisterTheirSharedFunctionsAndReportSpinsInMirtaz)
 
     closePopups();
     turn([] { SharedMap::invoke("PlayerProfilePopup.Show", arrayOf(UserPm::instance->user->id)); });
-    waitUntil("the profile", [&] { return BaseMessagePopup::hasOpenModalWindow(); });
+    waitUntil("the player's profile", [&] { return BaseMessagePopup::hasOpenModalWindow(); });
 }

@@ -34,7 +34,7 @@ TEST_F(PlayerJourney, DeductedCoinsAreReportedToTheServer)
     game.player["currencies"]["Gems"] = 50;
     waitForLobby();
     turn([] { CurrencyPm::instance->deductFromBalance(20, "Gems"); });
-    waitUntil("the gems are taken", [&] { return game.player["currencies"]["Gems"] == 30; });
+    waitUntil("the server to take the gems", [&] { return game.player["currencies"]["Gems"] == 30; });
 }
 
 TEST_F(PlayerJourney, AChallengeIsAnnouncedFollowedAndPaid)

@@ -517,7 +517,7 @@ TEST_F(RoomJourney, AMatchesPopupDoesNotInterruptASpin)
     game.player["giftOfRespins"] = 1;
     spin("Medium");
     game.player["prepared"] = {"loss"};
-    // The popup opens and closes, first while a feature is shown, and then while the win before the respin is.
+    // The popup opens and closes twice: while a feature is presented, and while the win is shown before the respin.
     openAndCloseAfter(800);
     openAndCloseAfter(800);
     waitUntil("the respin", [&] { return server.timesAsked(kSpin) == 2; });
@@ -598,7 +598,7 @@ TEST_F(RoomJourney, TheGameCanRestartWhileARoomLoadsOrItsReelsTurn)
         if (isLoading) {
             server.behave({{"what", kMainPackage}, {"how", "late"}, {"ms", 3000}});
             requestRoom("VezirUV");
-            waitUntil("the package", [&] { return room() && room()->roomLoginResponse(); });
+            waitUntil("the answer to the room login", [&] { return room() && room()->roomLoginResponse(); });
         } else {
             enter("VezirUV");
             beginSpin("Big");
@@ -1057,7 +1057,7 @@ TEST_F(RoomJourney, WhenTheCoinsRunOutTheLastWinIsSeenAndAutomaticSpinsAreOver)
         turn([] { NewTotalBetManager::instance->setTotalBet(1e9); });
         if (automaticSpins == 0)
             turn([] { room()->signals()->spinRequest()->dispatch(); });
-        waitUntil("the bet that fits", [] { return SlotMachinePm::instance->totalBet() == 500; });
+        waitUntil("a bet that the player can pay", [] { return SlotMachinePm::instance->totalBet() == 500; });
         closePopups();
         wait(1000);
         EXPECT_EQ(shownBalance(), game.balance());
@@ -1263,7 +1263,7 @@ TEST_F(RoomJourney, PackagesAreFetchedFourAtATimeInTheirOrder)
     wait(1200);
     EXPECT_EQ(asked(), "111110");
     EXPECT_EQ(loaded, 1);
-    waitUntil("all of them", [&] { return loaded == 6; });
+    waitUntil("all files", [&] { return loaded == 6; });
 }
 
 // ---- The layout ----

@@ -32,7 +32,7 @@ struct RouletteJourney : CasinoJourney {
 
     void waitForBets()
     {
-        waitUntil("the bets to open", [] { return model()->isBetPlacingAllowed(); }, 3 * kPatience);
+        waitUntil("the time for bets", [] { return model()->isBetPlacingAllowed(); }, 3 * kPatience);
     }
     void waitForWheel() { waitFor("wheelHolder/ball", 3 * kPatience); }
 
@@ -392,7 +392,7 @@ TEST_F(RouletteJourney, TheTableGoesOnIfListenersFail)
         model()->signals->betLevelChanged()->addOnce(clock, [] { throw Error("no new table"); });
         model()->changeBetLevel(2);
     });
-    waitUntil("the other level", [] { return model()->betLevelId() == 2; });
+    waitUntil("the second bet level", [] { return model()->betLevelId() == 2; });
     int polls = server.timesAsked(kPoll);
     waitUntil("polls", [&] { return server.timesAsked(kPoll) > polls + 1; }, 15'000);
 

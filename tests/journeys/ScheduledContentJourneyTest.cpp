@@ -56,7 +56,7 @@ TEST_F(ScheduledContentJourney, ScheduledContentPaysBonusesAndLeadsToContests)
     waitFor("scheduledBonus0/timeLeftLabel");
     waitUntilAtRest();
     EXPECT_GT(game.balance(), balance);
-    waitUntil("its own balance", [&] { return numberOf("page1/lblBalance") == game.balance(); });
+    waitUntil("the new balance in the popup", [&] { return numberOf("page1/lblBalance") == game.balance(); });
 
     tap("page1/matchButton");
     waitFor("inviteRandomPlayerButton");
@@ -115,7 +115,7 @@ TEST_F(ScheduledContentJourney, ABrokenPartDoesNotAffectTheOthers)
             decorator.component()->fish("scrollPaneBounds")->removeFromParent();
     });
 
-    waitUntil("the sound one", [&] {
+    waitUntil("the valid content", [&] {
         for (auto* way : {"'Not now", "closeButton"})
             if (auto place = sees("page0") ? std::nullopt : placeToTap(way))
                 tapAt(*place);

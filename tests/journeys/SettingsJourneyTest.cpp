@@ -181,7 +181,7 @@ TEST_F(SettingsJourney, TheLanguageOnlyChangesIfItsBitmapFontsCanBeLoaded)
         "sign", "externalBitmapText title font=title\nclip Sign as=Sign\n    frame\n        place title name=title\n");
     Ref<OrvixTextField> field;
     turn([&] {
-        // Without a script that asks for it, such a text isn't created.
+        // Text fields of this kind are only created if a script asks for them.
         ScriptingUtils::registerAspect(
             "RaraClip.ExternalOrvixTextField", [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
         auto sign = GuiUtils::createClip("Sign");
@@ -272,7 +272,7 @@ TEST_F(SettingsJourney, OnlyTestersHaveTheHiddenTools)
     for (bool tester : {false, true}) {
         start(tester ? "tester" : "");
         waitForLobby();
-        // In test environments, every player is a tester.
+        // In the environments of developers, every player is a tester. This isn't one of them.
         OrvixEnvironment::current = OrvixEnvironment::Staging;
         openSettings();
         EXPECT_EQ(sees("markFavoritePlayerButton"), tester);
@@ -285,7 +285,7 @@ TEST_F(SettingsJourney, OnlyTestersHaveTheHiddenTools)
         wait(300);
         EXPECT_EQ(system->opened->size(), tester ? 0 : 1);
         EXPECT_EQ(server.timesAsked("roomFacade.deleteAllRoomStates"), int(tester));
-        // The second digit is pressed twice. That ends the first attempt, and doesn't start another one.
+        // The hidden sequence is 1221. The digits before it are a wrong attempt, which must not matter.
         for (char digit : std::string("11221221"))
             tap(std::string("devButton") + digit);
         wait(600);

@@ -77,7 +77,7 @@ TEST_F(ShopJourney, ARefusedPurchaseIsToldAndALostAnswerPaysOnce)
     expectError("onMobilePurchaseServerResponseError");
     server.behave({{"what", kPurchase}, {"how", "error"}});
     tap("tab1_offer5/buyButton");
-    waitUntil("the call", [&] { return server.timesAsked(kPurchase) == 1; });
+    waitUntil("the request for the purchase", [&] { return server.timesAsked(kPurchase) == 1; });
     wait(2000);
     picture("a purchase that failed");
     closePopups();

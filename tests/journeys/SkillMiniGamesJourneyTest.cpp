@@ -50,7 +50,7 @@ struct Quiz : SkillGames {
     void begin(const Json& wishes = Json::object())
     {
         record = award("Trivia", wishes);
-        waitUntil("the wheel's stop", [&] { return canTap("startButton"); });
+        waitUntil("the wheel to stop", [&] { return canTap("startButton"); });
         picture("the quiz's wheel");
         tap("startButton");
     }
@@ -291,7 +291,7 @@ struct FlyingPrizes : SkillGames {
 TEST_F(FlyingPrizes, TappedPrizesAreClaimedAndAWonGameFollows)
 {
     award("FlyingPrizes", {{"prize", "CurrencyAward"}});
-    waitUntil("the start", [&] { return canTap("startButton"); });
+    waitUntil("the start button", [&] { return canTap("startButton"); });
     picture("the balloons' introduction");
     tap("startButton");
     wait(4000);
@@ -388,7 +388,8 @@ TEST_F(FlyingPrizes, HiddenObjectsArePaidAtOnceWhileThePlayerGoesOn)
     EXPECT_FALSE(sees("launchingAreas/prize"));
     tap("closeButton");
     waitFor("launchingAreas/prize");
-    waitUntil("its end", [] { return FlyingPrizesMiniGameTask::RunningHiddenObjectGames()->isEmpty(); });
+    waitUntil(
+        "the end of the flying prizes", [] { return FlyingPrizesMiniGameTask::RunningHiddenObjectGames()->isEmpty(); });
     wait(1000);
     EXPECT_EQ(screen().find("launchingAreas"), std::string::npos);
     EXPECT_EQ(server.timesAsked(kClaimCall), 0);
@@ -525,7 +526,7 @@ TEST_F(SkillGames, TheClickerIsReportedOnceAndItsPrizedGameIsPaidWheneverItIsClo
         award("Clicker", {{"seconds", 2}, {"prize", "InstantPayout"}});
         tap("clickerButton");
         if (reports > 1)
-            waitUntil("the report", [&] { return server.timesAsked(kReportCall) >= reports; });
+            waitUntil("the report about the game", [&] { return server.timesAsked(kReportCall) >= reports; });
         wait(100);
         closeAll();
         EXPECT_EQ(server.timesAsked(kReportCall), reports);

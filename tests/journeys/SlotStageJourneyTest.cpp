@@ -97,7 +97,7 @@ TEST_P(SlotControlsJourney, ATouchOrSpaceSpinsAndASecondOneStopsTheReelsEarly)
     for (bool byKey : {false, true}) {
         wait(500);
         byKey ? press("Space") : tapAt(button);
-        waitUntil("the answer", [] { return state() == SlotGameState::SpinningResultArrived; });
+        waitUntil("the answer to the spin", [] { return state() == SlotGameState::SpinningResultArrived; });
         wait(100);
         picture("the reels turn");
         byKey ? press("Space") : tapAt(button);
@@ -352,7 +352,8 @@ TEST_F(SlotStageJourney, TheMessageAreaShowsMessagesAndCountsWinsUp)
 
     spin("Medium");
     double win = game.player["rooms"]["VezirUV"]["state"]["spinData"]["winSoFar"];
-    waitUntil("the count", [&] { return sees("winAmountPanel") && numberOf("winAmountPanel/winAmountLabel") > 0; });
+    waitUntil("the start of the count",
+        [&] { return sees("winAmountPanel") && numberOf("winAmountPanel/winAmountLabel") > 0; });
     EXPECT_LT(numberOf("winAmountPanel/winAmountLabel"), win);
     pictures("a win is counted", 6, 100);
 
@@ -374,8 +375,8 @@ TEST_F(SlotStageJourney, TheMessageAreaShowsMessagesAndCountsWinsUp)
     EXPECT_NE(textOf("messageLabel"), "");
     waitUntilAtRest();
 
-    // If a new message comes while the win is still shown, the older message that waits for the end of that must not
-    // replace it.
+    // After a win, the message area waits before it shows its next message. If a newer message has come meanwhile, the
+    // waiting one must not replace it.
     spin("Medium");
     waitFor("winAmountPanel");
     server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 2500}});
@@ -409,7 +410,7 @@ TEST_F(SlotStageJourney, TheWinIsShownAgainIfThePlayerReturnsBeforeARespin)
     game.player["prepared"] = {"Low", "loss"};
     game.player["giftOfRespins"] = 1;
     tap("_spinButton");
-    waitUntil("the answer", [] { return state() == SlotGameState::SpinningResultArrived; });
+    waitUntil("the answer to the spin", [] { return state() == SlotGameState::SpinningResultArrived; });
     press("Backspace", kAlt);
     waitForLobby();
     double win = game.player["rooms"]["VezirUV"]["state"]["spinData"]["winSoFar"];
@@ -588,7 +589,7 @@ TEST_F(SlotStageJourney, AContestsIntroductionEndsWithTheFirstSpinOrTheRoom)
         return balance->getCoinsLauncherTargetHighlightClip()->currentHashFrameLabel();
     };
     stage()->gotoMatchIntroduction();
-    waitUntil("the light on the balance", [&] { return balanceLight() == "#Highlight_Show"; });
+    waitUntil("the highlight of the balance", [&] { return balanceLight() == "#Highlight_Show"; });
     leave();
     wait(5000);
     EXPECT_FALSE(SlotMainStage::instance);

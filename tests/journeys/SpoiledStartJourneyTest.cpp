@@ -27,7 +27,7 @@ TEST_F(Journey, AFirstScreenThatCantBeBuiltCanBeTriedAgain)
 {
     allowError("");
     start();
-    waitUntil("the program", [] { return bool(GameSignals::instance); });
+    waitUntil("the game's signals", [] { return bool(GameSignals::instance); });
     GameSignals::instance->allEagerAssetsLoaded->addOnce(clock, [] { throw Error("no paint left"); });
     waitFor("'TRY AGAIN");
     tap("closeButton");

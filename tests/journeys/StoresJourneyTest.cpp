@@ -529,7 +529,7 @@ TEST_F(StoresJourney, APurchaseThatIsApprovedDuringTheStartIsCredited)
         account = {};
         account.undecided = {{"coins_2906", "old-1", "2906|0|0|"}};
         beginOn("ANDROID");
-        waitUntil("the store", [&] { return !account.due.empty(); });
+        waitUntil("the first step of the store", [&] { return !account.due.empty(); });
         while (!account.due.empty() && account.due.front().first != reportedBefore) {
             auto step = account.due.front().second;
             account.due.pop_front();

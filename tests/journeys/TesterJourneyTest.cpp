@@ -128,7 +128,7 @@ TEST_F(TesterJourney, TheMenuChangesThePlayerAndStartsMiniGames)
     answer("7000000000 coins");
     choose("Player", "Set XP Level");
     answer("55");
-    waitUntil("the level", [] { return UserPm::instance->levelNumber() == 55; });
+    waitUntil("the chosen level", [] { return UserPm::instance->levelNumber() == 55; });
     // The login only contains sixty levels after the player's. So the client has to request more.
     waitUntil("the next levels", [&] { return server.timesAsked("userFacade.getUserXpLevels") == 1; });
     EXPECT_EQ(UserPm::instance->userBalanceModel(), 7e9);
@@ -147,7 +147,8 @@ TEST_F(TesterJourney, TheMenuChangesThePlayerAndStartsMiniGames)
     tapRow("Reload Mini Games");
     waitUntilGone("categoryList");
     choose("Mini Games", "DoubleXp");
-    waitUntil("the test", [&] { return server.timesAsked("miniGameFacade.playMiniGameTest2") == 1; });
+    waitUntil(
+        "the request for the mini-game", [&] { return server.timesAsked("miniGameFacade.playMiniGameTest2") == 1; });
     wait(1000);
     closePopups();
     press("t", kCtrl);
@@ -224,7 +225,7 @@ TEST_F(TesterJourney, DevelopersScriptsAndArtTakeThePlaceOfTheGame)
     waitFor("HELLO");
     auto first = find("HELLO");
     press("F2");
-    waitUntil("it anew", [&] { return sees("HELLO") && find("HELLO") != first; });
+    waitUntil("the art to be loaded again", [&] { return sees("HELLO") && find("HELLO") != first; });
     wait(500);
     picture("a developer's art");
 }

@@ -149,7 +149,7 @@ TEST_F(ScriptedGame, ScriptsExtendAllClassesThatAreMeantForIt)
     }
 }
 
-// Lets a listener at every hook fail each time that it is called.
+// Adds a listener to every hook, which fails each time that it is called.
 TEST_F(Journey, ThePlayerCanContinueEvenIfEveryHookFails)
 {
     allowError("no luck");
@@ -194,7 +194,7 @@ static constexpr struct {
     const char* file;
     const char* function;
     const char* call;
-    // The file that contains these calls, if it is another one.
+    // The file that creates the remote calls. The names of the calls are found in `file`.
     const char* madeIn = file;
     // A pattern for the arguments of the function, up to the name of the call.
     const char* arguments = R"re("(\w+)")re";

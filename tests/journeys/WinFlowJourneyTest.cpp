@@ -70,7 +70,7 @@ struct WinFlowJourney : SpinJourney {
     {
         heard.clear();
         turn([this] { flow->onSpinEnded(); });
-        waitUntil("the end of the flow", [this] { return heard.ends_with("end"); });
+        waitUntil("the end of the presentation", [this] { return heard.ends_with("end"); });
     }
 
     static Ref<ISlotReelsManager> reels() { return room()->slotReelsManager(); }
@@ -119,7 +119,7 @@ TEST_F(WinFlowJourney, TheBestLineOfEachSymbolIsShownFirst)
     stopOn(kThreeLines);
     turn([this] { flow->onSpinEnded(); });
     pictures("the shared show of a win", 16, 300);
-    waitUntil("the end of the flow", [this] { return heard.ends_with("end"); });
+    waitUntil("the end of the presentation", [this] { return heard.ends_with("end"); });
     EXPECT_EQ(heard, "check win show H1 L2 L1 SequenceCompleted end");
     expectPlainReels();
     EXPECT_TRUE(canSpin());
@@ -245,7 +245,7 @@ TEST_F(WinFlowJourney, EachWinningCellIsHighlightedOnce)
     for (int reel = 0; reel < 5; ++reel)
         for (int line = 0; line < 3; ++line)
             EXPECT_EQ(reels()->getReelSymbolRL(reel, line)->visible(), reel > 2 || line > 1);
-    waitUntil("the end of the show", [this] { return heard == "show SequenceCompleted "; });
+    waitUntil("the end of the presentation", [this] { return heard == "show SequenceCompleted "; });
     expectPlainReels();
 }
 
@@ -314,11 +314,12 @@ class Free extends FreeSpinsHandlerDefault {
     onHook("SlotRoomManagerBuffalo.freeSpinsHandler", [&](auto point) { point->setReplacedData(free); });
 
     spin("Low");
-    waitUntil("the show", [&] { return RaraUtils::getProperty(flow, "log").toText() == "start,delay,true"; });
+    waitUntil("the presentation of the win",
+        [&] { return RaraUtils::getProperty(flow, "log").toText() == "start,delay,true"; });
 
     beginSpin("freeSpins");
     prepare({"win"});
-    waitUntil("their sum", [&] { return sees("board/winAmountLabel"); }, 10 * kPatience);
+    waitUntil("the total win of the free spins", [&] { return sees("board/winAmountLabel"); }, 10 * kPatience);
     EXPECT_GT(RaraUtils::getProperty(free, "wins").toInt(), 0);
     EXPECT_TRUE(room()->currentRoomState()->freeSpinsData->isFinished());
     tap("board/closeButton");

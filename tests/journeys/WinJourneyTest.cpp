@@ -160,7 +160,7 @@ TEST_F(WinJourney, ABigWinFitsEveryDevice)
         device = each;
         sitDownAt(each.width == kTablet.width ? "VezirUV" : "Fish");
         spin("Epic");
-        waitUntil("the last title", [&] { return bigWinTitle() == "#Epic"; });
+        waitUntil("the title of the epic win", [&] { return bigWinTitle() == "#Epic"; });
         wait(900);
         auto panel = boundsOf(find("bigWin/panel"));
         picture(std::string("an epic win on a ") + each.name);
@@ -177,7 +177,7 @@ TEST_F(WinJourney, PayoutsAreShownInTurnUntilTheNextSpin)
     onHook("PayoutShoggleTask.playNextWin.after",
         [&](auto point) { order += Value(point->data().template as<Array>()[1]).toText().str(); });
     spin(kThreeLines);
-    waitUntil("a second pass", [&] { return order.size() == 4; });
+    waitUntil("the first line to be shown again", [&] { return order.size() == 4; });
     EXPECT_EQ(order, "0120");
     pictures("three lines in turn", 12, 250);
 

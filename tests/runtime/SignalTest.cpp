@@ -77,7 +77,7 @@ TEST_F(Signals, TheSameListenerCountsOnce)
     signal->add(a, &Listener::hearNothing);
     signal->remove(b, &Listener::hear);
     EXPECT_EQ(signal->listenerCount(), 2);
-    // Scripts get the function by its name. It still is the same listener.
+    // Scripts find the function "hear" by its name. The signal must recognize it as the same listener.
     signal->remove(a->getReflectedProperty("hear").to<Ref<Callable>>());
     EXPECT_EQ(signal->listenerCount(), 1);
 }

@@ -19,7 +19,7 @@ struct ClipCommands : ClipTest {
             {frameLabel("a"), showFrame(), frameLabel("b"), showFrame(), showFrame(), frameLabel("b_End"),
                 showFrame()});
     }
-    // Shows a clip with these functions, which contains a clip called "inner".
+    // Shows a clip that has these functions, and that contains another clip called "inner".
     Ref<RaraClip> outer(std::vector<Ref<CodeBlockFunction>> functions = {})
     {
         auto clip = clipOf({called("inner", placeObject(1, 1)), showFrame(), showFrame()}, "Outer");

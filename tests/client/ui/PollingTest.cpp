@@ -101,7 +101,7 @@ TEST_F(TickingTest, GoesOnWhenAListenerFails)
 
 // ---- Polling ----
 
-// Requests the data with this name, if it isn't empty.
+// Requests the data with the name `what`, or nothing if the name is empty.
 class Asker : public AbstractPollingDataRequestProvider {
     CLASS()
 public:

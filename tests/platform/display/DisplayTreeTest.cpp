@@ -49,7 +49,7 @@ TEST_F(DisplayTree, AnIndexRefersToTheOrderBeforeTheMove)
         int index;
         Text order;
     } cases[] = {
-        {"a", 2, "bacd"}, // The result is below c, which had the index 2.
+        {"a", 2, "bacd"}, // The object at index 2 is c, so a moves to the place below c.
         {"a", 0, "abcd"},
         {"a", 1, "abcd"},
         {"d", 1, "adbc"},

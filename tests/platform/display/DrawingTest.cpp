@@ -253,7 +253,7 @@ TEST_F(Drawing, DisposedTexturesAreEmptyAndALostGpuGetsItsTexturesAgain)
     picture();
 }
 
-// After some frames, the GPU draws small images in another way.
+// After some frames, the GPU copies small images to one texture, which must not be visible.
 TEST_F(Drawing, SmallImagesLookTheSameInEveryFrame)
 {
     auto text = at(15.5, 15, make<TextField>(100, 30, "12", TextFormat{"Manrope", 20, 0xffffff}));
@@ -282,7 +282,7 @@ TEST_F(Drawing, SmallImagesLookTheSameInEveryFrame)
     window->renewContext();
     expectInEveryFrame("after the GPU was lost", firstFrames["14"]);
 
-    // These are more images than the GPU can draw in that way at the same time.
+    // These images don't all fit on that texture.
     for (int i = 0; i < 60; ++i)
         root->addChild(at(i * 6, 100, make<Image>(Texture::fromColor(i * 0x040301, 1, 300, 60))));
     expectInEveryFrame("many images", picture(), 400);
@@ -316,7 +316,7 @@ TEST_F(Drawing, AMaskShowsThatPartOfTheImage)
         root->addChild(mask);
         image->setMask(mask);
         int wrong = 0;
-        // After some frames, the GPU draws small images in another way.
+        // After some frames, the GPU copies small images to one texture, which must not be visible.
         for (int frame = 0; frame < 40; ++frame) {
             auto seen = picture();
             for (int row = 0; row < 60; ++row)

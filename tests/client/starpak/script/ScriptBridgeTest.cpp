@@ -263,7 +263,7 @@ TEST_F(ScriptBridge, AScriptCannotBlockTheGameOrFillItsMemory)
         EXPECT_EQ(run(std::string("try { ") + body + " } catch (e) { return e.message; }"), error) << body;
     EXPECT_EQ(run("var list = [1]; list.push(list, [list]); return 'list: ' + list;"), "list: 1,,");
 
-    // Loops in functions that the game calls for the script count, too.
+    // A call of a script may only run a limited number of rounds in loops. This includes the loops in its callbacks.
     load(R"(
 import com.orvanta.client.common.utils.ScriptingUtils;
 class Callbacks {

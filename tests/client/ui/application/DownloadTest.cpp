@@ -500,7 +500,7 @@ struct KilledDownloads : Downloads {
         pid_t child = fork();
         if (child != 0)
             return child;
-        // Otherwise, this test might be left to another process.
+        // With these variables, the test library might leave this test to another process.
         unsetenv("GTEST_TOTAL_SHARDS");
         unsetenv("GTEST_SHARD_INDEX");
         // Run the test in this process, and not in another child, so that it ends when the process is killed.
