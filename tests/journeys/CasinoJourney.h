@@ -56,7 +56,7 @@ struct CasinoJourney : Journey {
         return last;
     }
 
-    // From now on, adds each sound whose name begins like this to `heard`, without the beginning.
+    // From now on, adds the name of each sound that begins with `beginning` to `heard`, without the beginning.
     void listenFor(const std::string& beginning)
     {
         ScriptingUtils::registerAspect(
