@@ -70,8 +70,8 @@ struct MatchJourney : Journey {
     {
         return canTap("_spinButton") && SlotRoomManager::instance->slotMainStage()->spinButton()->enabled();
     }
-    // Contests replace some symbols on the reels, by default those that the sample machines don't have. So replace this
-    // symbol.
+    // Lets contests replace this symbol on the reels. By default, they only replace symbols that the sample machines
+    // don't have.
     void replaceInContests(Ref<SymbolId> symbol, Ref<SymbolId> others)
     {
         auto configuration = make<ContestReelStripeReplaceConfiguration>();

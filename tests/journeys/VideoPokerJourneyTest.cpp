@@ -247,7 +247,7 @@ TEST_F(VideoPokerJourney, ErrorsLoseNoCoinsAndKeepTheControls)
         EXPECT_TRUE(canTap("betUpButton"));
     }
 
-    // The player bets the whole balance, and the experience for that completes the level. A failing listener changes
+    // The player bets the whole balance, and gets enough experience for the next level. A failing listener changes
     // nothing.
     expectError("A listener fails");
     VideoPokerRoomPm::instance->signals->dealRequestSent()->addOnce(clock, [] { throw Error("A listener fails"); });

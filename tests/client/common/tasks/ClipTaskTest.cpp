@@ -22,7 +22,7 @@ struct ClipTasks : testing::Test {
         Loop::the().add(Loop::Frame, {stage, &Stage::enterFrame});
         pak->setMediaState(RaraPakMediaState::InRAM);
     }
-    // Adds a clip to the stage, which is stopped at its first frame.
+    // Adds a clip to the stage. The clip is stopped at its first frame.
     Ref<RaraClip> clip(int frames, std::initializer_list<std::pair<const char*, int>> labels)
     {
         auto definition = make<RaraClipDefinition>();
