@@ -342,7 +342,7 @@ void AnswerSpoiler::end(const std::string& failure)
     _exit(!_failure.empty() ? kFailed : _isNoticed && !isOne() ? kGotPast : 0);
 }
 
-// ---- The way home ----
+// ---- Returning to the lobby ----
 
 void AnswerSpoiler::onTimePassed(double milliseconds)
 {

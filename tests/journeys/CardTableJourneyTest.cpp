@@ -415,7 +415,7 @@ TEST_F(CardTableJourney, BaccaratContinuesOnABadNetwork)
     });
 }
 
-// ---- Both ----
+// ---- Blackjack and baccarat ----
 
 TEST_F(CardTableJourney, BetsThatAreClearedTooLateAreLost)
 {

@@ -251,7 +251,7 @@ TEST_P(EachClassicMachine, PlaysRandomSpinsAndFreeSpinsFromElsewhere)
 INSTANTIATE_TEST_SUITE_P(, EachClassicMachine, testing::Range(size_t(0), classicMachines().size()),
     [](auto& info) { return classicMachines()[info.param].key; });
 
-// ---- The family ----
+// ---- What the classic machines have in common ----
 
 TEST_F(ClassicMachines, VezirUVHasASoundAndLightsForEachSizeOfWinButNoSoundForABigOne)
 {

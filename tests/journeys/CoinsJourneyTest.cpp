@@ -240,7 +240,7 @@ const CoinsJourney::OtherCall CoinsJourney::kSpin{"roomFacade.performSpin", &Coi
     CoinsJourney::kFreeCoins{"bonusFacade.performClaim", &CoinsJourney::claimFreeCoins},
     CoinsJourney::kPurchase{"mobileShopFacade.doPurchase", &CoinsJourney::buy};
 
-// ---- Steps ----
+// ---- What the player does ----
 
 static Step tap(std::vector<const char*> names)
 {
@@ -447,7 +447,7 @@ static void waitForRaraJackpot(CoinsJourney& player)
         player.wait(100);
 }
 
-// ---- The calls ----
+// ---- The calls that pay or charge coins ----
 
 static const PayingCall kPayingCalls[] = {
     // Prizes that are claimed in a popup.

@@ -338,7 +338,7 @@ TEST_F(EventsJourney, ACashRaceIsUpdatedAfterAFailedOrLatePoll)
     waitUntil("the next poll", [&] { return server.timesAsked("cashRaceFacade.pollData") > asked + 1; }, 15'000);
 }
 
-// ---- What is gathered ----
+// ---- Events in which the player collects things ----
 
 TEST_F(EventsJourney, APiggyBankFillsOverARestartAndIsBroken)
 {
@@ -759,7 +759,7 @@ TEST_F(EventsJourney, TheButtonOfAnExpiredChallengeDisappears)
     waitUntilGone("openButton", 31'000);
 }
 
-// ---- With a server that fails ----
+// ---- Calls that fail ----
 
 struct FailingEventsJourney : EventsJourney {
     struct Step {
@@ -931,7 +931,7 @@ TEST_F(FailingEventsJourney, PaymentsWhoseAnswersWereLostAreAddedLater)
     }
 }
 
-// ---- With data that is absent or empty ----
+// ---- Missing or empty data ----
 
 struct SpoiledEventsJourney : EventsJourney {
     static Json one(const char* typeId) { return Json::array({wire(typeId)}); }

@@ -692,7 +692,7 @@ TEST_F(Jackpots, LingoDisappearsWhenItEnds)
     waitUntilGone("symbol_L", 2000);
 }
 
-// ---- Others ----
+// ---- Other jackpots ----
 
 TEST_F(Jackpots, TheJackpotOfTheClockGrowsAndIsPolledOnlyWhileItIsSeen)
 {

@@ -123,7 +123,7 @@ void Journey::TearDown()
         EXPECT_TRUE(hasCome) << "no error said: " << words;
 }
 
-// ---- Beginning and ending ----
+// ---- Starting and ending the game ----
 
 void Journey::start(const std::string& scene)
 {
@@ -194,7 +194,7 @@ std::optional<int> Journey::copy()
     return status;
 }
 
-// ---- What goes wrong ----
+// ---- Errors ----
 
 void Journey::expectError(const std::string& words) { _expected[words] = false; }
 
@@ -250,7 +250,7 @@ int Journey::livingObjects()
     return Lives::count();
 }
 
-// ---- Seeing ----
+// ---- What the player sees ----
 
 static std::optional<Text> textIn(const Ref<DisplayObject>& thing)
 {
@@ -538,7 +538,7 @@ void Journey::waitUntilAtRest(double atMost)
     }
 }
 
-// ---- Acting ----
+// ---- What the player does ----
 
 static void sendMouse(uint32_t type, Point place)
 {

@@ -850,7 +850,7 @@ TEST_F(MirtazJourney, OnADesktopTheGameIsBetweenItsBarsAndLevelsUnlockLuckyCards
     EXPECT_TRUE(canTap("closeButton"));
 }
 
-// ---- The kinds that every edition has ----
+// ---- Mini-games that every edition has ----
 
 TEST_F(Journey, APiggyBankIsBrokenAndAnotherOneRaided)
 {

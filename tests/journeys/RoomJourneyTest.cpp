@@ -237,7 +237,7 @@ TEST_F(RoomJourney, ThePlayerGoesFromRoomToRoomAndLeavesWithAltBackspace)
     expectNothingOfARoom();
 }
 
-// ---- The six ways in ----
+// ---- When the player enters a room ----
 
 TEST_F(RoomJourney, AContestIsEnteredByItsOwnPathAndCostsNothing)
 {
@@ -689,7 +689,7 @@ TEST_F(RoomJourney, ARoomOpensEvenIfAComponentCannotBeLaidOut)
     waitUntilAtRest();
 }
 
-// ---- Rooms that can't be had ----
+// ---- Rooms that can't be opened ----
 
 TEST_F(RoomJourney, ARoomThatCannotBeLoadedLeadsToAPopupAndBack)
 {

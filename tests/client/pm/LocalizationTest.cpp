@@ -252,7 +252,7 @@ clip Greeting as=com.orvanta.test.Greeting
     EXPECT_NE(before->pixels, after->pixels);
 }
 
-// ---- The master table ----
+// ---- The language file ----
 
 TEST(LanguageFile, IsReadLineByLine)
 {

@@ -508,7 +508,7 @@ TEST_F(ServerCalls, WorkWithARealServer)
     mayAnswer = true;
 }
 
-// ---- How long they wait ----
+// ---- Time limits ----
 
 TEST_F(ServerCalls, WaitAsLongAsTheServerWishes)
 {

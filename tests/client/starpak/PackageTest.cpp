@@ -323,7 +323,7 @@ TEST_F(Packages, AreReleasedEvenIfScriptsFail)
     aspects::restart();
 }
 
-// ---- Reading beside other work ----
+// ---- Reading a package in steps ----
 
 struct ReadingInFrames : Packages {
     void read(const PackageWriter& writer, Text id, Ref<GreenThreadPriority> priority = GreenThreadPriority::Normal)

@@ -17,7 +17,7 @@
 
 struct ComponentCommands : StageLabelTest {};
 
-// ---- In the screen ----
+// ---- Moving clips on the screen ----
 
 TEST_F(ComponentCommands, AClipGoesIntoAnotherPartOfTheScreen)
 {
@@ -103,7 +103,7 @@ clip Panel as=Panel
     EXPECT_FALSE(panel->getRaraClip("bounds")->visible());
 }
 
-// ---- By values and groups ----
+// ---- Values and groups ----
 
 TEST_F(ComponentCommands, AClipShowsTheStateThatAValueNames)
 {

@@ -199,7 +199,7 @@ TEST_F(DisplayCommands, APartTakesAColour)
     EXPECT_EQ(title->color(), 0x00ff00);
 }
 
-// ---- What a clip holds ----
+// ---- The contents of a clip ----
 
 TEST_F(DisplayCommands, TheContentOfAClipCanBeReplaced)
 {

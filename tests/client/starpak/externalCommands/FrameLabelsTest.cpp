@@ -205,7 +205,7 @@ clip Screen as=Screen
     EXPECT_EQ(stateOf(screen), "5 plays") << "without the button there is nothing to wait for";
 }
 
-// ---- Listening ----
+// ---- Reacting to events ----
 
 TEST_F(LabelTest, AClipCanReactToAnEventWithAFrame)
 {
@@ -270,7 +270,7 @@ TEST_F(LabelTest, AListeningClipCanBeFreed)
     EXPECT_EQ(RaraClipSharedSignal::getSignal("win")->listenerCount(), 0);
 }
 
-// ---- Clips that code takes over ----
+// ---- Clips that code controls ----
 
 TEST_F(LabelTest, CodeIsAskedOnceToControlAClip)
 {

@@ -585,7 +585,7 @@ TEST_F(GameControllerTest, DownloadsInAdvanceContinueAfterAFailure)
         "gpu/NO_BRAND_OR_CORE_FOUND/application/settings-popup-landscape.starpak last ");
 }
 
-// ---- The system ----
+// ---- Events of the operating system ----
 
 TEST_F(GameControllerTest, RestartsAfterALongTimeInTheBackground)
 {

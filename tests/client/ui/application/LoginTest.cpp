@@ -238,7 +238,7 @@ TEST(LoginAnswer, CallsOneHandlerPerNameInTheirOrder)
     ApplicationLoginResponseMessage::Current = nullptr;
 }
 
-// ---- What the answer says ----
+// ---- The contents of the answer ----
 
 static Ref<MobileApplicationLoginResponse> answerOf(const char* json)
 {
