@@ -1,9 +1,10 @@
-// A server over https, for HTTP/2 ("h2") or "http/1.1". It ends with its standard input.
+// An HTTPS server that lets its connections die. PROTOCOL is "h2" (for HTTP/2) or "http/1.1". The server ends when its
+// standard input is closed.
 //
 //     node https-server.js SOCKET CERTIFICATE KEY PROTOCOL
 //
-// It answers every request, until it has answered "/last": all connections that are open then are dead. They stay open,
-// but later requests on them get no answer, and "/close" closes them.
+// After the server has answered "/last", all connections that are open at this moment are dead: they stay open, but get
+// no more answers. The request "/close" closes a dead connection. New connections work.
 const fs = require("fs");
 const [, , socket, certificate, key, protocol] = process.argv;
 const open = new Set(), dead = new Set();
