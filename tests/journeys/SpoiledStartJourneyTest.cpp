@@ -68,7 +68,7 @@ TEST_F(Journey, AFullDiskIsReported)
     tap("closeButton");
     waitForLobby();
 
-    // That popup's package is fetched only now.
+    // The package of the VIP popup is only downloaded when the popup opens.
     {
         FullDisk full(0);
         tap("vipLevelButton");
