@@ -616,6 +616,62 @@ TEST_F(MatchJourney, ABonusGameWaitsUntilAMatchOnItsMachineIsOver)
     waitFor("'DECK 2");
 }
 
+// The server refuses a paid spin while a bonus game is waiting, and a refused spin fails the journey.
+TEST_F(MatchJourney, NoSpinPassesABonusGameHoweverThePlayerComesBack)
+{
+    auto hurry = [&] {
+        for (int presses = 0; presses < 60; ++presses, wait(200))
+            press("Space");
+    };
+    for (std::string way : {"the reels", "a restart", "the lobby", "another room", "a tournament",
+             "a match in the room", "a match from the lobby", "a match during the spin", "a match that is given up"}) {
+        SCOPED_TRACE(way);
+        start("tournaments");
+        makeMatchesShort();
+        enter("Harvale");
+        closePopups();
+        beginSpin("feature");
+        game.player["prepared"] = Json(100, "loss");
+        if (way != "the reels" && way != "a match during the spin")
+            waitFor("dealButton");
+
+        if (way == "a restart") {
+            startAgain();
+        } else if (way == "another room") {
+            enter("VezirUV");
+            hurry();
+        } else if (way == "a tournament") {
+            leave();
+            tap("tournamentsButton");
+            tap("tournamentsLobbyPanel/room_Fish");
+            tap("playButton");
+            waitForRoom();
+            hurry();
+        } else if (way == "the lobby" || way == "a match from the lobby") {
+            leave();
+        }
+        if (way.starts_with("a match")) {
+            search("Harvale");
+            waitForMatch();
+            if (way == "a match that is given up")
+                matches()["played"].back()["isSeated"] = false;
+            else
+                spinToTheResult();
+            closePopups();
+        }
+        if (!way.starts_with("a match ") || way == "a match that is given up")
+            enter("Harvale");
+        hurry();
+        EXPECT_TRUE(sees("dealButton"));
+        waitUntil("the main game", [&] {
+            for (auto* button : {"dealButton", "collectButton"})
+                if (auto place = placeToTap(button))
+                    tapAt(*place);
+            return SlotView::currentView() == SlotView::Main;
+        });
+    }
+}
+
 TEST_F(MatchJourney, AutomaticSpinsDontCountAsThoseOfAMatch)
 {
     start();

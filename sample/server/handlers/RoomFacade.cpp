@@ -224,7 +224,7 @@ static void spin(Game& game, const Machine& machine, const Json& request)
         throw Refusal{"The bet must be more than 0."};
     // An edition in which players bet something other than coins charges it here, and returns the value of the bet in
     // coins.
-    Json stake = game.share("stake", {{"bet", bet}, {"isDue", isDue}, {"coins", bet}, {"isInCoins", true}});
+    Json stake = game.share("stake", {{"bet", bet}, {"isDue", isDue}, {"coins", bet}, {"isInCoins", true}}, request);
     if (isDue) {
         if (stake["isInCoins"]) {
             game.charge(bet);

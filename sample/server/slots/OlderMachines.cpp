@@ -117,6 +117,17 @@ static Json& gameIn(Game& game, const Json& request, const char* key)
     return found;
 }
 
+// The next spin would replace the bonus game that the player has won.
+SHARE("stake", "bonus games")
+{
+    if (!answer["isDue"])
+        return;
+    const Json& state = game.player["rooms"][game.machineOfRoom(request.at("roomId")).key]["state"];
+    for (auto* key : {"bonusGame", "luckyBoxGame"})
+        if (state.contains(key) && !state[key].is_null())
+            throw Refusal{"A bonus game must be played before the next spin."};
+}
+
 // Adds the win of a bonus game to that of the spin that has won the game. This must wait until the game ends: a client
 // that is restarted in the middle of the game adds all its wins itself.
 static void addToSpin(Game& game, const Json& request, double win)
