@@ -1,4 +1,6 @@
-// Plays the machines of the sample server's lobby, and prints which share of the bets comes back as wins.
+// Plays the machines of the sample server's lobby. For each, it prints the share of the bets that comes back as wins,
+// the share of the paid spins that win anything, the share of those that win at least 20 bets, and the greatest win in
+// bets.
 //
 //     tools/build returns && build/returns sample [SPINS] [MACHINE ...]
 
@@ -11,14 +13,20 @@
 using sample::Game;
 using sample::Json;
 
-// Includes all respins, free spins and jackpots that the paid spins win.
-static double shareThatReturns(const std::string& folder, const std::string& key, int paidSpins)
+struct Winnings {
+    // All in total bets.
+    double sum = 0, greatest = 0;
+    int spinsThatWin = 0, greatWins = 0;
+};
+
+// Each paid spin counts with its respins, free spins and jackpots.
+static Winnings play(const std::string& folder, const std::string& key, int paidSpins)
 {
-    constexpr double kBet = 1000, kBalance = 1e12;
+    constexpr double kBet = 1000, kGreatWin = 20;
     Game game(folder, 1, [] { return 1.6e12; });
     // The last level has no bonus that could be taken for a win.
     sample::setLevel(game, 2000);
-    game.player["user"]["balance"] = kBalance;
+    game.player["user"]["balance"] = 1e12;
     const Json request{{"roomId", game.machine(key).roomId}, {"totalBet", kBet}};
     auto isOver = [&](const Json& state) {
         auto needsRespin = [](const Json& holder) { return holder["spinData"]["respinRequired"] == true; };
@@ -28,9 +36,17 @@ static double shareThatReturns(const std::string& folder, const std::string& key
             || (state["freeSpinsData"]["spinsRemaining"] == 0
                 && !(state["freeSpinsData"].contains("spinData") && needsRespin(state["freeSpinsData"])));
     };
-    for (int spin = 0; spin < paidSpins; ++spin)
+    Winnings winnings;
+    for (int spin = 0; spin < paidSpins; ++spin) {
+        double before = game.balance() - kBet;
         while (!isOver(game.call("roomFacade.performSpin", request)["roomState"])) {}
-    return 1 + (game.balance() - kBalance) / (kBet * paidSpins);
+        double win = (game.balance() - before) / kBet;
+        winnings.sum += win;
+        winnings.greatest = std::max(winnings.greatest, win);
+        winnings.spinsThatWin += win > 0;
+        winnings.greatWins += win >= kGreatWin;
+    }
+    return winnings;
 }
 
 int main(int count, char** arguments)
@@ -48,9 +64,13 @@ int main(int count, char** arguments)
             if (machine.row.value("inLobby", true))
                 keys.push_back(machine.key);
 
-    std::vector<std::future<double>> shares;
+    std::vector<std::future<Winnings>> all;
     for (auto& key : keys)
-        shares.push_back(std::async(std::launch::async, shareThatReturns, folder, key, spins));
-    for (size_t i = 0; i < keys.size(); ++i)
-        std::printf("%-20s %.3f\n", keys[i].c_str(), shares[i].get());
+        all.push_back(std::async(std::launch::async, play, folder, key, spins));
+    std::printf("%-20s %8s %8s %8s %8s\n", "", "returns", "wins", "20 bets", "greatest");
+    for (size_t i = 0; i < keys.size(); ++i) {
+        auto [sum, greatest, spinsThatWin, greatWins] = all[i].get();
+        std::printf("%-20s %8.3f %7.1f%% %7.2f%% %8.0f\n", keys[i].c_str(), sum / spins, 100. * spinsThatWin / spins,
+            100. * greatWins / spins, greatest);
+    }
 }

@@ -472,10 +472,16 @@ TEST_F(FreeSpinsMachineJourney, LargeSymbolsTakePartInWins)
     for (std::string key : {"Kites", "Buffalo", "Fish", "Gladiator", "DiamondStrikeDeluxe"}) {
         enter(key);
         closePopups();
+        auto wins = [&] {
+            auto result = room()->currentRoomState()->getCurrentSpinResult();
+            return std::ranges::any_of(result->getPayoutWinningSymbols()->items(), [&](auto& cell) {
+                return key != "Gladiator" || result->getSymbolAt(cell->reel, cell->line).view().starts_with("H1.T");
+            });
+        };
         do {
             waitUntilAtRest();
             spin("feature");
-        } while (!room()->currentRoomState()->getCurrentSpinResult()->hasPayout());
+        } while (!wins());
         expectTheServersGrid();
         waitUntilAtRest();
         pictures(key + " wins with its feature", 8, 700);

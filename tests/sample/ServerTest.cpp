@@ -188,6 +188,16 @@ TEST_F(TheSampleServer, AwardsNoJackpotsOrBonusGamesInContests)
     }
 }
 
+TEST_F(TheSampleServer, CanDealWinsOfEveryScaleOnEachMachine)
+{
+    for (auto& machine : game.machines())
+        for (auto [scale, below] : kWinScales) {
+            Deal blank{machine, 1000, false, 1, Json::object()};
+            if (machine.row.value("inLobby", true))
+                EXPECT_NO_THROW(Deal::draw(game, blank, scale)) << machine.key << " " << scale;
+        }
+}
+
 TEST_F(TheSampleServer, ShowsTheSymbolsBehindMysteriesInFreeSpins)
 {
     Deal deal = settled(game.machine("Zurezevur"), "X,X,X MYS,MYS,MYS X,X,X", true);

@@ -73,7 +73,7 @@ MACHINE_FEATURE("nudges")
 MACHINE_FEATURE("chilis")
 {
     static const char* rewards[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
-    if (deal.brings(game, 0.015)) {
+    if (deal.brings(game, 0.01)) {
         putOnCentreLine(deal, {"CHILI", "CHILI", "CHILI"});
         for (int reel = 0; reel < deal.machine.reels; ++reel)
             deal.put({reel, 2 * game.random(2)}, "CHILI");

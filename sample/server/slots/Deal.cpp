@@ -164,8 +164,6 @@ Json Deal::result() const
         "135", {{"resultReels", reels}, {"winAmount", win()}, {"spinResultFeatures", all}, {"totalBet", totalBet}});
 }
 
-bool Deal::isLoss() const { return fulfils("loss") && !memory.contains("fireReward"); }
-
 bool Deal::fulfils(const std::string& wish) const
 {
     if (wish == "freeSpins")
@@ -212,7 +210,6 @@ static std::vector<int> stopOf(Game& game, const Machine& machine, const std::ve
 Deal Deal::draw(Game& game, const Deal& blank, const std::string& wish)
 {
     auto& machine = blank.machine;
-    double luck = machine.row.value("luck", 0.);
     for (int tries = 0; tries < kMostTries; ++tries) {
         Deal deal = blank;
         deal.wish = wish;
@@ -224,8 +221,7 @@ Deal Deal::draw(Game& game, const Deal& blank, const std::string& wish)
         deal.settle(game);
         // Symbols that earlier spins have left on the reels may make the wish impossible. Then any result is accepted.
         bool givesUp = (blank.spinCount > 1 || !blank.memory.empty()) && tries + 1 == kMostTries;
-        bool isUnwanted = deal.isLoss() ? luck > 0 : luck < 0;
-        if (wish.empty() ? !isUnwanted || !game.happens(std::abs(luck)) : deal.fulfils(wish) || givesUp)
+        if (wish.empty() || deal.fulfils(wish) || givesUp)
             return deal;
     }
     throw Refusal{"The machine " + machine.key + " can't deal \"" + wish + "\"."};

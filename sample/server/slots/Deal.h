@@ -67,8 +67,6 @@ struct Deal {
     // Adds an entry to `features`. The client recognizes it by its name.
     void addFeature(const std::string& name, const std::vector<Cell>& cells, const Json& properties = Json::object());
     double win() const;
-    // Returns whether the spin wins nothing at all: no coins, no free spins and no jackpot.
-    bool isLoss() const;
     Json result() const;
 
     // Returns whether the result is the desired one. An unknown wish throws an exception. These are the wishes:

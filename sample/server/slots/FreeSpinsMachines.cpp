@@ -87,7 +87,7 @@ MACHINE_FEATURE("extraSpins")
 
 MACHINE_FEATURE("matrixZone")
 {
-    if (!deal.brings(game, deal.isFreeSpin ? 0.3 : 0.05))
+    if (!deal.brings(game, deal.isFreeSpin ? 0.2 : 0.03))
         return;
     int lines = 2 + game.random(2);
     auto cells = block({1 + game.random(3), game.random(4 - lines)}, 2, lines);
@@ -102,9 +102,14 @@ MACHINE_FEATURE("giants")
 {
     if (!deal.brings(game, deal.isFreeSpin ? 0.5 : 0.2))
         return;
-    auto& giants = deal.machine.row.at("giants");
-    auto& giant = giants[size_t(game.random(int(giants.size())))];
-    int reels = giant[1], lines = giant[2];
+    // The more cells it covers, the rarer it is.
+    Json giant;
+    int reels, lines;
+    do {
+        auto& giants = deal.machine.row.at("giants");
+        giant = giants[size_t(game.random(int(giants.size())))];
+        reels = giant[1], lines = giant[2];
+    } while (!game.happens(1. / (reels * lines)));
     Cell corner{1 + game.random(4 - reels), game.random(deal.machine.rows - lines + 1)};
     for (auto cell : block(corner, reels, lines)) {
         deal.put(cell, giant[0].get<std::string>().substr(0, 2));
@@ -202,9 +207,17 @@ static void crazyRespin(Game& game, Deal& deal)
         deal.grid[0] = deal.paid[0] = kept.get<std::vector<int>>();
         return;
     }
-    auto& symbol = deal.machine.symbols[1 + size_t(game.random(int(deal.machine.symbols.size()) - 1))];
+    // The reels turn until they match, so that a great win is as rare as in other spins.
+    auto stop = [&](int reel) {
+        auto& strip = deal.machine.strips.at("MainGame")[size_t(reel)];
+        return strip[size_t(game.random(int(strip.size())))];
+    };
+    int symbol;
+    do
+        symbol = stop(0);
+    while (stop(1) != symbol || stop(2) != symbol);
     for (auto cell : block({0, 1}, deal.machine.reels, 1))
-        deal.put(cell, symbol.name);
+        deal.put(cell, deal.machine.symbols[size_t(symbol)].name);
     deal.addFeature("GuaranteedWinRespin_WinResult", {});
 }
 
