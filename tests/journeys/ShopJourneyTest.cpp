@@ -136,6 +136,20 @@ TEST_F(ShopJourney, ACouponDoublesTheOffersUntilItEnds)
     waitFor("tab1_offer0");
 }
 
+TEST_F(ShopJourney, ACouponThatEndsDuringThePaymentStillCounts)
+{
+    start("shop-coupon");
+    openShop();
+    wait(double(game.player["coupon"]["expiryTime"]) - game.now() - 2000);
+    std::string coins = textOf("tab1_offer5/coinsLabel");
+    double expected = game.balance() + numberOf("tab1_offer5/coinsLabel");
+    server.behave({{"what", kPurchase}, {"how", "late"}, {"ms", 4000}});
+    tap("tab1_offer5/buyButton");
+    waitForText("paymentAmountLabel", coins);
+    claim();
+    EXPECT_EQ(shownBalance(), expected);
+}
+
 TEST_F(ShopJourney, AnOfferForCoinsIsPaidOnceAndOnlyByWhoHasThem)
 {
     const char* purchase = "currencyFacade.purchaseProductOffer";

@@ -47,7 +47,7 @@ Ref<Currency> ProductOffer::currency() const
     return CurrencyPm::instance ? CurrencyPm::instance->getCurrencyById(currencyId) : nullptr;
 }
 
-double ProductOffer::computeCoinsToAward(bool includeCoupon)
+double ProductOffer::computeCoinsToAward(bool includeCoupon, double purchaseDuration)
 {
     if (auto replaced = notifyAspect<"ProductOffer.computeCoinsToAward", double>(this, includeCoupon))
         return *replaced;
@@ -57,7 +57,7 @@ double ProductOffer::computeCoinsToAward(bool includeCoupon)
         coins *= UserPm::instance->getCoinsForDollarsWithoutSeniority(1);
     coins = Brand::Mirtaz->isActive() ? factorByBuddyTeamSeniority(coins) : factorByLevels(coins);
     if (includeCoupon)
-        coins *= ShopCouponPm::instance->coinsFactor();
+        coins *= ShopCouponPm::instance->coinsFactorBefore(purchaseDuration);
     return roundedUp(coins);
 }
 

@@ -45,7 +45,9 @@ public:
 
     PROPERTY double coinsToAward() { return computeCoinsToAward(couponAffected); }
     PROPERTY double coinsToAwardWithoutCoupon() { return computeCoinsToAward(false); }
-    double computeCoinsToAward(bool includeCoupon);
+    // The coins for a purchase that began so many milliseconds ago. If its coupon has expired since then, it counts.
+    double coinsOfPurchase(double duration) { return computeCoinsToAward(couponAffected, duration); }
+    double computeCoinsToAward(bool includeCoupon, double purchaseDuration = 0);
     // Returns the number of coins without the bonus.
     PROPERTY double oldQuantity();
     PROPERTY bool couponActive() const;

@@ -5,7 +5,10 @@
 #include "data/coupon/AppLoginShopCoupon.h"
 #include "services/lobby/ApplicationLoginResponseMessage.h"
 
-bool ShopCouponPm::isActive() const { return _coinsFactor > 1 && GameClock::availableNow() < _expiryTime; }
+double ShopCouponPm::coinsFactorBefore(double milliseconds) const
+{
+    return GameClock::availableNow() - milliseconds < _expiryTime ? std::max(_coinsFactor, 1.) : 1;
+}
 
 void ShopCouponPm::updateCoupon(double coinsFactor, double expiryTime)
 {

@@ -11,9 +11,11 @@ public:
     // The shared instance, or null if the application's context doesn't exist.
     static inline Ref<ShopCouponPm> instance;
 
-    bool isActive() const;
+    bool isActive() const { return coinsFactor() > 1; }
     // The factor by which the coins of an offer are multiplied, or 1 if the coupon isn't active.
-    PROPERTY double coinsFactor() const { return isActive() ? _coinsFactor : 1; }
+    PROPERTY double coinsFactor() const { return coinsFactorBefore(0); }
+    // The factor of so many milliseconds ago.
+    double coinsFactorBefore(double milliseconds) const;
     // The time at which the coupon expires, by the server's clock. The value stays the same after the coupon has
     // expired.
     PROPERTY double expiryTime() const { return _expiryTime; }

@@ -51,7 +51,7 @@ Ref<ITask> PostPurchaseSuccessPopup::getPostPurchasePopupOrTask(Ref<PaymentSucce
 }
 
 PostPurchaseSuccessPopup::PostPurchaseSuccessPopup(Ref<PaymentSuccessMessage> message)
-    : _message(message), _offer(offerOf(message)), _coins(_offer ? _offer->coinsToAward() : 0)
+    : _message(message), _offer(offerOf(message)), _coins(_offer ? _offer->coinsOfPurchase(message->duration) : 0)
 {
     _closePopupOnBackButton = true;
 }
