@@ -188,6 +188,16 @@ TEST_F(TheSampleServer, AwardsNoJackpotsOrBonusGamesInContests)
     }
 }
 
+TEST_F(TheSampleServer, GivesCashBackOnlyForBetsThatThePlayerHasPaid)
+{
+    game.enterScene("cash-back");
+    game.player["prepared"] = {"freeSpins", "loss", "loss"};
+    double before = game.player["cashBack"]["prize"];
+    for (int spins = 0; spins < 3; ++spins)
+        game.call("roomFacade.performSpin", {{"roomId", game.machine("Fish").roomId}, {"totalBet", 1000}});
+    EXPECT_EQ(game.player["cashBack"]["prize"], before + 100);
+}
+
 TEST_F(TheSampleServer, CanDealWinsOfEveryScaleOnEachMachine)
 {
     for (auto& machine : game.machines())

@@ -48,13 +48,19 @@ SHARE("login", "cash back")
         "EO4I", {{"cashBackDefinitions", Json::array({definition(kept)})}, {"activeCashBacks", activations(game)}});
 }
 
-SHARE("spin", "cash back")
+// Free spins, respins and spins of contests cost nothing, so they add nothing.
+SHARE("stake", "cash back")
 {
-    if (!game.player.contains("cashBack"))
+    if (!answer["isDue"] || !game.player.contains("cashBack"))
         return;
     if (Json& kept = game.player["cashBack"]; kept["expirationTime"] > game.now())
-        kept["prize"] = double(kept["prize"]) + std::floor(request.value("totalBet", 0.) * kShareOfBets);
-    answer["cashBacks"] = activations(game);
+        kept["prize"] = double(kept["prize"]) + std::floor(double(answer["bet"]) * kShareOfBets);
+}
+
+SHARE("spin", "cash back")
+{
+    if (game.player.contains("cashBack"))
+        answer["cashBacks"] = activations(game);
 }
 
 CALL("cashBackFacade.onCashBackActivationEnded") { return payOut(game); }

@@ -222,8 +222,8 @@ static void spin(Game& game, const Machine& machine, const Json& request)
     bool isDue = !isFree && !isRespin && !isContest;
     if (isDue && !(bet > 0))
         throw Refusal{"The bet must be more than 0."};
-    // An edition in which players bet something other than coins charges it here, and returns the value of the bet in
-    // coins.
+    // Features learn of the bet here, and can refuse it. An edition in which players bet something other than coins
+    // charges it, and returns the value of the bet in coins.
     Json stake = game.share("stake", {{"bet", bet}, {"isDue", isDue}, {"coins", bet}, {"isInCoins", true}}, request);
     if (isDue) {
         if (stake["isInCoins"]) {
