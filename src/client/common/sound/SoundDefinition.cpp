@@ -121,6 +121,12 @@ template <class T> static void take(const Value& record, const char* name, T& in
     });
 }
 
+// Returns the position at which the sound starts. A time after its end counts from its beginning again.
+static double positionIn(Sound& sound, double startTime)
+{
+    return sound.length() > 0 ? std::fmod(std::max(startTime, 0.), sound.length()) : 0;
+}
+
 // How a playback begins.
 struct PlaybackStart {
     double startTime, fadeInSeconds, length, volume;
@@ -135,7 +141,7 @@ static bool letScriptsChange(PlaybackStart& start, int loops, SoundDefinition* s
     };
     auto recordWithHalt = [&] {
         auto details = record();
-        details.template as<Record>()->set("halt", false);
+        details.as<Record>()->set("halt", false);
         return details;
     };
     if (auto replaced = notifyAspect<"SoundDefinition.play.perform", Value>(recordWithHalt)) {
@@ -171,9 +177,8 @@ Ref<SoundChannel> SoundDefinition::play(double startTime, int loops, double fade
     if (!beginPlayback(playback))
         return soundChannel();
 
-    double position = std::max(startTime, 0.);
-    position = sound->length() > 0 ? std::fmod(position, sound->length()) : 0;
-    PlaybackStart start{_nativeOffset + position, fadeInSeconds, length, fadeInSeconds == 0 ? _volume : 0};
+    PlaybackStart start{
+        _nativeOffset + positionIn(*sound, startTime), fadeInSeconds, length, fadeInSeconds == 0 ? _volume : 0};
     if (!letScriptsChange(start, loops, this) || _playback != playback)
         return soundChannel();
 
