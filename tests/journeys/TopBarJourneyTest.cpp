@@ -299,6 +299,19 @@ TEST_F(TopBarJourney, TheLevelMessageClosesEvenIfItsCoinsCannotFly)
     waitUntilAtRest();
 }
 
+TEST_F(TopBarJourney, TheHighlightOfALevelGoesOutAlthoughThePlayerEntersARoom)
+{
+    start("level-up");
+    enter("VezirUV");
+    beginSpin("loss");
+    tap("backToLobbyButton");
+    waitFor("levelUpMessageHolder/levelLabel");
+    EXPECT_TRUE(sees("userXp/light"));
+    enter("Fish");
+    wait(8000);
+    EXPECT_FALSE(sees("userXp/light"));
+}
+
 TEST_F(TopBarJourney, ALevelIsCelebratedOnceThoughRespinsFollow)
 {
     start("level-up");

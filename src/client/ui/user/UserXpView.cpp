@@ -107,6 +107,8 @@ void UserXpView::closeInfoPopup()
 void UserXpView::refresh()
 {
     _burning = DestroyUtils::destroy(_burning);
+    // Turns off the highlight of the message that is removed below.
+    _component->gotoAndStopFrame(0);
     bool promoted = bool(XpPromotionPm::instance->xpPromotion());
     if (auto look = as<RaraClip>(_component->getChildByName("userXpImpl")))
         look->gotoAndStopIfExists(promoted ? "#XpPromotion" : "#Main");
