@@ -243,6 +243,9 @@ SHARE("login", "~buddies")
         return;
     // This hint announces the next machine in the lobby, but the machine of this edition isn't in the lobby.
     answer.erase("unlockRoomHint");
+    // The machine of this edition is played with energy. A list of bets in coins would replace the player's bet.
+    answer.erase("defaultTotalBetList");
+    answer["economy"]["firstLoginTotalBet"] = 1;
     if (team["lastRefill"] == 0) {
         team["lastRefill"] = game.now();
         energyOf(game) = team.value("firstEnergy", team["capacity"]);
