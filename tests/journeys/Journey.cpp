@@ -281,6 +281,12 @@ Rectangle Journey::boundsOf(const Ref<DisplayObject>& thing)
         bounds);
 }
 
+static bool isOnScreen(Journey& journey, const Ref<DisplayObject>& thing)
+{
+    Rectangle screen{0, 0, double(Window::the().width()), double(Window::the().height())};
+    return !journey.boundsOf(thing).intersected(screen).isEmpty();
+}
+
 std::vector<Ref<DisplayObject>> Journey::findAll(const std::string& name)
 {
     std::vector<Ref<DisplayObject>> found{_device->window->stage(), _device->window->nativeStage()};
@@ -297,8 +303,7 @@ std::vector<Ref<DisplayObject>> Journey::findAll(const std::string& name)
                 return !text;
             });
     }
-    Rectangle screen{0, 0, _device->window->width(), _device->window->height()};
-    std::erase_if(found, [&](auto& thing) { return boundsOf(thing).intersected(screen).isEmpty(); });
+    std::erase_if(found, [&](auto& thing) { return !isOnScreen(*this, thing); });
     return found;
 }
 
@@ -389,22 +394,35 @@ double Journey::shownBalance()
     return text.find_first_of("KMBTQ") == std::string::npos ? digitsIn(text) : NaN;
 }
 
-static std::string describe(const Ref<DisplayObject>& thing)
+static bool hasPartOnScreen(Journey& journey, const Ref<DisplayObject>& outer)
+{
+    bool isFound = false;
+    walk(outer, [&](const Ref<DisplayObject>& thing) {
+        isFound |= !as<Container>(thing) && isOnScreen(journey, thing);
+        return !isFound;
+    });
+    return isFound;
+}
+
+static std::string describe(Journey& journey, const Ref<DisplayObject>& thing)
 {
     if (!thing || !thing->visible() || thing->alpha() <= 0)
         return "";
     std::string name(thing->name().orEmpty()), inner;
     if (auto text = textIn(thing))
-        return text->isEmpty() ? "" : name + "='" + text->str() + "' ";
+        return text->isEmpty() || !isOnScreen(journey, thing) ? "" : name + "='" + text->str() + "' ";
     if (auto container = as<Container>(thing))
         for (auto& child : container->children())
-            inner += describe(child);
-    if (name.empty())
-        return inner;
-    return inner.empty() ? name + " " : name + "( " + inner + ") ";
+            inner += describe(journey, child);
+    if (!inner.empty())
+        return name.empty() ? inner : name + "( " + inner + ") ";
+    return name.empty() || !hasPartOnScreen(journey, thing) ? "" : name + " ";
 }
 
-std::string Journey::screen() { return describe(_device->window->stage()) + describe(_device->window->nativeStage()); }
+std::string Journey::screen()
+{
+    return describe(*this, _device->window->stage()) + describe(*this, _device->window->nativeStage());
+}
 
 static void save(const Ref<Bitmap>& picture, const std::string& name)
 {
@@ -418,7 +436,7 @@ static void save(const Ref<Bitmap>& picture, const std::string& name)
 Ref<Bitmap> Journey::picture(const std::string& name)
 {
     Ref<Bitmap> picture;
-    if (spoiler->hasSpoiled())
+    if (spoiler->hasSpoiled() || !Gpu::isThere())
         return picture;
     turn([&] { picture = _device->window->picture(); });
     if (picture)

@@ -13,10 +13,16 @@
 #include "pm/UserPm.h"
 #include "rpc/OrvixRPC.h"
 #include "runtime/Lives.h"
+#include "services/lobby/SelvinaLobbyManagerService.h"
 #include "starpak/RaraPakLibrary.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationSplashScreen.h"
+#include "ui/lobby/BackToLobbyHelper.h"
+#include "ui/lobby/LobbyType.h"
+#include "ui/rooms/SharedRoomManager.h"
 #include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/tournaments/ContestHelper.h"
+#include "v00/ui/table/TableRoomManagerBase.h"
 
 #include <random>
 #include <regex>
@@ -31,10 +37,23 @@ static const struct {
     const char* reason;
 } kRightDifferences[] = {
     {std::regex("/userBalance"), "The greeting may have paid. Other comparisons are about the balance."},
-    {std::regex("^/panel/"), "Notifications pass by themselves."},
+    {std::regex("^/panel\\b"), "Notifications pass by themselves."},
     {std::regex("/face/badge"), "The login chooses the machines that are recommended."},
+    {std::regex("/__SwipableList__content/(room_\\w+|='[^]*)$"), "The player may have swiped the list."},
     {std::regex("^/featureBar_TOP_LEFT/openPopupButton"), "A mini-game's sale stays there until the program ends."},
     {std::regex("^/gamePanel"), "A game in which objects fly over the lobby ends with the program."},
+    {std::regex("^/lotteryCountdown"), "It gives up when the next lottery isn't soon."},
+    {std::regex("/ownRankLabel|/_RaraJackpotDataView/"), "Others take part in this event, too."},
+    {std::regex("^/upgradeHint"), "It counts the upgrades since the start."},
+    {std::regex("/(_menu|sliding|deactivatedPanel|drawer/\\w+)$"), "The player may have opened this menu."},
+    {std::regex("/hint$|/suggestion/|/xpPromotionView/|^/applicationAssetHolder"), "These come and go by themselves."},
+    // In a room:
+    {std::regex("/(_messageArea|ledPanelHolder|paylines|dimmer|neon|glow|shine|picture|MysteryGlitter|winFrame|result|"
+                "winAmount\\w*|doubleUpButtonHolder)\\b"),
+        "The last win is shown until the next spin."},
+    {std::regex("/reelsContainer/|/dollarBall_.*/reel_"), "The reels of a room that was entered show any symbols."},
+    {std::regex("/betAmount=|/payTable/row"), "Video poker chooses the first bet."},
+    {std::regex("/card./held"), "Cards are only held until the player draws or leaves."},
 };
 
 struct RandomPlayer : Journey {
@@ -90,13 +109,15 @@ struct RandomPlayer : Journey {
     }
     void play()
     {
-        if (!tapAnyButton(isOfGame))
-            tapAnyButton();
+        auto stage = Window::the().stage();
+        if (!tapAnyButton(stage, isOfGame))
+            tapAnyButton(stage);
     }
-    bool tapAnyButton(bool (*isMeant)(const Ref<DisplayObject>&) = [](auto&) { return true; })
+    bool tapAnyButton(
+        const Ref<DisplayObject>& outer, bool (*isMeant)(const Ref<DisplayObject>&) = [](auto&) { return true; })
     {
         std::vector<Ref<DisplayObject>> buttons;
-        collectButtons(Window::the().stage(), buttons);
+        collectButtons(outer, buttons);
         std::erase_if(buttons, [&](auto& button) { return !isMeant(button); });
         for (; !buttons.empty(); buttons.pop_back()) {
             std::swap(buttons.back(), buttons[size_t(below(buttons.size()))]);
@@ -146,7 +167,7 @@ struct RandomPlayer : Journey {
         if (roll < 70)
             play();
         else if (roll < 150)
-            tapAnyButton();
+            tapAnyButton(Window::the().stage());
         else if (roll < 164)
             tell("taps anywhere"), tapAt(anywhere());
         else if (roll < 176)
@@ -206,7 +227,7 @@ struct RandomPlayer : Journey {
         if (std::exchange(_signals, GameSignals::instance) == GameSignals::instance)
             return;
         _callsUnderWay.clear();
-        _isToAskAgain = false;
+        _isToAskAgain = _hasCallFailed = false;
         if (!_signals)
             return;
         _signals->callSent->add(clock, [this](Ref<OrvixRPC> call) {
@@ -215,6 +236,7 @@ struct RandomPlayer : Journey {
         });
         _signals->callEnded->add(clock, [this](Ref<OrvixRPC> call) {
             _callsUnderWay.erase(call->callTimes().sent);
+            _hasCallFailed |= !call->isAnswered();
             if (call->fullEndpoint() == kQuestion)
                 _isToAskAgain = !call->isAnswered();
         });
@@ -242,27 +264,46 @@ struct RandomPlayer : Journey {
     }
     void goHome()
     {
-        constexpr int kMostTries = 300, kTriesAtHome = 4, kMostWaits = 80;
         tell("goes home");
-        // Free spins may still run there, and bring popups.
+        settle({home});
+    }
+    // Closes popups and lets the reels stop, until the game is idle on one of these screens. Touches nothing else,
+    // because that could change what the player sees there.
+    void settle(const std::vector<Ref<View>>& screens)
+    {
+        constexpr int kMostTries = 300, kIdleTries = 4, kMostWaits = 80;
+        // Free spins may still run in a room that was left, and bring popups.
         auto isPaid = [&] { return shownBalance() == game.balance(); };
-        auto isSettled = [&](int atHome) { return atHome >= (isPaid() ? kTriesAtHome : kMostWaits); };
-        for (int tries = 0, atHome = 0; !isSettled(atHome); ++tries, wait(700)) {
-            waitUntil("the way to the lobby", [&] { return tries < kMostTries; }, 0);
-            auto machine = SlotMachinePm::instance;
-            bool spinsOn = home == View::Room && machine && machine->isAutoSpinActive();
-            bool isFree = !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance && !spinsOn;
-            atHome = isFree && View::currentView() == home ? atHome + 1 : 0;
-            if (spinsOn && tapFirstOf({"_spinButton"}))
-                continue;
+        for (int tries = 0, idle = 0; idle < (isPaid() ? kIdleTries : kMostWaits); ++tries, wait(700)) {
+            waitUntil("the game to be idle", [&] { return tries < kMostTries; }, 0);
+            auto popups = BaseMessagePopup::getOpenedModalWindows();
+            bool isFree = popups->isEmpty() && !ApplicationSplashScreen::instance && !isSpinning() && !sees("bigWin");
+            bool isThere = std::ranges::count(screens, View::currentView()) > 0;
+            idle = isFree && isThere ? idle + 1 : 0;
+            if (!popups->isEmpty())
+                closePopup(popups->last()->getPopupRaraClip());
+            else if (SlotMachinePm::instance && SlotMachinePm::instance->isAutoSpinActive())
+                tapFirstOf({"_spinButton"});
+            // The pay table isn't modal.
+            else if (tapFirstOf({"smartCloseButton"}))
+                idle = 0;
+            else if (isFree && !isThere)
+                tapFirstOf({"backToLobbyButton"});
             // Not every reward comes in a popup.
-            if (atHome > 0 && !isPaid())
+            else if (idle > 0 && !isPaid())
                 tapFirstOf({"collectButton"});
-            if (atHome == 0 && (below(4) == 0 || !tapFirstOf({"backToLobbyButton", "collectButton", "closeButton"})))
-                tapAnyButton();
             if (system && system->exitCode >= 0)
                 startAgain(), wait(100);
         }
+    }
+    void closePopup(const Ref<RaraClip>& popup)
+    {
+        auto isWayOut = [](const Ref<DisplayObject>& button) {
+            Text name = button->name();
+            return name == "closeButton" || name == "collectButton" || name == "backToLobbyButton";
+        };
+        if (popup && !tapAnyButton(popup, isWayOut))
+            tapAnyButton(popup);
     }
 
     // What the program holds in the lobby, but for what it has read from packages and from the login: that is kept.
@@ -309,7 +350,8 @@ struct RandomPlayer : Journey {
     }
 
     // ---- What the player sees ----
-    // Starts again in a copy of the process: here, the game goes on as before.
+    // A player who has played for a while must see the same as one who has just started the game, or entered the room
+    // again. This is tried in a copy of the process, so the game then goes on as before.
     bool seesTheSameAfterANewStart()
     {
         if (auto ending = copy())
@@ -317,18 +359,52 @@ struct RandomPlayer : Journey {
         alarm(300);
         // Drawing takes most of the time.
         Gpu::install(nullptr);
+        beWellServed();
         try {
-            tell("compares");
-            Look before = look();
-            startAgain();
-            Gpu::install(nullptr);
-            wait(100);
-            goHome();
-            expectSameLook(before);
+            compareWithNewStart();
         } catch (const testing::AssertionException&) {
         }
         std::cout << std::flush;
         _exit(HasFailure());
+    }
+    void compareWithNewStart()
+    {
+        settle({View::Lobby, View::Room});
+        // The device may have been turned.
+        device.width = int(Window::the().width());
+        device.height = int(Window::the().height());
+        // The Mirtaz edition starts in its only room.
+        auto room = home == View::Lobby ? SharedRoomManager::instance : nullptr;
+        // Contests and the games at tables go on without the player.
+        if (room && (ContestHelper::isContestActive() || as<TableRoomManagerBase>(room)))
+            return;
+        if (View::currentView() == View::Lobby) {
+            // The page that a new start shows.
+            turn([] { SelvinaLobbyManagerService::instance()->gotoToLobby(LobbyType::Slots, false); });
+            wait(1000);
+        }
+        Look before = look();
+        // One of the calls that were under way.
+        if (_hasCallFailed)
+            return;
+        tell("compares");
+        if (room) {
+            enterAgain(room);
+        } else {
+            startAgain();
+            Gpu::install(nullptr);
+            wait(100);
+        }
+        settle({room ? View::Room : home});
+        expectSameLook(before);
+    }
+    void enterAgain(const Ref<IRoomManager>& room)
+    {
+        turn([&] { BackToLobbyHelper::enterRoom(room->roomId()); });
+        waitUntil("the way out", [&] { return SharedRoomManager::instance != room; });
+        waitForRoom();
+        // Some machines turn an emulated phone.
+        resize(device.width, device.height);
     }
     struct Look {
         // What was there all the time, and what at least once: the rest are countdowns and animations.
@@ -348,7 +424,7 @@ struct RandomPlayer : Journey {
     {
         Look after = look();
         std::string gone = missingIn(after, before), added = missingIn(before, after);
-        EXPECT_TRUE(gone.empty() && added.empty()) << "After a new start, the player no longer sees:\n"
+        EXPECT_TRUE(gone.empty() && added.empty()) << "Afterwards, the player no longer sees:\n"
                                                    << gone << "but now sees:\n"
                                                    << added;
     }
@@ -402,6 +478,8 @@ struct RandomPlayer : Journey {
     bool _isToAskAgain = false;
     // Since the last glance; a call may begin and end in between.
     bool _hasCalled = false;
+    // Since the start: the client may then know less than the server.
+    bool _hasCallFailed = false;
     double _shownTarget = 0, _calm = 0;
     int _comparisons = 0;
 
@@ -419,8 +497,6 @@ TEST_P(NewStartJourney, ShowsTheSameAsBefore)
     allowError("");
     prepareForCopies();
     std::vector<std::string> all = scenes(), different;
-    // The steps of the tutorial lead the player to buttons that change the lobby.
-    std::erase(all, "tutorial");
     for (size_t number = size_t(GetParam()); number < all.size(); number += kShares) {
         SCOPED_TRACE(all[number]);
         launchValues.clear();
@@ -439,12 +515,16 @@ INSTANTIATE_TEST_SUITE_P(Scenes, NewStartJourney, testing::Range(0, kShares));
 TEST_F(RandomPlayer, ReachesTheLobbyAgainWithTheServersBalanceAndNothingMore)
 {
     allowError("");
+    prepareForCopies();
     std::string scene = oneOf(scenes());
     device = oneOf(kDevices);
     begin(scene);
     wait(100);
-    for (int actions = runLength(150); actions > 0 && !HasFailure(); --actions)
+    for (int actions = runLength(150); actions > 0 && !HasFailure(); --actions) {
         act();
+        if (!_hasCallFailed && below(40) == 0)
+            EXPECT_TRUE(seesTheSameAfterANewStart());
+    }
     RecordProperty("Questions for the balance", server.timesAsked(kQuestion));
     RecordProperty("Comparisons of the balance", _comparisons);
     beWellServed();
