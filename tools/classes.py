@@ -1,11 +1,12 @@
 #!/usr/bin/env python3
-"""Writes the class records: reads every header below a folder for the marks of runtime/Class.h.
+"""Writes the class records, through which scripts and the server reach classes and their members by name. Reads the
+classes that are marked with the macros of runtime/Class.h.
 
 classes.py ROOT OUT NAME [PART]   reads ROOT (src or tests) or a part of it, "engine" or "game"; writes to OUT:
   FOLDER/classes.cpp       the records of the marked classes in that folder's headers; engine.classes.cpp for the engine
   FOLDER/File.classes.h    those of a .cpp file, which includes it as its last line
   NAME.cpp                 the list of all of them, as a function NAME()
-Files whose text stays the same are left alone. With --list it only prints the .cpp files to build.
+Files whose contents stay the same aren't written again. With --list, only prints the .cpp files to compile.
 """
 import os
 import pickle
@@ -20,7 +21,7 @@ WIRE_MARKS = {'RECEIVED', 'SENT', 'WIRE'}
 MARKS = {'PROPERTY', 'PROPERTY_AS', 'UNLISTED', *WIRE_MARKS, *(f'{m}_AS' for m in WIRE_MARKS), 'INJECT', 'INJECT_ID',
          'INJECT_OPTIONAL', 'UNSEEN', 'ON_INIT', 'ON_DESTROY', 'HANDLES', 'HANDLES_IN_ORDER'}
 SPECIFIERS = {'virtual', 'static', 'inline', 'constexpr', 'explicit', 'mutable', 'constinit'}
-# Names that C++ or the records keep for themselves; a member adds "_" to one.
+# Names that C++ or the records reserve. A member with such a name has a "_" at its end.
 KEYWORDS = {'Class', 'default', 'delete', 'export', 'new', 'operator', 'register', 'switch', 'template'}
 OPEN, CLOSE = '([{', ')]}'
 # What a parameter without a name can end in.
@@ -68,7 +69,7 @@ def tokens_of(source):
 
 
 def closing(tokens, at):
-    """The place of the bracket that closes the one at `at`."""
+    """Returns the index of the bracket that closes the one at the index `at`."""
     depth = 0
     for i in range(at, len(tokens)):
         depth += (tokens[i] in OPEN) - (tokens[i] in CLOSE)
@@ -78,7 +79,7 @@ def closing(tokens, at):
 
 
 def split(tokens, separator=','):
-    """Splits at the separators that stand in no bracket, angles included."""
+    """Splits the tokens at each separator that isn't inside brackets or <>."""
     parts, depth, angle = [[]], 0, 0
     for i, token in enumerate(tokens):
         depth += (token in OPEN) - (token in CLOSE)
@@ -103,7 +104,7 @@ def text(tokens):
 
 
 def statements(tokens):
-    """The declarations of a class body, without function bodies."""
+    """Yields the declarations in the body of a class, without the bodies of its functions."""
     i, start = 0, 0
     angle = 0
     parens = False
@@ -126,7 +127,7 @@ def statements(tokens):
         elif token == '>' and angle:
             angle -= 1
         if token == '=' and tokens[start] != 'using' and not parens:
-            # An initialiser: up to its end nothing declares.
+            # Skips an initializer, which contains no declarations.
             while tokens[i] != ';':
                 i = closing(tokens, i) + 1 if tokens[i] in OPEN else i + 1
             continue
@@ -135,7 +136,7 @@ def statements(tokens):
             is_type = tokens[start] in ('class', 'struct', 'enum', 'union')
             is_body = parens and not is_type
             if is_body:
-                # `: a(b), c{d} {}` - an initialiser is not yet the body.
+                # In `: a(b), c{d} {}`, the braces of an initializer aren't the body of the constructor.
                 colon = next((j for j in range(start, i) if tokens[j] == ':'), None)
                 if colon is not None and re.match(r'\w|>', tokens[i - 1]):
                     i = end + 1
@@ -156,7 +157,7 @@ def statements(tokens):
 
 
 def parse_member(path, owner, tokens, access):
-    """The members that one declaration makes."""
+    """Returns the members that a declaration defines."""
     member = Member()
     member.access, member.place = access, f'{path}:{tokens[0].line}'
     while tokens and tokens[0] in MARKS:
@@ -173,7 +174,7 @@ def parse_member(path, owner, tokens, access):
     if not tokens or tokens[0] in ('using', 'typedef', 'friend', 'template', 'static_assert', 'class', 'struct', 'enum',
                                    'union', '~') or 'operator' in tokens or '~' in tokens[:3]:
         return []
-    # A function has a parenthesis after a name that stands in no angles.
+    # A declaration is a function if there is a parenthesis after a name that isn't inside <>.
     angle = 0
     for i, token in enumerate(tokens):
         if token == '<' and i and re.match(r'\w', tokens[i - 1]):
@@ -213,7 +214,7 @@ def parse_member(path, owner, tokens, access):
 
 
 def parse(path):
-    """The marked classes of a file, the classes that it defines, and those that it declares."""
+    """Returns the marked classes of a file, the names of all classes that it defines, and of those that it declares."""
     with open(path, encoding='utf-8') as file:
         source = file.read()
     if not re.search(r'\b(class|struct)\b', source):
@@ -245,10 +246,10 @@ def parse(path):
                     if inner and inner[0] in ('CLASS', 'INTERFACE'):
                         classes.append(read_class(path, name, scope, tokens[i + 2:end], inner))
                     elif late := next((t for t in inner if t in ('CLASS', 'INTERFACE')), None):
-                        fail(f'{path}:{late.line}', f'{late}() is the first thing that {name} says')
+                        fail(f'{path}:{late.line}', f'{late}() must be the first line in the class {name}')
                     i = close
                 else:
-                    # Ours are classes; a struct is a library's.
+                    # The project's own types are declared as classes. A declared struct belongs to a library.
                     if token == 'class':
                         declared.add(name)
                     i = end
@@ -315,7 +316,7 @@ def type_of_param(param):
 
 
 def params_of(member, with_defaults=False):
-    """The parameters under the names p0, p1 ..."""
+    """Returns the parameters with the names p0, p1 and so on."""
     return ', '.join(f'{type_of_param(p)} p{n}' + (' = ' + text(p[p.index('=') + 1:]) if with_defaults and '=' in p else '')
                      for n, p in enumerate(member.params))
 
@@ -337,7 +338,8 @@ def interfaces_of(c, known):
 
 
 def is_listed_by_base(c, member, known):
-    """Whether a base's record has the operation already, and its mark; asked there, it runs the override."""
+    """Returns whether the record of a base class already contains the operation and its mark. Calling it there runs the
+    override, so it needn't be repeated."""
     if 'override' not in member.tail and 'final' not in member.tail:
         return False
     listed = [m for a in ancestors(c, known) for m in a.members
@@ -349,7 +351,7 @@ def is_listed_by_base(c, member, known):
 
 
 def mark(member):
-    """The mark that the record keeps, as further fields of a table entry."""
+    """Returns the mark of a member as additional fields of its table entry."""
     for name, argument in member.marks.items():
         if name in ('PROPERTY', 'UNLISTED', 'UNSEEN'):
             continue
@@ -364,7 +366,7 @@ def constructor(name, member=None):
 
 
 def table(entries):
-    """The lines that give a class its members."""
+    """Returns the lines of code that add the members to a class."""
     if not entries:
         return []
     return ['    static constexpr Class::Entry members[] = {', *(f'        {{{e}}},' for e in entries), '    };',
@@ -372,7 +374,7 @@ def table(entries):
 
 
 def operation(owner, name, member):
-    """What the record keeps of an operation."""
+    """Returns the code that adds an operation to the record."""
     if needed(member) == len(member.params):
         return f'&records::operation<&{owner}::{name}>'
     o, call = ('Object*', f'{owner}::') if member.static else ('Object* o', f'static_cast<{owner}*>(o)->')
@@ -381,7 +383,7 @@ def operation(owner, name, member):
 
 
 def describe(path, c, known):
-    """The body of X::describe."""
+    """Returns the body of X::describe()."""
     entries, lines, seen, properties = [], [], set(), {}
     own = {property_of(m) if 'PROPERTY' in m.marks else m.name for m in c.members if not m.static}
     for m in c.members:
@@ -399,9 +401,10 @@ def describe(path, c, known):
             properties.setdefault(property_of(m), [None, None])[1 if m.params else 0] = m
         elif 'delete' not in m.tail:
             if m.name in seen:
-                fail(m.place, f'{c.name}::{m.name} is declared twice; mark the one that scripts do without UNLISTED')
+                fail(m.place, f'{c.name}::{m.name} is declared twice; mark one of them with UNLISTED')
             seen.add(m.name)
-            # A static operation may share its name with a member of the objects, but not in C++.
+            # In scripts, a static operation can have the same name as a member of the objects. In C++, it has a "_" at
+            # its end then.
             plain = m.name.removesuffix('_')
             shown = plain if m.static and plain in own else shown_name(m)
             entries.append(f'"{shown}", {operation(c.name, m.name, m)}{mark(m)}')
@@ -437,15 +440,15 @@ def record(path, c, known):
 
 
 def proxy(path, c, known):
-    """The subclass that a script's object stands behind."""
+    """Returns the code of the subclass through which scripts can extend a class."""
     left_out = set(c.options[c.options.index('except') + 1:]) if 'except' in c.options else set()
     operations = {}
     for reflection in ('virtual Value getReflectedProperty(Text name)', 'virtual bool hasReflectedProperty(Text name)',
                        'virtual void setReflectedProperty(Text name, Value value)'):
         member = parse_member(path, c, tokens_of(reflection), 'public')[0]
         operations[(member.name, 1)] = member
-    # From the base down: the first declaration says whether it is a property; the last whether it is final, whether
-    # it has a body, and what its defaults are.
+    # From the base class down: the first declaration determines whether the operation is a property. The last one
+    # determines whether it is final, whether it has a body, and its default values.
     line = [*reversed(list(ancestors(c, known))), c]
     last, with_defaults = {}, {}
     for of in [i for a in line for i in interfaces_of(a, known)] + line:
@@ -528,7 +531,8 @@ def files_below(root):
 
 
 def files_to_read(root, part):
-    """The files whose records are wanted, and those whose classes they may mention; as (tree, folder, name)."""
+    """Returns the files whose records are written, and those whose classes they can use. Each file is a tuple (tree,
+    folder, name)."""
     files = [(root, *file) for file in files_below(root)]
     if os.path.basename(root) != 'src':
         src = os.path.join(os.path.dirname(root), 'src')
@@ -552,7 +556,7 @@ def include_name(root, folder, name):
 
 
 class Memory:
-    """What was read of each file at the last run."""
+    """Remembers what was read from each file, so that the next run only reads the files that have changed."""
 
     def __init__(self, path):
         self.path, self.now = path, {}
@@ -576,7 +580,7 @@ class Memory:
 
 
 def plain(thing):
-    """The same without the lines of its tokens, which make it slow to load."""
+    """Returns a copy without the line numbers of the tokens, which make loading slow."""
     if isinstance(thing, str):
         return sys.intern(str(thing))
     if isinstance(thing, (list, set, tuple)):
@@ -629,7 +633,7 @@ def main():
         before[0].update(includes)
         before[1].extend(lines)
         for c in classes:
-            # By functions of their own, so that the list of all needs no header.
+            # Each record has its own function, so that the list of all classes needs none of their headers.
             proxies = [f'{c.name}_SvmSuperClassProxy'] if 'scriptable' in c.options else []
             for simple, full in [(c.name, c.full), *zip(proxies, proxies)]:
                 listed.append((f'{c.package}.{simple}', f'{simple}_record'))

@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
-"""The layers of src/, as tools/layers.txt lists them.
+"""Reads the layers of src/ from tools/layers.txt.
 
-layers.py STAMP SRC         checks that no file includes one of a higher layer, then touches STAMP
+layers.py STAMP SRC         checks that no file includes a file of a higher layer, and then touches STAMP
 layers.py --engine SRC      prints the files of the engine, and of the layers below it
 """
 
@@ -13,8 +13,8 @@ LIST = pathlib.Path(__file__).with_name('layers.txt')
 
 
 def read_layers():
-    """The layers from the bottom to the top, each entry with the layer that it belongs to, and the exceptions: pairs of
-    a file and one that it may include, though that is in a higher layer."""
+    """Returns the layers from the bottom to the top, the layer of each entry, and the exceptions. An exception is a
+    pair of a file and another file that it may include, although the other file is in a higher layer."""
     layers, entries, exceptions = [], {}, set()
     for line in LIST.read_text().splitlines():
         if not line.strip() or line.startswith('#'):
@@ -37,17 +37,17 @@ LAYERS, ENTRIES, EXCEPTIONS = read_layers()
 
 
 def entry_of(path):
-    """The file without .h and .cpp. X.Topic.cpp belongs to X.h."""
+    """Returns the path of a file without .h or .cpp. X.Topic.cpp belongs to X.h."""
     folder, _, name = str(path).rpartition('/')
     return f'{folder}/{name.partition(".")[0]}'.lstrip('./')
 
 
 def layer_of(path):
-    """The layer of a file; its path is relative to src/."""
+    """Returns the layer of a file, whose path is relative to src/."""
     entry = entry_of(path)
     while entry not in ENTRIES:
         if not entry:
-            sys.exit(f'src/{path}: error: no layer in tools/layers.txt has this file')
+            sys.exit(f'src/{path}: error: this file is in no layer of tools/layers.txt')
         entry = entry.rpartition('/')[0]
     return ENTRIES[entry]
 

@@ -1,19 +1,19 @@
 #!/usr/bin/env python3
-"""names.py STAMP TREE...: fails when two files define a global class of the same name. The linker would take the
-inline functions of one for both, without a word.
+"""names.py STAMP TREE...: fails if two files define a global class with the same name. Without an error message, the
+linker would use the inline functions of one class for both.
 
-It also fails when a class is implemented in a file where nobody would look for it. What Family.h declares belongs into
-Family.cpp beside it, into a Family.Topic.cpp if that becomes too long, or into a .cpp of the class's own name. Its
-functions are defined under its full name, not under an alias, so that a search for the name finds them."""
+Also fails if a class is implemented in a file where nobody would look for it. The functions of a class in Family.h
+belong in Family.cpp beside it, in a Family.Topic.cpp if that file becomes too long, or in a .cpp file with the name of
+the class. They must be defined under the full name of the class, not under an alias, so that a search finds them."""
 
 import pathlib
 import re
 import sys
 
 DEFINITION = re.compile(r"^(?:template <[^\n]*?> )?(?:struct|class|enum class|enum) (\w+)(?: final)?\s*(?::(?!:)[^;{]*)?\{", re.M)
-# Namespaces, and raw texts.
+# Namespaces and raw strings, whose contents are ignored.
 ELSEWHERE = re.compile(r'^namespace\b[^\n]*\{$.*?^\} // namespace|R"(\w*)\(.*?\)\1"', re.M | re.S)
-# A function that is defined outside of its class, and another name for a class.
+# The definition of a function outside of its class, and of another name for a class.
 MEMBER = re.compile(r"^(?=\w)(?:[^(=;\n]*[ *&>])?(\w+)(?:::\w+)*::~?\w+\(", re.M)
 ALIAS = re.compile(r"^using (\w+) = (\w+);", re.M)
 
