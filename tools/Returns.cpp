@@ -14,12 +14,12 @@ using sample::Game;
 using sample::Json;
 
 struct Winnings {
-    // All in total bets.
+    // Wins are measured in multiples of the total bet.
     double sum = 0, greatest = 0;
     int spinsThatWin = 0, greatWins = 0;
 };
 
-// Each paid spin counts with its respins, free spins and jackpots.
+// The win of a paid spin includes its respins, free spins and jackpots.
 static Winnings play(const std::string& folder, const std::string& key, int paidSpins)
 {
     constexpr double kBet = 1000, kGreatWin = 20;

@@ -102,7 +102,7 @@ MACHINE_FEATURE("giants")
 {
     if (!deal.brings(game, deal.isFreeSpin ? 0.5 : 0.2))
         return;
-    // The more cells it covers, the rarer it is.
+    // Large symbols are rarer than small ones.
     Json giant;
     int reels, lines;
     do {
@@ -207,7 +207,7 @@ static void crazyRespin(Game& game, Deal& deal)
         deal.grid[0] = deal.paid[0] = kept.get<std::vector<int>>();
         return;
     }
-    // The reels turn until they match, so that a great win is as rare as in other spins.
+    // Selects a symbol that three reels show at the same time. So valuable symbols are as rare as in other spins.
     auto stop = [&](int reel) {
         auto& strip = deal.machine.strips.at("MainGame")[size_t(reel)];
         return strip[size_t(game.random(int(strip.size())))];

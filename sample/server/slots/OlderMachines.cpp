@@ -117,7 +117,7 @@ static Json& gameIn(Game& game, const Json& request, const char* key)
     return found;
 }
 
-// The next spin would replace the bonus game that the player has won.
+// Refuses a paid spin while a bonus game is waiting, because the spin would replace that game.
 SHARE("stake", "bonus games")
 {
     if (!answer["isDue"])
