@@ -1,5 +1,5 @@
-// Whatever a spin brings belongs to the player as soon as the server has answered. These journeys cut the presentation
-// short in every way. In the end, the player must see the same as after a new start of the game.
+// Tests that the player gets everything that a spin wins, even if its presentation is interrupted. In the end, the
+// player must see the same as after a new start of the game.
 
 #include "tests/journeys/CasinoJourney.h"
 
@@ -19,15 +19,15 @@ struct SpinPrizes;
 
 struct SpinPrize {
     const char* name;
-    // The scene, the machine, and the dealer's wish for the spin.
+    // The scene, the machine, and the wish that determines the result of the spin.
     const char *scene, *machine, *wish;
-    // Returns what the player sees of the prize. Called in the lobby, and may go to the machine.
+    // Returns what the player sees of the prize. It is called in the lobby, and may enter the machine.
     std::string (*look)(SpinPrizes&);
     void (*prepare)(Game&) = nullptr;
 };
 
 struct SpinPrizes : Journey, testing::WithParamInterface<SpinPrize> {
-    // Enters the machine and lets its reels turn. The spin brings the prize, and those after it lose.
+    // Enters the machine and starts a spin that wins the prize. The following spins lose.
     void beginSpinWithPrize()
     {
         start(GetParam().scene);
@@ -40,11 +40,11 @@ struct SpinPrizes : Journey, testing::WithParamInterface<SpinPrize> {
         beginSpin(GetParam().wish);
         game.player["prepared"] = Json(100, "loss");
     }
-    // Called in the lobby.
+    // Expects that the player sees the prize, also after a new start. Must be called in the lobby.
     void expectPrize()
     {
         picture(std::string(GetParam().name) + " in the lobby");
-        // A new VIP level is celebrated after the new level.
+        // The popup about a new VIP level appears after the one about a new level.
         wait(5000);
         closePopups();
         waitUntilAtRest();
@@ -59,7 +59,7 @@ private:
     std::string _before;
 };
 
-// ---- What there is to see ----
+// ---- Where the player sees the prizes ----
 
 static std::string balance(SpinPrizes& player) { return player.textOf("lblBalance"); }
 
@@ -74,7 +74,7 @@ static std::string packs(SpinPrizes& player) { return player.textOf("albumSign/p
 
 static std::string challenge(SpinPrizes& player) { return player.textOf("openButton/progressLabel"); }
 
-// Goes to the machine, and returns the text there, or nothing if it doesn't appear soon.
+// Enters the machine, and returns the text of a thing there. Returns "" if the thing doesn't appear soon.
 static std::string textAtMachine(SpinPrizes& player, const std::string& name)
 {
     player.enter(player.GetParam().machine);
@@ -146,16 +146,16 @@ static const SpinPrize kPrizes[] = {
 
 INSTANTIATE_TEST_SUITE_P(, SpinPrizes, testing::ValuesIn(kPrizes), [](auto& info) { return info.param.name; });
 
-// ---- What cuts the presentation short ----
+// ---- What interrupts the presentation ----
 
-TEST_P(SpinPrizes, ArriveThoughThePlayerLeavesDuringTheSpin)
+TEST_P(SpinPrizes, ArriveEvenIfThePlayerLeavesDuringTheSpin)
 {
     beginSpinWithPrize();
     leave();
     expectPrize();
 }
 
-TEST_P(SpinPrizes, ArriveThoughThePlayerTapsThrough)
+TEST_P(SpinPrizes, ArriveEvenIfThePlayerSkipsThePresentation)
 {
     beginSpinWithPrize();
     for (int taps = 0; taps < 50; ++taps, wait(150))
@@ -166,7 +166,7 @@ TEST_P(SpinPrizes, ArriveThoughThePlayerTapsThrough)
     expectPrize();
 }
 
-TEST_P(SpinPrizes, ArriveThoughThePlayerAcceptsAMatch)
+TEST_P(SpinPrizes, ArriveEvenIfAMatchStarts)
 {
     beginSpinWithPrize();
     turn([] { MatchInvitationPm::instance->openRandomMatchInvitationPopup(); });
@@ -174,16 +174,16 @@ TEST_P(SpinPrizes, ArriveThoughThePlayerAcceptsAMatch)
     waitUntil("the match", [] { return ContestHelper::isContestActive(); });
     waitForRoom();
     closePopups();
-    // The player gives the match up. Otherwise the room would continue it.
+    // The player gives up the match. Otherwise, the room would continue it.
     game.player["matches"]["played"].back()["isSeated"] = false;
     leave();
     expectPrize();
 }
 
-// ---- Answers that come late ----
+// ---- Late answers ----
 
 struct LateSpin : Journey {
-    // The answer comes after this time.
+    // Starts a spin that the server answers after this many milliseconds.
     void beginLateSpin(int ms, const std::string& wish = "loss")
     {
         server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", ms}});
@@ -191,7 +191,7 @@ struct LateSpin : Journey {
     }
 };
 
-TEST_F(LateSpin, ItsPrizesArriveThoughItIsAnsweredInTheLobby)
+TEST_F(LateSpin, ItsPrizesArriveEvenIfThePlayerHasLeft)
 {
     start("vip-level-up");
     game.enterScene("challenge");
@@ -214,7 +214,7 @@ TEST_F(LateSpin, ItsPrizesArriveThoughItIsAnsweredInTheLobby)
     EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 1);
 }
 
-TEST_F(LateSpin, TakesNothingBackThatALaterSpinHasBrought)
+TEST_F(LateSpin, DoesNotTakeBackWhatALaterSpinHasWon)
 {
     start("piggy-bank");
     game.enterScene("cash-back");
@@ -233,7 +233,7 @@ TEST_F(LateSpin, TakesNothingBackThatALaterSpinHasBrought)
     EXPECT_EQ(numberOf("prizeLabel"), game.player["cashBack"]["prize"]);
 }
 
-TEST_F(LateSpin, LeavesAPiggyBankBrokenThatWasFullBefore)
+TEST_F(LateSpin, DoesNotRefillAPiggyBankThatWasBrokenMeanwhile)
 {
     start("piggy-bank");
     game.player["piggyBank"]["value"] = 499'999;
@@ -249,7 +249,7 @@ TEST_F(LateSpin, LeavesAPiggyBankBrokenThatWasFullBefore)
     EXPECT_EQ(numberOf("piggySign/valueLabel"), game.player["piggyBank"]["value"]);
 }
 
-TEST_F(LateSpin, LeavesAVipLevelThatWasBought)
+TEST_F(LateSpin, DoesNotTakeBackAVipLevelThatWasBought)
 {
     start();
     game.player["systemParams"]["client.rpc.attemptTimeouts.spin"] = "60000";
@@ -265,14 +265,14 @@ TEST_F(LateSpin, LeavesAVipLevelThatWasBought)
     EXPECT_EQ(as<RaraClip>(find("logoBadge"))->currentLabel(), "#Silver");
 }
 
-TEST_F(LateSpin, OffersNoGameAgainThatARespinHasShown)
+TEST_F(LateSpin, DoesNotOfferAGameAgainThatARespinHasShown)
 {
     start("player-journey");
     game.player.update({{"journeySpins", 2}, {"journeyGift", "DoubleXp"}});
     enter("VezirUV");
     beginLateSpin(9000);
     enter("Funky");
-    // The answer contains the respins, and the gift.
+    // The answer to the next spin contains two respins and a mini-game.
     game.player.update({{"journeySpins", 2}, {"journeyGift", "CurrencyAward"}, {"giftOfRespins", 2}});
     beginSpin("loss");
     wait(9000);
@@ -284,11 +284,11 @@ TEST_F(LateSpin, OffersNoGameAgainThatARespinHasShown)
     EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
 }
 
-TEST_F(LateSpin, OffersEachGameOnceThoughAnotherSpinIsAnsweredMeanwhile)
+TEST_F(LateSpin, OffersEachGameOnceEvenIfAnotherSpinIsAnsweredMeanwhile)
 {
     start("player-journey");
     game.enterScene("challenge");
-    // The first spin brings two mini-games, the second one another.
+    // The first spin wins two mini-games, and the second spin wins another one.
     game.player.update({{"journeySpins", 2}, {"journeyGift", "DoubleXp"}});
     game.player["challenge"].update({{"spins", 1}, {"goalPrize", "CurrencyAward"}});
     enter("VezirUV");
@@ -305,7 +305,7 @@ TEST_F(LateSpin, OffersEachGameOnceThoughAnotherSpinIsAnsweredMeanwhile)
 
 using TableLevels = CasinoJourney;
 
-TEST_F(TableLevels, AreCelebratedWhetherOrNotThePlayerStays)
+TEST_F(TableLevels, AreCelebratedEvenIfThePlayerLeaves)
 {
     for (std::string room : {"Jacks", "Nevada"})
         for (bool stays : {true, false}) {
@@ -329,7 +329,7 @@ TEST_F(TableLevels, AreCelebratedWhetherOrNotThePlayerStays)
         }
 }
 
-TEST_F(TableLevels, StayThoughTheLastGameKnewALowerScore)
+TEST_F(TableLevels, StayEvenIfTheLastGameReportsALowerScore)
 {
     start();
     walkTo("Nevada");
@@ -337,7 +337,7 @@ TEST_F(TableLevels, StayThoughTheLastGameKnewALowerScore)
     tap("chip3");
     tap("dealButton");
     waitUntil("the result", [] { return BlackjackRoomPm::instance->currentGame()->isCompleted(); });
-    // As a tournament does that the player joins.
+    // Change the score, as happens when the player joins a tournament.
     double score = UserPm::instance->userScore() + 1000;
     turn([&] { UserPm::instance->updateUserData(score, -1, false, true); });
     leave();
