@@ -617,7 +617,7 @@ TEST_F(MatchJourney, ABonusGameWaitsUntilAMatchOnItsMachineIsOver)
 }
 
 // The server refuses a paid spin while a bonus game is waiting, and a refused spin fails the journey.
-TEST_F(MatchJourney, NoSpinPassesABonusGameHoweverThePlayerComesBack)
+TEST_F(MatchJourney, TheNextSpinWaitsForTheBonusGameHoweverThePlayerComesBack)
 {
     auto hurry = [&] {
         for (int presses = 0; presses < 60; ++presses, wait(200))
