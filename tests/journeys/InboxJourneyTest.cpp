@@ -139,7 +139,7 @@ TEST_F(InboxJourney, NoRowJumpsUnderTheFinger)
     picture("inbox: the gap is closed");
     EXPECT_TRUE(canTapAny("claimButton"));
 
-    // The offer is still there when the player comes back from the other tab.
+    // The offer to return the gift is still there when the player comes back from the other tab.
     tap("tab1Button");
     waitFor("selectAllFriendsButton");
     tap("tab0Button");

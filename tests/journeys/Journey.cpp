@@ -313,7 +313,7 @@ Ref<DisplayObject> Journey::find(const std::string& name)
     return all.empty() ? nullptr : all.back();
 }
 
-// Returns the button that contains this thing, or is this thing, or null.
+// Returns the button to which this thing belongs, or null.
 static Ref<SmartButton> buttonAround(Ref<DisplayObject> thing)
 {
     for (; thing; thing = thing->parent())

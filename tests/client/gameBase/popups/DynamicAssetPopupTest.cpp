@@ -156,7 +156,8 @@ TEST_F(DynamicAssetPopupTest, CompletesThoughNothingIsShownAfterThePurchase)
     EXPECT_EQ(completed, 1);
 }
 
-// The player can open the shop again, and close it, before everything that follows the first purchase is over.
+// The first popup releases its package when everything that follows the purchase is over. At that moment, a second
+// popup with the same package may be closing.
 TEST_F(DynamicAssetPopupTest, ClosesEvenIfAnOlderPopupReleasesItsPackage)
 {
     open("Animated");
