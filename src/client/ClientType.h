@@ -9,5 +9,5 @@ public:
     static Constant<ClientType> Web, Mobile;
 
     static Ref<ClientType> from(Text name) { return constantNamed<ClientType>(name); }
-    static Ref<List<Ref<ClientType>>> all() { return constantsOf<ClientType>(); }
+    static Ref<List<Ref<ClientType>>> all();
 };

@@ -7,3 +7,8 @@ Ref<OrvixEnvironment> OrvixEnvironment::fromEnvironmentNameString(Text environme
             return environment;
     throw Error("Unknown Environment: " + environmentName);
 }
+
+bool OrvixEnvironment::isOneOf(std::initializer_list<Ref<OrvixEnvironment>> some) const
+{
+    return std::ranges::any_of(some, [this](auto& environment) { return environment == this; });
+}

@@ -28,8 +28,5 @@ public:
     bool isDesigners() const { return isOneOf({Designers, Designers_Minor}); }
 
 private:
-    bool isOneOf(std::initializer_list<Ref<OrvixEnvironment>> some) const
-    {
-        return std::ranges::any_of(some, [this](auto& environment) { return environment == this; });
-    }
+    bool isOneOf(std::initializer_list<Ref<OrvixEnvironment>> some) const;
 };

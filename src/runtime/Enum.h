@@ -66,20 +66,11 @@ template <class T> Ref<List<Ref<T>>> constantsOf()
     return all;
 }
 
+Enum* constantAt(const Class& enumeration, int ordinal);
+Enum* constantNamed(const Class& enumeration, const Text& name);
+
 // Returns the constant with this ordinal, or null if there is none.
-template <class T> Ref<T> constantAt(int ordinal)
-{
-    auto& constants = T::record().constants();
-    return ordinal >= 0 && size_t(ordinal) < constants.size() ? static_cast<T*>(constants[size_t(ordinal)]()) : nullptr;
-}
+template <class T> Ref<T> constantAt(int ordinal) { return static_cast<T*>(constantAt(T::record(), ordinal)); }
 
 // Returns the constant with this name, or null for null. Throws an error for an unknown name.
-template <class T> Ref<T> constantNamed(const Text& name)
-{
-    for (auto constant : T::record().constants())
-        if (auto* candidate = static_cast<T*>(constant()); candidate->name() == name)
-            return candidate;
-    if (name.isNull())
-        return nullptr;
-    throw Error("Illegal constant argument for " + name);
-}
+template <class T> Ref<T> constantNamed(const Text& name) { return static_cast<T*>(constantNamed(T::record(), name)); }

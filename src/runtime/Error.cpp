@@ -38,6 +38,8 @@ static Text textOf(const std::vector<void*>& calls)
     return text;
 }
 
+Error::~Error() = default;
+
 Error::Error(Text message, int id)
     : _message(std::move(message)), _id(id), _calls(std::make_shared<std::vector<void*>>(currentCalls(2)))
 {

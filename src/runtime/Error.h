@@ -11,6 +11,7 @@ public:
     explicit Error(Text message, int id = 0);
     // An error that was caused by another one, whose message can still be read.
     Error(Text message, const Error& cause);
+    ~Error() override;
     // Converts any exception to an Error.
     static Error from(const std::exception& exception);
 

@@ -110,7 +110,7 @@ public:
     void setValueAt(int position, const Value& value) override
     {
         if (position == size())
-            _items.emplace_back();
+            resize(position + 1);
         _items[checked(position)] = value.to<T>();
     }
     void visitReferences(ReferenceVisitor& visitor) override { visitor.visit(_items); }

@@ -116,10 +116,6 @@ public:
     T& operator*() const { return *checked(); }
     template <class I> decltype(auto) operator[](I&& index) const { return (*checked())[std::forward<I>(index)]; }
 
-    template <class U> friend bool operator==(const Ref& a, const Ref<U>& b) { return a.object() == b.object(); }
-    friend bool operator==(const Ref& a, const T* b) { return a._target == b; }
-    friend bool operator==(const Ref& a, std::nullptr_t) { return !a._target; }
-
 private:
     template <class> friend class Ref;
     template <class> friend class Weak;
@@ -155,6 +151,11 @@ private:
     // declared.
     Object* _object = nullptr;
 };
+
+// These aren't friends of Ref, because each type of Ref would then declare them again, which slows down the build.
+template <class T, class U> bool operator==(const Ref<T>& a, const Ref<U>& b) { return a.object() == b.object(); }
+template <class T> bool operator==(const Ref<T>& a, const std::type_identity_t<T>* b) { return a.get() == b; }
+template <class T> bool operator==(const Ref<T>& a, std::nullptr_t) { return !a.get(); }
 
 // True if the cycle collector sees all fields of the class T. This is so if the class begins with CLASS(), or has no
 // more fields than a base that does.

@@ -1,5 +1,7 @@
 #include "runtime/Signal.h"
 
+SignalBase::~SignalBase() = default;
+
 void SignalBase::Entries::visitReferences(ReferenceVisitor& visitor)
 {
     for (int i = 0; i < count; ++i)

@@ -7,6 +7,8 @@
 class SignalBase : public Object, private CallbackHolder {
     CLASS()
 public:
+    ~SignalBase() override;
+
     void removeAll();
     PROPERTY int listenerCount() const { return _only ? 1 : _entries ? _entries->count : 0; }
 

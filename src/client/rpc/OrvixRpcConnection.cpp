@@ -11,6 +11,13 @@
 
 static constinit Log logger(OrvixRpcConnection::record);
 
+OrvixRpcConnection::OrvixRpcConnection(bool logEnabled, Text rpcCallName)
+    : _onResponseArrived(make<Signal<Ref<OrvixRpcConnection>>>()),
+      _onRequestNetworkError(make<Signal<Ref<OrvixRpcConnection>>>()), _logEnabled(logEnabled),
+      _rpcCallName(std::move(rpcCallName))
+{
+}
+
 void OrvixRpcConnection::load(Ref<FormRequest> urlRequest)
 {
     if (_callStartTime != -1)

@@ -20,10 +20,7 @@ public:
 class OrvixRpcConnection : public Object, public virtual Destroyable {
     CLASS()
 public:
-    OrvixRpcConnection(bool logEnabled, Text rpcCallName)
-        : _logEnabled(logEnabled), _rpcCallName(std::move(rpcCallName))
-    {
-    }
+    OrvixRpcConnection(bool logEnabled, Text rpcCallName);
 
     void load(Ref<FormRequest> urlRequest);
     void destroy() override;
@@ -59,8 +56,7 @@ private:
     int _callStartTime = -1;
     int _callEndTime = -1;
     Text _errorMessage, _data;
-    Ref<Signal<Ref<OrvixRpcConnection>>> _onResponseArrived = make<Signal<Ref<OrvixRpcConnection>>>();
-    Ref<Signal<Ref<OrvixRpcConnection>>> _onRequestNetworkError = make<Signal<Ref<OrvixRpcConnection>>>();
+    Ref<Signal<Ref<OrvixRpcConnection>>> _onResponseArrived, _onRequestNetworkError;
     Ref<Signal<Ref<ProgressEvent>>> _onProgress;
     int _attemptIndex = 0;
     bool _logEnabled;

@@ -21,6 +21,8 @@ void RevizozirSignalService::registerService(Ref<IRevizozirSignalService> servic
         _services->push(service);
 }
 
+void RevizozirSignalService::unRegisterService(Ref<IRevizozirSignalService> service) { _services->remove(service); }
+
 Ref<SignalBase> RevizozirSignalService::getServiceSignal(Text serviceName, Text event)
 {
     for (auto service : _services)

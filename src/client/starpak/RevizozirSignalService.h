@@ -26,7 +26,7 @@ public:
     RevizozirSignalService();
 
     void registerService(Ref<IRevizozirSignalService> service);
-    void unRegisterService(Ref<IRevizozirSignalService> service) { _services->remove(service); }
+    void unRegisterService(Ref<IRevizozirSignalService> service);
     // Returns the signal of a service for this event. Returns null if there is no such service. If two services have
     // the same name, the one registered first is used.
     Ref<SignalBase> getServiceSignal(Text serviceName, Text event);

@@ -14,6 +14,8 @@ AbstractTask::AbstractTask(Ref<Signal<>> completeSignal)
 {
 }
 
+AbstractTask::~AbstractTask() = default;
+
 bool AbstractTask::wantsToStart(Ref<ExecutionContext>)
 {
     return notifyAspect<"AbstractTask.wantsToStart", bool>(this).value_or(true);

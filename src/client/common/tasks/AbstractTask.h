@@ -11,6 +11,7 @@ class AbstractTask : public Object, public virtual ITask {
 public:
     // `completeSignal` is the signal to dispatch when the task completes. If it is null, the task creates one.
     explicit AbstractTask(Ref<Signal<>> completeSignal = nullptr);
+    ~AbstractTask() override;
 
     Ref<Signal<>> getCompleteSignal() override { return _completeSignal; }
     virtual void setCompleteSignal(Ref<Signal<>> signal) { _completeSignal = std::move(signal); }

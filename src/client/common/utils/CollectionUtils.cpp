@@ -259,3 +259,5 @@ Value CollectionUtils::getValue(Ref<MapBase> map, Text key, Value defaultValue)
 }
 
 int CollectionUtils::stringCompare(Text string1, Text string2) { return string1.orEmpty().compare(string2.orEmpty()); }
+
+void CollectionUtils::sortIntegerVectorAsc(Ref<List<int>> indicesOrder) { indicesOrder->sort(std::less()); }

@@ -74,6 +74,6 @@ public:
     static int compareNumbers(double x1, double x2) { return (x1 > x2) - (x1 < x2); }
     static double sortNumeric(double num1, double num2) { return num1 - num2; }
     static int stringCompare(Text string1, Text string2);
-    static void sortIntegerVectorAsc(Ref<List<int>> indicesOrder) { indicesOrder->sort(std::less()); }
+    static void sortIntegerVectorAsc(Ref<List<int>> indicesOrder);
     static void sortIntegerVectorDesc(Ref<List<int>> indicesOrder) { indicesOrder->sort(std::greater()); }
 };

@@ -19,3 +19,8 @@ Ref<TimedFormat> TimedFormat::find(Ref<List<Ref<TimedFormat>>> formats, double t
             return formats[i];
     return formats->first();
 }
+
+bool TimedFormat::hasOneOf(std::initializer_list<const char*> places) const
+{
+    return std::ranges::any_of(places, [this](auto place) { return _pattern.contains(place); });
+}

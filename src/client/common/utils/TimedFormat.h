@@ -27,10 +27,7 @@ public:
     PROPERTY Ref<List<Text>> stringIds() const { return _stringIds; }
 
 private:
-    bool hasOneOf(std::initializer_list<const char*> places) const
-    {
-        return std::ranges::any_of(places, [this](auto place) { return _pattern.contains(place); });
-    }
+    bool hasOneOf(std::initializer_list<const char*> places) const;
 
     double _minTime;
     Text _pattern;

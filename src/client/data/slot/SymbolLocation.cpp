@@ -26,6 +26,8 @@ Ref<SymbolLocations> SymbolLocation::toVector(Ref<ListBase> array)
     return locations;
 }
 
+Ref<SymbolLocations> SymbolLocation::cloneVector(Ref<SymbolLocations> locations) { return locations->copy(); }
+
 Ref<SymbolLocations> SymbolLocation::filterOldLocations(
     Ref<SymbolLocations> newLocations, Ref<SymbolLocations> oldLocations)
 {

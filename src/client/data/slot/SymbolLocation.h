@@ -23,7 +23,7 @@ public:
     Ref<SymbolLocations> asVector();
     static Ref<SymbolLocations> toVector(Ref<ListBase> array);
     // Returns a new list with the same objects.
-    static Ref<SymbolLocations> cloneVector(Ref<SymbolLocations> locations) { return locations->copy(); }
+    static Ref<SymbolLocations> cloneVector(Ref<SymbolLocations> locations);
     // Returns the new positions that are not in the list of old ones.
     static Ref<SymbolLocations> filterOldLocations(
         Ref<SymbolLocations> newLocations, Ref<SymbolLocations> oldLocations);

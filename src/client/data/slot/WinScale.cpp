@@ -33,3 +33,5 @@ void WinScale::initToDefault(Ref<WinScales> scales)
 Text WinScale::propertyPostfix() const { return kPostfixes[order()]; }
 double WinScale::ratio() const { return ratios[size_t(order())]; }
 void WinScale::setRatio(double ratio) { ratios[size_t(order())] = ratio; }
+
+Ref<List<Ref<WinScale>>> WinScale::getAll() { return constantsOf<WinScale>(); }

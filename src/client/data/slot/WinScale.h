@@ -19,7 +19,7 @@ public:
     static Ref<WinScale> compute(double winAmount, double totalBet);
     // Sets the limits, which apply until the player enters another room. If there are none, the default ones are used.
     static void initToDefault(Ref<WinScales> winScales);
-    static Ref<List<Ref<WinScale>>> getAll() { return constantsOf<WinScale>(); }
+    static Ref<List<Ref<WinScale>>> getAll();
 
     PROPERTY int order() const { return ordinal(); }
     bool isBigOrAbove() const { return order() >= Big->order(); }

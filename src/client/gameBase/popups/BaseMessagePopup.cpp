@@ -58,6 +58,8 @@ BaseMessagePopup::BaseMessagePopup() : _loader(make<PopupLoader>(this))
     ApplicationRestartHelper::onEveryRestart(&BaseMessagePopup::beginRun);
 }
 
+BaseMessagePopup::~BaseMessagePopup() = default;
+
 void BaseMessagePopup::beginRun()
 {
     _openModalWindows = make<List<Ref<BaseMessagePopup>>>();

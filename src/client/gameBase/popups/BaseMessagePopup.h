@@ -50,6 +50,7 @@ public:
     static inline double DEFAULT_DELAY_BEFORE_HIDING = 0;
 
     BaseMessagePopup();
+    ~BaseMessagePopup() override;
 
     // ---- Showing and closing ----
     void show();

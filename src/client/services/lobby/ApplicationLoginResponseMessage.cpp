@@ -32,6 +32,10 @@ Ref<SubscriberSignal> ApplicationLoginResponseMessage::responseSignal()
     return signal;
 }
 
+SubscriberSignal::SubscriberSignal(Ref<List<Text>> names) : _names(std::move(names)), _handlers(size_t(_names->size()))
+{
+}
+
 void SubscriberSignal::register_(Text name, Handler handler)
 {
     int place = _names->indexOf(name);

@@ -32,7 +32,7 @@ class SubscriberSignal : public Object {
 public:
     using Handler = Function<void(Ref<ApplicationLoginResponseMessage>)>;
 
-    explicit SubscriberSignal(Ref<List<Text>> names) : _names(std::move(names)), _handlers(size_t(_names->size())) {}
+    explicit SubscriberSignal(Ref<List<Text>> names);
 
     // Sets the handler for this name, and replaces the previous one. Throws an error if the name isn't in the list.
     void register_(Text name, Handler handler);

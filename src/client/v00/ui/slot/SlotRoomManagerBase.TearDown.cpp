@@ -19,6 +19,8 @@
 #include "v00/ui/slot/win/GenericWinConfiguration.h"
 #include "v00/ui/slot/win/SlotVibrationHelper.h"
 
+SlotRoomManagerBase::~SlotRoomManagerBase() = default;
+
 // Must be called before the room's packages are unregistered. A popup that loses its pictures ends, and the task that
 // has opened it would continue in a room that is partly destroyed.
 void SlotRoomManagerBase::stopFlows()

@@ -45,6 +45,8 @@ public:
     // the free spins.
     static constexpr const char* FREE_SPINS_MINI_GAME_FEATURE_NAME = "FreeSpinsMiniGameFeature";
 
+    ~SlotRoomManagerBase() override;
+
     // ---- Parts ----
     PROPERTY Ref<SlotRoom> slotRoom() override;
     PROPERTY Ref<SlotRoomLoginResponse> roomLoginResponse() override;

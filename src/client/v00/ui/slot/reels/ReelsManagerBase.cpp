@@ -26,6 +26,9 @@ static constinit Log logger(ReelsManagerBase::record);
 
 // ---- Building the reels ----
 
+ReelsManagerBase::ReelsManagerBase() = default;
+ReelsManagerBase::~ReelsManagerBase() = default;
+
 void ReelsManagerBase::initWithContainer(Ref<RaraClip> mainContainer)
 {
     auto frameClip = as<RaraClip>(mainContainer->fish("_reelsFrameView"));

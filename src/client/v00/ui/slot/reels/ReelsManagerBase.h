@@ -28,6 +28,9 @@ class VibrationEvent;
 class ReelsManagerBase : public Object, public virtual ISlotReelsManager {
     CLASS(scriptable)
 public:
+    ReelsManagerBase();
+    ~ReelsManagerBase() override;
+
     INJECT Ref<SlotMachinePm> slotPm;
     INJECT Ref<SlotRoomSignals> signals;
     INJECT Function<void(Ref<Object>)> dispatcher;

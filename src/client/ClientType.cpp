@@ -1,0 +1,3 @@
+#include "ClientType.h"
+
+Ref<List<Ref<ClientType>>> ClientType::all() { return constantsOf<ClientType>(); }
