@@ -3,11 +3,14 @@
 classes that are marked with the macros of runtime/Class.h.
 
 classes.py ROOT OUT NAME [PART]   reads ROOT (src or tests) or a part of it, "engine" or "game"; writes to OUT:
-  FOLDER/classes.cpp       the records of the marked classes in that folder's headers; engine.classes.cpp for the engine
+  FOLDER/classes.cpp       the records of the marked classes in that folder's headers, for a part of src also of the
+                           next folders; engine.classes.cpp for the engine
   FOLDER/File.classes.h    those of a .cpp file, which includes it as its last line
   NAME.cpp                 the list of all of them, as a function NAME()
 Files whose contents stay the same aren't written again. With --list, only prints the .cpp files to compile.
 """
+import collections
+import itertools
 import os
 import pickle
 import re
@@ -24,6 +27,9 @@ SPECIFIERS = {'virtual', 'static', 'inline', 'constexpr', 'explicit', 'mutable',
 # Names that C++ or the records reserve. A member with such a name has a "_" at its end.
 KEYWORDS = {'Class', 'default', 'delete', 'export', 'new', 'operator', 'register', 'switch', 'template'}
 OPEN, CLOSE = '([{', ')]}'
+# For how many headers a file has the records, unless a single folder has more. Larger files make a clean build faster,
+# but the build after a small change slower.
+HEADERS_TOGETHER = 24
 # What a parameter without a name can end in.
 TYPE_WORDS = {'bool', 'char', 'const', 'double', 'float', 'int', 'long', 'short', 'unsigned'}
 
@@ -543,9 +549,29 @@ def files_to_read(root, part):
     return (engine, []) if part == 'engine' else (sorted(set(files) - set(engine)), engine)
 
 
-def records_of(root, out, folder, part):
+def neighbours(headers, depth=1):
+    """Divides folders into groups whose records share a file. `headers` has the number of headers of each folder. A new
+    header can only change the groups of neighbouring folders, so that the others needn't be compiled again."""
+    groups = [[]]
+    for _, branch in itertools.groupby(sorted(headers, key=lambda f: f.split('/')), lambda f: f.split('/')[:depth]):
+        branch = list(branch)
+        count = sum(headers[f] for f in branch)
+        if count > HEADERS_TOGETHER and len(branch) > 1:
+            groups += [*neighbours({f: headers[f] for f in branch}, depth + 1), []]
+        elif count + sum(headers[f] for f in groups[-1]) > HEADERS_TOGETHER:
+            groups.append(branch)
+        else:
+            groups[-1] += branch
+    return [group for group in groups if group]
+
+
+def files_of_records(root, out, own, part):
+    """The file that gets the records of each folder. Benchmarks use some files of the tests, so those aren't shared."""
     tree = '' if os.path.basename(root) == 'src' else os.path.basename(root)
-    return os.path.normpath(f'{out}/{tree}/{folder}/{"engine." if part == "engine" else ""}classes.cpp')
+    headers = collections.Counter(folder for _, folder, name in own if name.endswith('.h'))
+    name = 'engine.classes.cpp' if part == 'engine' else 'classes.cpp'
+    return {folder: os.path.normpath(f'{out}/{tree}/{group[0]}/{name}')
+            for group in (neighbours(headers) if part else [[f] for f in headers]) for folder in group}
 
 
 def include_name(root, folder, name):
@@ -597,10 +623,11 @@ def main():
     root, out, table, part = ([a for a in sys.argv[1:] if a != '--list'] + [''])[:4]
     root = root.rstrip('/')
     own, below = files_to_read(root, part)
+    file_of = files_of_records(root, out, own, part)
     if listing:
-        folders = {folder for _, folder, name in own if name.endswith('.h')
+        files = {file_of[folder] for _, folder, name in own if name.endswith('.h')
                    and re.search(r'^\s*(CLASS|INTERFACE)\(', open(os.path.join(root, folder, name), encoding='utf-8').read(), re.M)}
-        print(';'.join([records_of(root, out, f, part) for f in sorted(folders)] + [f'{out}/{table}.cpp']))
+        print(';'.join([*sorted(files), f'{out}/{table}.cpp']))
         return
     home, known, parsed, only_declared = {}, {}, [], set()
     memory, wanted = Memory(f'{out}/{table}.parsed'), set(own)
@@ -618,7 +645,7 @@ def main():
         if classes and (tree, folder, name) in wanted:
             parsed.append((folder, name, path, classes))
     memory.save()
-    folders, listed = {}, []
+    files, listed = {}, []
     for folder, name, path, classes in parsed:
         package = package_of(root, folder)
         lines = []
@@ -629,7 +656,7 @@ def main():
             write(f'{out}/{include_name(root, folder, name)[:-4]}.classes.h', lines)
             continue
         includes = {include_name(root, folder, name)} | {home[w] for c in classes for w in c.words if w in home}
-        before = folders.setdefault(folder, (set(), []))
+        before = files.setdefault(file_of[folder], (set(), []))
         before[0].update(includes)
         before[1].extend(lines)
         for c in classes:
@@ -638,14 +665,14 @@ def main():
             for simple, full in [(c.name, c.full), *zip(proxies, proxies)]:
                 listed.append((f'{c.package}.{simple}', f'{simple}_record'))
                 before[1].append(f'const Class& {simple}_record() {{ return {full}::record(); }}')
-    for folder, (includes, lines) in folders.items():
+    for file, (includes, lines) in files.items():
         # A class that others declare and nobody has written yet can only be null.
-        words = {w for f, _, _, classes in parsed if f == folder for c in classes for w in c.words}
-        missing = [f'class {w} : public Object {{}};' for w in sorted(words & (only_declared - set(home)))]
+        mentions = {w: c for f, _, _, classes in parsed if file_of.get(f) == file for c in classes for w in c.words}
+        missing = sorted(mentions.keys() & (only_declared - set(home)))
         if missing and part == 'engine':
-            fail(f'{root}/{folder}', f'a class of the engine mentions {missing[0].split()[1]}, which the engine lacks')
-        write(records_of(root, out, folder, part),
-              [f'#include "{i}"' for i in sorted(includes)] + missing + lines)
+            fail(mentions[missing[0]].place, f'this class of the engine mentions {missing[0]}, which the engine lacks')
+        missing = [f'class {w} : public Object {{}};' for w in missing]
+        write(file, [f'#include "{i}"' for i in sorted(includes)] + missing + lines)
     lines = ['#include "runtime/Runtime.h"'] + [f'const Class& {r}();' for _, r in listed]
     if not listed:
         lines += [f'Class::List {table}() {{ return {{}}; }}']
