@@ -343,3 +343,18 @@ TEST_F(TableLevels, StayEvenIfTheLastGameReportsALowerScore)
     leave();
     EXPECT_EQ(UserPm::instance->userScore(), score);
 }
+
+TEST_F(TableLevels, AreCelebratedThoughTheCardsAreDealtAfterThePlayerHasLeft)
+{
+    start("vip-level-up");
+    walkTo("Jacks");
+    server.behave({{"what", "videoPokerFacade.deal"}, {"how", "late"}, {"ms", 6000}});
+    tap("dealButton");
+    leave();
+    EXPECT_EQ(textOf("lblLevel"), "12") << "the deal may never have reached the server";
+    waitFor("levelUpBonusLabel");
+    closePopups();
+    EXPECT_EQ(textOf("lblLevel"), "13");
+    EXPECT_EQ(as<RaraClip>(find("logoBadge"))->currentLabel(), "#Silver");
+    waitUntilAtRest();
+}

@@ -41,7 +41,7 @@ private:
 
     Ref<List<Ref<CashBackDefinition>>> _definitions = make<List<Ref<CashBackDefinition>>>();
     Ref<List<Ref<CashBackData>>> _activeCashBacks = make<List<Ref<CashBackData>>>();
-    // When the latest of the calls was sent that have changed `_activeCashBacks` (CallTimes::sent).
+    // The `CallTimes::sent` of the last call that has changed `_activeCashBacks`.
     int _latestCall = 0;
     // The activations whose end was reported to the server: the expiration time of the last one for each cash back, by
     // the id of the cash back's definition.

@@ -57,7 +57,7 @@ private:
     INJECT Ref<UserPm> userPm;
 
     Ref<List<Ref<VipLevel>>> _levels = make<List<Ref<VipLevel>>>();
-    // When the call was sent that has changed the score last (CallTimes::sent).
+    // The `CallTimes::sent` of the last call that has changed the score.
     int _scoreCall = 0;
     bool _isEnabled = false;
     bool _showUpgradeMessage = false;

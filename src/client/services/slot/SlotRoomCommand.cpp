@@ -4,36 +4,28 @@
 #include "GameSignals.h"
 #include "common/retry/RetryManager.h"
 #include "common/utils/AspectHooks.h"
-#include "common/utils/TimeoutHelper.h"
 #include "data/lobby/DemoHook.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinRequest.h"
 #include "data/slot/SpinResponse.h"
 #include "pm/CashBackPm.h"
-#include "pm/CoinLedger.h"
 #include "pm/PiggyBankPm.h"
 #include "pm/UserPm.h"
 #include "pm/challenge/ChallengePm.h"
 #include "pm/challenge/SlotRoomChallengePm.h"
-#include "pm/vip/VipLevelPm.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/OrvixRPCError.h"
 #include "rpc/OrvixRpcConfiguration.h"
 #include "services/slot/messages/SlotMachineSpinRequestMessage.h"
 #include "services/slot/messages/SpinRefusedMessage.h"
 #include "services/slot/messages/TournamentClosedRPCError.h"
-#include "services/user/UserMessages.h"
 #include "starpak/definition/starscript/SharedMap.h"
-#include "ui/application/ApplicationGameView.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/application/ReconnectingMessagePopup.h"
 #include "ui/lobby/BackToLobbyHelper.h"
-#include "ui/lobby/UnseenPrizesTask.h"
+#include "ui/lobby/UnseenAnswer.h"
 #include "ui/minigame/MiniGamePm.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
-
-// How long the answer to a spin is awaited after the player has left the room.
-static constexpr int kPatienceMs = 10'000;
 
 SlotRoomCommand::SlotRoomCommand(bool isFullSpin) : _isFullSpin(isFullSpin)
 {
@@ -41,54 +33,26 @@ SlotRoomCommand::SlotRoomCommand(bool isFullSpin) : _isFullSpin(isFullSpin)
 }
 
 // Takes over what the server has given to the player with a response that no room shows any more.
-static void takeUnseen(Ref<SpinResponse> response)
+static void takeUnseenSpin(Ref<SpinResponse> response)
 {
     while (response->hasMultipleResults())
         response->moveNextResult();
-    auto player = UserPm::instance;
-    auto user = response->roomState ? response->roomState->user : nullptr;
-    if (!user || !player)
+    if (!response->roomState || !UserPm::instance)
         return;
-    // If this response comes late, another room may have reported a higher score already.
-    user->score = std::max(user->score, player->userScore());
-    player->onUpdateBasicUser(make<UpdateBasicUserMessage>(user));
-    VipLevelPm::instance->takeScoreOf(user);
     if (ChallengePm::instance)
         ChallengePm::instance->addOrReplaceChallenges(SlotRoomChallengePm::challengesIn(*response));
     PiggyBankPm::instance->onSpinResponse(response);
     CashBackPm::instance->onSpinResponse(response);
-    if (!ApplicationGameView::isLobbyShown())
-        return player->updateVisualBalanceFromModel();
-    player->onBackToLobby();
-    make<UnseenPrizesTask>()->execute();
-}
-
-// Lets the call go on when the player leaves the room, because the server may have received the spin. The request isn't
-// sent again.
-static void receiveUnseen(const Ref<OrvixRPC>& call)
-{
-    bool isLeaving = ApplicationGameView::currentView() == ApplicationGameView::BackToLobby;
-    if (!isLeaving || !std::ranges::any_of(call->connections()->items(), [](auto& each) { return each->isOpen(); }))
-        return call->dispose();
-    RetryManager::unregisterFromSession(call->retryId(), {call, &OrvixRPC::onRetryResponse});
-    call->setRetryId(0);
-    TimeoutHelper::clearTimeoutById(call->lastTimeoutSchedulerId());
-    call->setAttemptTimeouts({make<List<int>>(std::vector<int>(size_t(call->attemptIndex()), -1))});
-    TimeoutHelper::invokeLater({call, &OrvixRPC::dispose}, kPatienceMs);
-    call->addCallback({UserPm::instance, [](Ref<SpinResponse> response) {
-                           takeUnseen(response);
-                           // The balance in the response doesn't include jackpots.
-                           CoinLedger::askServer();
-                       }});
+    takeUnseen(response->roomState->user);
 }
 
 void SlotRoomCommand::destroy()
 {
     if (auto call = std::exchange(_call, nullptr); call && !call->isDisposed())
-        receiveUnseen(call);
+        receiveUnseen(call, {UserPm::instance, [](Ref<SpinResponse> response) { takeUnseenSpin(response); }});
     ReconnectingMessagePopup::closeSharedInstance();
     if (auto unseen = std::exchange(_queuedResponse, nullptr))
-        takeUnseen(unseen);
+        takeUnseenSpin(unseen);
 }
 
 void SlotRoomCommand::onSpinRequestMessage(Ref<SlotMachineSpinRequestMessage> message)

@@ -16,18 +16,24 @@
 #include "rpc/OrvixRPC.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/application/ApplicationPm.h"
+#include "ui/lobby/UnseenAnswer.h"
 
 static constexpr double kCoinsForExperiencePoint = 10;
 static constexpr const char* kDeal = "videoPokerFacade.deal";
 
 void VideoPokerRoomPm::destroy()
 {
-    // Nobody is asked outside the room whether it should be sent again.
+    // After a failed deal, the last call has only asked for the state of the game.
+    auto take = [](Value answer) {
+        if (auto response = answer.as<VideoPokerDealResponse>())
+            takeUnseen(response->user);
+    };
     if (auto call = std::exchange(_call, nullptr); call && !call->isDisposed())
-        call->dispose();
+        receiveUnseen(call, {UserPm::instance, take});
     if (_userPm && ApplicationGameView::currentView() == ApplicationGameView::BackToLobby) {
         CoinLedger::showOutcome();
-        _userPm->updateVisualBalanceFromModel();
+        // If the last deal wasn't answered, it may never have reached the server.
+        _userPm->updateUserData(_userPm->userScore() - _localExperience, -1, true, false);
         // Nobody may have heard what the last cards have won, or that they were dealt at all.
         _userPm->updateUserBalanceFromServer();
     }
@@ -137,6 +143,7 @@ void VideoPokerRoomPm::onDealResponse(Ref<VideoPokerDealResponse> response)
     if (!response->dealData || !response->dealData->getMainHand() || !response->user)
         throw Error("The answer to a deal came without a hand, or without the player");
     _dealResponse = response;
+    _localExperience = 0;
     VipLevelPm::instance->takeScoreOf(response->user);
     _levelNumberAfterSpin = _userPm->levelNumber();
     int wait = MINIMUM_TIME_BEFORE_SHOWING_RESULT - (CoreUtils::getTimer2() - dealRequestSendingTime);
