@@ -68,9 +68,12 @@ int main(int count, char** arguments)
     for (auto& key : keys)
         all.push_back(std::async(std::launch::async, play, folder, key, spins));
     std::printf("%-20s %8s %8s %8s %8s\n", "", "returns", "wins", "20 bets", "greatest");
-    for (size_t i = 0; i < keys.size(); ++i) {
-        auto [sum, greatest, spinsThatWin, greatWins] = all[i].get();
-        std::printf("%-20s %8.3f %7.1f%% %7.2f%% %8.0f\n", keys[i].c_str(), sum / spins, 100. * spinsThatWin / spins,
-            100. * greatWins / spins, greatest);
-    }
+    for (size_t i = 0; i < keys.size(); ++i)
+        try {
+            auto [sum, greatest, spinsThatWin, greatWins] = all[i].get();
+            std::printf("%-20s %8.3f %7.1f%% %7.2f%% %8.0f\n", keys[i].c_str(), sum / spins,
+                100. * spinsThatWin / spins, 100. * greatWins / spins, greatest);
+        } catch (const sample::Refusal& refusal) {
+            std::printf("%-20s %s\n", keys[i].c_str(), refusal.message.c_str());
+        }
 }
