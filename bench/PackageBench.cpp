@@ -106,7 +106,7 @@ static Ref<RaraPak> packageWith(int names, int number)
     return pak;
 }
 
-// The library already contains this many packages, with 500 names each.
+// Registers a package and removes it again, while the library contains no or 200 other packages with 500 names each.
 static void RegisterAndDrop(benchmark::State& state)
 {
     RaraPakLibrary::init();

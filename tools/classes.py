@@ -27,10 +27,10 @@ SPECIFIERS = {'virtual', 'static', 'inline', 'constexpr', 'explicit', 'mutable',
 # Names that C++ or the records reserve. A member with such a name has a "_" at its end.
 KEYWORDS = {'Class', 'default', 'delete', 'export', 'new', 'operator', 'register', 'switch', 'template'}
 OPEN, CLOSE = '([{', ')]}'
-# For how many headers a file has the records, unless a single folder has more. Larger files make a clean build faster,
-# but the build after a small change slower.
+# The largest number of headers whose records share a file, unless a single folder has more. Larger files make a clean
+# build faster, but the build after a small change slower.
 HEADERS_TOGETHER = 24
-# What a parameter without a name can end in.
+# The last word of a parameter without a name can be one of these.
 TYPE_WORDS = {'bool', 'char', 'const', 'double', 'float', 'int', 'long', 'short', 'unsigned'}
 
 
@@ -566,7 +566,8 @@ def neighbours(headers, depth=1):
 
 
 def files_of_records(root, out, own, part):
-    """The file that gets the records of each folder. Benchmarks use some files of the tests, so those aren't shared."""
+    """Returns the file that gets the records of each folder. Each folder of the tests has its own file, because the
+    benchmarks use some of these files."""
     tree = '' if os.path.basename(root) == 'src' else os.path.basename(root)
     headers = collections.Counter(folder for _, folder, name in own if name.endswith('.h'))
     name = 'engine.classes.cpp' if part == 'engine' else 'classes.cpp'
@@ -666,11 +667,11 @@ def main():
                 listed.append((f'{c.package}.{simple}', f'{simple}_record'))
                 before[1].append(f'const Class& {simple}_record() {{ return {full}::record(); }}')
     for file, (includes, lines) in files.items():
-        # A class that others declare and nobody has written yet can only be null.
+        # References to a class that is declared, but not defined anywhere, can only be null.
         mentions = {w: c for f, _, _, classes in parsed if file_of.get(f) == file for c in classes for w in c.words}
         missing = sorted(mentions.keys() & (only_declared - set(home)))
         if missing and part == 'engine':
-            fail(mentions[missing[0]].place, f'this class of the engine mentions {missing[0]}, which the engine lacks')
+            fail(mentions[missing[0]].place, f'this class of the engine uses {missing[0]}, which is not in the engine')
         missing = [f'class {w} : public Object {{}};' for w in missing]
         write(file, [f'#include "{i}"' for i in sorted(includes)] + missing + lines)
     lines = ['#include "runtime/Runtime.h"'] + [f'const Class& {r}();' for _, r in listed]

@@ -97,7 +97,7 @@ bool CardTable::attend(const Json& request)
     return request.at("gameId") == present()["gameId"];
 }
 
-// ---- Calls ----
+// ---- Answers to remote calls ----
 
 Json CardTable::snapshot()
 {
