@@ -1,5 +1,5 @@
-// A player who touches anything, on a server that is not always well. SEED chooses the scene, the device and all that
-// happens, LONG_RUN the number of actions: see tools/soak.
+// Plays at random, on a server and a network that sometimes fail. SEED chooses the scene, the device and everything
+// that happens. LONG_RUN is the number of actions (see tools/soak).
 
 #include "tests/journeys/BlindPlayer.h"
 #include "tests/journeys/JourneyDevice.h"
@@ -31,27 +31,29 @@
 
 using View = ApplicationGameView;
 
-// What may differ after a new start, and why.
+// What may look different after a new start of the game, and why.
 static const struct {
     std::regex thing;
     const char* reason;
 } kRightDifferences[] = {
-    {std::regex("/userBalance"), "The greeting may have paid. Other comparisons are about the balance."},
-    {std::regex("^/panel\\b"), "Notifications pass by themselves."},
+    {std::regex("/userBalance"), "A popup that greets the player may have paid coins."},
+    {std::regex("^/panel\\b"), "Notifications disappear by themselves."},
     {std::regex("/face/badge"), "The login chooses the machines that are recommended."},
     {std::regex("/__SwipableList__content/(room_\\w+|='[^]*)$"), "The player may have swiped the list."},
-    {std::regex("^/featureBar_TOP_LEFT/openPopupButton"), "A mini-game's sale stays there until the program ends."},
+    {std::regex("^/featureBar_TOP_LEFT/openPopupButton"), "The sale of a mini-game stays until the program ends."},
     {std::regex("^/gamePanel"), "A game in which objects fly over the lobby ends with the program."},
-    {std::regex("^/lotteryCountdown"), "It gives up when the next lottery isn't soon."},
-    {std::regex("/ownRankLabel|/_RaraJackpotDataView/"), "Others take part in this event, too."},
-    {std::regex("^/upgradeHint"), "It counts the upgrades since the start."},
+    {std::regex("^/lotteryCountdown"), "The countdown disappears if the next lottery isn't soon."},
+    {std::regex("/ownRankLabel|/_RaraJackpotDataView/"), "Other players change this, too."},
+    {std::regex("^/upgradeHint"), "This hint counts the upgrades since the start."},
     {std::regex("/(_menu|sliding|deactivatedPanel|drawer/\\w+)$"), "The player may have opened this menu."},
-    {std::regex("/hint$|/suggestion/|/xpPromotionView/|^/applicationAssetHolder"), "These come and go by themselves."},
-    // In a room:
+    {std::regex("/hint$|/suggestion/|/xpPromotionView/|^/applicationAssetHolder"),
+        "These things appear and disappear by themselves."},
+    // These differences occur in rooms.
     {std::regex("/(_messageArea|ledPanelHolder|paylines|dimmer|neon|glow|shine|picture|MysteryGlitter|winFrame|result|"
                 "winAmount\\w*|doubleUpButtonHolder)\\b"),
         "The last win is shown until the next spin."},
-    {std::regex("/reelsContainer/|/dollarBall_.*/reel_"), "The reels of a room that was entered show any symbols."},
+    {std::regex("/reelsContainer/|/dollarBall_.*/reel_"),
+        "When the player enters a room, its reels show random symbols."},
     {std::regex("/betAmount=|/payTable/row"), "Video poker chooses the first bet."},
     {std::regex("/card./held"), "Cards are only held until the player draws or leaves."},
 };
@@ -74,14 +76,14 @@ struct RandomPlayer : Journey {
     {
         std::vector<std::string> names;
         for (auto& [name, about] : sample::Game::scenes())
-            // Testers can break the game on purpose.
+            // Skip this scene, because testers can break the game on purpose.
             if (name != "tester")
                 names.push_back(name);
         return names;
     }
     void begin(const std::string& scene)
     {
-        // That edition has no lobby.
+        // The Mirtaz edition has no lobby.
         if (scene.starts_with("mirtaz")) {
             launchValues["brand"] = "mirtaz";
             home = View::Room;
@@ -100,7 +102,7 @@ struct RandomPlayer : Journey {
             for (auto& child : container->children())
                 collectButtons(child, buttons);
     }
-    // The way into a room, and what is touched in it.
+    // Returns whether this button leads into a room, or is used to play there.
     static bool isOfGame(const Ref<DisplayObject>& button)
     {
         static const std::regex names("(room_|bet_|chip|card).*|_?(auto)?(spin|deal|hit|stand|double|split|rebet|start|"
@@ -143,7 +145,7 @@ struct RandomPlayer : Journey {
     {
         static const char* const kWays[] = {"late", "never", "lost", "twice", "error", "rubbish", "status"};
         sample::Json behaviour = {{"what", "*"}, {"how", oneOf(kWays)}, {"times", 1 + below(4)}};
-        tell("meets " + behaviour.dump());
+        tell("meets the server's behaviour " + behaviour.dump());
         server.behave(behaviour);
     }
 
@@ -157,7 +159,7 @@ struct RandomPlayer : Journey {
             tell("loses the network"), line.isDown = true, wait(oneOf(std::array{200, 3000, 30'000})),
                                        line.isDown = false;
         else
-            tell("meets another line"), line.bytesPerSecond = oneOf(std::array{20e3, 100e3, 1e9});
+            tell("gets another network speed"), line.bytesPerSecond = oneOf(std::array{20e3, 100e3, 1e9});
     }
 
     void act()
@@ -181,7 +183,7 @@ struct RandomPlayer : Journey {
         else if (roll < 197)
             tell("resizes"), resize(640 + below(900), 640 + below(500));
         else if (roll < 199)
-            tell("looks away"), useAnotherApp(oneOf(std::array{500, 20'000, 400'000, 2'000'000}));
+            tell("uses another app"), useAnotherApp(oneOf(std::array{500, 20'000, 400'000, 2'000'000}));
         else if (roll < 200)
             tell("is killed"), startAgain(), wait(100);
         else
@@ -192,7 +194,8 @@ struct RandomPlayer : Journey {
     }
 
     // ---- The balance ----
-    // Compares it when nothing has happened for a while. The shown one may still count up a great win until later.
+    // Waits, and compares the balance with the server's when nothing has happened for a while. The balance on the
+    // screen is compared later, because it may still be counting up a big win.
     void rest(double milliseconds)
     {
         constexpr double kGlance = 100, kUntilPaid = 3000, kUntilShown = 15'000;
@@ -214,16 +217,16 @@ struct RandomPlayer : Journey {
         bool hasHappened = std::exchange(_hasCalled, false);
         if (!UserPm::instance || !UserPm::instance->user)
             return false;
-        // When this changes, the top bar begins to count to the new balance.
+        // The top bar counts to this balance. If it has changed, the count has just started.
         double target = UserPm::instance->userBalanceVisual();
         hasHappened |= std::exchange(_shownTarget, target) != target;
-        // A prize may wait for its pictures.
+        // While something is loading, a prize may be waiting for its pictures.
         return !hasHappened && !isLoading() && _callsUnderWay.empty() && !_isToAskAgain && !isSpinning()
             && !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance;
     }
     void followCalls()
     {
-        // Each run of the program has its own.
+        // Each start of the game creates new signals.
         if (std::exchange(_signals, GameSignals::instance) == GameSignals::instance)
             return;
         _callsUnderWay.clear();
@@ -243,8 +246,8 @@ struct RandomPlayer : Journey {
     }
     void expectServersBalance(double balance)
     {
-        // A prize may wait for the player, or still be counted up. At a table, chips may not be counted yet, nor a win
-        // before the cards are dealt. The client learns only once a minute that a jackpot of stars has ended.
+        // Don't compare the balance while a prize waits for the player or is being counted up. At a table, bets and
+        // wins are counted later than on the server. The end of a star jackpot is only noticed once a minute.
         bool hasPrize = sees("collectButton") || sees("winAmountLabel");
         bool isAtTable = sees("changeBetLevelButton");
         bool hasJackpotEnded =
@@ -267,12 +270,13 @@ struct RandomPlayer : Journey {
         tell("goes home");
         settle({home});
     }
-    // Closes popups and lets the reels stop, until the game is idle on one of these screens. Touches nothing else,
-    // because that could change what the player sees there.
+    // Closes popups, ends automatic spins, and waits until the game is idle on one of these screens. Only taps what is
+    // necessary for that, because other taps could change what the player sees.
     void settle(const std::vector<Ref<View>>& screens)
     {
         constexpr int kMostTries = 300, kIdleTries = 4, kMostWaits = 80;
-        // Free spins may still run in a room that was left, and bring popups.
+        // Wait longer if the balances differ. For example, free spins may still run in a room that was left, and open
+        // popups.
         auto isPaid = [&] { return shownBalance() == game.balance(); };
         for (int tries = 0, idle = 0; idle < (isPaid() ? kIdleTries : kMostWaits); ++tries, wait(700)) {
             waitUntil("the game to be idle", [&] { return tries < kMostTries; }, 0);
@@ -284,12 +288,12 @@ struct RandomPlayer : Journey {
                 closePopup(popups->last()->getPopupRaraClip());
             else if (SlotMachinePm::instance && SlotMachinePm::instance->isAutoSpinActive())
                 tapFirstOf({"_spinButton"});
-            // The pay table isn't modal.
+            // The pay table isn't a modal popup, so it has to be closed here.
             else if (tapFirstOf({"smartCloseButton"}))
                 idle = 0;
             else if (isFree && !isThere)
                 tapFirstOf({"backToLobbyButton"});
-            // Not every reward comes in a popup.
+            // Some rewards are collected with a button outside of popups.
             else if (idle > 0 && !isPaid())
                 tapFirstOf({"collectButton"});
             if (system && system->exitCode >= 0)
@@ -306,10 +310,12 @@ struct RandomPlayer : Journey {
             tapAnyButton(popup);
     }
 
-    // What the program holds in the lobby, but for what it has read from packages and from the login: that is kept.
+    // What the game keeps in memory in the lobby. Doesn't count data from packages and from the login, which are never
+    // freed.
     struct Load {
         int objects = 0, sounds = 0, soundsPlaying = 0;
-        // With pictures or sounds in memory; each page of the lobby has tiles of its own.
+        // The packages whose pictures or sounds are in memory, except for the pictures of rooms, which differ from page
+        // to page.
         std::set<std::string> packages;
     };
     Load load()
@@ -319,7 +325,7 @@ struct RandomPlayer : Journey {
         livingObjects();
         Load all{.sounds = soundsLoaded(), .soundsPlaying = soundsPlaying()};
         for (auto& [name, count] : Lives::census()) {
-            // A page keeps its tiles once it was looked at.
+            // Don't count the tiles of rooms. Each page of the lobby keeps them after it has been shown.
             if (name.ends_with(".LobbyListGameEntryView"))
                 all.objects -= count * kObjectsOfATile;
             if (name.find('.') != name.npos && name.find(".definition.") == name.npos
@@ -332,7 +338,8 @@ struct RandomPlayer : Journey {
                 all.packages.insert(package->name().str());
         return all;
     }
-    // A room, a popup or a feature that stayed would be more than these.
+    // Expects that the game uses about as much memory as after a new start. A room, a popup or a feature that is never
+    // freed would exceed these limits.
     void expectNothingLeftBehind()
     {
         // The popups of matches and tournaments keep their packages, which have 42 sounds.
@@ -350,14 +357,14 @@ struct RandomPlayer : Journey {
     }
 
     // ---- What the player sees ----
-    // A player who has played for a while must see the same as one who has just started the game, or entered the room
-    // again. This is tried in a copy of the process, so the game then goes on as before.
+    // Returns whether the player still sees the same after starting the game again, or after entering the room again.
+    // This is tried in a copy of the process, so that the game in this process continues as before.
     bool seesTheSameAfterANewStart()
     {
         if (auto ending = copy())
             return *ending == 0;
         alarm(300);
-        // Drawing takes most of the time.
+        // Don't draw, because that would take most of the time.
         Gpu::install(nullptr);
         beWellServed();
         try {
@@ -370,21 +377,21 @@ struct RandomPlayer : Journey {
     void compareWithNewStart()
     {
         settle({View::Lobby, View::Room});
-        // The device may have been turned.
+        // The device may have been turned. Start again with its current size.
         device.width = int(Window::the().width());
         device.height = int(Window::the().height());
-        // The Mirtaz edition starts in its only room.
+        // The Mirtaz edition has a single room, and starts there. So start the game again instead of entering the room.
         auto room = home == View::Lobby ? SharedRoomManager::instance : nullptr;
-        // Contests and the games at tables go on without the player.
+        // Don't compare contests and the games at tables, because they continue without the player.
         if (room && (ContestHelper::isContestActive() || as<TableRoomManagerBase>(room)))
             return;
         if (View::currentView() == View::Lobby) {
-            // The page that a new start shows.
+            // Go to the page of the lobby that a new start shows.
             turn([] { SelvinaLobbyManagerService::instance()->gotoToLobby(LobbyType::Slots, false); });
             wait(1000);
         }
         Look before = look();
-        // One of the calls that were under way.
+        // Don't compare if a call has failed, because the client may know less than the server.
         if (_hasCallFailed)
             return;
         tell("compares");
@@ -401,13 +408,13 @@ struct RandomPlayer : Journey {
     void enterAgain(const Ref<IRoomManager>& room)
     {
         turn([&] { BackToLobbyHelper::enterRoom(room->roomId()); });
-        waitUntil("the way out", [&] { return SharedRoomManager::instance != room; });
+        waitUntil("the room to be left", [&] { return SharedRoomManager::instance != room; });
         waitForRoom();
-        // Some machines turn an emulated phone.
+        // Some machines turn an emulated phone. Turn it back.
         resize(device.width, device.height);
     }
     struct Look {
-        // What was there all the time, and what at least once: the rest are countdowns and animations.
+        // What was visible all the time, and what was visible at least once, such as a step of an animation.
         std::set<std::string> always, once;
     };
     Look look()
@@ -432,7 +439,7 @@ struct RandomPlayer : Journey {
     {
         std::string missing, last;
         for (auto& thing : other.always) {
-            // If something is missing, so is what it contains.
+            // If a thing is missing, don't report the things inside of it, too.
             if (look.once.contains(thing) || (!last.empty() && thing.starts_with(last + "/")))
                 continue;
             last = thing;
@@ -442,7 +449,7 @@ struct RandomPlayer : Journey {
         }
         return missing;
     }
-    // "lobby/topBar/userBalance='5,000'", from the tree that screen() returns.
+    // Returns all things that screen() describes, each with its path, such as "/lobby/topBar/userBalance='5,000'".
     std::set<std::string> thingsOnScreen()
     {
         std::set<std::string> things;
@@ -474,11 +481,11 @@ struct RandomPlayer : Journey {
     static constexpr const char* kQuestion = "userFacade.getUserBalance";
     Ref<GameSignals> _signals;
     std::set<int> _callsUnderWay;
-    // The ledger does that after a while.
+    // Whether the client has failed to ask for the balance. It asks again after a while.
     bool _isToAskAgain = false;
-    // Since the last glance; a call may begin and end in between.
+    // Whether a call was sent since the last check. It may have ended before this check.
     bool _hasCalled = false;
-    // Since the start: the client may then know less than the server.
+    // Whether a call has failed since the start of the game.
     bool _hasCallFailed = false;
     double _shownTarget = 0, _calm = 0;
     int _comparisons = 0;
@@ -512,7 +519,7 @@ TEST_P(NewStartJourney, ShowsTheSameAsBefore)
 
 INSTANTIATE_TEST_SUITE_P(Scenes, NewStartJourney, testing::Range(0, kShares));
 
-TEST_F(RandomPlayer, ReachesTheLobbyAgainWithTheServersBalanceAndNothingMore)
+TEST_F(RandomPlayer, ReturnsToTheLobbyWithTheServersBalanceAndFreesItsMemory)
 {
     allowError("");
     prepareForCopies();
