@@ -220,7 +220,8 @@ TEST_F(TheSampleServer, PaysLinesAndScattersAsItsTableSays)
     Machine machine(Json::parse(R"({"key": "Test", "reels": 3, "rows": 3, "lines": [[1, 1, 1], [0, 1, 2]], "symbols": [
         {"name": "A", "pays": {"2": 2, "3": 10}}, {"name": "B", "pays": {"3": 4}},
         {"name": "W", "kind": "wild", "multiplier": 3, "pays": {"3": 100}},
-        {"name": "S", "kind": "scatter", "pays": {"3": 6}, "freeSpins": {"3": 8}}, {"name": "V", "kind": "wild"}, {"name": "X", "kind": "blank"}]})"),
+        {"name": "S", "kind": "scatter", "pays": {"3": 6}, "freeSpins": {"3": 8}}, {"name": "V", "kind": "wild"}, {"name": "X", "kind": "blank"},
+        {"name": "U", "kind": "wild", "pays": {"3": 4}}]})"),
         1);
     struct {
         std::string rows;
@@ -228,7 +229,7 @@ TEST_F(TheSampleServer, PaysLinesAndScattersAsItsTableSays)
         int freeSpins;
     } cases[] = {{"XXX AAA XXX", 500}, {"XXX AAB XXX", 100}, {"XXX BAA XXX", 0}, {"XXX WBB XXX", 600},
         {"XXX WWW XXX", 5000}, {"XXX WWA XXX", 4500}, {"AXX AAA XXA", 1000}, {"SXX XXS XSX", 300, 8},
-        {"XXX WSS XXX", 0}, {"XXX WWX XXX", 900}, {"XXX VVV XXX", 500}};
+        {"XXX WSS XXX", 0}, {"XXX WWX XXX", 900}, {"XXX VVV XXX", 500}, {"XXX UUU XXX", 500}};
     for (auto& [rows, win, freeSpins] : cases) {
         std::string names;
         for (char name : rows)

@@ -70,7 +70,7 @@ void Deal::payLines()
         auto& line = machine.lines[size_t(number)];
         auto at = [&](int reel) { return paid[size_t(reel)][size_t(line[size_t(reel)])]; };
         Payout best{number, 0, {}, 0};
-        // Wilds alone pay like the best symbol, unless they have a payout of their own.
+        // Wilds alone pay like the best symbol, unless they have a higher payout of their own.
         for (int symbol = 0; symbol < int(machine.symbols.size()); ++symbol) {
             if (machine.symbols[size_t(symbol)].isScatter)
                 continue;
@@ -84,9 +84,11 @@ void Deal::payLines()
                 factor *= at(reel) == symbol ? 1 : there.multiplier;
                 isThere = isThere || at(reel) == symbol;
                 payout.cells.push_back({reel, line[size_t(reel)]});
-                if (!isThere && (machine.symbols[size_t(symbol)].isWild || machine.payFactor(at(0), reel + 1) > 0))
+                double payFactor = machine.payFactor(symbol, reel + 1);
+                if (!isThere
+                    && (machine.symbols[size_t(symbol)].isWild || machine.payFactor(at(0), reel + 1) > payFactor))
                     continue;
-                payout.win = std::round(totalBet * machine.payFactor(symbol, reel + 1)) * factor;
+                payout.win = std::round(totalBet * payFactor) * factor;
                 if (payout.win > best.win)
                     best = payout;
             }
