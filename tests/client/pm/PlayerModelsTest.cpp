@@ -347,6 +347,17 @@ TEST_F(Vip, LevelsAreNoticedUpAndDown)
         read<VipLevel>(wire("153", {{"dailyBonusFactor", 1.2}}))->getPercentage(VipLevelAspect::DailyBonusCoins), 19);
 }
 
+TEST_F(Vip, TheScoreOfTheLatestCallCountsWheneverItIsShown)
+{
+    logIn();
+    auto earlier = read<BasicUser>(wire("386", {{"vipScore", 10}}));
+    auto later = read<BasicUser>(wire("386", {{"vipScore", 20}}));
+    for (auto [shown, score] : {std::pair{earlier, 10}, {later, 20}, {earlier, 20}}) {
+        vip->takeScoreOf(shown);
+        EXPECT_EQ(user->user->vipScore, score);
+    }
+}
+
 TEST_F(Vip, TablesShowTheLevelsAroundThePlayers)
 {
     answer["appLoginVipLevel"]["levels"] = vipLevels({0, 1, 2, 3, 4, 5});

@@ -82,8 +82,11 @@ void VipLevelPm::onSpinResponse(Ref<SpinResponse> spinResponse)
 void VipLevelPm::takeScoreOf(Ref<BasicUser> player)
 {
     // The answers of two calls may have crossed.
-    if (player && player->callTimes().sent >= _scoreCall)
-        updateScore(player->vipScore);
+    if (!player || player->callTimes().sent < _scoreCall)
+        return;
+    // Rooms also show results some time after they have arrived.
+    AnswerInProgress answer(player->callTimes());
+    updateScore(player->vipScore);
 }
 
 void VipLevelPm::updateScore(double vipScore)
