@@ -303,6 +303,22 @@ TEST_F(LateSpin, OffersEachGameOnceEvenIfAnotherSpinIsAnsweredMeanwhile)
     EXPECT_EQ(logged("Creating Mini Game Task"), 3);
 }
 
+TEST_F(LateSpin, OffersTheGameOfAGoalOnceEvenIfItsPopupIsStillOpen)
+{
+    start("challenge");
+    enter("VezirUV");
+    closePopups();
+    beginLateSpin(8000);
+    enter("Egypt");
+    game.player["challenge"].update({{"spins", 1}, {"goalPrize", "CurrencyAward"}});
+    beginSpin("loss");
+    tap("backToLobbyButton");
+    // The first spin is answered while the popup of the goal is open.
+    wait(10'000);
+    closePopups();
+    EXPECT_EQ(logged("Creating Mini Game Task"), 1);
+}
+
 using TableLevels = CasinoJourney;
 
 TEST_F(TableLevels, AreCelebratedEvenIfThePlayerLeaves)

@@ -113,9 +113,11 @@ void NewChallengeView::destroy()
 
 static void appendMiniGame(TaskSequence& tasks, const Text& source, const Ref<MiniGameData>& miniGame)
 {
+    // If another spin was answered while the goal's popup was open, the lobby has already offered the mini-game.
+    if (!miniGame || miniGame->source)
+        return;
     // A mini-game that can't be created must not cost the player the other prizes.
-    if (miniGame)
-        turn([&] { tasks.appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask(source, miniGame)); });
+    turn([&] { tasks.appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask(source, miniGame)); });
 }
 
 static void appendPrizes(TaskSequence& tasks, ChallengeData& challenge)
