@@ -20,6 +20,7 @@
 #include "ui/lobby/BackToLobbyHelper.h"
 #include "ui/lobby/LobbyType.h"
 #include "ui/rooms/SharedRoomManager.h"
+#include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 #include "v00/ui/table/TableRoomManagerBase.h"
@@ -43,14 +44,14 @@ static const struct {
     {std::regex("^/featureBar_TOP_LEFT/openPopupButton"), "The sale of a mini-game stays until the program ends."},
     {std::regex("^/gamePanel"), "A game in which objects fly over the lobby ends with the program."},
     {std::regex("^/lotteryCountdown"), "The countdown disappears if the next lottery isn't soon."},
-    {std::regex("/ownRankLabel|/_RaraJackpotDataView/"), "Other players change this, too."},
+    {std::regex("/ownRankLabel|/_RaraJackpotDataView/|/board/player_"), "Other players change this, too."},
     {std::regex("^/upgradeHint"), "This hint counts the upgrades since the start."},
     {std::regex("/(_menu|sliding|deactivatedPanel|drawer/\\w+)$"), "The player may have opened this menu."},
     {std::regex("/hint$|/suggestion/|/xpPromotionView/|^/applicationAssetHolder"),
         "These things appear and disappear by themselves."},
     // These differences occur in rooms.
     {std::regex("/(_messageArea|ledPanelHolder|paylines|dimmer|neon|glow|shine|picture|MysteryGlitter|winFrame|result|"
-                "winAmount\\w*|doubleUpButtonHolder)\\b"),
+                "winAmount\\w*|winMessage|doubleUpButtonHolder)\\b"),
         "The last win is shown until the next spin."},
     {std::regex("/reelsContainer/|/dollarBall_.*/reel_"),
         "When the player enters a room, its reels show random symbols."},
@@ -284,13 +285,14 @@ struct RandomPlayer : Journey {
             bool isFree = popups->isEmpty() && !ApplicationSplashScreen::instance && !isSpinning() && !sees("bigWin");
             bool isThere = std::ranges::count(screens, View::currentView()) > 0;
             idle = isFree && isThere ? idle + 1 : 0;
-            if (!popups->isEmpty())
+            // The celebration of a chapter, the pay table and the choice of a server aren't modal popups, but can cover
+            // them.
+            if (tapFirstOf({"mainCollectBt", "smartCloseButton", "okButton"}))
+                idle = 0;
+            else if (!popups->isEmpty())
                 closePopup(popups->last()->getPopupRaraClip());
             else if (SlotMachinePm::instance && SlotMachinePm::instance->isAutoSpinActive())
                 tapFirstOf({"_spinButton"});
-            // The pay table isn't a modal popup, so it has to be closed here.
-            else if (tapFirstOf({"smartCloseButton"}))
-                idle = 0;
             else if (isFree && !isThere)
                 tapFirstOf({"backToLobbyButton"});
             // Some rewards are collected with a button outside of popups.
@@ -382,8 +384,10 @@ struct RandomPlayer : Journey {
         device.height = int(Window::the().height());
         // The Mirtaz edition has a single room, and starts there. So start the game again instead of entering the room.
         auto room = home == View::Lobby ? SharedRoomManager::instance : nullptr;
-        // Don't compare contests and the games at tables, because they continue without the player.
-        if (room && (ContestHelper::isContestActive() || as<TableRoomManagerBase>(room)))
+        // Don't compare contests, free spins and the games at tables, because they continue without the player.
+        auto machine = as<ISlotRoomManager>(room);
+        if (as<TableRoomManagerBase>(room)
+            || (machine && (ContestHelper::isContestActive() || !machine->isMainGameStateIdle())))
             return;
         if (View::currentView() == View::Lobby) {
             // Go to the page of the lobby that a new start shows.
