@@ -719,6 +719,24 @@ TEST_F(RoomJourney, ARoomThatCannotBeLoadedLeadsToAPopupAndBack)
     spin();
 }
 
+TEST_F(RoomJourney, RoomsCanBeEnteredAfterARestartWhileTheErrorOfARoomCloses)
+{
+    device = kDesktop;
+    startInLobby();
+    allowError("");
+    server.behave({{"what", "roomFacade.loginToRoom"}, {"how", "error"}});
+    requestRoom("VezirUV");
+    waitUntil("the error popup", [] { return ErrorPopup::isOpen(); });
+    wait(1000);
+    // The popup is still closing when the game restarts.
+    press("Escape");
+    wait(100);
+    turn([] { ApplicationRestartHelper::requestRestart("a test"); });
+    waitForLobby();
+    enter("VezirUV");
+    leave();
+}
+
 TEST_F(RoomJourney, ARoomThatCannotBeBuiltLeadsToAPopupAndBack)
 {
     startInLobby();

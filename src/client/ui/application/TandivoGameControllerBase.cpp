@@ -600,6 +600,8 @@ void TandivoGameControllerBase::setBarsVisible(bool visible)
 
 void TandivoGameControllerBase::beforeApplicationRestart()
 {
+    // Popups that close now must not lead to the lobby of the game that ends.
+    _hasFirstScreen = false;
     auto tasks = std::exchange(_transition, nullptr);
     // Each step is a turn, so that the next run begins on an empty stage even if one of them fails.
     turn([&] {
