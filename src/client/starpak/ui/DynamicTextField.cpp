@@ -1,6 +1,7 @@
 #include "starpak/ui/DynamicTextField.h"
 
 #include "common/utils/AspectHooks.h"
+#include "starpak/definition/text/RaraPakLanguage.h"
 
 static TextFormat formatOf(const DynamicTextDefinition& definition)
 {
@@ -16,7 +17,7 @@ DynamicTextField::DynamicTextField(Ref<DynamicTextDefinition> definition, Ref<Ra
     : OutlineTextField(definition->bounds.width, definition->bounds.height * HEIGHT_FACTOR,
           definition->getInitialText(localizationKey), ::formatOf(*definition),
           {.wordWrap = false, .autoScale = !localizationKey.isNull(), .padding = DEFAULT_PADDING}, filters),
-      _definition(definition), _localizationKey(localizationKey)
+      _definition(definition), _localizationKey(localizationKey), _language(RaraPakLanguage::CURRENT_LANGUAGE)
 {
     checkFont(definition->fontDefinition, pak, definition->definitionId());
     Text initialText = text();
@@ -55,8 +56,17 @@ static Text translate(std::string_view shown, std::string_view oldTemplate, cons
     return std::string(after->first) + std::string(shown) + std::string(after->second);
 }
 
+void DynamicTextField::onStageChanged()
+{
+    // A change of the language only translates what is on the stage.
+    if (stage() && _language != RaraPakLanguage::CURRENT_LANGUAGE)
+        localizationChanged();
+    OutlineTextField::onStageChanged();
+}
+
 void DynamicTextField::localizationChanged()
 {
+    _language = RaraPakLanguage::CURRENT_LANGUAGE;
     // Some keys have no translation and only allow the text to be scaled down. The current text must stay then.
     Text translation = _definition->getTranslation(_localizationKey);
     if (translation.isNull())

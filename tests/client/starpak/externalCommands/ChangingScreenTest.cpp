@@ -155,6 +155,18 @@ TEST_F(ChangingScreen, TextsKeepTheirNumbersInAnotherLanguage)
     EXPECT_EQ(textOf("coins"), "TALER: 6");
 }
 
+TEST_F(ChangingScreen, TextsAreTranslatedWhenTheyAppearAfterTheLanguageHasChanged)
+{
+    write("coins", "5");
+    write("level", "LEVEL 5");
+    auto stage = screen->parent();
+    screen->removeFromParent();
+    RaraPakLanguage::CURRENT_LANGUAGE = "German";
+    stage->addChild(screen);
+    EXPECT_EQ(textOf("coins"), "TALER: 5");
+    EXPECT_EQ(textOf("level"), "STUFE 5");
+}
+
 TEST_F(ChangingScreen, AClipThatWasSentElsewhereNoLongerWaits)
 {
     auto lamp = part("lamp");
