@@ -498,8 +498,18 @@ TEST_F(FreeSpinsMachineJourney, KitesMovesItsGiantSymbolsInOnePiece)
     double bottom = reelsManager()->getSymbolLocation(0, 3).y;
     int giants = 0;
     for (int spins = 0; spins < 10; ++spins) {
-        server.behave({{"what", "roomFacade.performSpin"}, {"how", "late"}, {"ms", 500 + 250 * spins}});
+        server.behave({{"what", "roomFacade.performSpin"}, {"how", "answerHeld"}});
         beginSpin("loss");
+        wait(500);
+        // The result arrives when a giant begins to appear, so that it is still visible when the first reels stop. That
+        // can take longer than the client waits before it repeats the request.
+        allowError("RPC TIMEOUT");
+        framesUntil([&] {
+            auto top = reels()->getReel(2)->topSymbol()->symbolId;
+            return top->getMatrixWidth() > 1 && top->isLastLineCell();
+        });
+        clock->advanceFrames(spins);
+        server.behave({{"what", "roomFacade.performSpin"}, {"how", "well"}});
         framesUntil([&] {
             for (int reel = 2; reel <= 3; ++reel)
                 for (auto part : shown(reel))

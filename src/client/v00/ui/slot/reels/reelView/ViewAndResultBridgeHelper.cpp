@@ -13,6 +13,9 @@
 
 using Columns = List<Ref<SymbolList>>;
 
+// How many lines a reel still moves while it slows down.
+constexpr int kLinesOfSlowdown = 2;
+
 DefaultViewAndResultBridgeHelper::DefaultViewAndResultBridgeHelper(Ref<ISymbolResult> spinResult,
     Ref<ISymbolBitmapRepository> repository, Ref<SlotReelViewLayoutDefinition> definition,
     Ref<ReelStripeCollection> strips)
@@ -26,7 +29,7 @@ Ref<List<Ref<ResultStrip>>> DefaultViewAndResultBridgeHelper::createViewAndResul
     _reels = reels;
     auto resultParts = createResultPart();
     auto viewParts = SymbolBridgeUtils::completionsOf(reels);
-    evenOut(viewParts, FILL_FROM_ABOVE);
+    evenOut(viewParts, FILL_FROM_ABOVE, sharesSymbolWithOthers() ? kLinesOfSlowdown : 0);
 
     auto strips = make<List<Ref<ResultStrip>>>();
     for (int i = 0; i < reels->size(); ++i) {
@@ -34,6 +37,18 @@ Ref<List<Ref<ResultStrip>>> DefaultViewAndResultBridgeHelper::createViewAndResul
         strips->push(make<ResultStrip>(resultParts[i], 1, _definition->lineCount));
     }
     return strips;
+}
+
+bool DefaultViewAndResultBridgeHelper::sharesSymbolWithOthers() const
+{
+    int last = _reels->size() - 1;
+    for (int i = 0; i <= last; ++i)
+        for (int line : {-1, 0}) {
+            auto part = _reels[i]->getReelSymbol(line);
+            if (part && ((i == 0 && !part->symbolId->isFirstReel()) || (i == last && !part->symbolId->isLastReel())))
+                return true;
+        }
+    return false;
 }
 
 Ref<Columns> DefaultViewAndResultBridgeHelper::createResultPart()
@@ -73,9 +88,9 @@ Ref<SymbolId> DefaultViewAndResultBridgeHelper::modestSymbol(int reelNumber)
     return SymbolBridgeUtils::findNonConflictingSymbol(_strips->getStrip(reelNumber), _repository)->symbolId;
 }
 
-void DefaultViewAndResultBridgeHelper::evenOut(const Ref<Columns>& parts, int side)
+void DefaultViewAndResultBridgeHelper::evenOut(const Ref<Columns>& parts, int side, int more)
 {
-    int length = SymbolBridgeUtils::longestOf(parts);
+    int length = SymbolBridgeUtils::longestOf(parts) + more;
     for (int i = 0; i < parts->size(); ++i)
         for (auto part = parts[i]; part->size() < length;)
             part->insert(side == FILL_FROM_ABOVE ? 0 : part->size(), modestSymbol(_reels[i]->reelNumber()));

@@ -45,5 +45,9 @@ protected:
     Ref<List<Ref<IReelView>>> _reels;
 
 private:
-    void evenOut(const Ref<List<Ref<SymbolList>>>& parts, int side);
+    // Returns whether a wide symbol has just appeared that also covers reels which don't stop yet. It must be out of
+    // sight before these reels slow down, or it would be cut.
+    bool sharesSymbolWithOthers() const;
+    // Adds symbols to the columns until each is as long as the longest one, plus `more`.
+    void evenOut(const Ref<List<Ref<SymbolList>>>& parts, int side, int more = 0);
 };
