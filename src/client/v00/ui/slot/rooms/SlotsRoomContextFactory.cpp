@@ -5,9 +5,12 @@
 #include "starpak/definition/starscript/ClassInitializer.h"
 #include "v00/ui/slot/rooms/shared/MachineSpec.h"
 
+Class::List gameClasses();
+
 SlotsRoomContextFactory::SlotsRoomContextFactory()
 {
     instance = this;
+    MachineSpec::refuseUnusedClasses(gameClasses());
     auto current = make<Contexts>();
     for (auto& machine : MachineSpec::all()) {
         machine.defineClasses();

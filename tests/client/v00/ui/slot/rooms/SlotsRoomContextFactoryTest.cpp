@@ -53,6 +53,17 @@ TEST(Machine, SaysWhichOfItsClassesIsInTheWrongFolder)
             testing::HasSubstr("ReelsManagerMisplaced must be in the folder rooms/misplaced")));
 }
 
+TEST(Machine, SaysWhichClassIsNamedForNoMachine)
+{
+    static constexpr std::pair<const char*, const Class& (*)()> kClasses[] = {
+        {"com.orvanta.client.v00.ui.slot.rooms.veziruv.ReelsManagerVezirUV", &MechanicReelsManager::record},
+        {"com.orvanta.client.v00.ui.slot.rooms.veziruv.ReelsManagerVezirUw", &MechanicReelsManager::record}};
+    EXPECT_NO_THROW(MachineSpec::refuseUnusedClasses({kClasses, 1}));
+    EXPECT_THAT([] { MachineSpec::refuseUnusedClasses(kClasses); },
+        testing::ThrowsMessage<Error>(
+            testing::HasSubstr("No machine uses the class ReelsManagerVezirUw, because none is called VezirUw")));
+}
+
 TEST_F(MachineCatalogue, AScriptsMachineTakesThePlaceOfAnotherUntilTheRestart)
 {
     auto pak = load(

@@ -41,6 +41,22 @@ const Class& MachineSpec::classOf(const Text& kind) const
     return Class::named(package() + "." + kind + name());
 }
 
+void MachineSpec::refuseUnusedClasses(Class::List classes)
+{
+    for (auto& [fullName, record] : classes) {
+        std::string_view name = fullName;
+        if (!name.starts_with(kPackage))
+            continue;
+        name.remove_prefix(name.rfind('.') + 1);
+        for (std::string_view kind :
+            {"SlotRoomManager", "ReelsManager", "RegularSpinHandler", "FreeSpinsHandler", "SoundManager"})
+            if (name.starts_with(kind)
+                && std::ranges::none_of(all(), [&](auto& each) { return each.name() == name.substr(kind.size()); }))
+                throw Error(
+                    Text("No machine uses the class ") + name + ", because none is called " + name.substr(kind.size()));
+    }
+}
+
 template <class Usual> static void define(const MachineSpec& machine, const Text& name)
 {
     if (Class::findNamed(machine.package() + "." + name))

@@ -197,8 +197,9 @@ struct MachineSpec {
     };
     std::vector<Hook> hooks = {};
 
+    static constexpr const char* kPackage = "com.orvanta.client.v00.ui.slot.rooms.";
     Text name() const { return otherName ? otherName : key; }
-    Text package() const { return "com.orvanta.client.v00.ui.slot.rooms." + name().toLower(); }
+    Text package() const { return kPackage + name().toLower(); }
     // Returns the full name of a clip or recording, which begins with the name of the machine's art, such as
     // "com.orvanta.fish.".
     Text linkage(const Text& name) const;
@@ -213,6 +214,10 @@ struct MachineSpec {
         return sharesArt ? Ref<T>(make<Usual>(*this))
                          : as<T>(Class::named(package() + "." + name() + end).newInstance());
     }
+
+    // Throws an error if one of these classes has the name of a machine's own class, such as ReelsManager<Name>, but
+    // there is no machine with this name. So nothing would ever use the class.
+    static void refuseUnusedClasses(Class::List classes);
 
     static const std::vector<MachineSpec>& all();
     static const MachineSpec& named(std::string_view key);
