@@ -319,6 +319,41 @@ TEST_F(LateSpin, OffersTheGameOfAGoalOnceEvenIfItsPopupIsStillOpen)
     EXPECT_EQ(logged("Creating Mini Game Task"), 1);
 }
 
+TEST_F(LateSpin, OffersEachGameOfAGoalOnceEvenIfTheFirstIsStillOpen)
+{
+    start("challenge");
+    enter("VezirUV");
+    closePopups();
+    beginLateSpin(9500);
+    enter("Egypt");
+    // The last goal and the whole challenge each win a game.
+    game.player["challenge"].update({{"spins", 9}, {"goalPrize", "CurrencyAward"}});
+    beginSpin("loss");
+    tap("backToLobbyButton");
+    tap("okButton");
+    waitFor("collectButton");
+    // The first spin is answered now.
+    wait(10'000);
+    closePopups();
+    EXPECT_EQ(logged("Creating Mini Game Task"), 2);
+}
+
+TEST_F(LateSpin, CelebratesAGoalThatAnotherRoomHasReportedFirst)
+{
+    start("challenge");
+    game.player["challenge"]["spins"] = 1;
+    enter("VezirUV");
+    closePopups();
+    beginLateSpin(9000);
+    enter("Egypt");
+    spin("loss");
+    wait(9000);
+    tap("backToLobbyButton");
+    waitFor("'Keep going");
+    closePopups();
+    EXPECT_EQ(textOf("openButton/progressLabel"), "1 / 3");
+}
+
 using TableLevels = CasinoJourney;
 
 TEST_F(TableLevels, AreCelebratedEvenIfThePlayerLeaves)

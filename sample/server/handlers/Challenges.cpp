@@ -24,19 +24,21 @@ static Json challenges(Game& game, bool afterSpin = false)
         goals.push_back(wire("171",
             {{"id", goals.size() + 1}, {"goalType", "SpinCount"}, {"description", description}, {"target", target},
                 {"progress", std::clamp(spins, 0, target)}, {"completedNow", afterSpin && spins == target}}));
-        // Scenes can let a completed goal award a mini-game.
+        // Scenes can let each completed goal, and the whole challenge, award a mini-game.
         if (goals.back()["completedNow"] && kept.contains("goalPrize"))
             goals.back()["miniGameData"] = awardMiniGame(game, kept["goalPrize"]);
         spins -= target;
     }
+    bool isWonNow = goals.back()["completedNow"] && kept.contains("goalPrize");
     std::string art = "gpu/core/content/challenge-";
     return Json::array({wire("168",
         {{"id", 1}, {"programName", "Spins"}, {"newVersion", true}, {"challengeType", "SystemWide"}, {"started", true},
             {"cycles", Json::array({wire("167", {{"goals", goals}})})}, {"endTime", kept["endTime"]}, {"prize", kPrize},
-            {"winAmount", spins == 0 ? kPrize : 0}, {"lobbyPakUrl", art + "lobby.starpak"},
-            {"roomPakUrl", art + "room.starpak"}, {"popupsPakUrl", art + "popups.starpak"},
-            {"showPopupOnAppLogin", true}, {"roomFeatureBarLocation", "TOP_LEFT"},
-            {"lobbyFeatureBarLocation", "TOP_LEFT"}})});
+            {"winAmount", spins == 0 ? kPrize : 0},
+            {"miniGameData", isWonNow ? awardMiniGame(game, kept["goalPrize"]) : Json()},
+            {"lobbyPakUrl", art + "lobby.starpak"}, {"roomPakUrl", art + "room.starpak"},
+            {"popupsPakUrl", art + "popups.starpak"}, {"showPopupOnAppLogin", true},
+            {"roomFeatureBarLocation", "TOP_LEFT"}, {"lobbyFeatureBarLocation", "TOP_LEFT"}})});
 }
 
 SHARE("login", "challenge")

@@ -47,6 +47,8 @@ void ChallengePm::addOrReplaceChallenge(Ref<ChallengeData> challengeData)
     store(challengeData);
     if (challengeData->isPartial())
         challengeData->mergeDataFromOldChallenge(old);
+    if (challengeData->hasCompletedGoalNow())
+        _completions->push(challengeData);
 }
 
 void ChallengePm::addOrReplaceChallenges(Ref<Challenges> challenges)

@@ -21,6 +21,9 @@ public:
 
     void addOrReplaceChallenge(Ref<ChallengeData> challengeData);
     void addOrReplaceChallenges(Ref<List<Ref<ChallengeData>>> challenges);
+    // Returns the records since the last call in which a goal was completed. The player may not have seen this yet.
+    // Newer records may have replaced these, in which the goal was completed earlier.
+    UNLISTED std::vector<Ref<ChallengeData>> takeCompletions() { return std::exchange(_completions->items(), {}); }
     void replaceActiveChallengeOfGroupId(double challengeGroupId, Ref<ChallengeData> newActiveChallenge);
 
     Ref<ChallengeData> getChallengeById(double challengeId) const;
@@ -50,6 +53,7 @@ private:
 
     // The latest data of all challenges, in the order in which their ids first arrived.
     Ref<List<Ref<ChallengeData>>> _challenges = make<List<Ref<ChallengeData>>>();
+    Ref<List<Ref<ChallengeData>>> _completions = make<List<Ref<ChallengeData>>>();
     Ref<List<Ref<NewChallengeView>>> _views = make<List<Ref<NewChallengeView>>>();
     Ref<ChallengeGroup> _group;
 };

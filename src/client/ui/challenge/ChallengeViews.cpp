@@ -74,6 +74,9 @@ void NewChallengeView::init(
 
 void NewChallengeView::update(Ref<ChallengeData> challenge, bool beforeCompletionFlow)
 {
+    // The answers of two calls may have crossed.
+    if (challenge->callTimes().sent < _challenge->callTimes().sent)
+        return;
     _challenge = challenge;
     auto cycle = challenge->getActiveCycle(beforeCompletionFlow, true);
     auto goals = cycle ? presentIn(cycle->goals) : std::vector<Ref<ChallengeGoalData>>();
@@ -111,13 +114,20 @@ void NewChallengeView::destroy()
 
 // ---- Updates ----
 
+static Ref<ITask> createGame(const Text& source, const Ref<MiniGameData>& miniGame)
+{
+    Ref<ITask> game = make<NoOpTask>();
+    // If another spin was answered while a popup was open, the lobby has already offered the mini-game.
+    if (!miniGame->source)
+        // A mini-game that can't be created must not cost the player the other prizes.
+        turn([&] { game = MiniGameTaskFactory::createMiniGamePopupOrTask(source, miniGame); });
+    return game;
+}
+
 static void appendMiniGame(TaskSequence& tasks, const Text& source, const Ref<MiniGameData>& miniGame)
 {
-    // If another spin was answered while the goal's popup was open, the lobby has already offered the mini-game.
-    if (!miniGame || miniGame->source)
-        return;
-    // A mini-game that can't be created must not cost the player the other prizes.
-    turn([&] { tasks.appendTask(MiniGameTaskFactory::createMiniGamePopupOrTask(source, miniGame)); });
+    if (miniGame)
+        tasks.appendAsyncTask({miniGame, [source, miniGame] { return createGame(source, miniGame); }});
 }
 
 static void appendPrizes(TaskSequence& tasks, ChallengeData& challenge)

@@ -1,6 +1,5 @@
 #include "ui/lobby/UnseenPrizesTask.h"
 
-#include "common/utils/ListSearch.h"
 #include "pm/UserPm.h"
 #include "pm/challenge/ChallengePm.h"
 #include "pm/vip/VipLevelPm.h"
@@ -18,8 +17,9 @@ UnseenPrizesTask::UnseenPrizesTask()
         appendTask(levelUp);
     else if (VipLevelPm::instance->isEnabled())
         appendTask(make<VipScoreUpdateTask>(UserPm::instance->user->vipScore));
-    for (auto& challenge : presentIn(ChallengePm::instance ? ChallengePm::instance->systemChallenges() : nullptr))
-        appendTask(make<NewChallengeUpdateTask>(challenge));
+    if (ChallengePm::instance)
+        for (auto& challenge : ChallengePm::instance->takeCompletions())
+            appendTask(make<NewChallengeUpdateTask>(challenge));
     // Only created when the challenges are done, which play their mini-games themselves.
     appendAsyncTask({MiniGamePm::instance, &MiniGamePm::createUnstartedGamesTask});
 }
