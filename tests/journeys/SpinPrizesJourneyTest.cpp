@@ -354,6 +354,21 @@ TEST_F(LateSpin, CelebratesAGoalThatAnotherRoomHasReportedFirst)
     EXPECT_EQ(textOf("openButton/progressLabel"), "1 / 3");
 }
 
+TEST_F(LateSpin, DoesNotEmptyACashBackThatIsShownLater)
+{
+    start("challenge");
+    game.player["challenge"].update({{"spins", 1}, {"goalPrize", "CashBack"}});
+    enter("VezirUV");
+    closePopups();
+    beginSpin("loss");
+    enter("Egypt");
+    spin("loss");
+    leave();
+    tap("activatedButton");
+    EXPECT_GT(game.player["cashBack"]["prize"], 0);
+    EXPECT_EQ(numberOf("prizeLabel"), game.player["cashBack"]["prize"]);
+}
+
 using TableLevels = CasinoJourney;
 
 TEST_F(TableLevels, AreCelebratedEvenIfThePlayerLeaves)

@@ -69,13 +69,12 @@ void CashBackPm::activateCashBack(Ref<CashBackData> activeCashBack)
 {
     _latestCall = std::max(_latestCall, activeCashBack->callTimes().sent);
     auto definition = activeCashBack->cashBackDefinition;
-    if (auto held = getActiveCashBackData(definition->id)) {
-        held->currentPrize = activeCashBack->currentPrize;
-        held->expirationTime = activeCashBack->expirationTime;
-        held->cashBackDefinition = definition;
-    } else {
+    auto held = getActiveCashBackData(definition->id);
+    if (!held)
         _activeCashBacks->push(activeCashBack);
-    }
+    // If the cash back was won in a spin, later spins may have added to it before the player gets it.
+    else if (held->callTimes().sent <= activeCashBack->callTimes().sent)
+        _activeCashBacks[_activeCashBacks->indexOf(held)] = activeCashBack;
     std::erase_if(_definitions->items(), [&](auto& known) { return known && known->id == definition->id; });
     _definitions->push(definition);
     updated->dispatch();
