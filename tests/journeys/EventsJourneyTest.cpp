@@ -443,6 +443,25 @@ TEST_F(EventsJourney, PacksFillTheStickerAlbumAndMovesThePrizeQuest)
 
 // ---- Clubs ----
 
+TEST_F(EventsJourney, AGiftOfTheClubStaysClaimedEvenIfAnEarlierPollIsAnsweredLater)
+{
+    start("clubs");
+    waitForLobby();
+    tap("controlPanelButton_CLUB");
+    tap("club1/joinButton");
+    tap("forumTab");
+    tap("askButton");
+    waitFor("message2/claimButton");
+    // One of the next two polls asks for the club.
+    int polls = server.timesAsked("dataPollingFacade.pollData");
+    server.behave({{"what", "dataPollingFacade.pollData"}, {"how", "late"}, {"ms", 4000}, {"times", 2}});
+    waitUntil("the polls", [&] { return server.timesAsked("dataPollingFacade.pollData") == polls + 2; });
+    tap("message2/claimButton");
+    for (int glances = 0; glances < 50; ++glances, wait(100))
+        if (glances > 10)
+            ASSERT_FALSE(sees("message2/claimButton"));
+}
+
 TEST_F(EventsJourney, ThePlayerJoinsAClubTakesPartAndFoundsAnother)
 {
     start("clubs");

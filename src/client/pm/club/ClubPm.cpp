@@ -111,6 +111,9 @@ void ClubPm::updateClub(Ref<Club> club, bool clearDataPoll)
         return;
     if (clearDataPoll)
         clearDataPolling();
+    // The answers of two calls may have crossed.
+    if (auto known = _clubsById->get(club->id); known && club->callTimes().sent < known->callTimes().sent)
+        return;
     placeInRanking(club);
     _clubsById->set(club->id, club);
     // This comes before the signal, so that no view shows the player in the wrong club.
