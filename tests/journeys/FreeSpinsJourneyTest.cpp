@@ -273,6 +273,7 @@ TEST_P(FreeSpinsOn, TheEventButtonsReappearAfterTheFreeSpins)
     prepare({"loss"});
     playUntilSpin(2);
     EXPECT_FALSE(sees("_matchesMenuPanel"));
+    turnDevice();
     playToTheEnd();
     waitFor("_matchesMenuPanel", 2000);
 }

@@ -42,9 +42,9 @@ public:
     void removeLayoutComponent(Ref<ILayoutComponent> component);
     // Lays out the room without dispatching roomLayoutEnded.
     void doLayout();
-    // Lays out the room again if the buttons in its corners have moved. Called when a contest's panel beside the reels
-    // appears or disappears.
-    void onSidePanelChanged() { onCornersChanged(); }
+    // Lays out the room again. Must be called when a panel beside the game appears, because the layout ignores hidden
+    // ones.
+    void onSidePanelChanged() { onResize(); }
     PROPERTY bool isInitialized() override { return _isInitialized; }
 
     // The place for a contest's panel. Null at tables, in ace tournaments, and before the first layout.

@@ -4,6 +4,7 @@
 #include "common/utils/ClipUtils.h"
 #include "common/utils/DestroyUtils.h"
 #include "starpak/ui/RaraClip.h"
+#include "v00/ui/application/RoomLayoutManager.h"
 #include "v00/ui/slot/WebSlotRightPanel.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 
@@ -23,8 +24,11 @@ Ref<ITask> SlotMainStageWeb::createMainGameControlsVisibilityTask(
         tasks->setCompleteSignal(completeSignal);
     if (ContestHelper::isContestActive())
         visible = animate = false;
-    if (auto panel = _webSlotRightPanel->component())
+    if (auto panel = _webSlotRightPanel->component()) {
         tasks->appendTask(ClipUtils::getVisibilityTask(panel, visible, animate));
+        if (visible)
+            tasks->appendMethod({RoomLayoutManager::instance, &RoomLayoutManager::onSidePanelChanged});
+    }
     return tasks;
 }
 
