@@ -347,7 +347,7 @@ void TandivoGameControllerBase::onRoomLoginFailed(Text message)
 void TandivoGameControllerBase::onRoomErrorClosed()
 {
     // The player may already be back in the lobby.
-    if (View::currentView() != View::Lobby)
+    if (!View::isLobbyShown())
         BackToLobbyHelper::leaveFailedRoom();
 }
 
@@ -497,7 +497,7 @@ void TandivoGameControllerBase::onExitError(Text failureText)
 {
     logger.error("Returning to the lobby failed: {0}", failureText);
     // If the lobby is complete, only its welcome popups are missing.
-    if (View::currentView() == View::Lobby && numChildren() > 0)
+    if (View::isLobbyShown() && numChildren() > 0)
         return;
     ErrorPopup::whenFree({this, [this, failureText] {
                               ErrorPopup::showOnAppLoginError(

@@ -132,6 +132,6 @@ private:
 
     // The login request that the server hasn't answered yet. Responses to other requests are ignored.
     Ref<RoomLoginRequest> _roomLoginRequest;
-    // Whether the first screen has been shown. Before that, there is no lobby to return to.
+    // Whether there is a lobby to return to. This is so from the first screen until the game restarts.
     bool _hasFirstScreen = false;
 };
