@@ -187,6 +187,17 @@ TEST_F(FireJackpots, FireJackpotsDependOnTheBetAndGrowWithEachSpin)
     EXPECT_FALSE(FireJackpotRewardTaskFactory::instance);
 }
 
+TEST_F(FireJackpots, FireJackpotsDoNotGrowWithRespinsWhoseReelsStartLate)
+{
+    begin("ZavuvUze");
+    game.player["prepared"] = {"X,X,X\nW2,L1,X\nX,X,X", "loss"};
+    spin();
+    waitUntilAtRest();
+    wait(3000);
+    EXPECT_GT(server.timesAsked("roomFacade.performSpin"), 1);
+    EXPECT_EQ(amountOf("GRAND"), worth("GRAND", 200));
+}
+
 TEST_F(FireJackpots, TheJackpotSymbolIsOnlyPlacedBetweenSmallSymbols)
 {
     auto linkageOf = [](Text name) { return SymbolBitmapRepository::getInstance()->getSymbolDefinition(name)->fqdn; };

@@ -29,8 +29,6 @@ static constexpr const char* kBackInPlace = "move-to-original-z-order";
 
 static double totalBet() { return NewTotalBetManager::instance->totalBet(); }
 
-static Ref<Signal<>> spinStarted() { return SlotRoomManager::instance->slotReelsManager()->spinStarted(); }
-
 Ref<FireJackpotRewardView> FireJackpotRewardView::create(Ref<FireJackpotReward> reward, Ref<FireJackpotView> view)
 {
     if (auto replaced = notifyAspect<"FireJackpotRewardView.create", Ref<FireJackpotRewardView>>(reward, view))
@@ -68,7 +66,7 @@ void FireJackpotRewardView::initViewOnPakLoaded(Ref<RaraClip> view)
     wasQualified = isQualifiedNow();
     updateGiftImageState();
     SlotMachinePm::instance->betChangedSignal()->add(this, &FireJackpotRewardView::onBetChanged);
-    spinStarted()->add(this, &FireJackpotRewardView::onSpinStarted);
+    SlotRoomManager::instance->slotReelsManager()->spinStarted()->add(this, &FireJackpotRewardView::onSpinStarted);
 }
 
 void FireJackpotRewardView::destroy()
@@ -352,7 +350,9 @@ void PlayerProgressiveJackpotFireJackpotView::initFirstPhase()
     if (notifyAspect<"PlayerProgressiveJackpotFireJackpotView.initFirstPhase">(this))
         return;
     ProgressiveFireJackpotRewardView::initFirstPhase();
-    spinStarted()->add(this, &PlayerProgressiveJackpotFireJackpotView::onSpinStarted);
+    // On some machines, the reels start late. The answer may have replaced the state of the room by then.
+    SlotRoomManager::instance->slotReelsManager()->slotSpinTaskStarting()->add(
+        this, &PlayerProgressiveJackpotFireJackpotView::onSpinStarted);
     SlotRoomSignals::instance->slotRoomAddedToStage()->addOnce(
         this, &PlayerProgressiveJackpotFireJackpotView::onRoomBecameVisible);
 }
