@@ -46,7 +46,8 @@ static const struct {
     {std::regex("^/lotteryCountdown"), "The countdown disappears if the next lottery isn't soon."},
     {std::regex("/ownRankLabel|/_RaraJackpotDataView/|/board/player_"), "Other players change this, too."},
     {std::regex("^/upgradeHint"), "This hint counts the upgrades since the start."},
-    {std::regex("/(_menu|sliding|deactivatedPanel|drawer/\\w+)$"), "The player may have opened this menu."},
+    {std::regex("/(_menu|sliding|deactivatedPanel|drawer/\\w+|dollarBall_0/payTable)$"),
+        "The player may have opened this menu."},
     {std::regex("/hint$|/suggestion/|/xpPromotionView/|^/applicationAssetHolder"),
         "These things appear and disappear by themselves."},
     // These differences occur in rooms.
@@ -286,8 +287,8 @@ struct RandomPlayer : Journey {
             bool isThere = std::ranges::count(screens, View::currentView()) > 0;
             idle = isFree && isThere ? idle + 1 : 0;
             // The celebration of a chapter, the pay table and the choice of a server aren't modal popups, but can cover
-            // them.
-            if (tapFirstOf({"mainCollectBt", "smartCloseButton", "okButton"}))
+            // them. The message about a lost connection stays above popups that open later.
+            if (tapFirstOf({"mainCollectBt", "smartCloseButton", "okButton", "retryButton"}))
                 idle = 0;
             else if (!popups->isEmpty())
                 closePopup(popups->last()->getPopupRaraClip());
