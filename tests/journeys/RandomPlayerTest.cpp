@@ -534,7 +534,9 @@ TEST_F(RandomPlayer, ReturnsToTheLobbyWithTheServersBalanceAndFreesItsMemory)
     wait(100);
     for (int actions = runLength(150); actions > 0 && !HasFailure(); --actions) {
         act();
-        if (!_hasCallFailed && below(40) == 0)
+        // A test player can change what the next start shows, for example with another country.
+        bool isTester = game.player["testPlayer"] == true;
+        if (!isTester && !_hasCallFailed && below(40) == 0)
             EXPECT_TRUE(seesTheSameAfterANewStart());
     }
     RecordProperty("Questions for the balance", server.timesAsked(kQuestion));
