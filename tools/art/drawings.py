@@ -2,8 +2,8 @@
 
 import os
 import re
-import subprocess
 
+import svg
 from cache import cached
 from fonts import font_named, fonts_digest
 from source import Document, Line, digest, flatten, render
@@ -62,10 +62,10 @@ class Picture:
         return cached(self.key + ".png", self.draw)
 
     def draw(self, path):
-        environment = {**os.environ, "FONTCONFIG_FILE": str(self.root / "fonts.conf")}
-        command = ["rsvg-convert", "--zoom", str(self.zoom), "-o", path]
-        done = subprocess.run(command, input=self.text, text=True, capture_output=True, env=environment)
-        if done.returncode != 0:
+        os.environ["FONTCONFIG_FILE"] = str(self.root / "fonts.conf")
+        try:
+            svg.draw(self.text, self.zoom, path)
+        except ValueError as error:
             lines = [line for _, line in flatten(self.lines)]
-            number = re.search(r"line (\d+)", done.stderr)
-            (lines[min(int(number[1]), len(lines)) - 1] if number else self.line).fail(done.stderr.strip())
+            number = re.search(r"line (\d+)", str(error))
+            (lines[min(int(number[1]), len(lines)) - 1] if number else self.line).fail(error)
