@@ -435,7 +435,7 @@ def record(path, c, known):
     out.append(f'const Class& {c.full}::classOf() const {{ return record(); }}')
     fields = [m.name for m in c.members if m.params is None and not m.static and 'UNSEEN' not in m.marks]
     out += [f'void {c.full}::visitReferences(ReferenceVisitor& visitor)', '{',
-            f'    static_assert(showsItsFields<{c.base or "Object"}>, "the base of {c.name} has fields, so it says CLASS()");',
+            f'    static_assert(showsItsFields<{c.base or "Object"}>, "{c.name} extends a class with fields that does not begin with CLASS()");',
             f'    {c.base or "Object"}::visitReferences(visitor);'] + [f'    visitor.visit({f});' for f in fields] + ['}']
     constants = [m for m in c.members if m.type[:2] == ['Constant', '<']]
     for n, m in enumerate(constants):

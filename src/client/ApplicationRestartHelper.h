@@ -12,8 +12,8 @@ public:
     // restartApplication().
     PROPERTY_AS(__restartRequested) static Ref<Signal<Text>> restartRequested();
 
-    // These request a restart of the application. requestRestart() returns after the restart. Code that runs in an
-    // object which the restart destroys must use requestRestartOnNativeThread(), which restarts 100 ms later.
+    // These functions request a restart of the application. requestRestart() returns after the restart. Code that runs
+    // in an object which the restart destroys must use requestRestartOnNativeThread(), which restarts 100 ms later.
     static void requestRestart(Text reason);
     static void requestRestartOnNativeThread(Text reason);
     // Destroys everything that was built since the launch, then calls `start`.

@@ -11,7 +11,8 @@ public:
 
     // The environment of this process. The launch configuration names it.
     static inline Ref<OrvixEnvironment> current;
-    // These find an environment by its name, in any letter case. The first one also makes it the current environment.
+    // These functions find an environment by its name, in any letter case. The first one also makes it the current
+    // environment.
     static void initByNameString(Text environmentName) { current = fromEnvironmentNameString(environmentName); }
     static Ref<OrvixEnvironment> fromEnvironmentNameString(Text environmentName);
 

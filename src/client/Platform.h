@@ -36,8 +36,8 @@ public:
     Ref<ClientType> getServerClientType() const { return isCanvas() ? ClientType::Web : ClientType::Mobile; }
     Ref<ClientType> getDesignClientType() const { return isCanvasOrWindows() ? ClientType::Web : ClientType::Mobile; }
 
-    // These return the platforms of a kind, in a new list that the caller may change. "Canvas" is the game on a web
-    // page.
+    // These functions return the platforms of a kind, in a new list that the caller may change. "Canvas" is the game on
+    // a web page.
     static Ref<List<Ref<Platform>>> getCanvas();
     static Ref<List<Ref<Platform>>> getCanvasOrWindows();
     static Ref<List<Ref<Platform>>> getMobile();

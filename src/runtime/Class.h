@@ -8,8 +8,10 @@
 // The macros below are marks that headers put before classes and members. The build reads them (tools/classes.py) and
 // writes a record of each class, in which members can be found by name. Nothing else is needed to describe a class.
 
-// Must be the first line of every class. The arguments are options: "scriptable" lets scripts extend the class,
-// "except" lists functions that they can't override.
+// Must be the first line of every class. It can have these options:
+// - CLASS(scriptable) lets scripts extend the class.
+// - CLASS(scriptable except f g) also does, but scripts can't override the functions f() and g().
+// - CLASS(in events) puts the class into the package "events" below the package of its folder.
 #define CLASS(...)                                                                                                     \
 public:                                                                                                                \
     static const Class& record();                                                                                      \
@@ -40,15 +42,15 @@ public:
 // Marks a field in which the cycle collector (see Lives.h) can't find references, such as a thread. The field must not
 // hold anything that refers back to the object.
 #define UNSEEN
-// These mark the fields of objects that are exchanged with the server: read from its responses, written into requests,
-// or both. The key is the field's name, or the given one (see rpc/serialization/BaseOrvixRPCObject.h).
+// These macros mark the fields of objects that are exchanged with the server: read from its responses, written into
+// requests, or both. The key is the field's name, or the given one (see rpc/serialization/BaseOrvixRPCObject.h).
 #define RECEIVED
 #define RECEIVED_AS(key)
 #define SENT
 #define SENT_AS(key)
 #define WIRE
 #define WIRE_AS(key)
-// These mark members of an object that belongs to a context (see Context.h).
+// These macros mark members of an object that belongs to a context (see Context.h).
 #define INJECT
 #define INJECT_OPTIONAL
 #define INJECT_ID(id)
@@ -85,8 +87,8 @@ struct Member {
     // pointers to members of Object, so that all members of the same type can share the functions below.
     const void* pointer = nullptr;
     const void* setter = nullptr;
-    // These read and write the member of an object. Null if the member can't be read or written. For a function,
-    // `reader` returns a Callable that calls it on the object.
+    // These functions read and write the member of an object. Null if the member can't be read or written. For a
+    // function, `reader` returns a Callable that calls it on the object.
     Value (*reader)(const Member&, Object*) = nullptr;
     void (*writer)(const Member&, Object*, const Value&) = nullptr;
     // Calls the member, if it is a function. Null if values can't be converted to its parameters.
@@ -137,7 +139,7 @@ public:
     Value getStatic(const Text& name) const;
     void setStatic(const Text& name, const Value& value) const;
 
-    // These access the static members of the class. Scripts use them as members of the class object.
+    // These functions access the static members of the class. Scripts use them as members of the class object.
     Value getReflectedProperty(Text name) override;
     void setReflectedProperty(Text name, Value value) override;
     bool hasReflectedProperty(Text name) override;
@@ -149,8 +151,8 @@ public:
     // The constants of an enumeration, in the order of their declaration.
     const std::vector<Object* (*)()>& constants() const;
 
-    // These return the class with this name, in the spelling of name() or of qualifiedName(). If there is no such
-    // class, the first one throws an error and the second one returns null.
+    // These functions return the class with this name, in the spelling of name() or of qualifiedName(). If there is no
+    // such class, the first one throws an error and the second one returns null.
     static const Class& named(const Text& name);
     static const Class* findNamed(const Text& name);
     // Returns the class with this name, which is given without its package. Returns null if there is no such class.

@@ -42,8 +42,8 @@ struct Matrix {
     bool operator==(const Matrix&) const = default;
 };
 
-// These convert a point, a rectangle or a matrix to a Value and back. The value is a record with the same members, so
-// that a script can read `bounds.width`, for example.
+// These classes convert a point, a rectangle or a matrix to a Value and back. The value is a record with the same
+// members, so that a script can read `bounds.width`, for example.
 template <> struct Converted<Point> {
     static constexpr bool known = true;
     static Value toValue(const Point& point);

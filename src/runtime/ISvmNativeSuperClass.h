@@ -27,7 +27,7 @@ class ISvmNativeSuperClass : public Interface {
     }
     const Ref<ScriptObject>& ___$_getNativeSuperClassInstance() const { return _overrider; }
 
-    // These read and write the members of the class that the script extends, even if that class overrides
+    // These functions read and write the members of the class that the script extends, even if that class overrides
     // getReflectedProperty() or setReflectedProperty().
     Value ___$_getMember(const Text& name) const
     {

@@ -13,7 +13,7 @@ public:
     virtual void setValueAt(int position, const Value& value) = 0;
     virtual void resize(int size) = 0;
 
-    // These let scripts use the length and the functions of a list, such as "push", by name.
+    // These functions let scripts use the length and the functions of a list, such as "push", by name.
     Value getReflectedProperty(Text name) override;
     void setReflectedProperty(Text name, Value value) override;
     bool hasReflectedProperty(Text name) override;

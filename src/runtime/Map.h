@@ -241,7 +241,7 @@ using Record = Map<Text, Value>;
 // A map with keys and values of any type.
 using Dictionary = Map<Value, Value>;
 
-// These return the keys or the values of any list or map. The keys of a list are its positions. For any other value,
-// the result is empty.
+// These functions return the keys or the values of any list or map. The keys of a list are its positions. For any other
+// value, the result is empty.
 Ref<Array> keysIn(const Value& collection);
 Ref<Array> valuesIn(const Value& collection);

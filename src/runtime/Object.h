@@ -22,8 +22,8 @@ public:
     virtual const Class& classOf() const;
     virtual Object* object() const { return const_cast<Object*>(this); }
 
-    // These access members by name, as scripts and art do. The class's own members come before those of its base. If
-    // the class has no such member, an error is thrown.
+    // These functions access members by name, as scripts and art do. The class's own members come before those of its
+    // base. If the class has no such member, an error is thrown.
     virtual Value getReflectedProperty(Text name);
     virtual void setReflectedProperty(Text name, Value value);
     virtual bool hasReflectedProperty(Text name);
@@ -152,7 +152,8 @@ private:
     Object* _object = nullptr;
 };
 
-// These aren't friends of Ref, because each type of Ref would then declare them again, which slows down the build.
+// These operators aren't friends of Ref, because each type of Ref would then declare them again, which slows down the
+// build.
 template <class T, class U> bool operator==(const Ref<T>& a, const Ref<U>& b) { return a.object() == b.object(); }
 template <class T> bool operator==(const Ref<T>& a, const std::type_identity_t<T>* b) { return a.get() == b; }
 template <class T> bool operator==(const Ref<T>& a, std::nullptr_t) { return !a.get(); }
@@ -168,7 +169,7 @@ template <class T> constexpr bool showsItsFields = sizeof(T) == sizeof(*showingC
 template <class T, class... Args> Ref<T> make(Args&&... args)
 {
 #ifndef TESTS_HAVE_PROBES
-    static_assert(showsItsFields<T>, "a class with fields says CLASS() first, or has visitReferences() of its own");
+    static_assert(showsItsFields<T>, "a class with fields must begin with CLASS(), or have its own visitReferences()");
 #endif
     return Ref<T>(new T(std::forward<Args>(args)...));
 }

@@ -12,7 +12,7 @@ public:
     void removeAll();
     PROPERTY int listenerCount() const { return _only ? 1 : _entries ? _entries->count : 0; }
 
-    // These add and remove listeners that are given as a Callable, such as functions of scripts.
+    // These functions add and remove listeners that are given as a Callable, such as functions of scripts.
     void add(Ref<Callable> listener) { put(wrapped(std::move(listener)), false); }
     void addOnce(Ref<Callable> listener) { put(wrapped(std::move(listener)), true); }
     void remove(Ref<Callable> listener) { take(wrapped(std::move(listener))); }

@@ -106,7 +106,7 @@ public:
     friend bool operator==(const Text& a, std::nullptr_t) { return a.isNull(); }
     friend bool operator<(const Text& a, const Text& b) { return a.orEmpty() < b.orEmpty(); }
 
-    // These join a text with another value. Null is written as "null".
+    // These operators join a text with another value. Null is written as "null".
     friend Text operator+(const Text& a, const Text& b) { return join(a.shown(), b.shown()); }
     friend Text operator+(const Text& a, const char* b) { return join(a.shown(), b); }
     friend Text operator+(const char* a, const Text& b) { return join(a, b.shown()); }

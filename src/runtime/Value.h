@@ -84,8 +84,8 @@ public:
     bool isText() const { return _kind == Kind::Text; }
     bool isObject() const { return _kind == Kind::Object; }
 
-    // These convert the value to a boolean, a number or a text, and never fail. Null becomes 0, false or "null", and
-    // undefined becomes NaN.
+    // These functions convert the value to a boolean, a number or a text, and never fail. Null becomes 0, false or
+    // "null", and undefined becomes NaN.
     bool toBoolean() const { return _kind == Kind::Boolean ? _integer != 0 : isSomething(); }
     double toNumber() const;
     int toInt() const { return _kind == Kind::Integer ? int(_integer) : toInt32(toNumber()); }

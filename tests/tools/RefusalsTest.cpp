@@ -37,7 +37,7 @@ class Forgetful : public Box {
 };
 inline void use() { make<Forgetful>(); })");
     EXPECT_THAT(said, HasSubstr("the cycle collector can't look into this type"));
-    EXPECT_THAT(said, HasSubstr("a class with fields says CLASS() first"));
+    EXPECT_THAT(said, HasSubstr("a class with fields must begin with CLASS()"));
     EXPECT_EQ(objectionTo("#include <functional>\nclass Box : public Object {\n    CLASS()\n    UNSEEN "
                           "std::function<void()> hidden;\n};"),
         "");

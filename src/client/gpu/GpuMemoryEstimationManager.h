@@ -15,8 +15,8 @@ public:
     // Clock::milliseconds().
     static inline int lastAlertDisplayTime = 0;
 
-    // These add the size of a new texture to the estimate. The first function is for pictures, the second one for
-    // compressed textures. Pass a negative number for a released texture.
+    // These functions add the size of a new texture to the estimate. The first function is for pictures, the second one
+    // for compressed textures. Pass a negative number for a released texture.
     static void incPngMemBytes(double bytes);
     static void incCtexMemBytes(double bytes);
     static Text getMemoryStatusMessage();

@@ -19,8 +19,8 @@ struct ReadAnswer {
         return ReadAnswer{
             data->get("orvixRPCObject").to<Ref<BaseOrvixRPCObject>>(), data->get("jsonObject").to<Ref<JSONObject>>()};
     }
-    // These return false if the entry can't be read. The error is reported, and the answer stays useful without the
-    // feature that the entry belongs to.
+    // These functions return false if the entry can't be read. The error is reported, and the answer stays useful
+    // without the feature that the entry belongs to.
     bool record(const Text& key) const
     {
         return tryTo([&] { ModuleAppendices::putRecord(json, key, object, key); });

@@ -13,14 +13,14 @@ struct DateFields {
     int seconds = 0;
     int milliseconds = 0;
 
-    // These convert milliseconds since 1970 to the device's time zone, or to UTC.
+    // These functions convert milliseconds since 1970 to the device's time zone, or to UTC.
     static DateFields local(double epochMilliseconds);
     static DateFields utc(double epochMilliseconds);
     // The current time in the device's time zone.
     static DateFields now();
 
-    // These convert this date to milliseconds since 1970. The first function takes it as a date in the device's time
-    // zone, the second one as a date in UTC.
+    // These functions convert this date to milliseconds since 1970. The first function takes it as a date in the
+    // device's time zone, the second one as a date in UTC.
     double fromLocal() const;
     double fromUtc() const;
     // Returns the day of the week, from 0 for Sunday to 6 for Saturday.

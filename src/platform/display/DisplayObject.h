@@ -99,8 +99,8 @@ public:
     // Ignores masks and alpha.
     virtual Rectangle getBounds(Ref<DisplayObject> space = nullptr) const;
 
-    // These convert between this object's coordinates and those of the stage or of another object. Global points are in
-    // pixels of the stage.
+    // These functions convert between this object's coordinates and those of the stage or of another object. Global
+    // points are in pixels of the stage.
     Point localToGlobal(Point point) const;
     Point globalToLocal(Point point) const;
     Matrix matrixTo(Ref<DisplayObject> space) const;

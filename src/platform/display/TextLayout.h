@@ -39,8 +39,8 @@ public:
     const Line& lineOf(int position) const;
     double xOf(int position) const;
     int positionAt(Point point) const;
-    // These return the next possible place for a caret after or before the position. At the ends of the text, they
-    // return the position itself.
+    // These functions return the next possible place for a caret after or before the position. At the ends of the text,
+    // they return the position itself.
     int after(int position) const;
     int before(int position) const;
 

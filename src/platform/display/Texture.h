@@ -7,17 +7,17 @@
 class Texture : public Object {
     CLASS()
 public:
-    // These create a texture from a picture, or one that is filled with a colour. `scale` is the number of pixels per
-    // unit of the texture's width and height.
+    // These functions create a texture from a picture, or one that is filled with a colour. `scale` is the number of
+    // pixels per unit of the texture's width and height.
     static Ref<Texture> fromBitmap(Ref<Bitmap> bitmap, double scale = 1);
     static Ref<Texture> fromColor(int color, double alpha = 1, int width = 1, int height = 1);
     // Creates a texture from a compressed picture (see Ctex.h). If the GPU can't use it, it is decoded first.
     static Ref<Texture> fromCompressed(Ref<Bytes> data);
-    // These upload the picture over several frames. `done` is called when it is on the GPU, or with null and an error
-    // message if the GPU doesn't take it.
+    // These functions upload the picture over several frames. `done` is called when it is on the GPU, or with null and
+    // an error message if the GPU doesn't take it.
     static void fromBitmapLater(Ref<Bitmap> bitmap, double scale, Function<void(Ref<Texture>, Text)> done);
     static void fromCompressedLater(Ref<Bytes> data, Function<void(Ref<Texture>, Text)> done);
-    // These do the same with an image that already has the form that the GPU needs.
+    // These functions do the same with an image that already has the form that the GPU needs.
     UNLISTED static Ref<Texture> fromImage(Ref<GpuImage> image, double scale = 1);
     UNLISTED static void fromImageLater(Ref<GpuImage> image, double scale, Function<void(Ref<Texture>, Text)> done);
     // Returns a part of another texture. The rectangle is in units of that texture.

@@ -43,8 +43,8 @@ public:
     Ref<Signal<Text, Text>> productsFailed = make<Signal<Text, Text>>();
     Ref<Signal<Text, Text>> productInvalid = make<Signal<Text, Text>>();
 
-    // These find purchases that the player has paid for, but for which the game hasn't given anything yet. Some stores
-    // have to be asked with getPurchases(); others let pendingPurchases() return them at once.
+    // These functions find purchases that the player has paid for, but for which the game hasn't given anything yet.
+    // Some stores have to be asked with getPurchases(); others let pendingPurchases() return them at once.
     virtual bool canGetPurchases() { return false; }
     virtual void getPurchases() {}
     virtual Purchases pendingPurchases() { return make<List<Ref<PhoneStorePurchase>>>(); }
@@ -57,8 +57,8 @@ public:
     Ref<Signal<Purchases>> purchasesUpdated = make<Signal<Purchases>>();
     Ref<Signal<Text, Text>> purchaseFailed = make<Signal<Text, Text>>();
 
-    // These end a purchase. They are called when the game server has given the player what was paid for. A product can
-    // only be bought again after it was consumed.
+    // These functions end a purchase. They are called when the game server has given the player what was paid for. A
+    // product can only be bought again after it was consumed.
     virtual void finish(Ref<PhoneStorePurchase>) {}
     virtual void consume(Ref<PhoneStorePurchase>) {}
     Ref<Signal<>> consumed = make<Signal<>>();

@@ -64,9 +64,9 @@ public:
     Ref<Bytes> read() const;
     // Returns the content as a text, without a byte-order mark.
     Text readText() const;
-    // These write the content of the file, and create missing folders, as moveTo() and copyTo() also do. write() and
-    // writeText() replace the file completely or not at all: if the process is killed meanwhile, the old content
-    // remains.
+    // These functions write the content of the file, and create missing folders, as moveTo() and copyTo() also do.
+    // write() and writeText() replace the file completely or not at all: if the process is killed meanwhile, the old
+    // content remains.
     void write(Ref<Bytes> bytes) const;
     void writeText(Text text) const;
     void appendText(Text text) const;

@@ -143,7 +143,7 @@ void Playing::advance(double seconds)
 {
     auto& all = listed();
     ++advancing;
-    // Those that are started meanwhile begin with the next frame.
+    // Animations that are started meanwhile begin with the next frame.
     for (size_t i = 0, count = all.size(); i < count; ++i) {
         Playing& playing = *all[i];
         if (playing._listed && playing._state == Running)

@@ -2,7 +2,7 @@
 
 #include "runtime/Runtime.h"
 
-// These return true if the text begins with `start` or ends with `end`. For a null text, they return false.
+// These functions return true if the text begins with `start` or ends with `end`. For a null text, they return false.
 bool startsWith(const Text& text, const Text& start);
 bool endsWith(const Text& text, const Text& end);
 // Returns true if the text begins with `start` and ends with `end`. Both may match the same characters.

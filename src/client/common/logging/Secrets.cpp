@@ -5,7 +5,7 @@ constexpr std::string_view kSecretNames[] = {"token", "signed_request", "signedr
     "secret", "password", "apikey", "apikey.android", "apikey.ios", "applicationkey", "developerkey", "scramblingkey",
     // The server recognises a guest by these ids alone.
     "deviceuuid", "device_uuid", "devicenativeid", "deviceid", "device.id", "device.native_id",
-    // These identify the player elsewhere. Some editions of the game even open an account by such an id alone.
+    // These ids identify the player elsewhere. Some editions of the game even open an account by such an id alone.
     "email", "fbuserid", "fbuserids", "facebookid", "appleuserid"};
 
 static bool isNameCharacter(char c) { return std::isalnum(uint8_t(c)) || c == '_' || c == '.'; }

@@ -52,16 +52,16 @@ public:
     // script.
     Value getEnum(const Text& key, Ref<Object> enumClass, Value defaultValue = nullptr) const;
 
-    // These return the array or object that belongs to this key as a list or map. They return null if the key is
-    // missing or its value is null.
+    // These functions return the array or object that belongs to this key as a list or map. They return null if the key
+    // is missing or its value is null.
     Ref<List<Text>> getStringArray(const Text& key) const { return listOf<Text>(key); }
     Ref<List<int>> getIntArray(const Text& key) const { return listOf<int>(key); }
     Ref<List<double>> getNumberArray(const Text& key) const { return listOf<double>(key); }
     Ref<Map<Text, Text>> getStringDictionary(const Text& jsonKey) const { return mapOf<Text>(jsonKey); }
     Ref<Map<Text, double>> getNumberDictionary(const Text& jsonKey) const { return mapOf<double>(jsonKey); }
 
-    // These read wire objects by their type ids (see OrvixRPCObjectRepository.h). They return null if the key is
-    // missing or its value is null. An object whose type isn't registered is also null, and is left out of a list.
+    // These functions read wire objects by their type ids (see OrvixRPCObjectRepository.h). They return null if the key
+    // is missing or its value is null. An object whose type isn't registered is also null, and is left out of a list.
     Ref<OrvixRPCObject> fromRPCType(const Text& key) const;
     Ref<ListBase> fromRPCArray(const Text& key, Ref<ListBase> vector) const;
 

@@ -26,8 +26,8 @@ public:
     // Appends the objects to the given list and returns it. Objects of unknown types are left out.
     static Ref<ListBase> fromJSONArray(Ref<ListBase> vector, Ref<JSONArray> jsonArray);
 
-    // These return the type id of the object's class, and the name of the hook that is called when such an object is
-    // read. They return null if the class was never registered. Developers also see an error then.
+    // These functions return the type id of the object's class, and the name of the hook that is called when such an
+    // object is read. They return null if the class was never registered. Developers also see an error then.
     static Text getOrvixId(Ref<OrvixRPCObject> object);
     static Text getAspectName(Ref<OrvixRPCObject> object);
     // Returns true if objects of this type can be read.

@@ -16,8 +16,8 @@ public:
     static inline Ref<BetLeaderboardPm> instance;
 
     Ref<List<Ref<BetLeaderboardDefinition>>> getDefinitionsWithRoomId(double roomId) const;
-    // These return the definition of a leaderboard, the settings that all leaderboards of its kind have in common. They
-    // return null if there is none.
+    // These functions return the definition of a leaderboard, the settings that all leaderboards of its kind have in
+    // common. They return null if there is none.
     Ref<BetLeaderboardDefinition> getDefinitionById(double definitionId) const;
     Ref<BetLeaderboardDefinition> getDefinitionByProgramName(Text programName) const;
     // Returns the prize pool for players with this bet, or -1 if the leaderboard is unknown.

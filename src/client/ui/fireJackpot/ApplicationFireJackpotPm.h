@@ -27,8 +27,8 @@ public:
     Ref<FireJackpotLobbyData> getJackpotByProgramName(Text programName) const;
 
     // ---- Progressive values ----
-    // These two read a name from the id of the data: that of the jackpot, and that of the reward. They return null if
-    // the id doesn't contain it.
+    // These two functions read a name from the id of the data: that of the jackpot, and that of the reward. They return
+    // null if the id doesn't contain it.
     static Text extractFireJackpotNameFromProgressiveData(Ref<ProgressiveJackpotData> data);
     static Text extractRewardNameFromProgressiveData(Ref<ProgressiveJackpotData> data);
     // Adds to each of these prizes the amount with which it starts (the seed). This amount depends on the current total

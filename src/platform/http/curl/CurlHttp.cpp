@@ -94,7 +94,7 @@ private:
 
     // Only the network thread may use these.
     std::unordered_map<unsigned, Exchange> _running;
-    // Those that the next request uses. Null if it must make new ones.
+    // The connections that the next request uses. Null if it must make new ones.
     Connections _connections;
     bool _isEnding = false;
     CURLM* _all = (curl_global_init(CURL_GLOBAL_DEFAULT), curl_multi_init());

@@ -11,8 +11,8 @@ class HashSet;
 class IOrvixFileCache : public Interface {
     INTERFACE()
     virtual Text getCacheKeyFromUrl(Text url) = 0;
-    // These three return the cached file and its checksums, or null if the cache doesn't have the file. Only getFile()
-    // counts as a use of the file.
+    // These three functions return the cached file and its checksums, or null if the cache doesn't have the file. Only
+    // getFile() counts as a use of the file.
     virtual Ref<File> getFile(Text cachePath) = 0;
     virtual Text getFileCRC(Text cachePath) = 0;
     virtual Text getFileUncompressedCRC(Text cachePath) = 0;

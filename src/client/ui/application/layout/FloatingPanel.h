@@ -10,8 +10,8 @@ class FloatingPanelType : public Enum {
 public:
     static Constant<FloatingPanelType> left, right, top, bottom, center;
 
-    // These return whether the panel's position is fixed on the horizontal or vertical axis. A centred panel is fixed
-    // on both.
+    // These functions return whether the panel's position is fixed on the horizontal or vertical axis. A centred panel
+    // is fixed on both.
     bool isHorizontal() const { return this != top.ref() && this != bottom.ref(); }
     bool isVertical() const { return this != left.ref() && this != right.ref(); }
 };

@@ -19,7 +19,7 @@ Text GameLayoutType::deviceType() const
     return types[ordinal()];
 }
 
-// These return null or NaN ("not set") if the member is missing.
+// These functions return null or NaN ("not set") if the member is missing.
 static Ref<MapBase> section(const Ref<MapBase>& config, const char* name)
 {
     return config->valueOf(name).as<MapBase>();

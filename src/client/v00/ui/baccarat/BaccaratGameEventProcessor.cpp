@@ -72,7 +72,7 @@ void BaccaratGameEventProcessor::show(Ref<BaccaratGameData> game)
 
     _game = game;
     _stage->playersView()->seat(game);
-    // Those of a completed game tell how it ends.
+    // The balances of a completed game would tell how it ends.
     if (!game->isCompleted())
         _stage->playersView()->showBalances();
     _stage->betGroupPanel()->showBets(game, animates());

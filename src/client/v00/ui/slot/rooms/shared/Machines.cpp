@@ -440,7 +440,7 @@ static std::vector<MachineSpec> machinesWithFreeSpins()
 
         {.key = "Fire",
             .sharedPackages = {kGenericWin}, .roles = mechanicRoles,
-            // Those that burn.
+            // The symbols that burn.
             .ownSymbols = {{"H1_F", &SymbolType::High}, {"H2_F", &SymbolType::High}, {"L1_F", &SymbolType::Low},
                 {"L2_F", &SymbolType::Low}, {"L3_F", &SymbolType::Low}, {"W2_F", &SymbolType::Low}, {"FIRE"}},
             .symbols = {kBlank, {"H1"}, {"H2"}, {"L1"}, {"L2"}, {"L3"}, {"W2", "Wild2", false}, {"FIRE"}, kBooster},
