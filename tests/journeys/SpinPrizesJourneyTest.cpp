@@ -214,6 +214,16 @@ TEST_F(LateSpin, ItsPrizesArriveEvenIfThePlayerHasLeft)
     EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 1);
 }
 
+TEST_F(LateSpin, ItsProgressIsShownInTheLobby)
+{
+    start("challenge");
+    enter("VezirUV");
+    beginLateSpin(6000);
+    leave();
+    EXPECT_EQ(textOf("openButton/progressLabel"), "0 / 2");
+    waitForText("openButton/progressLabel", "1 / 2");
+}
+
 TEST_F(LateSpin, DoesNotTakeBackWhatALaterSpinHasWon)
 {
     start("piggy-bank");

@@ -21,8 +21,8 @@ public:
 
     void addOrReplaceChallenge(Ref<ChallengeData> challengeData);
     void addOrReplaceChallenges(Ref<List<Ref<ChallengeData>>> challenges);
-    // Returns the records in which a goal was completed just now, each only once. The player may not have seen this yet,
-    // even if a newer record of the same challenge has arrived since.
+    // Returns the records in which a goal was completed just now, each only once. The player may not have seen this
+    // yet, even if a newer record of the same challenge has arrived since.
     UNLISTED std::vector<Ref<ChallengeData>> takeCompletions() { return std::exchange(_completions->items(), {}); }
     void replaceActiveChallengeOfGroupId(double challengeGroupId, Ref<ChallengeData> newActiveChallenge);
 

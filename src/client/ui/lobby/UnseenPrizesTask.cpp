@@ -1,5 +1,6 @@
 #include "ui/lobby/UnseenPrizesTask.h"
 
+#include "common/utils/ListSearch.h"
 #include "pm/UserPm.h"
 #include "pm/challenge/ChallengePm.h"
 #include "pm/vip/VipLevelPm.h"
@@ -17,9 +18,10 @@ UnseenPrizesTask::UnseenPrizesTask()
         appendTask(levelUp);
     else if (VipLevelPm::instance->isEnabled())
         appendTask(make<VipScoreUpdateTask>(UserPm::instance->user->vipScore));
-    if (ChallengePm::instance)
-        for (auto& challenge : ChallengePm::instance->takeCompletions())
-            appendTask(make<NewChallengeUpdateTask>(challenge));
+    if (auto challenges = ChallengePm::instance)
+        for (auto& list : {challenges->takeCompletions(), presentIn(challenges->systemChallenges())})
+            for (auto& challenge : list)
+                appendTask(make<NewChallengeUpdateTask>(challenge));
     // Only created when the challenges are done, which play their mini-games themselves.
     appendAsyncTask({MiniGamePm::instance, &MiniGamePm::createUnstartedGamesTask});
 }
