@@ -9,6 +9,7 @@
 #include "common/gui/StageLayer.h"
 #include "common/utils/ScriptingUtils.h"
 #include "gameBase/GameGlobalVolume.h"
+#include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "platform/display/FontFace.h"
 #include "pm/LocalizationPm.h"
@@ -47,6 +48,37 @@ struct SettingsJourney : Journey {
             auto pak = packageIn(source, name + ".starpak");
             RaraPakLibrary::registerLibrary(pak);
         });
+    }
+    // Adds a package with the clip "Sign", whose text "title" has another bitmap font in Russian than in English and
+    // German. The font for French can't be loaded, and there is none for the other languages.
+    void provideSign(const std::string& frames)
+    {
+        auto fonts = make<Record>();
+        for (auto [language, file] :
+            {std::pair{"English", "latin"}, {"German", "latin"}, {"French", "gone"}, {"Russian", "cyrillic"}})
+            fonts->set(Text("title.") + language, Text(file) + ".starpak");
+        SharedOrvixTextFields::init(
+            make<Record>(std::initializer_list<Record::Entry>{{"fonts", fonts}, {"languageGroups", make<Record>()}}));
+        provideFont("latin");
+        provide("sign", "externalBitmapText title font=title\nclip Sign as=Sign\n" + frames);
+        turn([this] {
+            // Text fields of this kind are only created if a script asks for them.
+            ScriptingUtils::registerAspect(
+                "RaraClip.ExternalOrvixTextField", [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
+            ScriptingUtils::registerAspect("RaraPakAvailabilityTask.executeImpl",
+                {clock, [this](Ref<AspectJoinPoint> point) {
+                     if (point->data().as<RaraPakAvailabilityTask>()->pakName() == "cyrillic.starpak")
+                         provideFont("cyrillic");
+                 }});
+        });
+    }
+    void provideFont(const std::string& name)
+    {
+        provide(name, "letters font digits.png characters=0123456789,. as=$_Orvix_BitmapFonts_$\n");
+    }
+    static Text fontOf(const Ref<RaraClip>& sign)
+    {
+        return as<OrvixTextField>(sign->getChildByName("title"))->definition()->pak()->name();
     }
 };
 
@@ -169,30 +201,16 @@ TEST_F(SettingsJourney, TheLanguageOnlyChangesIfItsBitmapFontsCanBeLoaded)
 {
     start("tester");
     openSettings();
-    auto fonts = make<Record>();
-    for (auto [language, file] :
-        {std::pair{"English", "latin"}, {"German", "latin"}, {"French", "gone"}, {"Russian", "cyrillic"}})
-        fonts->set(Text("title.") + language, Text(file) + ".starpak");
-    SharedOrvixTextFields::init(
-        make<Record>(std::initializer_list<Record::Entry>{{"fonts", fonts}, {"languageGroups", make<Record>()}}));
-    for (auto name : {"latin", "cyrillic"})
-        provide(name, "letters font digits.png characters=0123456789,. as=$_Orvix_BitmapFonts_$\n");
-    provide(
-        "sign", "externalBitmapText title font=title\nclip Sign as=Sign\n    frame\n        place title name=title\n");
-    Ref<OrvixTextField> field;
+    provideSign("    frame\n        place title name=title\n");
+    Ref<RaraClip> sign;
     turn([&] {
-        // Text fields of this kind are only created if a script asks for them.
-        ScriptingUtils::registerAspect(
-            "RaraClip.ExternalOrvixTextField", [](Ref<AspectJoinPoint> point) { point->setHaltExecution(true); });
-        auto sign = GuiUtils::createClip("Sign");
-        field = as<OrvixTextField>(sign->getChildByName("title"));
+        sign = GuiUtils::createClip("Sign");
         StageHelper::addChild(sign, StageLayer::Default);
     });
-    auto fontOnScreen = [&] { return field->definition()->pak()->name(); };
 
     chooseLanguage(1);
     waitUntilGone("languageButtons");
-    EXPECT_EQ(fontOnScreen(), "latin.starpak");
+    EXPECT_EQ(fontOf(sign), "latin.starpak");
     EXPECT_TRUE(RaraPakLibrary::containsLibrary("latin.starpak")) << "both languages use it";
 
     allowError("");
@@ -203,18 +221,42 @@ TEST_F(SettingsJourney, TheLanguageOnlyChangesIfItsBitmapFontsCanBeLoaded)
     tap("'OK");
     waitUntilGone("languageButtons");
     EXPECT_EQ(RaraPakLanguage::CURRENT_LANGUAGE, "German");
-    EXPECT_EQ(fontOnScreen(), "latin.starpak");
+    EXPECT_EQ(fontOf(sign), "latin.starpak");
 
     chooseLanguage(4);
     waitUntilGone("languageButtons");
-    EXPECT_EQ(fontOnScreen(), "cyrillic.starpak");
+    EXPECT_EQ(fontOf(sign), "cyrillic.starpak");
     EXPECT_FALSE(RaraPakLibrary::containsLibrary("latin.starpak"));
 
     chooseLanguage(3);
     waitUntilGone("languageButtons");
     EXPECT_EQ(textOf("shopButton"), "COMPRAR");
-    EXPECT_EQ(fontOnScreen(), "cyrillic.starpak") << "there is none for Spanish";
+    EXPECT_EQ(fontOf(sign), "cyrillic.starpak") << "there is none for Spanish";
     EXPECT_TRUE(RaraPakLibrary::containsLibrary("cyrillic.starpak"));
+}
+
+TEST_F(SettingsJourney, HiddenTextsAppearInTheBitmapFontOfTheNewLanguage)
+{
+    start();
+    openSettings();
+    provideSign("    frame #Up @stop\n    frame #Down @stop\n        place title name=title\n");
+    Ref<RaraClip> button, hidden;
+    turn([&] {
+        button = GuiUtils::createClip("Sign");
+        StageHelper::addChild(button, StageLayer::AboveAll);
+        hidden = GuiUtils::createClip("Sign");
+        hidden->gotoAndStop("#Down");
+        as<ITextField>(hidden->getChildByName("title"))->setText("123");
+    });
+    chooseLanguage(4);
+    waitUntilGone("languageButtons");
+    turn([&] {
+        button->gotoAndStop("#Down");
+        StageHelper::addChild(hidden, StageLayer::AboveAll);
+    });
+    picture("a bitmap font in another language");
+    EXPECT_EQ(fontOf(button), "cyrillic.starpak");
+    EXPECT_EQ(fontOf(hidden), "cyrillic.starpak");
 }
 
 TEST_F(SettingsJourney, LanguagesWithoutAButtonLeaveNoGap)

@@ -1,7 +1,6 @@
 #include "starpak/ui/DynamicTextField.h"
 
 #include "common/utils/AspectHooks.h"
-#include "starpak/definition/text/RaraPakLanguage.h"
 
 static TextFormat formatOf(const DynamicTextDefinition& definition)
 {
@@ -17,11 +16,13 @@ DynamicTextField::DynamicTextField(Ref<DynamicTextDefinition> definition, Ref<Ra
     : OutlineTextField(definition->bounds.width, definition->bounds.height * HEIGHT_FACTOR,
           definition->getInitialText(localizationKey), ::formatOf(*definition),
           {.wordWrap = false, .autoScale = !localizationKey.isNull(), .padding = DEFAULT_PADDING}, filters),
-      _definition(definition), _localizationKey(localizationKey), _language(RaraPakLanguage::CURRENT_LANGUAGE)
+      _definition(definition), _localizationKey(localizationKey)
 {
     checkFont(definition->fontDefinition, pak, definition->definitionId());
     Text initialText = text();
     _template = {TemplateStringHelper::create(initialText), initialText};
+    if (!localizationKey.isNull())
+        rememberLanguage(this);
 }
 
 void DynamicTextField::setText(Text text) { OutlineTextField::setText(_template.fill(text)); }
@@ -56,21 +57,13 @@ static Text translate(std::string_view shown, std::string_view oldTemplate, cons
     return std::string(after->first) + std::string(shown) + std::string(after->second);
 }
 
-void DynamicTextField::onStageChanged()
-{
-    // A change of the language only translates what is on the stage.
-    if (stage() && _language != RaraPakLanguage::CURRENT_LANGUAGE)
-        localizationChanged();
-    OutlineTextField::onStageChanged();
-}
-
 void DynamicTextField::localizationChanged()
 {
-    _language = RaraPakLanguage::CURRENT_LANGUAGE;
     // Some keys have no translation and only allow the text to be scaled down. The current text must stay then.
     Text translation = _definition->getTranslation(_localizationKey);
     if (translation.isNull())
         return;
+    rememberLanguage(this);
     bool hasTemplate = bool(_template.helper);
     Text oldText = _template.initialText, translated = _template.translate(translation);
     if (!hasTemplate)

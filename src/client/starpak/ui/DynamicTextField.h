@@ -25,13 +25,8 @@ public:
     PROPERTY Ref<DynamicTextDefinition> definition() const { return _definition; }
     void localizationChanged() override;
 
-protected:
-    void onStageChanged() override;
-
 private:
     Ref<DynamicTextDefinition> _definition;
     Text _localizationKey;
-    // The language of the text.
-    Text _language;
     FieldTemplate _template;
 };

@@ -10,6 +10,7 @@ OrvixTextField::OrvixTextField(Ref<OrvixTextFieldDefinition> definition, Text lo
       _vAlign(definition->vAlign), _localizationKey(std::move(localizationKey))
 {
     setDefinition(definition);
+    rememberLanguage(this);
 }
 
 // ---- The text ----
@@ -41,6 +42,10 @@ void OrvixTextField::setInitialText(Text text)
 
 void OrvixTextField::localizationChanged()
 {
+    rememberLanguage(this);
+    // Each language can have its own font.
+    if (auto font = hasExternalFontId() ? externalOrvixTextFieldDefinition->getDefinition() : nullptr)
+        setDefinition(font);
     if (_localizationKey.isNull())
         return;
     auto pak = externalOrvixTextFieldDefinition ? externalOrvixTextFieldDefinition->pak() : _definition->pak();

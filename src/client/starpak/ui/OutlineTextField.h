@@ -38,11 +38,10 @@ public:
 protected:
     OutlineTextField(double width, double height, Text text, TextFormat format, TextOptions options,
         Ref<List<Ref<RaraPakFilter>>> filters);
-    // Called when the field was added to the stage or removed from it.
-    virtual void onStageChanged();
 
 private:
     void listenToStage(bool listen);
+    void onStageChanged();
     void updateTexture();
 
     bool _texturePersistent = false;

@@ -52,14 +52,13 @@ void RaraClip::init()
     addEventListener("removedFromStage", {this, &RaraClip::onRemovedFromStage});
     if (_definition->managedAtlas)
         addEventListener("addedToStage", {this, &RaraClip::bringAtlasBack});
-    int frame = _definition->getInitialFrame();
     try {
         if (_definition->isLocalized) {
-            gotoAndStopFrame(frame);
+            localizationChanged();
             return;
         }
         _isPlaying = false;
-        gotoAndPlayFrame(frame);
+        gotoAndPlayFrame(_definition->getInitialFrame());
     } catch (const std::exception& error) {
         if (_currentFrame < 0)
             throw;
@@ -71,8 +70,10 @@ void RaraClip::init()
 
 void RaraClip::localizationChanged()
 {
-    if (_definition->isLocalized)
-        gotoAndStopFrame(_definition->getInitialFrame());
+    if (!_definition->isLocalized)
+        return;
+    rememberLanguage(this);
+    gotoAndStopFrame(_definition->getInitialFrame());
 }
 
 void RaraClip::dispose()

@@ -7,100 +7,85 @@
 #include "pm/LocalizationPm.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/text/ExternalOrvixTextFieldDefinition.h"
-#include "starpak/ui/OrvixTextField.h"
 #include "ui/topbar/LanguageChangeHelper.h"
 
 static constinit Log logger(LanguagePackChangeTask::record);
 
 constexpr int kDownloadsAtOnce = 4;
 
-static void collectFields(const Container& container, List<Ref<OrvixTextField>>& fields)
+// Returns those texts of the package whose bitmap font depends on the language.
+static std::vector<Ref<ExternalOrvixTextFieldDefinition>> textsWithFonts(const RaraPak& pak)
 {
-    for (auto& child : container.children()) {
-        if (auto field = as<OrvixTextField>(child)) {
-            if (field->hasExternalFontId())
-                fields.push(field);
-        } else if (auto inner = as<Container>(child)) {
-            collectFields(*inner, fields);
-        }
-    }
+    std::vector<Ref<ExternalOrvixTextFieldDefinition>> texts;
+    for (auto external : pak.externalDefinitions())
+        if (auto text = as<ExternalOrvixTextFieldDefinition>(external); text && !text->externalId.isNull())
+            texts.push_back(text);
+    return texts;
 }
 
-Ref<LanguagePackChangeTask::Fields> LanguagePackChangeTask::findFields()
-{
-    auto fields = make<Fields>();
-    collectFields(*StageHelper::stage(), *fields);
-    return fields;
-}
-
-Ref<List<Text>> LanguagePackChangeTask::fontsOf(Ref<Fields> fields, Text language)
+// Returns the fonts for this language that the packages in memory need. The other packages load them later, together
+// with their pictures.
+static Ref<List<Text>> fontsFor(const Text& language)
 {
     auto fonts = make<List<Text>>();
-    for (auto field : fields) {
-        Text font = field->externalOrvixTextFieldDefinition->createResourcePathString(language);
-        if (font && !fonts->contains(font))
-            fonts->push(font);
-    }
+    for (auto pak : RaraPakLibrary::allPaks())
+        if (pak->mediaState() == RaraPakMediaState::InRAM)
+            for (auto& text : textsWithFonts(*pak))
+                if (Text font = text->createResourcePathString(language); font && !fonts->contains(font))
+                    fonts->push(font);
     return fonts;
 }
 
-void LanguagePackChangeTask::executeImpl(Ref<ExecutionContext>)
+// Returns the packages to which others refer, such as those with the current fonts.
+static Ref<List<Text>> neededPaks()
 {
+    auto needed = make<List<Text>>();
+    for (auto pak : RaraPakLibrary::allPaks())
+        needed->append(*pak->getExternalDefinitionPaks());
+    return needed;
+}
+
+void LanguagePackChangeTask::executeImpl(Ref<ExecutionContext>) { proceed(); }
+
+void LanguagePackChangeTask::proceed()
+{
+    Ref<List<Text>> missing;
     try {
-        _newFonts = fontsOf(findFields(), _language->name);
+        missing = fontsFor(_language->name);
+        std::erase_if(missing->items(), [this](const Text& font) { return _loadedFonts->contains(font); });
+        logger.info("Loading {0} fonts: {1}", missing->size(), missing);
+        if (missing->isEmpty())
+            switchLanguage();
     } catch (const std::exception& error) {
         return dispatchError(Error::from(error).stackText());
     }
-    loadFonts();
-}
+    if (missing->isEmpty())
+        return dispatchComplete();
 
-void LanguagePackChangeTask::loadFonts()
-{
-    logger.info("Loading {0} fonts: {1}", _newFonts->size(), _newFonts);
-    auto downloads = RaraPakAvailabilityTask::getTaskRace(_newFonts, AvailabilityLevel::GPU, kDownloadsAtOnce);
+    _loadedFonts->append(*missing);
+    auto downloads = RaraPakAvailabilityTask::getTaskRace(missing, AvailabilityLevel::GPU, kDownloadsAtOnce);
     downloads->setName("Download_Application_Fonts");
-    downloads->getCompleteSignal()->addOnce(this, &LanguagePackChangeTask::onFontsLoaded);
+    // Packages that are loaded in the meantime may need further fonts.
+    downloads->getCompleteSignal()->addOnce(this, &LanguagePackChangeTask::proceed);
     downloads->forwardErrorTo(this);
     downloads->execute();
 }
 
-void LanguagePackChangeTask::onFontsLoaded()
-{
-    try {
-        // Texts that were added to the stage in the meantime may need further fonts.
-        auto needed = fontsOf(findFields(), _language->name);
-        std::erase_if(needed->items(), [this](const Text& font) { return _newFonts->contains(font); });
-        if (!needed->isEmpty()) {
-            _newFonts->append(*needed);
-            return loadFonts();
-        }
-        switchLanguage();
-    } catch (const std::exception& error) {
-        return dispatchError(Error::from(error).stackText());
-    }
-    dispatchComplete();
-}
-
 void LanguagePackChangeTask::switchLanguage()
 {
-    auto fields = findFields();
-    auto oldFonts = fontsOf(fields, nullptr);
+    auto before = neededPaks();
     LocalizationPm::instance->setPreferredLanguage(_language, "Manual");
     for (auto pak : RaraPakLibrary::allPaks())
-        for (auto external : pak->externalDefinitions())
-            if (auto text = as<ExternalOrvixTextFieldDefinition>(external); text && text->createResourcePathString())
+        for (auto& text : textsWithFonts(*pak))
+            // If there is no font for this language, the text keeps its own.
+            if (text->createResourcePathString())
                 text->refreshData();
-    for (auto field : fields)
-        // If there is no font for this language, the text keeps its own.
-        if (auto external = field->externalOrvixTextFieldDefinition; external->createResourcePathString())
-            field->setDefinition(external->getDefinition());
-        else
-            _newFonts->push(field->definition()->pak()->name());
-    for (Text font : oldFonts)
-        if (!_newFonts->contains(font))
-            RaraPakLibrary::unregisterLibrary(font);
     // Before the signal: texts return to their templates, and then its listeners fill in the placeholders.
     LanguageChangeHelper::updateStageLocalizedComponents(StageHelper::stage());
+    auto after = neededPaks();
+    for (Text font : before)
+        if (!after->contains(font))
+            RaraPakLibrary::unregisterLibrary(font);
     LocalizationPm::instance->languageChanged()->dispatch();
 }
 

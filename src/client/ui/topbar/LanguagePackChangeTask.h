@@ -3,7 +3,6 @@
 #include "common/tasks/AbstractTask.h"
 
 class ApplicationLanguage;
-class OrvixTextField;
 
 // Changes the language of everything on the stage, after it has loaded the bitmap fonts for that language.
 class LanguagePackChangeTask : public AbstractTask {
@@ -17,14 +16,10 @@ protected:
     void executeImpl(Ref<ExecutionContext> context) override;
 
 private:
-    using Fields = List<Ref<OrvixTextField>>;
-    static Ref<Fields> findFields();
-    static Ref<List<Text>> fontsOf(Ref<Fields> fields, Text language);
-
-    void loadFonts();
-    void onFontsLoaded();
+    // Loads the missing fonts, and is called again then. If none is missing, switches the language.
+    void proceed();
     void switchLanguage();
 
     Ref<ApplicationLanguage> _language;
-    Ref<List<Text>> _newFonts;
+    Ref<List<Text>> _loadedFonts = make<List<Text>>();
 };

@@ -14,7 +14,7 @@ struct ChangingScreen : StageLabelTest {
     {
         StageLabelTest::SetUp();
         GpuFonts::putFont("Title Bold", make<List<Text>>(std::vector<Text>{"Title"}), 0);
-        RaraPakLanguage::CURRENT_LANGUAGE = "English";
+        speak("English");
         describe(R"(
 font title name=Title
 strings words
@@ -52,6 +52,9 @@ clip Badge
 clip Flag
     frame "@switch_by parent.badge.side"
     frame #Left @stop
+clip Greeting localized=true
+    frame #English
+    frame #German
 clip Screen as=Screen
     property name=kind value=#Closed
     frame #Prize @stop "@Template > prize > {!} COINS"
@@ -68,6 +71,7 @@ clip Screen as=Screen
         place shape name=picture depth=11
         place shape name=other depth=12
         place amount name=prize depth=20 alpha=0.5
+        place Greeting name=greeting depth=21
     frame #HalfMasked @stop
         change mask masks=11
     frame #Plain @stop
@@ -79,10 +83,15 @@ clip Screen as=Screen
     }
     void TearDown() override
     {
-        RaraPakLanguage::CURRENT_LANGUAGE = nullptr;
+        RaraPakLanguage::CURRENT_LANGUAGE = RaraPakLanguage::CURRENT_LANGUAGE_FRAME_LABEL = nullptr;
         StageLabelTest::TearDown();
     }
 
+    static void speak(const char* language)
+    {
+        RaraPakLanguage::CURRENT_LANGUAGE = language;
+        RaraPakLanguage::CURRENT_LANGUAGE_FRAME_LABEL = Text("#") + language;
+    }
     Ref<RaraClip> part(Text name) const { return screen->getRaraClip(name); }
     Text textOf(Text name) const { return as<ITextField>(screen->getChildByName(name))->text(); }
     void write(Text name, Text text) const { as<ITextField>(screen->getChildByName(name))->setText(text); }
@@ -145,7 +154,7 @@ TEST_F(ChangingScreen, TextsKeepTheirNumbersInAnotherLanguage)
     write("coins", "5");
     write("digits", "5");
     write("level", "LEVEL 5");
-    RaraPakLanguage::CURRENT_LANGUAGE = "German";
+    speak("German");
     for (Text name : {"coins", "digits", "level"})
         as<ILocalizedDisplayObject>(screen->getChildByName(name))->localizationChanged();
     EXPECT_EQ(textOf("coins"), "TALER: 5");
@@ -155,16 +164,28 @@ TEST_F(ChangingScreen, TextsKeepTheirNumbersInAnotherLanguage)
     EXPECT_EQ(textOf("coins"), "TALER: 6");
 }
 
-TEST_F(ChangingScreen, TextsAreTranslatedWhenTheyAppearAfterTheLanguageHasChanged)
+TEST_F(ChangingScreen, WhatAppearsAfterTheLanguageHasChangedIsTranslated)
 {
-    write("coins", "5");
-    write("level", "LEVEL 5");
     auto stage = screen->parent();
-    screen->removeFromParent();
-    RaraPakLanguage::CURRENT_LANGUAGE = "German";
-    stage->addChild(screen);
+    auto hide = [&] { screen->removeFromParent(); };
+    auto appear = [&] { stage->addChild(screen); };
+    write("coins", "5");
+    write("digits", "5");
+    write("level", "LEVEL 5");
+    hide();
+    speak("German");
+    appear();
     EXPECT_EQ(textOf("coins"), "TALER: 5");
+    EXPECT_EQ(textOf("digits"), "TALER: 5");
     EXPECT_EQ(textOf("level"), "STUFE 5");
+    EXPECT_EQ(stateOf(part("greeting")), "1 stands");
+
+    part("greeting")->gotoAndStop("#English");
+    write("coins", "6");
+    hide();
+    appear();
+    EXPECT_EQ(stateOf(part("greeting")), "0 stands") << "the language is the same, so the clip stays as it is";
+    EXPECT_EQ(textOf("coins"), "TALER: 6");
 }
 
 TEST_F(ChangingScreen, AClipThatWasSentElsewhereNoLongerWaits)

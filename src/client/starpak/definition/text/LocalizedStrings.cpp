@@ -1,7 +1,6 @@
 #include "starpak/definition/text/LocalizedStrings.h"
 
 #include "common/utils/VelocityStringUtils.h"
-#include "starpak/definition/text/RaraPakLanguage.h"
 
 Ref<LocalizedStrings> LocalizedStrings::Master()
 {
@@ -32,4 +31,10 @@ Text LocalizedStrings::formatByServerKey(Text serverKey, Ref<Record> data)
         serverKey = "";
     Text text = RaraPakLanguage::getText(this, serverKey);
     return VelocityStringUtils::replace(text.isNull() ? serverKey : text, data);
+}
+
+void ILocalizedDisplayObject::onAddedToStage()
+{
+    if (_language != RaraPakLanguage::CURRENT_LANGUAGE)
+        localizationChanged();
 }

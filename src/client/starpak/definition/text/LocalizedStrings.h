@@ -1,6 +1,7 @@
 #pragma once
 
 #include "starpak/definition/MediaDefinition.h"
+#include "starpak/definition/text/RaraPakLanguage.h"
 
 // Translations by string id and language.
 class LocalizedStrings : public MediaDefinition {
@@ -38,8 +39,25 @@ public:
     Text language, stringId, translation;
 };
 
-// An object on the screen that looks different in each language.
+// An object on the screen that looks different in each language. A change of the language translates what is on the
+// stage. Other objects are translated when they are next added to it.
 class ILocalizedDisplayObject : public Interface {
     INTERFACE()
+    // Translates the object to the current language.
     virtual void localizationChanged() = 0;
+
+protected:
+    // Must be called with `this` when the object has been created, and each time it is translated. If the language has
+    // changed when the object is next added to the stage, localizationChanged() is called.
+    template <class T> void rememberLanguage(T* self)
+    {
+        _language = RaraPakLanguage::CURRENT_LANGUAGE;
+        self->addEventListener("addedToStage", {self, &ILocalizedDisplayObject::onAddedToStage});
+    }
+
+private:
+    void onAddedToStage();
+
+    // The language in which the object is shown.
+    Text _language;
 };

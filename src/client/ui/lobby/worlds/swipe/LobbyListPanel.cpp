@@ -10,7 +10,6 @@
 #include "data/lobby/Room.h"
 #include "data/lobbylist/LobbyList.h"
 #include "pm/LobbyPm.h"
-#include "pm/LocalizationPm.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/lobby/LobbyMainStage.h"
 #include "ui/lobby/LobbyUtils.h"
@@ -142,8 +141,6 @@ void LobbyListPanel::showList(Rectangle area)
     LobbyPm::instance->openAllSlotsRequest->add(this, &LobbyListPanel::updateLocks);
     GameSignals::instance->vipLevelChanged->add(this, &LobbyListPanel::updateLocks);
     GameSignals::instance->leveledUp->add(this, &LobbyListPanel::updateLocks);
-    // A change of the language only translates what is on the stage, but not the next screen.
-    LocalizationPm::instance->languageChanged()->add(this, &LobbyListPanel::rebuild);
 }
 
 void LobbyListPanel::releaseList()
@@ -154,8 +151,6 @@ void LobbyListPanel::releaseList()
         pm->openAllSlotsRequest->remove(this, &LobbyListPanel::updateLocks);
     GameSignals::instance->vipLevelChanged->remove(this, &LobbyListPanel::updateLocks);
     GameSignals::instance->leveledUp->remove(this, &LobbyListPanel::updateLocks);
-    if (auto languages = LocalizationPm::instance)
-        languages->languageChanged()->remove(this, &LobbyListPanel::rebuild);
     _dots = DestroyUtils::destroy(_dots);
     GuiUtils::removeAll(_component->fishRaraClip("pageDotsHolder"));
     _list = DestroyUtils::destroy(_list);
