@@ -70,7 +70,6 @@ TEST_F(LimitsJourney, ViewsChangeExactlyAtTheirLimit)
     auto quest = PrizeQuestPm::instance->games()->first();
     auto bank = PiggyBankPm::instance->piggyBanks->first();
     auto gift = ScheduledBonusPm::instance->getByProgramName("gift");
-    auto club = ClubPm::instance->clubs()->first();
     auto updateAlbum = [&] { StickerAlbumPm::instance->updateAlbum(album); };
     auto updateQuest = [&] { PrizeQuestPm::instance->updateQuest(quest); };
     auto updateGift = [&] {
@@ -111,6 +110,7 @@ TEST_F(LimitsJourney, ViewsChangeExactlyAtTheirLimit)
         [&](int step) { bank->crmBooster->expirationDate = minutesAgo(step), PiggyBankPm::instance->update(bank); },
         {Parts{"booster"}, {}, {}}}});
     open("controlPanelButton_CLUB");
+    auto club = ClubPm::instance->clubs()->first();
     check({{"the last place in a club",
         [&](int step) { club->maxPlayers = club->players->size() - step, ClubPm::instance->updateClub(club); },
         {Parts{"club0/joinButton"}, {}, {}}}});
