@@ -74,6 +74,27 @@ static std::string packs(SpinPrizes& player) { return player.textOf("albumSign/p
 
 static std::string challenge(SpinPrizes& player) { return player.textOf("openButton/progressLabel"); }
 
+static std::string piggyBank(SpinPrizes& player) { return player.textOf("piggySign/valueLabel"); }
+
+static std::string cashBack(SpinPrizes& player)
+{
+    player.tap("activatedButton");
+    std::string prize = player.textOf("prizeLabel");
+    player.closePopups();
+    return prize;
+}
+
+static std::string prizeOfTheClub(SpinPrizes& player)
+{
+    player.tap("controlPanelButton_CLUB");
+    player.waitFor("clubNameLabel");
+    player.wait(1000);
+    player.picture("club");
+    std::string prize = player.canTap("level0/claimButton") ? "a prize" : "";
+    player.closePopups();
+    return prize;
+}
+
 // Enters the machine, and returns the text of a thing there. Returns "" if the thing doesn't appear soon.
 static std::string textAtMachine(SpinPrizes& player, const std::string& name)
 {
@@ -90,6 +111,25 @@ static std::string freeSpins(SpinPrizes& player) { return textAtMachine(player, 
 static std::string bonusGame(SpinPrizes& player) { return textAtMachine(player, "dealButton"); }
 
 static std::string starsForJackpot(SpinPrizes& player) { return textAtMachine(player, "player_you/scoreLabel"); }
+
+static std::string lettersOfLingo(SpinPrizes& player) { return textAtMachine(player, "symbol_I/matchesLabel"); }
+
+// Returns the score in the panel beside the reels.
+static std::string scoreIn(SpinPrizes& player, const std::string& panel)
+{
+    player.enter(player.GetParam().machine);
+    player.waitFor(panel + "/expandedView");
+    std::string score;
+    for (auto& background : player.findAll(panel + "/background"))
+        if (as<RaraClip>(background)->currentLabel() == "#AppUser")
+            score = player.textOf(panel + "/" + background->parent()->name().str() + "/scoreLabel");
+    player.leave();
+    return score;
+}
+
+static std::string scoreInLeaderboard(SpinPrizes& player) { return scoreIn(player, "_SlotLeaderboardDataView"); }
+
+static std::string scoreInBetLeaderboard(SpinPrizes& player) { return scoreIn(player, "_BetLeaderboardGameView"); }
 
 static std::string sticksOfDynamite(SpinPrizes& player)
 {
@@ -122,6 +162,13 @@ static const SpinPrize kPrizes[] = {
         [](Game& game) { game.player["raraJackpot"]["pace"] = 0; }},
     {"StarsInACashRace", "cash-race", "Egypt", "L4,H1,H2,H3,H1\nH2,L4,H3,H1,H2\nH3,H2,H1,H2,L4", starsInRace},
     {"CollectedSymbols", "", "Vevizoze3DA", "W3,X,X W2,X,W1 X,X,X", sticksOfDynamite},
+    {"LetterForAJackpot", "lingo-jackpot", "VezirUV", "loss", lettersOfLingo},
+    {"ScoreInALeaderboard", "leaderboards", "Kites", "Big", scoreInLeaderboard},
+    {"ScoreInABetLeaderboard", "leaderboards", "Kites", "Big", scoreInBetLeaderboard},
+    {"CoinsInAPiggyBank", "piggy-bank", "VezirUV", "loss", piggyBank},
+    {"CashBack", "cash-back", "VezirUV", "loss", cashBack},
+    {"ClubLevel", "clubs", "VezirUV", "loss", prizeOfTheClub,
+        [](Game& game) { game.player["clubs"].update({{"own", 1}, {"spins", 2}}); }},
     {"FreeSpins", "", "Fish", "freeSpins", freeSpins},
     {"BonusGame", "", "Harvale", "feature", bonusGame},
     {"Level", "level-up", "VezirUV", "loss", levels},
