@@ -1086,6 +1086,7 @@ TEST_F(AceJourney, ThePlayerCanLeaveEvenIfTheServerFails)
     waitUntilGone("'Counting the scores");
     server.behave({{"what", kPoll}, {"how", "well"}});
     waitFor("'No prize this time");
+    press("Escape");
     wait(600);
     picture("ace lost");
 

@@ -19,6 +19,8 @@ AceTournamentEndPopup::AceTournamentEndPopup(
     Ref<AceTournamentData> tournamentData, Function<void()> joinNewTournamentFunction)
     : _tournamentData(tournamentData), _joinNewTournament(joinNewTournamentFunction)
 {
+    // The player can't spin in this room until another tournament is joined, so the only other way is out.
+    _shouldClosePopupOnCloseKey = false;
     if (auto player = tournamentData->getAppUser()) {
         _rank = player->rank;
         _score = player->totalScore();
