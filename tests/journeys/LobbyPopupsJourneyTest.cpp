@@ -21,7 +21,9 @@
 #include "services/lobby/SelvinaLobbyManagerService.h"
 #include "services/shop/PaymentSuccessMessage.h"
 #include "services/shop/PaymentType.h"
+#include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/InputTextField.h"
+#include "tests/client/starpak/SamplePackage.h"
 #include "ui/common/ConfirmDialog.h"
 #include "ui/dynamiccontent/ApplicationPopupHelper.h"
 #include "ui/lobby/popups/EmailCapturePopup.h"
@@ -193,6 +195,21 @@ TEST_F(LobbyPopups, ALinkToARoomEndsThemEarly)
     dismiss("Share your email", "closeButton");
     dismiss("New rooms just opened", "_smartCloseButton");
     EXPECT_FALSE(SharedRoomManager::isActive()) << "the link leads to the room only once";
+}
+
+TEST_F(LobbyPopups, NewsAppearAfterARoomEvenIfTheScriptForNewLevelsFails)
+{
+    start("lobby-news");
+    enter("VezirUV");
+    PackageWriter writer;
+    writer.setVersion(14, 0, 0);
+    writer.addScript("package com.orvanta.client.ui.levelUp; class LobbyLevelUpTask { function LobbyLevelUpTask() { "
+                     "throw \"a script is broken\"; } }",
+        "levels.script");
+    turn([&] { RaraPakLibrary::registerLibrary(readWhole(writer, "levels.starpak")); });
+    expectError("a script is broken");
+    tap("backToLobbyButton");
+    dismiss("There are free coins", "_smartCloseButton");
 }
 
 TEST_F(LobbyPopups, AnOldVersionCanOnlyOpenTheStore)

@@ -473,17 +473,16 @@ Ref<TaskSequence> TandivoGameControllerBase::createExitTasks()
 Ref<ITask> TandivoGameControllerBase::finishExit()
 {
     auto next = BackToLobbyHelper::task();
-    if (BackToLobbyHelper::mode()->isStayInLobby()) {
-        reShowLobby();
-        auto tasks = make<TaskSequence>();
-        tasks->appendTask(make<UnseenPrizesTask>());
-        tasks->appendTask(next ? next : lobbyView()->getBackToLobbyNormalFlowTask());
-        return tasks;
-    }
     auto tasks = make<TaskSequence>();
     tasks->setSkipsFailures(true);
-    tasks->appendTask(next);
-    tasks->appendMethod({this, &TandivoGameControllerBase::returnToLobbyUnlessEnteringRoom});
+    if (BackToLobbyHelper::mode()->isStayInLobby()) {
+        reShowLobby();
+        tasks->appendAsyncTask({this, [] { return make<UnseenPrizesTask>(); }});
+        tasks->appendTask(next ? next : lobbyView()->getBackToLobbyNormalFlowTask());
+    } else {
+        tasks->appendTask(next);
+        tasks->appendMethod({this, &TandivoGameControllerBase::returnToLobbyUnlessEnteringRoom});
+    }
     return tasks;
 }
 
