@@ -7,6 +7,7 @@
 #include "data/cashback/CashBackData.h"
 #include "data/slot/SpinResponse.h"
 #include "pm/InboxPm.h"
+#include "rpc/CrossedAnswers.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 #include "ui/GameTimer.h"
@@ -73,7 +74,7 @@ void CashBackPm::activateCashBack(Ref<CashBackData> activeCashBack)
     if (!held)
         _activeCashBacks->push(activeCashBack);
     // If the cash back was won in a spin, later spins may have added to it before the player gets it.
-    else if (held->callTimes().sent <= activeCashBack->callTimes().sent)
+    else if (!isFromEarlierCall(*activeCashBack, *held))
         _activeCashBacks[_activeCashBacks->indexOf(held)] = activeCashBack;
     std::erase_if(_definitions->items(), [&](auto& known) { return known && known->id == definition->id; });
     _definitions->push(definition);

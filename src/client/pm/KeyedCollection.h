@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/utils/ListSearch.h"
+#include "rpc/CrossedAnswers.h"
 
 // These functions are for models that keep a list of records from the server. One field of the records is the key. The
 // list may be null.
@@ -23,6 +24,6 @@ template <class T, class Key> void replaceOrAppend(Ref<List<Ref<T>>>& list, cons
     auto held = firstWith(list, field, (*item).*field);
     if (!held)
         list->push(item);
-    else if (held->callTimes().sent <= item->callTimes().sent)
+    else if (!isFromEarlierCall(*item, *held))
         list[list->indexOf(held)] = item;
 }

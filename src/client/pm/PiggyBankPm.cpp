@@ -5,6 +5,7 @@
 #include "data/slot/PiggyBankSpinData.h"
 #include "data/slot/SpinResponse.h"
 #include "pm/KeyedCollection.h"
+#include "rpc/CrossedAnswers.h"
 #include "rpc/OrvixRPC.h"
 #include "rpc/dynamicObjects/DynamicValues.h"
 
@@ -40,8 +41,7 @@ void PiggyBankPm::updateOnResponse(Ref<List<Ref<PiggyBankSpinData>>> piggyBankSp
 {
     for (auto& state : presentIn(piggyBankSpinDatas)) {
         auto bank = getPiggyBankById(state->id);
-        // The answers of two calls may have crossed.
-        if (!bank || state->callTimes().sent < bank->callTimes().sent)
+        if (!bank || isFromEarlierCall(*state, *bank))
             continue;
         bank->setCallTimes(state->callTimes());
         bank->value = state->value;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rpc/serialization/BaseOrvixRPCObject.h"
+#include "rpc/CrossedAnswers.h"
 
 class AttackCardsDailySale;
 class BetBlast;
@@ -54,7 +54,7 @@ public:
     void copyTransient(Ref<BuddyTeam> old);
 
     // Returns whether the team already includes what this answer has brought, because the player has logged in since.
-    bool includes(Ref<BaseOrvixRPCObject> answer) const { return answer->callTimes().sent < callTimes().sent; }
+    bool includes(Ref<BaseOrvixRPCObject> answer) const { return isFromEarlierCall(*answer, *this); }
 
     RECEIVED Text id;
     RECEIVED Text name;

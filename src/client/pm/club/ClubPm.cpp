@@ -10,6 +10,7 @@
 #include "platform/log/Log.h"
 #include "pm/KeyedCollection.h"
 #include "pm/club/ClubNotificationsPm.h"
+#include "rpc/CrossedAnswers.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/externalCommands/ViewInitRequestCommand.h"
 #include "starpak/ui/RaraClip.h"
@@ -111,8 +112,7 @@ void ClubPm::updateClub(Ref<Club> club, bool clearDataPoll)
         return;
     if (clearDataPoll)
         clearDataPolling();
-    // The answers of two calls may have crossed.
-    if (auto known = _clubsById->get(club->id); known && club->callTimes().sent < known->callTimes().sent)
+    if (auto known = _clubsById->get(club->id); known && isFromEarlierCall(*club, *known))
         return;
     placeInRanking(club);
     _clubsById->set(club->id, club);

@@ -13,6 +13,7 @@
 #include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/challenge/ChallengePm.h"
 #include "pm/challenge/SlotRoomChallengePm.h"
+#include "rpc/CrossedAnswers.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
@@ -74,8 +75,7 @@ void NewChallengeView::init(
 
 void NewChallengeView::update(Ref<ChallengeData> challenge, bool beforeCompletionFlow)
 {
-    // The answers of two calls may have crossed.
-    if (challenge->callTimes().sent < _challenge->callTimes().sent)
+    if (isFromEarlierCall(*challenge, *_challenge))
         return;
     _challenge = challenge;
     auto cycle = challenge->getActiveCycle(beforeCompletionFlow, true);
