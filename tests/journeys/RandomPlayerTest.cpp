@@ -42,6 +42,8 @@ static const struct {
     {std::regex("/face/badge"), "The login chooses the machines that are recommended."},
     {std::regex("/__SwipableList__content/(room_\\w+|='[^]*)$"), "The player may have swiped the list."},
     {std::regex("^/featureBar_TOP_LEFT/openPopupButton"), "The sale of a mini-game stays until the program ends."},
+    {std::regex("^/featureBar_TOP_RIGHT/(happyHourPopupButton|expiryTimer)$"),
+        "A happy hour begins when the game starts, and ends by itself."},
     {std::regex("^/gamePanel"), "A game in which objects fly over the lobby ends with the program."},
     {std::regex("^/lotteryCountdown"), "The countdown disappears if the next lottery isn't soon."},
     {std::regex("/ownRankLabel|/_RaraJackpotDataView/|/board/player_"), "Other players change this, too."},
@@ -442,10 +444,13 @@ struct RandomPlayer : Journey {
     }
     static std::string missingIn(const Look& look, const Look& other)
     {
+        // These bars are only visible while they contain a button. So compare the buttons instead.
+        static const std::regex bar("/featureBar_\\w+");
         std::string missing, last;
         for (auto& thing : other.always) {
             // If a thing is missing, don't report the things inside of it, too.
-            if (look.once.contains(thing) || (!last.empty() && thing.starts_with(last + "/")))
+            if (look.once.contains(thing) || std::regex_match(thing, bar)
+                || (!last.empty() && thing.starts_with(last + "/")))
                 continue;
             last = thing;
             auto isMeant = [&](auto& each) { return std::regex_search(thing, each.thing); };
