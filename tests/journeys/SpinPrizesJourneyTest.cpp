@@ -8,7 +8,9 @@
 #include "pm/UserPm.h"
 #include "sample/server/handlers/Economy.h"
 #include "starpak/ui/RaraClip.h"
+#include "v00/ui/baccarat/pm/BaccaratRoomPm.h"
 #include "v00/ui/blackjack/pm/BlackjackRoomPm.h"
+#include "v00/ui/roulette/pm/RouletteRoomPm.h"
 #include "v00/ui/slot/rooms/vevizoze3da/Vevizoze3DAMachine.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 
@@ -430,18 +432,26 @@ using TableLevels = CasinoJourney;
 
 TEST_F(TableLevels, AreCelebratedEvenIfThePlayerLeaves)
 {
-    for (std::string room : {"Jacks", "Nevada"})
+    struct Table {
+        std::string room;
+        std::vector<std::string> bet;
+        bool (*hasResult)();
+    };
+    const Table tables[] = {
+        {"Jacks", {"dealButton"}, [] { return true; }},
+        {"Nevada", {"chip3", "dealButton"}, [] { return BlackjackRoomPm::instance->playedGames() == 1; }},
+        {"Macau", {"chip3", "group_Player/area"}, [] { return BaccaratRoomPm::instance->playedGames() == 1; }},
+        {"Atlantic", {"bet_Red", "spinButton"}, [] { return RouletteRoomPm::instance->playedGames() == 1; }},
+    };
+    for (auto& table : tables)
         for (bool stays : {true, false}) {
-            SCOPED_TRACE(room + (stays ? "" : ", left"));
+            SCOPED_TRACE(table.room + (stays ? "" : ", left"));
             start("vip-level-up");
-            walkTo(room);
-            if (room == "Nevada") {
-                game.player["blackjack"]["prepared"] = {{"player", {10, 1}}, {"dealer", {10, 8}}};
-                tap("chip3");
-            }
-            tap("dealButton");
-            if (room == "Nevada")
-                waitUntil("the result", [] { return BlackjackRoomPm::instance->currentGame()->isCompleted(); });
+            game.player["blackjack"]["prepared"] = {{"player", {10, 1}}, {"dealer", {10, 8}}};
+            walkTo(table.room);
+            for (auto& place : table.bet)
+                tap(place);
+            waitUntil("the result", table.hasResult);
             if (!stays)
                 leave();
             waitFor("levelUpBonusLabel");

@@ -133,7 +133,7 @@ void RegularSpinHandlerBase::updateMessageAreaOnNoWin(Ref<Signal<>> completeSign
     } else if (messageArea->currentWinAmount() == 0) {
         messageArea->messagesHelper()->setNoWinMessage();
     } else {
-        // In place of the announcement of this respin.
+        // The announcement of this respin has replaced the win.
         messageArea->showWinAmount();
     }
     completeSignal->dispatch();
