@@ -338,6 +338,18 @@ void OrvixRPC::endIfNothingIsLeft()
             OrvixRPCErrorType::IO, nullptr, "No usable answer from " + fullEndpoint(), _requestObject, this));
 }
 
+void OrvixRPC::stopRetrying()
+{
+    if (!isAnyOpen(_connections))
+        return dispose();
+    if (_retryId != 0)
+        RetryManager::unregisterFromSession(_retryId, {this, &OrvixRPC::onRetryResponse});
+    setRetryId(0);
+    clearTimers();
+    // No other attempt follows one without a time limit.
+    _attemptTimeouts = make<List<int>>(std::vector<int>(size_t(_attemptIndex), -1));
+}
+
 void OrvixRPC::onRetryResponse(Ref<RetryResponse> retryResponse)
 {
     if (notifyAspect<"OrvixRPC.onRetryResponse">(this, retryResponse))

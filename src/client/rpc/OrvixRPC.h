@@ -75,6 +75,9 @@ public:
     // ---- The call ----
     void call();
     void onRetryResponse(Ref<RetryResponse> retryResponse);
+    // Sends the request no more. The call goes on if the server may still answer one of the attempts, and otherwise
+    // ends without calling any callback.
+    void stopRetrying();
     // Ends the call and releases everything. No callback is called.
     void dispose();
     // Marks the call as ended. A request that was sent isn't aborted, but its response is ignored.

@@ -1,6 +1,5 @@
 #include "ui/lobby/UnseenAnswer.h"
 
-#include "common/retry/RetryManager.h"
 #include "common/utils/TimeoutHelper.h"
 #include "pm/CoinLedger.h"
 #include "pm/UserPm.h"
@@ -14,17 +13,13 @@ static constexpr int kPatienceMs = 10'000;
 
 void receiveUnseen(const Ref<OrvixRPC>& call, OrvixRPC::Callback take)
 {
-    bool isLeaving = ApplicationGameView::currentView() == ApplicationGameView::BackToLobby;
-    if (!isLeaving || !std::ranges::any_of(call->connections()->items(), [](auto& each) { return each->isOpen(); }))
+    if (ApplicationGameView::currentView() != ApplicationGameView::BackToLobby)
         return call->dispose();
-    RetryManager::unregisterFromSession(call->retryId(), {call, &OrvixRPC::onRetryResponse});
-    call->setRetryId(0);
-    TimeoutHelper::clearTimeoutById(call->lastTimeoutSchedulerId());
-    call->setAttemptTimeouts({make<List<int>>(std::vector<int>(size_t(call->attemptIndex()), -1))});
-    TimeoutHelper::invokeLater({call, &OrvixRPC::dispose}, kPatienceMs);
     call->addCallback(take);
     // The balance in the answer may not include all prizes.
     call->addCallback({UserPm::instance, [] { CoinLedger::askServer(); }});
+    TimeoutHelper::invokeLater({call, &OrvixRPC::dispose}, kPatienceMs);
+    call->stopRetrying();
 }
 
 void takeUnseen(Ref<BasicUser> from)
