@@ -181,15 +181,21 @@ TEST_F(SettingsJourney, TheControlsOfAMachineSpeakThePlayersLanguage)
         device = screen;
         start();
         waitForLobby();
-        for (auto language : LocalizationPm::instance->languages()->copy()) {
-            turn([&] { LocalizationPm::instance->setPreferredLanguage(language, "Manual"); });
+        auto languages = LocalizationPm::instance->languages();
+        for (int i = 0; i < languages->size(); ++i) {
+            auto language = languages[i];
+            openSettings();
+            chooseLanguage(i);
+            waitUntilGone("languageButtons");
+            tap("closeButton");
+            waitUntilGone("volumeToggleButton");
             enter("VezirUV");
             spin("win");
             waitFor("doubleUpButton");
             wait(1000);
             picture(std::string("controls on a ") + screen.name + " in " + language->name.str());
             for (auto* button : {"maxBetButton", "_spinButton", "_autoSpinButton", "_fastPlayButton", "doubleUpButton",
-                     "_matchesMenuPanel"})
+                     "_matchesMenuPanel", "shopButton", "salePopupButton"})
                 if (language->name == "Russian")
                     EXPECT_THAT(textOf(button), testing::Not(testing::ContainsRegex("[A-Z]"))) << button;
             leave();
