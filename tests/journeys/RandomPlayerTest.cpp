@@ -81,9 +81,7 @@ struct RandomPlayer : Journey {
     {
         std::vector<std::string> names;
         for (auto& [name, about] : sample::Game::scenes())
-            // Skip this scene, because testers can break the game on purpose.
-            if (name != "tester")
-                names.push_back(name);
+            names.push_back(name);
         return names;
     }
     void begin(const std::string& scene)
@@ -534,15 +532,16 @@ TEST_F(RandomPlayer, ReturnsToTheLobbyWithTheServersBalanceAndFreesItsMemory)
 {
     allowError("");
     prepareForCopies();
-    std::string scene = oneOf(scenes());
+    std::vector<std::string> all = scenes();
+    // Skip the scenes with a test player, who can break the game on purpose.
+    std::erase_if(all, [](auto& name) { return name == "tester" || name == "deployments"; });
+    std::string scene = oneOf(all);
     device = oneOf(kDevices);
     begin(scene);
     wait(100);
     for (int actions = runLength(150); actions > 0 && !HasFailure(); --actions) {
         act();
-        // A test player can change what the next start shows, for example with another country.
-        bool isTester = game.player["testPlayer"] == true;
-        if (!isTester && !_hasCallFailed && below(40) == 0)
+        if (!_hasCallFailed && below(40) == 0)
             EXPECT_TRUE(seesTheSameAfterANewStart());
     }
     RecordProperty("Questions for the balance", server.timesAsked(kQuestion));
