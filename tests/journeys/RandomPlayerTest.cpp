@@ -60,6 +60,8 @@ static const struct {
     {std::regex("/reelsContainer/|/dollarBall_.*/reel_"),
         "When the player enters a room, its reels show random symbols."},
     {std::regex("/betAmount=|/payTable/row"), "Video poker chooses the first bet."},
+    {std::regex("/(totalBetLabel|betLabel)="),
+        "The next room begins with the lowest bet if the player can't pay any, and so does the Mirtaz edition."},
     {std::regex("/card./held"), "Cards are only held until the player draws or leaves."},
 };
 
