@@ -62,6 +62,8 @@ static const struct {
     {std::regex("/betAmount=|/payTable/row"), "Video poker chooses the first bet."},
     {std::regex("/(totalBetLabel|betLabel)="),
         "The next room begins with the lowest bet if the player can't pay any, and so does the Mirtaz edition."},
+    {std::regex("^/energy/energyLabel="),
+        "The client and the server calculate separately when energy refills. The next spin corrects the difference."},
     {std::regex("/card./held"), "Cards are only held until the player draws or leaves."},
 };
 
@@ -288,7 +290,9 @@ struct RandomPlayer : Journey {
             auto popups = BaseMessagePopup::getOpenedModalWindows();
             bool isFree = popups->isEmpty() && !ApplicationSplashScreen::instance && !isSpinning() && !sees("bigWin");
             bool isThere = std::ranges::count(screens, View::currentView()) > 0;
-            idle = isFree && isThere ? idle + 1 : 0;
+            // The answer of a call can open another popup.
+            followCalls();
+            idle = isFree && isThere && _callsUnderWay.empty() ? idle + 1 : 0;
             // The celebration of a chapter, the pay table and the choice of a server aren't modal popups, but can cover
             // them. The message about a lost connection stays above popups that open later.
             if (tapFirstOf({"mainCollectBt", "smartCloseButton", "okButton", "retryButton"}))
