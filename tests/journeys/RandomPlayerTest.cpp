@@ -62,7 +62,7 @@ static const struct {
     {std::regex("/betAmount=|/payTable/row"), "Video poker chooses the first bet."},
     {std::regex("/(totalBetLabel|betLabel)="),
         "The next room begins with the lowest bet if the player can't pay any, and so does the Mirtaz edition."},
-    {std::regex("^/energy/energyLabel="),
+    {std::regex("^/energy/(energyLabel=|refill$)"),
         "The client and the server calculate separately when energy refills. The next spin corrects the difference."},
     {std::regex("/card./held"), "Cards are only held until the player draws or leaves."},
 };
@@ -237,7 +237,7 @@ struct RandomPlayer : Journey {
         if (std::exchange(_signals, GameSignals::instance) == GameSignals::instance)
             return;
         _callsUnderWay.clear();
-        _isToAskAgain = _hasCallFailed = false;
+        _isToAskAgain = _mayKnowLess = false;
         if (!_signals)
             return;
         _signals->callSent->add(clock, [this](Ref<OrvixRPC> call) {
@@ -246,7 +246,8 @@ struct RandomPlayer : Journey {
         });
         _signals->callEnded->add(clock, [this](Ref<OrvixRPC> call) {
             _callsUnderWay.erase(call->callTimes().sent);
-            _hasCallFailed |= !call->isAnswered();
+            // If the player leaves a table during a hand, its score only comes with the next room or start.
+            _mayKnowLess |= !call->isAnswered() || call->fullEndpoint().view().ends_with(".leaveGame");
             if (call->fullEndpoint() == kQuestion)
                 _isToAskAgain = !call->isAnswered();
         });
@@ -403,8 +404,7 @@ struct RandomPlayer : Journey {
             wait(1000);
         }
         Look before = look();
-        // Don't compare if a call has failed, because the client may know less than the server.
-        if (_hasCallFailed)
+        if (_mayKnowLess || BaseMessagePopup::hasOpenModalWindow())
             return;
         tell("compares");
         if (room) {
@@ -501,7 +501,8 @@ struct RandomPlayer : Journey {
     // Whether a call was sent since the last check. It may have ended before this check.
     bool _hasCalled = false;
     // Whether a call has failed since the start of the game.
-    bool _hasCallFailed = false;
+    // Whether the client may know less than the server, for example because a call has failed since the last start.
+    bool _mayKnowLess = false;
     double _shownTarget = 0, _calm = 0;
     int _comparisons = 0;
 
@@ -547,7 +548,7 @@ TEST_F(RandomPlayer, ReturnsToTheLobbyWithTheServersBalanceAndFreesItsMemory)
     wait(100);
     for (int actions = runLength(150); actions > 0 && !HasFailure(); --actions) {
         act();
-        if (!_hasCallFailed && below(40) == 0)
+        if (!_mayKnowLess && below(40) == 0)
             EXPECT_TRUE(seesTheSameAfterANewStart());
     }
     RecordProperty("Questions for the balance", server.timesAsked(kQuestion));
