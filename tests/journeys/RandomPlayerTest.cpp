@@ -61,7 +61,7 @@ static const struct {
         "When the player enters a room, its reels show random symbols."},
     {std::regex("/roomContainer/face$"), "The panel of a lingo jackpot disappears when the jackpot ends."},
     {std::regex("/betAmount=|/payTable/row"), "Video poker chooses the first bet."},
-    {std::regex("/(totalBetLabel|betLabel)="),
+    {std::regex("/(totalBetLabel|betLabel)=|/_totalBetPanel/halo$"),
         "The next room begins with the lowest bet if the player can't pay any, and so does the Mirtaz edition."},
     {std::regex("^/energy/(energyLabel=|refill$)"),
         "The client and the server calculate separately when energy refills. The next spin corrects the difference."},
