@@ -109,10 +109,12 @@ TEST_F(ArtBuildTest, AMachineLikeAnotherUsesItsDrawings)
 
 TEST_F(ArtBuildTest, AnErrorNamesItsLine)
 {
+    write("served/bad/flat.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="5" height="0"/>)");
     for (auto [source, told] : {
              std::pair{"\n%button Ok widht=3\n", "bad/package.txt:2: there is no parameter widht"},
              {"clip A\n frame\n  place Nothing\n", "bad/package.txt:3: there is no \"Nothing\""},
              {"clip A\n frame\n  place gone.svg\n", "bad/package.txt:3: there is no file gone.svg"},
+             {"clip A\n frame\n  place flat.svg\n", "bad/package.txt:3: this drawing has no width or no height"},
              {"%include package.txt\n", "includes itself"},
              {"%let size = palette[\"golden\"]\n",
                  "bad/package.txt:1: size = palette[\"golden\"]: there is no 'golden'"},

@@ -42,6 +42,8 @@ def draw(text, zoom, path):
     call("rsvg_handle_set_dpi", handle, c_double(96))
     width, height = c_double(), c_double()
     call("rsvg_handle_get_intrinsic_size_in_pixels", handle, byref(width), byref(height))
+    if not (width.value > 0 and height.value > 0):
+        raise ValueError("this drawing has no width or no height")
     area = Rectangle(0, 0, width.value * zoom, height.value * zoom)
     surface = c_void_p(call("cairo_image_surface_create", ARGB, math.ceil(area.width), math.ceil(area.height), result=c_void_p))
     context = c_void_p(call("cairo_create", surface, result=c_void_p))
