@@ -48,6 +48,7 @@ static const struct {
     {std::regex("^/lotteryCountdown"), "The countdown disappears if the next lottery isn't soon."},
     {std::regex("/ownRankLabel|/_RaraJackpotDataView/|/board/(player_|prizePoolLabel)"),
         "Other players change this, too."},
+    {std::regex("/piggySign/full$"), "Only the answer to a spin tells that a piggy bank is full."},
     {std::regex("^/upgradeHint"), "This hint counts the upgrades since the start."},
     {std::regex("/(_menu|sliding|(de)?activatedPanel|drawer/\\w+|dollarBall_0/payTable)$"),
         "The player may have opened this menu."},
@@ -501,7 +502,6 @@ struct RandomPlayer : Journey {
     bool _isToAskAgain = false;
     // Whether a call was sent since the last check. It may have ended before this check.
     bool _hasCalled = false;
-    // Whether a call has failed since the start of the game.
     // Whether the client may know less than the server, for example because a call has failed since the last start.
     bool _mayKnowLess = false;
     double _shownTarget = 0, _calm = 0;

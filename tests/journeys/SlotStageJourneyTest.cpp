@@ -26,6 +26,7 @@
 #include "v00/ui/slot/controls/LedPanelView.h"
 #include "v00/ui/slot/controls/SlotMessageArea.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
+#include "v00/ui/slot/reels/ISlotReelsManager.h"
 #include "v00/ui/slot/sound/SlotSoundPlayer.h"
 
 using sample::Json;
@@ -112,6 +113,15 @@ TEST_P(SlotControlsJourney, ATouchOrSpaceSpinsAndASecondOneStopsTheReelsEarly)
     EXPECT_LT(timeToStop() + 200, whole);
     wait(3000);
     EXPECT_EQ(spins(), 4);
+}
+
+TEST_F(SlotStageJourney, ATapJustAfterTheReelsHaveStoppedDoesNotLeaveTheCaptionStop)
+{
+    startIn();
+    SlotRoomManager::instance->slotReelsManager()->allSlotReelsStopped()->addOnce(
+        clock, [] { SlotRoomManager::instance->signals()->reelsClickableLayerClicked()->dispatch(); });
+    spin("loss");
+    EXPECT_TRUE(sees("buttonCaption/spin"));
 }
 
 TEST_P(SlotControlsJourney, TheBetCanBeChangedAndIsWhatTheSpinCosts)

@@ -359,8 +359,10 @@ void SlotSpinButton::requestQuickStop(bool withSound)
     logger.debug("'Quick Stop' Request will be dispatched");
     if (withSound)
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::QuickStopClick);
-    // Changed before the dispatch, because reels that stop at once restore the regular caption.
-    bool showsStop = changeButtonCaption("#Stop_Disabled");
+    // If the reels have just stopped, the caption is regular again and has to stay so. Changed before the dispatch,
+    // because reels that stop at once restore the regular caption.
+    bool offersStop = _buttonCaption && _buttonCaption->currentHashFrameLabel() == "#Stop_Enabled";
+    bool showsStop = offersStop && changeButtonCaption("#Stop_Disabled");
     slotRoomSignals->quickStopRequest()->dispatch();
     if (showsStop)
         setEnabled(false);
