@@ -199,6 +199,24 @@ TEST_F(EventsJourney, ALotteryCountsDownIsDrawnPaidOnceAndGoesOn)
     waitFor("infoPopupButton");
 }
 
+TEST_F(EventsJourney, ARaffleWhoseResultArrivesAfterTheWindowWasTurnedIsShownAtTheNextLogin)
+{
+    device = kDesktop;
+    start("lottery");
+    waitForLobby();
+    comeBackAfter(double(lottery()[0]["raffleDate"]) - game.now() - 10 * kSecond);
+    waitForLobby();
+    waitFor("'DRAWING");
+    server.behave({{"what", "lotteryFacade.pollGameData"}, {"how", "late"}, {"ms", 4000}, {"times", 2}});
+    wait(2 * kSecond);
+    turnDevice();
+    wait(10 * kSecond);
+    EXPECT_FALSE(BaseMessagePopup::hasOpenModalWindow());
+
+    startAgain();
+    waitFor("won/winLabel");
+}
+
 TEST_F(EventsJourney, MissedRafflesAreShownAtTheLoginUntilTheyAreClaimed)
 {
     start("lottery-drawn");

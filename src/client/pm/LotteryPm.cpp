@@ -69,16 +69,14 @@ static void send(const Ref<OrvixRPC>& call, const Ref<Callable>& then, const Fun
 
 void LotteryPm::pollGameData(double gameId, Function<void(Ref<LotteryGame>)> onResult, Function<void()> onFailure)
 {
-    Function<void(Ref<LotteryGame>)> onAnswer = {this, [=, this](Ref<LotteryGame> game) {
-                                                     // A response without this game is treated as a failure.
-                                                     if (!game || game->gameId != gameId)
-                                                         return onFailure ? onFailure() : void();
-                                                     onGameData(game);
-                                                     if (onResult)
-                                                         onResult(game);
-                                                 }};
-    send(make<OrvixRPC>(kFacade, "pollGameData", make<LotteryGameDataRequest>(gameId)), onAnswer.toCallable(),
-        onFailure);
+    auto onAnswer = [this, gameId](Ref<LotteryGame> game) {
+        if (!game || game->gameId != gameId)
+            throw Error("It doesn't contain the lottery game " + Text::of(gameId));
+        onGameData(game);
+    };
+    send(make<OrvixRPC>(
+             kFacade, "pollGameData", make<LotteryGameDataRequest>(gameId), OrvixRPC::Callback{this, onAnswer}),
+        onResult.toCallable(), onFailure);
 }
 
 void LotteryPm::onGameData(Ref<LotteryGame> game)

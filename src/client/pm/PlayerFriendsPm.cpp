@@ -137,16 +137,16 @@ Ref<UserRelationStatus> PlayerFriendsPm::getFriendRelationStatus(double userId) 
 void PlayerFriendsPm::addOrApproveFriend(
     double userId, Function<void(Ref<AddOrApproveFriendResponse>)> callback, Function<void()> onFailure)
 {
-    auto onAnswer = [this, userId, callback](Ref<AddOrApproveFriendResponse> answer) {
+    auto onAnswer = [this, userId](Ref<AddOrApproveFriendResponse> answer) {
         if (answer->userRelationStatus == UserRelationStatus::Friends)
             addFriendToList(answer->user);
         else if (!hasOutgoingFriendRequest(userId))
             _outgoingFriendRequestUserIds->push(userId);
-        if (callback)
-            callback(answer);
     };
     auto call = make<OrvixRPC>("userFacade", "addOrApproveFriend", make<AddOrApproveFriendRequest>(userId),
         OrvixRPC::Callback{this, onAnswer});
+    if (callback)
+        call->addCallback(callback.toCallable());
     alsoOnFailure(call, onFailure)->call();
 }
 

@@ -424,9 +424,6 @@ void LotteryCountdownTimer::pollRunningGames()
 
 void LotteryCountdownTimer::onRunningGames()
 {
-    // The top bar has been replaced. Its new clip is still loading, and will show the next game.
-    if (!_view)
-        return;
     if (auto next = nextGame())
         showGame(next);
     else if (CoreUtils::getTimer2() - _searchStart < THIRTY_MINUTES)
