@@ -93,6 +93,7 @@ struct MirtazJourney : Journey {
         EXPECT_EQ(team->shieldCount, serverTeam()["shields"]);
         EXPECT_EQ(numberOf("gems/gemsLabel"), team->gems);
         EXPECT_EQ(team->challengeLevel(), serverTeam()["level"]);
+        EXPECT_EQ(numberOf("buddyXpScore/levelLabel"), team->challengeLevel() + 1);
         EXPECT_EQ(team->energyMaxCapacity, serverTeam()["capacity"]);
         for (auto buddy : team->mirtaz) {
             Json own = sample::buddyOf(game, buddy->programName.str());
@@ -460,6 +461,12 @@ TEST_F(MirtazJourney, WhatALoginContainsIsNotAddedAgain)
         }
         expectInStep();
     }
+
+    spinFor("levelUp");
+    wait(3000);
+    tap("collectButton");
+    closePopups();
+    expectInStep();
 }
 
 TEST_F(MirtazJourney, AStrikeCanHitMissAndChangeItsTargetAndAlwaysEnds)

@@ -79,6 +79,8 @@ void BuddyTeam::copyTransient(Ref<BuddyTeam> old)
     shieldCountUpdated = old->shieldCountUpdated;
     pendingEnergyRefill = old->pendingEnergyRefill;
     xpScoreChanged = old->xpScoreChanged;
+    levelUp = old->levelUp;
+    _buddyTeamUpgrades = old->buddyTeamUpgrades();
     cardsAlbumFeatureUnlocked = old->cardsAlbumFeatureUnlocked;
 }
 

@@ -50,7 +50,8 @@ public:
 
     BuddyTeam();
     Ref<OrvixRPCObject> fromJSONObject(Ref<JSONObject> jsonObject) override;
-    // Takes over some of the signals of the previous login's team, so that their listeners stay connected.
+    // Takes over what isn't part of a login from the previous login's team. This includes its signals, so that their
+    // listeners stay connected.
     void copyTransient(Ref<BuddyTeam> old);
 
     // Returns whether the team already includes what this answer has brought, because the player has logged in since.
@@ -114,7 +115,7 @@ public:
     void incrementChallengeLevel() { ++_challengeLevel; }
     // The challenge for the current level. Null if there is none.
     PROPERTY Ref<BuddyChallenge> currentChallenge() const;
-    const Ref<Signal<>> levelUp = make<Signal<>>();
+    Ref<Signal<>> levelUp = make<Signal<>>();
 
     Ref<List<Ref<BuddyTeamChapter>>> chapters;
     int findChapterIndexForChallengeLevel(int level) const;
