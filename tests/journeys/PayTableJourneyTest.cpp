@@ -61,7 +61,8 @@ TEST_F(PayTableJourney, PayoutsAreRoundedAndShortened)
 
 TEST_F(PayTableJourney, ThePayTableShowsEverySymbolAndLine)
 {
-    for (auto [key, on] : {std::pair{"VezirUV", kPhone}, {"Fish", kDesktop}, {"Fish", kTablet}, {"ZivavAVavaDuvire", kDesktop}}) {
+    for (auto [key, on] :
+        {std::pair{"VezirUV", kPhone}, {"Fish", kDesktop}, {"Fish", kTablet}, {"ZivavAVavaDuvire", kDesktop}}) {
         device = on;
         start();
         enter(key);

@@ -56,8 +56,10 @@ static const struct {
         "These things appear and disappear by themselves."},
     // These differences occur in rooms.
     {std::regex("/(_messageArea|ledPanelHolder|paylines|dimmer|neon|glow|shine|picture|MysteryGlitter|winFrame|result|"
-                "winAmount\\w*|winMessage|doubleUpButtonHolder|prizeM[A-Z]+|backgroundColor)\\b|/slotMainStage/face$"),
+                "winAmount\\w*|winMessage|doubleUpButtonHolder|doubleIndicator|prizeM[A-Z]+|backgroundColor)\\b|"
+                "/slotMainStage/face$"),
         "The last win is shown until the next spin."},
+    {std::regex("/(containerDimmer|mobileSpinTutorial)$"), "A new player is only once asked to touch SPIN."},
     {std::regex("/reelsContainer/|/dollarBall_.*/reel_"),
         "When the player enters a room, its reels show random symbols."},
     {std::regex("/roomContainer/face$"), "The panel of a lingo jackpot disappears when the jackpot ends."},
