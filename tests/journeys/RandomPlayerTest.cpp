@@ -49,6 +49,7 @@ static const struct {
     {std::regex("/ownRankLabel|/_RaraJackpotDataView/|/board/(player_|prizePoolLabel)"),
         "Other players change this, too."},
     {std::regex("/piggySign/full$"), "Only the answer to a spin tells that a piggy bank is full."},
+    {std::regex("/progressiveJackpotLabel="), "After a start, this prize counts up for a while."},
     {std::regex("^/upgradeHint"), "This hint counts the upgrades since the start."},
     {std::regex("/(_menu|sliding|(de)?activatedPanel|drawer/\\w+|dollarBall_0/payTable)$"),
         "The player may have opened this menu."},
