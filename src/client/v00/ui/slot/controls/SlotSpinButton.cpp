@@ -361,8 +361,8 @@ void SlotSpinButton::requestQuickStop(bool withSound)
         SlotSoundPlayer::instance()->playSound(SlotSoundRole::QuickStopClick);
     // If the reels have just stopped, the caption is regular again and has to stay so. Changed before the dispatch,
     // because reels that stop at once restore the regular caption.
-    bool offersStop = _buttonCaption && _buttonCaption->currentHashFrameLabel() == "#Stop_Enabled";
-    bool showsStop = offersStop && changeButtonCaption("#Stop_Disabled");
+    bool isRegular = _buttonCaption && _buttonCaption->currentHashFrameLabel() == "#Regular";
+    bool showsStop = !isRegular && changeButtonCaption("#Stop_Disabled");
     slotRoomSignals->quickStopRequest()->dispatch();
     if (showsStop)
         setEnabled(false);
