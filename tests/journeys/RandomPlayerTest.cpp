@@ -52,7 +52,6 @@ static const struct {
     {std::regex("/piggySign/full$"), "Only the answer to a spin tells that a piggy bank is full."},
     {std::regex("/progressiveJackpotLabel="), "After a start, this prize counts up for a while."},
     {std::regex("^/upgradeHint"), "This hint counts the upgrades since the start."},
-    {std::regex("^/featureBar_\\w+/timer$"), "An event may have ended."},
     {std::regex("/(_menu|sliding|(de)?activatedPanel|drawer/\\w+|dollarBall_0/payTable|featureBar_\\w+/panel)$"),
         "The player may have opened this menu."},
     {std::regex("/_(Slot|Bet)Leaderboard\\w+/(expanded|minimized|nextGame)View$"),
@@ -62,7 +61,7 @@ static const struct {
     // These differences occur in rooms.
     {std::regex("/(_messageArea|ledPanelHolder|paylines|dimmer|neon|glow|shine|picture|MysteryGlitter|winFrame|result|"
                 "winAmount\\w*|winMessage|doubleUpButtonHolder|doubleIndicator|prizeM[A-Z]+|backgroundColor)\\b|"
-                "/slotMainStage/face$"),
+                "/slotMainStage/face$|_REWARD_\\w+/light$"),
         "The last win is shown until the next spin."},
     {std::regex("/(containerDimmer|mobileSpinTutorial)$"), "A new player is only once asked to touch SPIN."},
     {std::regex("/reelsContainer/|/dollarBall_.*/reel_"),
@@ -394,6 +393,15 @@ struct RandomPlayer : Journey {
         std::cout << std::flush;
         _exit(HasFailure());
     }
+    // If something has ended during the first comparison, this compares again a while later.
+    bool stillSeesTheSameAfterANewStart()
+    {
+        if (seesTheSameAfterANewStart())
+            return true;
+        tell("waits to compare again");
+        rest(60'000);
+        return seesTheSameAfterANewStart();
+    }
     void compareWithNewStart()
     {
         settle({View::Lobby, View::Room});
@@ -557,7 +565,7 @@ TEST_F(RandomPlayer, ReturnsToTheLobbyWithTheServersBalanceAndFreesItsMemory)
     for (int actions = runLength(150); actions > 0 && !HasFailure(); --actions) {
         act();
         if (!_mayKnowLess && below(40) == 0)
-            EXPECT_TRUE(seesTheSameAfterANewStart());
+            EXPECT_TRUE(stillSeesTheSameAfterANewStart());
     }
     RecordProperty("Questions for the balance", server.timesAsked(kQuestion));
     RecordProperty("Comparisons of the balance", _comparisons);
