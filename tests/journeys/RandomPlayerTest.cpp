@@ -22,6 +22,7 @@
 #include "ui/rooms/SharedRoomManager.h"
 #include "v00/ui/slot/ISlotRoomManager.h"
 #include "v00/ui/slot/SlotMachinePm.h"
+#include "v00/ui/slot/paytable/PayTableView.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 #include "v00/ui/table/TableRoomManagerBase.h"
 
@@ -235,9 +236,10 @@ struct RandomPlayer : Journey {
         // The top bar counts to this balance. If it has changed, the count has just started.
         double target = UserPm::instance->userBalanceVisual();
         hasHappened |= std::exchange(_shownTarget, target) != target;
-        // While something is loading, a prize may be waiting for its pictures.
-        return !hasHappened && !isLoading() && _callsUnderWay.empty() && !_isToAskAgain && !isSpinning()
-            && !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance;
+        // While something is loading, a prize may be waiting for its pictures. Free spins wait until the pay table
+        // closes.
+        return !hasHappened && !isLoading() && !PayTableView::onScreen() && _callsUnderWay.empty() && !_isToAskAgain
+            && !isSpinning() && !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance;
     }
     void followCalls()
     {
