@@ -60,9 +60,10 @@ static const struct {
     {std::regex("/hint$|/suggestion/|/xpPromotionView/|^/applicationAssetHolder"),
         "These things appear and disappear by themselves."},
     // These differences occur in rooms.
-    {std::regex("/(_messageArea|ledPanelHolder|paylines|dimmer|neon|glow|shine|picture|MysteryGlitter|winFrame|result|"
-                "winAmount\\w*|winMessage|doubleUpButtonHolder|doubleIndicator|prizeM[A-Z]+|backgroundColor)\\b|"
-                "/slotMainStage/face$|_REWARD_\\w+/light$"),
+    {std::regex(
+         "/(_messageArea|ledPanelHolder|paylines|dimmer|neon|glow|shine|picture|MysteryGlitter|winFrame|result|"
+         "winAmount\\w*|winMessage|doubleUpButtonHolder|doubleIndicator|DoubleWin|prizeM[A-Z]+|backgroundColor)\\b|"
+         "/slotMainStage/face$|_REWARD_\\w+/light$"),
         "The last win is shown until the next spin."},
     {std::regex("/(containerDimmer|mobileSpinTutorial)$"), "A new player is only once asked to touch SPIN."},
     {std::regex("/reelsContainer/|/dollarBall_.*/reel_"),
@@ -410,8 +411,7 @@ struct RandomPlayer : Journey {
         // The device may have been turned. Start again with its current size.
         device.width = int(Window::the().width());
         device.height = int(Window::the().height());
-        // The Mirtaz edition has a single room, and starts there. So start the game again instead of entering the room.
-        auto room = home == View::Lobby ? SharedRoomManager::instance : nullptr;
+        auto room = SharedRoomManager::instance;
         // Don't compare contests, free spins and the games at tables, because they continue without the player.
         auto machine = as<ISlotRoomManager>(room);
         if (as<TableRoomManagerBase>(room)
@@ -426,14 +426,16 @@ struct RandomPlayer : Journey {
         if (_mayKnowLess || BaseMessagePopup::hasOpenModalWindow())
             return;
         tell("compares");
-        if (room) {
+        // The Mirtaz edition has a single room, and starts there. So start the game again instead of entering the room.
+        bool entersAgain = room && home == View::Lobby;
+        if (entersAgain) {
             enterAgain(room);
         } else {
             startAgain();
             Gpu::install(nullptr);
             wait(100);
         }
-        settle({room ? View::Room : home});
+        settle({entersAgain ? View::Room : home});
         expectSameLook(before);
     }
     void enterAgain(const Ref<IRoomManager>& room)
