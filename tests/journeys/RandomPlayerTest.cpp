@@ -396,12 +396,14 @@ struct RandomPlayer : Journey {
         std::cout << std::flush;
         _exit(HasFailure());
     }
-    // If something has ended during the first comparison, this compares again a while later.
+    // If something has ended during the first comparison, this compares again a while later. No call must fail until
+    // then, because nothing would be compared after that.
     bool stillSeesTheSameAfterANewStart()
     {
         if (seesTheSameAfterANewStart())
             return true;
         tell("waits to compare again");
+        beWellServed();
         rest(60'000);
         return seesTheSameAfterANewStart();
     }

@@ -89,7 +89,7 @@ void LotteryPm::onGameData(Ref<LotteryGame> game)
 void LotteryPm::pollRunningGames(Function<void()> callback, Function<void()> onFailure)
 {
     send(make<OrvixRPC>(kFacade, "pollRunningGames", nullptr, AnyFunction(this, &LotteryPm::onRunningGames)),
-        callback ? callback.toCallable() : nullptr, onFailure);
+        callback.toCallable(), onFailure);
 }
 
 void LotteryPm::onRunningGames(Ref<ListBase> games)
@@ -102,7 +102,7 @@ void LotteryPm::getTickets(
     double gameId, int offset, int length, Function<void(Ref<LotteryTicketsDataResponse>)> callback)
 {
     send(make<OrvixRPC>(kFacade, "getTickets", make<LotteryTicketsDataRequest>(gameId, offset, length)),
-        callback ? callback.toCallable() : nullptr, nullptr);
+        callback.toCallable(), nullptr);
 }
 
 void LotteryPm::claimLotteryGame(double gameId)

@@ -146,7 +146,7 @@ void PlayerFriendsPm::addOrApproveFriend(
     auto call = make<OrvixRPC>("userFacade", "addOrApproveFriend", make<AddOrApproveFriendRequest>(userId),
         OrvixRPC::Callback{this, onAnswer});
     if (callback)
-        call->addCallback(callback.toCallable());
+        call->addCallback(callback);
     alsoOnFailure(call, onFailure)->call();
 }
 

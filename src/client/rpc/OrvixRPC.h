@@ -103,7 +103,7 @@ public:
     // The attempt whose response is used.
     PROPERTY Ref<OrvixRpcConnection> responseConnection() const { return _responseConnection; }
     PROPERTY int callStartTime() const { return _callStartTime; }
-    // When the call was sent, and when it ended. The objects in the request and in the response have the same times.
+    // Returns when this call was sent and when it ended. Each object in its request or response returns the same.
     UNLISTED CallTimes callTimes() const { return _callTimes; }
     // True if the server has reported success and all callbacks could use the data.
     PROPERTY bool isAnswered() const { return _isAnswered; }

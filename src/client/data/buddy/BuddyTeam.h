@@ -90,7 +90,7 @@ public:
     RECEIVED int energyRefillInterval = 0;
     RECEIVED int energyRefillAmount = 0;
     RECEIVED int energyMaxCapacity = 0;
-    // When the energy was last refilled, in the server's time; -1 if it is not known.
+    // The time at which the energy last refilled, on the server's clock. -1 if the time isn't known.
     RECEIVED double lastEnergyRefillTime = 0;
     bool pendingEnergyRefill = false;
     RECEIVED int maxEnergyToShowVideoAd = 0;
