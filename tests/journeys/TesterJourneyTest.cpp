@@ -163,6 +163,9 @@ TEST_F(TesterJourney, TheMenuChangesThePlayerAndStartsMiniGames)
     waitUntilGone("userBalance");
     EXPECT_TRUE(stored("Volume").isNull());
     EXPECT_EQ(stored("Tests.UserName"), Value("Robin Tester"));
+    wait(10'000);
+    picture("after a reset");
+    EXPECT_TRUE(sees("'Please restart application"));
 }
 
 TEST_F(TesterJourney, AResetDeviceStartsAsOnTheFirstDay)

@@ -144,7 +144,9 @@ void ModMenuPopup::promptForCookie(Text prompt, Text cookieName) { TesterActions
 static void endApplication()
 {
     Log(ModMenuPopup::record).info("Entire Game Reset, application context will be destroyed");
-    NativeStageMessage::showNotificationImpl("Please restart application", 0x660000, kWeekMs);
+    // The end of the application removes everything from the screen, so the notice must come after it.
+    ApplicationRestartHelper::onNextRestart(
+        [] { NativeStageMessage::showNotificationImpl("Please restart application", 0x660000, kWeekMs); });
     ApplicationRestartHelper::destroyApplicationOnNativeThread();
 }
 
