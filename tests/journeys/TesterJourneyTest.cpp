@@ -504,6 +504,12 @@ TEST_F(TesterJourney, ADesignersPhoneAsksForTheAssetServerBeforeItLogsIn)
     press("Return");
     waitUntil("the login", [&] { return server.timesAsked("mobileLobbyFacade.loginToApplication") == 1; });
     EXPECT_EQ(MobileApplicationConfiguration::instance()->getDesignersAssetsServerUrl(), "127.0.0.1:80801");
+
+    // If nobody touches the window, it closes by itself.
+    startAgain();
+    waitFor("addressTextField");
+    waitUntilGone("addressTextField");
+    EXPECT_EQ(MobileApplicationConfiguration::instance()->getDesignersAssetsServerUrl(), "127.0.0.1:80801");
 }
 
 TEST_F(TesterJourney, TheServersTestOfArtTakesThePlaceOfTheLobby)

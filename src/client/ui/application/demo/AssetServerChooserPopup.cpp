@@ -25,6 +25,7 @@ void AssetServerChooserPopup::popupShown()
 {
     _address->install();
     _address->nativeTextField()->addEventListener("click", {this, &AssetServerChooserPopup::onFieldClicked});
+    _timer->gotoAndPlayFrame(0);
 }
 
 void AssetServerChooserPopup::onFieldClicked()
