@@ -480,9 +480,11 @@ TEST_F(TesterJourney, TestersChooseADeploymentBeforeTheLoginAndAPatchAfterIt)
     EXPECT_EQ(logged("Applying the asset patch p1"), 1);
     EXPECT_EQ(AssetPatch::readSelectedPatchIds()->items(), std::vector<Text>{""});
 
-    // If nobody touches the window, it closes by itself.
+    // If nobody touches the window, it closes by itself, but leaves enough time to read it.
     startAgain();
     waitFor("applicationEditButton");
+    wait(7000);
+    EXPECT_TRUE(canTap("applicationEditButton"));
     waitForLobby();
     EXPECT_EQ(server.timesAsked("mobileLobbyFacade.updateApplicationDeployments"), 1);
 }

@@ -120,7 +120,7 @@ TEST_F(SplashScreensTest, ShowsTheStepsOfTheStartFromTheChooserOn)
     auto panel = part("loadPhasePanel");
     GameSignals::instance->loadPhase->dispatch("early");
     splash->showApplicationDeploymentChooser(call("chosen "));
-    pass(3.5);
+    pass(8.5);
     EXPECT_EQ(called, "chosen ");
     GameSignals::instance->loadPhase->dispatch("Fonts");
     EXPECT_TRUE(panel->visible());
