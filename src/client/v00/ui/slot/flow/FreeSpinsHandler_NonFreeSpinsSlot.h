@@ -29,6 +29,7 @@ protected:
     void changeReelStripesToMainGame() override {}
 
 private:
+    // Creates the tasks of the features that any machine can have, such as jackpots and challenges.
     Ref<TaskSequence> createWideFeaturesTaskSequence();
     void playBigWinSound();
     void restoreBackgroundSound();

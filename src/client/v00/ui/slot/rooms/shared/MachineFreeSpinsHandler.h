@@ -44,6 +44,7 @@ protected:
     UNSEEN MachinePart machine;
 
 private:
+    // Creates the tasks of the features that any machine can have, such as jackpots and challenges.
     Ref<TaskSequence> createWideFeaturesTaskSequence();
     UNLISTED Ref<TaskSequence> sequenceOf(const char* operation) const;
     bool isSkipped();

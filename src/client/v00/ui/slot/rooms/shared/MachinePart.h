@@ -23,7 +23,7 @@ public:
     struct Hook {
         Value dataOf(std::initializer_list<Value> arguments) const;
 
-        AspectHook hook;
+        AspectHook aspectHook;
         MachineSpec::Hook::Data data;
         Object& owner;
     };
@@ -41,7 +41,7 @@ template <class Result = void, class... T>
 aspects::Answer<Result> notifyAspect(const MachinePart::Hook& hook, const T&... arguments)
 {
     auto data = [&] { return hook.dataOf({aspects::valueOf(arguments)...}); };
-    auto answer = notifyAspect<Result>(hook.hook, data);
+    auto answer = notifyAspect<Result>(hook.aspectHook, data);
     bool isRepeated = hook.data == MachineSpec::Hook::Data::UsualTwice;
-    return answer || !isRepeated ? answer : notifyAspect<Result>(hook.hook, data);
+    return answer || !isRepeated ? answer : notifyAspect<Result>(hook.aspectHook, data);
 }
