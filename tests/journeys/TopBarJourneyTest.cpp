@@ -419,13 +419,13 @@ TEST_F(TopBarJourney, ADesktopTellsOfTheNextLevelAndFillsTheScreen)
         EXPECT_EQ(textOf("lblLevelUpNewMaxBet"), "26,000");
         wait(1000);
         picture("the next level");
-        pointAt({700, 800});
+        pointAt({700, 600});
         waitUntilGone("lblNextLevelNumber", 1000);
     }
     turn([] { Window::the().setDisplayState("normal"); });
     for (std::string state : {"fullScreen", "normal"}) {
         tap("fullScreenButton");
-        tapAt({1180, 40});
+        tapAt({1050, 40});
         EXPECT_EQ(Window::the().displayState().str(), state);
         EXPECT_EQ(bar()->view()->fishSmartButton("fullScreenButton")->pressed(), state == "fullScreen");
     }
