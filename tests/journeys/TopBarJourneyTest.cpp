@@ -431,6 +431,27 @@ TEST_F(TopBarJourney, ADesktopTellsOfTheNextLevelAndFillsTheScreen)
     }
 }
 
+TEST_F(TopBarJourney, EscapeClosesPopupsBeforeItLeavesTheFullScreen)
+{
+    device = kDesktop;
+    start();
+    waitForLobby();
+    turn([] { Window::the().setDisplayState("fullScreenInteractive"); });
+    press("Escape");
+    EXPECT_EQ(Window::the().displayState().str(), "fullScreenInteractive");
+
+    turn([] { Window::the().setDisplayState("fullScreen"); });
+    tap("settingsButton");
+    waitFor("volumeToggleButton");
+    wait(500);
+    press("Escape");
+    waitUntilGone("volumeToggleButton");
+    EXPECT_EQ(Window::the().displayState().str(), "fullScreen");
+    press("Escape");
+    EXPECT_EQ(Window::the().displayState().str(), "normal");
+    EXPECT_FALSE(bar()->view()->fishSmartButton("fullScreenButton")->pressed());
+}
+
 // ---- VIP ----
 
 TEST_F(TopBarJourney, AVipBoostIsShownUntilTheServerEndsIt)
