@@ -1,6 +1,6 @@
 // Tests each of the events that run beside the games, from its start to its end.
 
-#include "tests/journeys/Journey.h"
+#include "tests/journeys/DesktopJourney.h"
 
 #include "GameSignals.h"
 #include "common/gui/GuiUtils.h"
@@ -70,7 +70,7 @@ SHARE("spin", "~~spoiled events") { spoil(game, answer, "spin"); }
 SHARE("polls", "~~spoiled events") { spoil(game, answer, "polls"); }
 } // namespace sample
 
-struct EventsJourney : Journey {
+struct EventsJourney : DesktopJourney {
     void comeBackAfter(double milliseconds)
     {
         startAgain();
@@ -201,7 +201,6 @@ TEST_F(EventsJourney, ALotteryCountsDownIsDrawnPaidOnceAndGoesOn)
 
 TEST_F(EventsJourney, ARaffleWhoseResultArrivesAfterTheWindowWasTurnedIsShownAtTheNextLogin)
 {
-    device = kDesktop;
     start("lottery");
     waitForLobby();
     comeBackAfter(double(lottery()[0]["raffleDate"]) - game.now() - 10 * kSecond);

@@ -9,6 +9,7 @@
 #include "pm/playersactivity/LoadPlayerActivitesTask.h"
 #include "pm/playersactivity/PlayersActivityPm.h"
 #include "services/facebook/FacebookService.h"
+#include "tests/journeys/DesktopJourney.h"
 #include "tests/journeys/PhoneJourney.h"
 #include "ui/application/TandivoGameController.h"
 #include "ui/inbox/PlayerInboxPopup.h"
@@ -18,7 +19,7 @@ using sample::Json;
 
 constexpr auto kClaim = "inboxFacade.claimInboxMessage", kSend = "userFacade.sendToFriends";
 
-struct InboxJourney : Journey {
+struct InboxJourney : DesktopJourney {
     void openInbox(bool atGifts = false)
     {
         waitUntilGone("tabsContainer");

@@ -473,13 +473,22 @@ int Journey::soundsLoaded() const { return _device->sounds->loaded; }
 
 // ---- Waiting ----
 
-// Finds buttons that can be tapped although nothing reacts to them. Checks each popup once, after it has been open for
-// a while, because popups may connect their buttons late.
-static std::vector<std::string> findDeadButtons(Journey& journey, double now)
+// Pictures can have an empty margin, so a small part of them may be off the screen.
+static bool isCutOff(Journey& journey, const Ref<DisplayObject>& thing)
+{
+    Rectangle whole = journey.boundsOf(thing),
+              shown = whole.intersected({0, 0, double(Window::the().width()), double(Window::the().height())});
+    return shown.width * shown.height < 0.8 * whole.width * whole.height;
+}
+
+// Finds headings and close buttons that aren't completely on the screen, and buttons that can be tapped although
+// nothing reacts to them. Checks each popup once, after it has been open for a while, because popups may connect their
+// buttons late.
+static std::vector<std::string> findFlawsOfPopups(Journey& journey, double now)
 {
     constexpr double kSettled = 1500;
     constexpr const char* kOpenSince = "the journey has seen it since";
-    std::vector<std::string> dead;
+    std::vector<std::string> flaws;
     auto examine = [&](const Ref<RaraClip>& clip) {
         auto button = SmartButton::getSmartButton(clip);
         bool isHeard = clip->hasEventListener("click") || clip->hasLabel("#Clicked")
@@ -487,7 +496,7 @@ static std::vector<std::string> findDeadButtons(Journey& journey, double now)
                 && (!button->responsive() || button->clicked()->listenerCount() > 0
                     || button->clickedWithButton()->listenerCount() > 0 || button->mouseDown()->listenerCount() > 0));
         if (!isHeard && journey.placeToTap(clip))
-            dead.emplace_back(clip->name().orEmpty());
+            flaws.push_back("no code listens to the button " + clip->name().str());
     };
     for (auto popup : BaseMessagePopup::getOpenedModalWindows()) {
         double since = popup->extraData()->getValue(kOpenSince, now).toNumber();
@@ -495,6 +504,9 @@ static std::vector<std::string> findDeadButtons(Journey& journey, double now)
         popup->extraData()->put(kOpenSince, isDue ? INFINITY : since);
         if (isDue)
             walk(popup->getPopupRaraClip(), [&](const Ref<DisplayObject>& thing) {
+                Text name(thing->name().orEmpty());
+                if ((name == "_heading" || name.toLower().contains("closebutton")) && isCutOff(journey, thing))
+                    flaws.push_back(("the edge of the screen cuts off " + name + " of " + popup->toString()).str());
                 auto clip = as<RaraClip>(thing);
                 bool isButton = clip && SmartButton::isSmartButtonReady(clip);
                 if (isButton)
@@ -502,15 +514,15 @@ static std::vector<std::string> findDeadButtons(Journey& journey, double now)
                 return !isButton;
             });
     }
-    return dead;
+    return flaws;
 }
 
 void Journey::wait(double milliseconds)
 {
     clock->advance(milliseconds);
     if (!spoiler->hasSpoiled())
-        for (auto& name : findDeadButtons(*this, clock->now()))
-            complain("no code listens to the button " + name, false);
+        for (auto& flaw : findFlawsOfPopups(*this, clock->now()))
+            complain(flaw, false);
     if (spoiler->hasSpoiled())
         spoiler->onTimePassed(milliseconds);
 }

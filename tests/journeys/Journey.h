@@ -21,7 +21,7 @@ struct Device {
     const char* system = "Windows (test)";
 };
 constexpr Device kPhone{"phone", 1280, 720, 320, "ANDROID"}, kUprightPhone{"upright phone", 720, 1280, 320, "ANDROID"},
-    kTablet{"tablet", 1024, 768, 120, "ANDROID"}, kDesktop{"desktop", 1440, 900, 96, "WINDOWS"};
+    kTablet{"tablet", 1024, 768, 120, "ANDROID"}, kDesktop{"desktop", 1280, 720, 96, "WINDOWS"};
 constexpr Device kDevices[] = {kPhone, kUprightPhone, kTablet, kDesktop};
 
 // A test that plays the game like a player. The complete client and the sample server run in this process, and time

@@ -178,16 +178,24 @@ TEST_F(LobbyJourney, APlayerWithoutAPictureDoesNotGetSomebodyElses)
     EXPECT_FALSE(isShown("friend0/profileImage"));
 }
 
-TEST_F(LobbyJourney, TheClosedListOfFriendsStaysOffTheScreen)
+TEST_F(LobbyJourney, TheListOfFriendsAndTheSignsOfEventsDoNotCoverEachOther)
 {
     device = kDesktop;
-    for (auto* scene : {"", "fire-jackpots"}) {
+    for (auto* scene : {"", "fire-jackpots", "piggy-bank"}) {
+        SCOPED_TRACE(scene);
         start(scene);
         waitForLobby();
         wait(4500);
-        picture(std::string("the friends' drawer ") + scene);
-        EXPECT_FALSE(canTap("inviteButton"));
-        EXPECT_GE(boundsOf(find("friendsStripePanel")).right(), device.width);
+        picture(std::string("the closed list of friends ") + scene);
+        EXPECT_FALSE(sees("inviteButton"));
+        Rectangle button = boundsOf(find("friendsButton"));
+        for (auto* sign : {"fireJackpot", "FeatureBarEntry"})
+            for (auto& each : findAll(sign))
+                EXPECT_TRUE(boundsOf(each).intersected(button).isEmpty()) << sign;
+        tap("friendsButton");
+        wait(1000);
+        picture(std::string("the open list of friends ") + scene);
+        EXPECT_TRUE(canTap("inviteButton"));
     }
 }
 

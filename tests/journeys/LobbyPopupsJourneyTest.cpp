@@ -1,6 +1,6 @@
 // Tests the popups that greet a player in the lobby, and the bonuses there.
 
-#include "tests/journeys/Journey.h"
+#include "tests/journeys/DesktopJourney.h"
 
 #include "ApplicationRestartHelper.h"
 #include "GameClock.h"
@@ -40,7 +40,7 @@ using sample::wire;
 
 namespace {
 
-struct LobbyPopups : Journey {
+struct LobbyPopups : DesktopJourney {
     // Expects a single popup, which contains these words, and closes it with this button.
     void dismiss(const std::string& words, const std::string& button)
     {
@@ -111,7 +111,6 @@ TEST_F(LobbyPopups, UseTheWholeScreenOfAnUprightPhone)
 
 TEST_F(LobbyPopups, ComeInTheirOrder)
 {
-    device = kDesktop;
     start("login-popups");
     waitFor("upgradeButton");
     tap("upgradeButton");
@@ -214,6 +213,7 @@ TEST_F(LobbyPopups, NewsAppearAfterARoomEvenIfTheScriptForNewLevelsFails)
 
 TEST_F(LobbyPopups, AnOldVersionCanOnlyOpenTheStore)
 {
+    device = kPhone;
     start();
     allowError("");
     server.behave({{"what", "mobileLobbyFacade.loginToApplication"}, {"how", "error"},

@@ -22,7 +22,7 @@
 #include "sample/server/slots/Machine.h"
 #include "services/push/PushNotificationMessage.h"
 #include "starpak/ui/RaraClip.h"
-#include "tests/journeys/Journey.h"
+#include "tests/journeys/DesktopJourney.h"
 #include "ui/application/ApplicationGameView.h"
 #include "ui/rooms/SharedSlotRoomVars.h"
 #include "v00/ui/slot/ISlotMainStage.h"
@@ -49,7 +49,7 @@ using View = ApplicationGameView;
 
 static std::string call(const char* method) { return std::string("orvixMatchFacade.") + method; }
 
-struct MatchJourney : Journey {
+struct MatchJourney : DesktopJourney {
     Json& matches() { return game.player["matches"]; }
     Json& lastMatch() { return matches()["played"].back(); }
 
@@ -417,7 +417,6 @@ TEST_F(MatchJourney, ThePlayerCanContinueAfterEveryKindOfRefusal)
 
 TEST_F(MatchJourney, FriendsInvitationsComeOneAfterTheOther)
 {
-    device = kDesktop;
     start("match-invitations");
     allowError("");
     server.behave({{"what", call("getOpenMatchInvitations")}, {"how", "error"}});

@@ -113,6 +113,8 @@ struct MiniGames : MiniGameJourney {
 
     void SetUp() override
     {
+        // Popups are largest on desktops.
+        device = kDesktop;
         start();
         waitForLobby();
     }

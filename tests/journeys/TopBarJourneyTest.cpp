@@ -419,16 +419,37 @@ TEST_F(TopBarJourney, ADesktopTellsOfTheNextLevelAndFillsTheScreen)
         EXPECT_EQ(textOf("lblLevelUpNewMaxBet"), "26,000");
         wait(1000);
         picture("the next level");
-        pointAt({700, 800});
+        pointAt({700, 600});
         waitUntilGone("lblNextLevelNumber", 1000);
     }
     turn([] { Window::the().setDisplayState("normal"); });
     for (std::string state : {"fullScreen", "normal"}) {
         tap("fullScreenButton");
-        tapAt({1180, 40});
+        tapAt({1050, 40});
         EXPECT_EQ(Window::the().displayState().str(), state);
         EXPECT_EQ(bar()->view()->fishSmartButton("fullScreenButton")->pressed(), state == "fullScreen");
     }
+}
+
+TEST_F(TopBarJourney, EscapeClosesPopupsBeforeItLeavesTheFullScreen)
+{
+    device = kDesktop;
+    start();
+    waitForLobby();
+    turn([] { Window::the().setDisplayState("fullScreenInteractive"); });
+    press("Escape");
+    EXPECT_EQ(Window::the().displayState().str(), "fullScreenInteractive");
+
+    turn([] { Window::the().setDisplayState("fullScreen"); });
+    tap("settingsButton");
+    waitFor("volumeToggleButton");
+    wait(500);
+    press("Escape");
+    waitUntilGone("volumeToggleButton");
+    EXPECT_EQ(Window::the().displayState().str(), "fullScreen");
+    press("Escape");
+    EXPECT_EQ(Window::the().displayState().str(), "normal");
+    EXPECT_FALSE(bar()->view()->fishSmartButton("fullScreenButton")->pressed());
 }
 
 // ---- VIP ----

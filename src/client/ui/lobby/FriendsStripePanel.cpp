@@ -31,10 +31,10 @@ void FriendsStripePanel::processClip(Ref<RaraClip> mainContainer)
         button->clicked()->add([] { TandivoGameController::instance->openInviteFriendsPopup(); });
 }
 
-void FriendsStripePanel::layOut(Rectangle area, Rectangle screen)
+void FriendsStripePanel::layOut(Rectangle area)
 {
     if (_component)
-        GuiUtils::setLocationXY(_component, screen.right(), area.y);
+        GuiUtils::setLocationXY(_component, area.right(), area.y);
 }
 
 void FriendsStripePanel::toggle()

@@ -17,8 +17,8 @@ class FriendsStripePanel : public Object, public virtual VisualAsset {
 public:
     void processClip(Ref<RaraClip> mainContainer) override;
     PROPERTY Ref<RaraClip> component() override { return _component; }
-    // Places the drawer at the right edge of the screen. When it opens, it covers whatever else is there.
-    void layOut(Rectangle area, Rectangle screen);
+    // Places the drawer at the right edge of this area. When it opens, it covers whatever else is there.
+    void layOut(Rectangle area);
     void toggle();
     PROPERTY bool isOpen() const { return _isOpen; }
     void destroy() override;

@@ -196,7 +196,7 @@ void LobbyMainStageWeb::processClip(Ref<RaraClip> clip)
 void LobbyMainStageWeb::layOut(Rectangle area, Rectangle screen)
 {
     LobbyMainStage::layOut(area, screen);
-    friendsStripePanel->layOut(area, screen);
+    friendsStripePanel->layOut(area);
 }
 
 void LobbyMainStageWeb::destroy()

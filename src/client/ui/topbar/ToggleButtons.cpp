@@ -5,6 +5,7 @@
 #include "common/gui/StageHelper.h"
 #include "common/utils/DestroyUtils.h"
 #include "gameBase/GameGlobalVolume.h"
+#include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/display/Window.h"
 #include "starpak/ui/RaraClip.h"
 
@@ -15,6 +16,7 @@ void FullScreenToggleButton::init(Ref<RaraClip> topBar)
         return;
     StageHelper::nativeStage()->addEventListener("click", {this, &FullScreenToggleButton::onWindowClicked});
     StageHelper::nativeStage()->addEventListener("fullScreen", {this, &FullScreenToggleButton::refreshView});
+    StageHelper::stage()->addEventListener("keyDown", {this, &FullScreenToggleButton::onKeyDown});
     refreshView();
 }
 
@@ -33,6 +35,14 @@ void FullScreenToggleButton::onWindowClicked()
         return;
     Window::the().setDisplayState(Window::the().displayState() == "normal" ? "fullScreen" : "normal");
     refreshView();
+}
+
+void FullScreenToggleButton::onKeyDown(Ref<KeyEvent> event)
+{
+    // On Windows, the game starts in the state "fullScreenInteractive", which only the button ends.
+    if (event->keyCode == KeyEvent::Escape && Window::the().displayState() == "fullScreen"
+        && !BaseMessagePopup::hasOpenModalWindow())
+        Window::the().setDisplayState("normal");
 }
 
 void FullScreenToggleButton::destroy()

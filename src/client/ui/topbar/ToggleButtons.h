@@ -2,6 +2,7 @@
 
 #include "common/gui/Destroyable.h"
 
+class KeyEvent;
 class RaraClip;
 class SmartButton;
 
@@ -18,6 +19,8 @@ private:
     // Switches the mode if the button was just clicked. Called for each click that the operating system reports,
     // because some systems only allow the full screen mode in response to such a click.
     void onWindowClicked();
+    // Lets the Escape key leave the full screen mode, unless it closes a popup.
+    void onKeyDown(Ref<KeyEvent> event);
 
     Ref<SmartButton> _button;
 };
