@@ -140,6 +140,30 @@ TEST_F(FreeSpinsJourney, FreeSpinsHaveTheBetOfTheSpinThatWonThem)
     EXPECT_EQ(textOf("totalBetLabel"), own);
 }
 
+TEST_F(FreeSpinsJourney, TheBetCannotBeChangedWhileFreeSpinsAreAnnounced)
+{
+    device = kDesktop;
+    sitDownAt("Buffalo");
+    std::string own = textOf("totalBetLabel");
+    auto tryToChangeIt = [&] {
+        for (int frames = 0; frames < 20; ++frames) {
+            for (auto* button : {"betUpButton", "betDownButton", "maxBetButton"})
+                tapIfThere(button);
+            press("Up");
+        }
+    };
+    beginSpin("freeSpins");
+    waitUntil("the announcement", [] { return SlotView::currentView() == SlotView::FreeSpins; });
+    tryToChangeIt();
+    press("Backspace", kAlt);
+    waitForLobby();
+    enter(machine);
+    ASSERT_FALSE(room()->gameState()->isReadyToSpin());
+    tryToChangeIt();
+    playToTheEnd();
+    EXPECT_EQ(textOf("totalBetLabel"), own);
+}
+
 TEST_F(FreeSpinsJourney, AWinBeforeALosingRespinIsShownWithTheRespin)
 {
     for (auto* key : {"Buffalo", "Derby", "Gladiator"}) {
