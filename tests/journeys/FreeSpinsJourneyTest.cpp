@@ -206,6 +206,30 @@ TEST_F(FreeSpinsJourney, AMachineWithoutFreeSpinsPlaysAGiftOfFreeSpins)
     spin("loss");
 }
 
+TEST_F(FreeSpinsJourney, FreeSpinsCanBeAGiftForAPlayerWhoHasNeverSpunThere)
+{
+    for (auto* key : {"VezirUV", "Buffalo"}) {
+        SCOPED_TRACE(key);
+        sitDownAt(key);
+        press("Backspace", kAlt);
+        waitForLobby();
+        state()["spinData"] = sample::wire("61", {{"totalBet", 1000}, {"winSoFar", 0}});
+        free() = sample::wire("55", {{"spinsRemaining", 2}, {"totalSpinsPlayed", 0}, {"winSoFar", 0}});
+        // Other servers don't send the regular spin, which only contains the bet of the free spins.
+        ScriptingUtils::registerAspect(
+            "OrvixRPCObject.Aspect." + Text(std::string(state()["$"])), [](Ref<AspectJoinPoint> point) {
+                auto room = point->data().as<Record>()->get("orvixRPCObject").as<RoomState>();
+                if (room->spinData && !room->spinData->spinResult)
+                    room->spinData = nullptr;
+            });
+        prepare({"Medium", "loss"});
+        enter(key);
+        playToTheEnd();
+        picture(machine + " after a gift of free spins");
+        spin("loss");
+    }
+}
+
 TEST_F(FreeSpinsJourney, ARefusedFreeSpinIsNotCounted)
 {
     sitDownAt("Buffalo");

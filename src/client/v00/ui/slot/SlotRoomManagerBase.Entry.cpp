@@ -103,7 +103,8 @@ bool SlotRoomManagerBase::isSimulatingFreeSpinsActivationOnRoomEntrance()
 {
     if (auto replaced = notifyAspect<"SlotRoomManagerBase.isSimulatingFreeSpinsActivationOnRoomEntrance", bool>(this))
         return *replaced;
-    return !slotPm->roomState()->spinData->spinResult->getGenericSpinResultFeature(FREE_SPINS_MINI_GAME_FEATURE_NAME);
+    auto result = slotPm->roomState()->spinData->spinResult;
+    return result && !result->getGenericSpinResultFeature(FREE_SPINS_MINI_GAME_FEATURE_NAME);
 }
 
 void SlotRoomManagerBase::replayLastSpin()
