@@ -174,7 +174,12 @@ TEST_F(FreeSpinsJourney, AWinBeforeALosingRespinIsShownWithTheRespin)
         free()["spinsRemaining"] = 2;
         game.player["giftOfRespins"] = 1;
         prepare({"Medium", "loss", "loss"});
+        playUntilSpin(spins + 2);
+        double balance = shownBalance();
         playUntilSpin(spins + 3);
+        wait(300);
+        EXPECT_FALSE(sees("winAmountPanel"));
+        EXPECT_EQ(shownBalance(), balance);
         double win = free()["winSoFar"];
         ASSERT_GT(win, 0);
         waitUntil("the win", [&] { return sees("winAmountPanel") && numberOf(kWinLabel) == win; }, 6000);
