@@ -287,7 +287,13 @@ TEST_F(CatalogueJourney, ABonusGameIsPlayedAfterTheFreeSpinsThatWereWonWithIt)
             tapAt(*place);
         return canTap("dealButton");
     });
+    // Neither of them may be repeated if the player leaves now.
+    startAgain();
+    enter("Harvale");
     playUntilTheMainGame({"dealButton", "collectButton"});
     waitUntilAtRest();
+    double win = game.player["rooms"]["Harvale"]["state"]["spinData"]["winSoFar"];
+    waitUntil("the whole win", [&] { return numberOf("_messageArea/winAmountLabel") == win; }, 10'000);
     spin("loss");
+    EXPECT_EQ(server.timesAsked("roomFacade.performSpin"), 4);
 }

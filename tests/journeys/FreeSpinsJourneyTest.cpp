@@ -140,6 +140,30 @@ TEST_F(FreeSpinsJourney, FreeSpinsHaveTheBetOfTheSpinThatWonThem)
     EXPECT_EQ(textOf("totalBetLabel"), own);
 }
 
+TEST_F(FreeSpinsJourney, TheBetCannotBeChangedWhileFreeSpinsAreAnnounced)
+{
+    device = kDesktop;
+    sitDownAt("Buffalo");
+    std::string own = textOf("totalBetLabel");
+    auto tryToChangeIt = [&] {
+        for (int frames = 0; frames < 20; ++frames) {
+            for (auto* button : {"betUpButton", "betDownButton", "maxBetButton"})
+                tapIfThere(button);
+            press("Up");
+        }
+    };
+    beginSpin("freeSpins");
+    waitUntil("the announcement", [] { return SlotView::currentView() == SlotView::FreeSpins; });
+    tryToChangeIt();
+    press("Backspace", kAlt);
+    waitForLobby();
+    enter(machine);
+    ASSERT_FALSE(room()->gameState()->isReadyToSpin());
+    tryToChangeIt();
+    playToTheEnd();
+    EXPECT_EQ(textOf("totalBetLabel"), own);
+}
+
 TEST_F(FreeSpinsJourney, AWinBeforeALosingRespinIsShownWithTheRespin)
 {
     for (auto* key : {"Buffalo", "Derby", "Gladiator"}) {
@@ -150,7 +174,12 @@ TEST_F(FreeSpinsJourney, AWinBeforeALosingRespinIsShownWithTheRespin)
         free()["spinsRemaining"] = 2;
         game.player["giftOfRespins"] = 1;
         prepare({"Medium", "loss", "loss"});
+        playUntilSpin(spins + 2);
+        double balance = shownBalance();
         playUntilSpin(spins + 3);
+        wait(300);
+        EXPECT_FALSE(sees("winAmountPanel"));
+        EXPECT_EQ(shownBalance(), balance);
         double win = free()["winSoFar"];
         ASSERT_GT(win, 0);
         waitUntil("the win", [&] { return sees("winAmountPanel") && numberOf(kWinLabel) == win; }, 6000);
@@ -180,6 +209,30 @@ TEST_F(FreeSpinsJourney, AMachineWithoutFreeSpinsPlaysAGiftOfFreeSpins)
     onHook("FreeSpinsHandler.delayBeforeEndingFreeSpins", [](auto) { room()->signals()->spinRequest()->dispatch(); });
     playToTheEnd();
     spin("loss");
+}
+
+TEST_F(FreeSpinsJourney, FreeSpinsCanBeAGiftForAPlayerWhoHasNeverSpunThere)
+{
+    for (auto* key : {"VezirUV", "Buffalo"}) {
+        SCOPED_TRACE(key);
+        sitDownAt(key);
+        press("Backspace", kAlt);
+        waitForLobby();
+        state()["spinData"] = sample::wire("61", {{"totalBet", 1000}, {"winSoFar", 0}});
+        free() = sample::wire("55", {{"spinsRemaining", 2}, {"totalSpinsPlayed", 0}, {"winSoFar", 0}});
+        // Other servers don't send the regular spin, which only contains the bet of the free spins.
+        ScriptingUtils::registerAspect(
+            "OrvixRPCObject.Aspect." + Text(std::string(state()["$"])), [](Ref<AspectJoinPoint> point) {
+                auto room = point->data().as<Record>()->get("orvixRPCObject").as<RoomState>();
+                if (room->spinData && !room->spinData->spinResult)
+                    room->spinData = nullptr;
+            });
+        prepare({"Medium", "loss"});
+        enter(key);
+        playToTheEnd();
+        picture(machine + " after a gift of free spins");
+        spin("loss");
+    }
 }
 
 TEST_F(FreeSpinsJourney, ARefusedFreeSpinIsNotCounted)

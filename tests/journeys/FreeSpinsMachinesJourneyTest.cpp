@@ -466,6 +466,18 @@ TEST_F(FreeSpinsMachineJourney, CrazysReelKeepsItsSymbolsForAPlayerWhoComesBackT
     expectTheServersGrid();
 }
 
+TEST_F(FreeSpinsMachineJourney, CrazysSideReelsShowTheCatsAgainAfterTheFreeSpins)
+{
+    enterRich("Crazy");
+    beginSpin("freeSpins");
+    game.player["prepared"] = Json(20, "loss");
+    playFreeSpins("Crazy");
+    waitUntilAtRest();
+    picture("Crazy after its free spins");
+    for (Text side : {"sideReel0", "sideReel1"})
+        EXPECT_EQ(MachineRoom::stageClip(side)->currentHashFrameLabel(), "#Stop_Cat");
+}
+
 TEST_F(FreeSpinsMachineJourney, LargeSymbolsTakePartInWins)
 {
     enterRich("VezirUV");

@@ -41,6 +41,7 @@
 #include "v00/ui/slot/reels/ReelStripeCollection.h"
 #include "v00/ui/slot/reels/ReelSymbol.h"
 #include "v00/ui/slot/reels/reelView/ISlotReelView.h"
+#include "v00/ui/slot/rooms/shared/MachineRoom.h"
 #include "v00/ui/slot/rooms/vevizoze3da/Vevizoze3DAMachine.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
 
@@ -776,6 +777,30 @@ TEST_F(MatchJourney, AMachineKeepsItsCollectedItemsDuringAMatch)
     spin("X,X,X L1,L1,W1 X,X,X");
     wait(3000);
     EXPECT_EQ(sticks(), 3);
+}
+
+TEST_F(MatchJourney, DerbysRacersReturnToTheirPlacesAfterAMatch)
+{
+    start("match");
+    makeMatchesShort();
+    enter("Derby");
+    auto places = [] {
+        std::vector<double> runners;
+        for (Text lane : {"laneR1", "laneR2", "laneR3"})
+            runners.push_back(MachineRoom::stageClip("derbyRace")->fishRaraClip(lane)->fishRaraClip("runner")->x());
+        return runners;
+    };
+    spin("R1,R1,L1,L2,L3,L4 R2,L1,L2,L3,L4,L5 L5,L4,L3,L2,L1,M1");
+    wait(3000);
+    auto own = places();
+    EXPECT_GT(own[0], own[1]);
+    search();
+    waitForMatch();
+    spin("loss");
+    wait(3000);
+    EXPECT_NE(places(), own);
+    spinToTheResult();
+    EXPECT_EQ(places(), own);
 }
 
 // Tests every 14th machine, or all of them if LONG_RUN is set.

@@ -36,6 +36,7 @@ public:
     // if it exceeds the limit.
     void setTransientTotalBet(double amount);
     void restoreTotalBet();
+    bool isTransientTotalBet() const { return transientTotalBetPos != -1; }
 
     // ---- The ladder ----
     // Replaces the list of possible bets. The new list must be in ascending order. If isCappedByLevel is true, the

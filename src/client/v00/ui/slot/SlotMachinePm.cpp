@@ -12,6 +12,7 @@
 #include "data/slot/BetLine.h"
 #include "data/slot/ReelStripes.h"
 #include "data/slot/ReelsSnapshotSize.h"
+#include "data/slot/SpinData.h"
 #include "data/slot/SpinMethod.h"
 #include "data/slot/SpinResponse.h"
 #include "data/slot/spinproperties/SpinProperties.h"
@@ -97,7 +98,7 @@ void SlotMachinePm::onSpinButtonInitRequest(Value clip)
 
 void SlotMachinePm::onRoomLoginResponseMessage(Ref<SlotRoomLoginResponse> response)
 {
-    _roomState = response->roomState;
+    setRoomState(response->roomState);
     _roomId = _roomState->roomId;
     _payTables = response->payTables;
     _payTable = findPayTableByName("Default");
@@ -196,6 +197,16 @@ void SlotMachinePm::onLeveledUp()
 
 // ---- The spin ----
 
+void SlotMachinePm::setRoomState(Ref<RoomState> state)
+{
+    _roomState = state;
+    // Free spins can be a gift on a machine where the player has never spun. They have the current bet.
+    if (state->freeSpinsData && !state->spinData) {
+        state->spinData = make<SpinData>();
+        state->spinData->totalBet = totalBet();
+    }
+}
+
 bool SlotMachinePm::isRespinRequiredByCurrentRoomState()
 {
     return _roomState && !_roomState->wasLastSpinAcknowledged();
@@ -282,7 +293,7 @@ void SlotMachinePm::takeBackSpin()
 void SlotMachinePm::onSpinResponse(Ref<SpinResponse> response)
 {
     _unconfirmedBet = _unconfirmedScore = 0;
-    _roomState = response->roomState;
+    setRoomState(response->roomState);
     _hasNews = true;
     _levelNumberAfterSpin = userPm->levelNumber();
     if (response->spinPropertiesList)

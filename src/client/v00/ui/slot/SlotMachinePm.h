@@ -69,7 +69,7 @@ public:
 
     // ---- The spin ----
     PROPERTY Ref<RoomState> roomState() const { return _roomState; }
-    UNLISTED void setRoomState(Ref<RoomState> state) { _roomState = std::move(state); }
+    UNLISTED void setRoomState(Ref<RoomState> state);
     bool isRespinRequiredByCurrentRoomState();
     // Takes the bet from the balance before the server does. During a contest, a spin costs nothing.
     void placeBet();

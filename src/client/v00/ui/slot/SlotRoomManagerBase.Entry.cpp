@@ -52,9 +52,12 @@ void SlotRoomManagerBase::onSlotRoomAddedToStage()
 
 void SlotRoomManagerBase::enterGame()
 {
-    if (slotPm->roomState()->isFreeSpinsActiveAndHasMoreSpins())
-        onEnterRoomWithFreeSpins();
-    else if (isBonusGameDue())
+    auto state = slotPm->roomState();
+    if (state->isFreeSpinsActiveAndHasMoreSpins())
+        return onEnterRoomWithFreeSpins();
+    // These free spins are over. Otherwise, the next spin would end them once more.
+    state->freeSpinsData = nullptr;
+    if (isBonusGameDue())
         onEnterRoomWithBonusGame();
     else
         onEnterRoomWithRegularSpin();
@@ -100,7 +103,8 @@ bool SlotRoomManagerBase::isSimulatingFreeSpinsActivationOnRoomEntrance()
 {
     if (auto replaced = notifyAspect<"SlotRoomManagerBase.isSimulatingFreeSpinsActivationOnRoomEntrance", bool>(this))
         return *replaced;
-    return !slotPm->roomState()->spinData->spinResult->getGenericSpinResultFeature(FREE_SPINS_MINI_GAME_FEATURE_NAME);
+    auto result = slotPm->roomState()->spinData->spinResult;
+    return result && !result->getGenericSpinResultFeature(FREE_SPINS_MINI_GAME_FEATURE_NAME);
 }
 
 void SlotRoomManagerBase::replayLastSpin()
@@ -135,7 +139,6 @@ void SlotRoomManagerBase::onEnterRoomWithRegularSpin()
         showLastResult();
         handleRegularSpinRequest();
     }
-    slotPm->roomState()->freeSpinsData = nullptr;
     // The layout is notified of the stage first, so the first layout has usually ended by now.
     if (_layoutManager->isInitialized())
         runRoomEnteredTasks();

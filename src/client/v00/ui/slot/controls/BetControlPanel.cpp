@@ -9,6 +9,7 @@
 #include "common/utils/NumberFormatUtils.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/display/Touch.h"
+#include "pm/NewTotalBetManager.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
@@ -87,8 +88,13 @@ void BetControlPanel::onKeyUp(Ref<KeyEvent> event)
         onBetDown();
 }
 
-bool BetControlPanel::canRaise() const { return slotPm->canBetHigherCoins() && !ContestHelper::isContestActive(); }
-bool BetControlPanel::canLower() const { return slotPm->canBetLowerCoins() && !ContestHelper::isContestActive(); }
+static bool isBetFixed()
+{
+    return ContestHelper::isContestActive() || NewTotalBetManager::instance->isTransientTotalBet();
+}
+
+bool BetControlPanel::canRaise() const { return slotPm->canBetHigherCoins() && !isBetFixed(); }
+bool BetControlPanel::canLower() const { return slotPm->canBetLowerCoins() && !isBetFixed(); }
 
 void BetControlPanel::updateFromModel()
 {

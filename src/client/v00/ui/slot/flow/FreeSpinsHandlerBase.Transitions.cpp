@@ -392,7 +392,8 @@ void FreeSpinsHandlerBase::beforeReturningToRegularSpinMode()
     } catch (const std::exception& exception) {
         DebugMessagePopup::logAndShow(logger, "Could not clear Previous Win Animations", Error::from(exception));
     }
-    slotReelsManager->refreshCurrentSpinResult(regularSpinResult());
+    if (auto result = regularSpinResult())
+        slotReelsManager->refreshCurrentSpinResult(result);
     slotMainStage()->slotMessageArea()->messagesHelper()->setFreeSpinsEndedMessage();
     // Restored first, so that the panel shows the bet of the next spin.
     NewTotalBetManager::instance->restoreTotalBet();

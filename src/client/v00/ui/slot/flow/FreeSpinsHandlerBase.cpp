@@ -134,7 +134,11 @@ void FreeSpinsHandlerBase::processTheFreeSpinsResult()
     sequence->appendTask(show);
     sequence->appendDelay(delayBeforeNextFreeSpinCall());
     sequence->appendMethod({this, &FreeSpinsHandlerBase::disableSpinButton});
-    sequence->appendMethod({this, &FreeSpinsHandlerBase::continueOrEndFreeSpins});
+    sequence->appendMethod({this, [this] {
+                                // Otherwise, the next spin would treat the sequence as cut short.
+                                _spinResultSequence = nullptr;
+                                continueOrEndFreeSpins();
+                            }});
     if (!notifyAspect<"FreeSpinsHandler.spinResultSequence">(sequence))
         sequence->execute();
 }

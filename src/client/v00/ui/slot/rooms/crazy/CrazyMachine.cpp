@@ -228,6 +228,12 @@ Ref<ISlotReelView> ReelsManagerCrazy::createDefaultSlotReelView()
     return make<SlotReelView_MechanicalSlot_StopReelButtons>();
 }
 
+void ReelsManagerCrazy::refreshCurrentSpinResult(Ref<SpinResult> spinResult)
+{
+    MechanicReelsManager::refreshCurrentSpinResult(spinResult);
+    crazy()->sideReelsManager->confirm(spinResult);
+}
+
 void ReelsManagerCrazy::beforeSpin() { crazy()->reelGroupLockManager->lockReelsOnCatRespin(); }
 
 Ref<ITask> ReelsManagerCrazy::createBeforeStartSlotSpinTask()
@@ -293,13 +299,6 @@ void ReelsManagerCrazy::performExtraAnticipationHighlight(int reelNumber, Ref<Re
 }
 
 // ---- A win in the main game ----
-
-void RegularSpinHandlerCrazy::restoreState()
-{
-    MechanicSpinHandler::restoreState();
-    if (auto last = MachineRoom::state()->getCurrentSpinResult())
-        crazy()->sideReelsManager->confirm(last);
-}
 
 void RegularSpinHandlerCrazy::appendOwnWinSteps(Ref<TaskSequence> tasks)
 {

@@ -32,7 +32,7 @@ public:
     CrazySideReelsManager();
 
     void onBeforeSpinRequest(bool isFreeSpins);
-    // Corrects the values at which the side reels will stop, if the result's feature "SideReels" has others.
+    // Corrects the values of the side reels, if the result's feature "SideReels" has others.
     void confirm(Ref<SpinResult> result);
     PROPERTY bool areAllSideReelsStopped() const { return _turning == 0; }
     // Returns a task that animates the side reels that have contributed to the win.
@@ -167,6 +167,7 @@ class ReelsManagerCrazy : public MechanicReelsManager {
     CLASS()
 public:
     ReelsManagerCrazy() : MechanicReelsManager(MachineSpec::named("Crazy")) {}
+    void refreshCurrentSpinResult(Ref<SpinResult> spinResult) override;
 
 protected:
     Ref<ISlotReelView> createDefaultSlotReelView() override;
@@ -188,7 +189,6 @@ class RegularSpinHandlerCrazy : public MechanicSpinHandler {
     CLASS()
 public:
     RegularSpinHandlerCrazy() : MechanicSpinHandler(MachineSpec::named("Crazy")) {}
-    void restoreState() override;
 
 protected:
     void appendOwnWinSteps(Ref<TaskSequence> tasks) override;

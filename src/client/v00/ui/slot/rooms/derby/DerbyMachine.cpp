@@ -151,6 +151,12 @@ void SlotRoomManagerDerby::putOwnDefinitions(Ref<SymbolBitmapRepository> reposit
 
 static void updateMainGameRace() { race()->updateMainGameRace(derbyFreeSpins()); }
 
+void RegularSpinHandlerDerby::restoreState()
+{
+    VideoSpinHandler::restoreState();
+    race()->prepareForMainGame();
+}
+
 void RegularSpinHandlerDerby::addGameFeaturesTasks(
     Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures)
 {

@@ -74,6 +74,7 @@ class RegularSpinHandlerDerby : public VideoSpinHandler {
     CLASS()
 public:
     RegularSpinHandlerDerby() : VideoSpinHandler(MachineSpec::named("Derby")) {}
+    void restoreState() override;
 
 protected:
     void addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures = nullptr) override;
