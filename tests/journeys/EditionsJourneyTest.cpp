@@ -90,6 +90,19 @@ TEST_F(Journey, TheAreasNextToAnUprightGameStayBlackAfterAResize)
     }
 }
 
+TEST_F(Journey, AMachineOfAnUprightEditionFillsAWindowThatIsAlreadyWide)
+{
+    device = kUprightPhone;
+    launchValues["brand"] = "corvalle";
+    start();
+    waitForLobby();
+    resize(1300, 900);
+    enter("VezirUV");
+    closePopups();
+    picture("a machine in a window that was already wide");
+    spin("loss");
+}
+
 TEST_F(Journey, TheBlackBarsNextToANotchStayAtTheEdgesOfTheScreen)
 {
     // The game starts before the phone has turned.
