@@ -103,6 +103,22 @@ TEST_F(Journey, AMachineOfAnUprightEditionFillsAWindowThatIsAlreadyWide)
     spin("loss");
 }
 
+TEST_F(Journey, PopupsOfAnUprightEditionAreLargeInMachinesThatTurnTheScreen)
+{
+    device = kUprightPhone;
+    launchValues["brand"] = "corvalle";
+    start();
+    waitForLobby();
+    enter("VezirUV");
+    for (auto* button : {"_payTableButton", "inboxPopupButton"}) {
+        tap(button);
+        waitFor("_window");
+        EXPECT_GT(boundsOf(find("_window")).height, 0.7 * device.width) << button;
+        press("Escape");
+        waitUntilGone("_window");
+    }
+}
+
 TEST_F(Journey, TheBlackBarsNextToANotchStayAtTheEdgesOfTheScreen)
 {
     // The game starts before the phone has turned.
