@@ -90,6 +90,18 @@ TEST_F(Journey, TheAreasNextToAnUprightGameStayBlackAfterAResize)
     }
 }
 
+TEST_F(Journey, TheButtonsBelowAnUprightLobbyStayLargeDuringEvents)
+{
+    device = kUprightPhone;
+    launchValues["brand"] = "corvalle";
+    start("clubs");
+    game.enterScene("prize-quest");
+    waitForLobby();
+    picture("buttons of events in an upright lobby");
+    for (auto* name : {"'INBOX", "'CLUB", "'QUEST", "'LOTTERY", "'SALE"})
+        EXPECT_GT(boundsOf(find(name)).height, 0.9 * boundsOf(find("'CASINO")).height) << name;
+}
+
 TEST_F(Journey, AMachineOfAnUprightEditionFillsAWindowThatIsAlreadyWide)
 {
     device = kUprightPhone;
