@@ -466,7 +466,7 @@ TEST_F(LobbyJourney, ALobbyCanHaveSeveralFloors)
     waitForText("floorLabel", "FLOOR 1");
 }
 
-TEST_F(LobbyJourney, TheRoomsOfAFloorReachTheEdgeOfTheScreen)
+TEST_F(LobbyJourney, TheRoomsOfAFloorReachTheEdgeOfTheScreenAndUnlockAtOnce)
 {
     launchValues["brand"] = "harvale";
     start("floors");
@@ -483,6 +483,8 @@ TEST_F(LobbyJourney, TheRoomsOfAFloorReachTheEdgeOfTheScreen)
     }
     picture("the end of a floor beside the sign of an event");
     EXPECT_TRUE(sees("lock"));
+    turn([] { LobbyPm::instance->openAllSlots(); });
+    EXPECT_FALSE(sees("lock"));
 }
 
 TEST_F(LobbyJourney, NoPathFromTheServerLeadsOutOfTheGamesFolders)
