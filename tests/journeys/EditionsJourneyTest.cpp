@@ -90,6 +90,47 @@ TEST_F(Journey, TheAreasNextToAnUprightGameStayBlackAfterAResize)
     }
 }
 
+TEST_F(Journey, TheButtonsBelowAnUprightLobbyStayLargeDuringEvents)
+{
+    device = kUprightPhone;
+    launchValues["brand"] = "corvalle";
+    start("clubs");
+    game.enterScene("prize-quest");
+    waitForLobby();
+    picture("buttons of events in an upright lobby");
+    for (auto* name : {"'INBOX", "'CLUB", "'QUEST", "'LOTTERY", "'SALE"})
+        EXPECT_GT(boundsOf(find(name)).height, 0.9 * boundsOf(find("'CASINO")).height) << name;
+}
+
+TEST_F(Journey, AMachineOfAnUprightEditionFillsAWindowThatIsAlreadyWide)
+{
+    device = kUprightPhone;
+    launchValues["brand"] = "corvalle";
+    start();
+    waitForLobby();
+    resize(1300, 900);
+    enter("VezirUV");
+    closePopups();
+    picture("a machine in a window that was already wide");
+    spin("loss");
+}
+
+TEST_F(Journey, PopupsOfAnUprightEditionAreLargeInMachinesThatTurnTheScreen)
+{
+    device = kUprightPhone;
+    launchValues["brand"] = "corvalle";
+    start();
+    waitForLobby();
+    enter("VezirUV");
+    for (auto* button : {"_payTableButton", "inboxPopupButton"}) {
+        tap(button);
+        waitFor("_window");
+        EXPECT_GT(boundsOf(find("_window")).height, 0.7 * device.width) << button;
+        press("Escape");
+        waitUntilGone("_window");
+    }
+}
+
 TEST_F(Journey, TheBlackBarsNextToANotchStayAtTheEdgesOfTheScreen)
 {
     // The game starts before the phone has turned.

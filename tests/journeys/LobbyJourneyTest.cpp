@@ -466,6 +466,27 @@ TEST_F(LobbyJourney, ALobbyCanHaveSeveralFloors)
     waitForText("floorLabel", "FLOOR 1");
 }
 
+TEST_F(LobbyJourney, TheRoomsOfAFloorReachTheEdgeOfTheScreenAndUnlockAtOnce)
+{
+    launchValues["brand"] = "harvale";
+    start("floors");
+    game.enterScene("prize-quest");
+    waitForLobby();
+    EXPECT_TRUE(canTap("room_VezirUV"));
+    for (int i = 0; i < 4; ++i) {
+        // This place is below the sign of the event.
+        fingerDown({1270, 450});
+        for (int x = 1170; x > 100; x -= 100)
+            fingerTo({double(x), 450});
+        fingerUp();
+        wait(1000);
+    }
+    picture("the end of a floor beside the sign of an event");
+    EXPECT_TRUE(sees("lock"));
+    turn([] { LobbyPm::instance->openAllSlots(); });
+    EXPECT_FALSE(sees("lock"));
+}
+
 TEST_F(LobbyJourney, NoPathFromTheServerLeadsOutOfTheGamesFolders)
 {
     launchValues["brand"] = "harvale";

@@ -46,7 +46,14 @@ SHARE("bootLogin", "0 modules")
     answer.update(game.player.value("bootLogin", Json::object()));
 }
 
-SHARE("login", "scripts") { answer["scriptPaks"] = scripts(game, "application", "Application"); }
+SHARE("login", "scripts")
+{
+    answer["scriptPaks"] = scripts(game, "application", "Application");
+    if (request.is_object() && request.value("brandName", Json()) == "corvalle")
+        answer["scriptPaks"].push_back(wire("L4D5",
+            {{"id", 4100}, {"name", "corvalle-popups"}, {"level", "Application"},
+                {"pakUrl", addressOf(game, "corvalle-popups")}}));
+}
 
 CALL("scriptPakFacade.getModuleLibraryById") { return library(game); }
 CALL("scriptPakFacade.getRuntimeScriptPaks") { return runtimeScripts(game); }

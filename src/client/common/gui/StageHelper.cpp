@@ -94,8 +94,8 @@ void StageHelper::setDeviceOrientation(Ref<StageOrientation> orientation)
     _deviceOrientation = orientation;
     if (Platform::current->isEmulator())
         Window::the().setAspectRatio(orientation->stageAspectRatioConstant());
-    else
-        placeChildren();
+    // If the window already has the right shape, no resize follows.
+    placeChildren();
     // An error in one listener must not keep the others from being told. Rooms are entered and left on this signal.
     _mobileDeviceOrientationChanged->dispatchInTurns();
 }

@@ -107,7 +107,7 @@ void ParallaxLobbyFloorView::initScrollPane()
     screen.x = 0;
     LobbyUtils::place(_component->fish("lift"), {area.x + area.width / 2, area.y}, 1);
     createLayers(screen);
-    createRow(area);
+    createRow(area, screen.width);
     for (auto& [index, tile] : oldTiles)
         tile->destroy();
 }
@@ -134,23 +134,24 @@ void ParallaxLobbyFloorView::createLayers(Rectangle screen)
     }
 }
 
-void ParallaxLobbyFloorView::createRow(Rectangle area)
+void ParallaxLobbyFloorView::createRow(Rectangle area, double screenWidth)
 {
     _entries = entriesOfFloor(_index);
     Rectangle tile = LobbyListEntryView::measure(symbolTypeOf(_component));
     _tileScale = std::min(area.height * kRowShare / tile.height, area.width / 2 / tile.width);
     _tileDistance = tile.width * _tileScale;
     double row = _tileDistance * _entries->size(), length = std::max(row + _tileDistance / 2, area.width);
-    _rowStart = {(length - row) / 2 - tile.x * _tileScale, area.height * 0.58};
+    _rowStart = {area.x + (length - row) / 2 - tile.x * _tileScale, area.height * 0.58};
 
-    _scrollPane = make<ScrollPane>(make<Container>(), Rectangle{0, 0, area.width, area.height}, ScrollAxis::X);
+    // The row passes behind the signs at the sides of the screen, but its ends stay beside them.
+    _scrollPane = make<ScrollPane>(make<Container>(), Rectangle{0, 0, screenWidth, area.height}, ScrollAxis::X);
     _scrollPane->component()->setName("roomList");
     _scrollPane->setDisableButtonsOnDrag(false);
-    _scrollPane->setContentHeightOrWidth(length);
+    _scrollPane->setContentHeightOrWidth(length + screenWidth - area.width);
     _scrollPane->contentLocationChanged()->add(this, &ParallaxLobbyFloorView::onScrolled);
     _scrollPane->dragStateChanged()->add(this, &ParallaxLobbyFloorView::onDragStateChanged);
     double position = _position;
-    GuiUtils::addChildAtLocation(_component->fishRaraClip("roomsHolder"), _scrollPane->component(), {area.x, area.y});
+    GuiUtils::addChildAtLocation(_component->fishRaraClip("roomsHolder"), _scrollPane->component(), {0, area.y});
     _scrollPane->changeContentPosition(position);
 }
 

@@ -51,7 +51,7 @@ private:
     void initLift();
     void goFloors(int count);
     void createLayers(Rectangle screen);
-    void createRow(Rectangle area);
+    void createRow(Rectangle area, double screenWidth);
     void releaseContent();
     void onScrolled();
     void onDragStateChanged(bool isDragging);

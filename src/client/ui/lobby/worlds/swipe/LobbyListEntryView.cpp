@@ -1,5 +1,6 @@
 #include "ui/lobby/worlds/swipe/LobbyListEntryView.h"
 
+#include "GameSignals.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
@@ -114,6 +115,9 @@ LobbyListGameEntryView::LobbyListGameEntryView(
     showBadge();
     showTournament();
     updateLock();
+    LobbyPm::instance->openAllSlotsRequest->add(this, &LobbyListGameEntryView::updateLock);
+    GameSignals::instance->vipLevelChanged->add(this, &LobbyListGameEntryView::updateLock);
+    GameSignals::instance->leveledUp->add(this, &LobbyListGameEntryView::updateLock);
     loadSymbol();
 }
 
@@ -248,6 +252,7 @@ void LobbyListGameEntryView::enterRoom()
 
 void LobbyListGameEntryView::destroy()
 {
+    endCallbacks(this);
     _button = DestroyUtils::destroy(_button);
     LobbyListEntryView::destroy();
 }

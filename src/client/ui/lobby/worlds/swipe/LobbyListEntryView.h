@@ -31,9 +31,6 @@ public:
     explicit LobbyListEntryView(Ref<RaraClip> component) : _component(std::move(component)) {}
     PROPERTY Ref<RaraClip> component() const { return _component; }
     PROPERTY void setResponsive(bool responsive) override;
-    // Shows whether the entry is locked. Called when the player's levels, or the levels that the entry requires, have
-    // changed.
-    virtual void updateLock() {}
 
     bool playIdleAnimation() override;
     void resumeLoopingIdleAnimation() override {}
@@ -63,7 +60,6 @@ public:
     LobbyListGameEntryView(Ref<LobbyListGameEntry> entry, Ref<Room> room, Ref<RoomSymbolType> symbolType);
 
     bool isLocked() const { return lacksXpLevel() || lacksVipLevel(); }
-    void updateLock() override;
     PROPERTY void setResponsive(bool responsive) override;
     bool playIdleAnimation() override;
     void destroy() override;
@@ -71,6 +67,8 @@ public:
 private:
     void showBadge();
     void showTournament();
+    // Shows whether the room is locked.
+    void updateLock();
     void loadSymbol();
     void onSymbolShown();
     bool lacksXpLevel() const;

@@ -1,6 +1,5 @@
 #include "ui/lobby/worlds/swipe/LobbyListPanel.h"
 
-#include "GameSignals.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/nivoslider/NivoSlider2.h"
@@ -138,19 +137,12 @@ void LobbyListPanel::showList(Rectangle area)
         _dots = NivoSlider2::createOnSwipableList(dots, _list);
         LobbyUtils::place(dots, {}, std::min(1., (area.width - 2 * kMargin) / dots->width()));
     }
-    LobbyPm::instance->openAllSlotsRequest->add(this, &LobbyListPanel::updateLocks);
-    GameSignals::instance->vipLevelChanged->add(this, &LobbyListPanel::updateLocks);
-    GameSignals::instance->leveledUp->add(this, &LobbyListPanel::updateLocks);
 }
 
 void LobbyListPanel::releaseList()
 {
     if (!_list)
         return;
-    if (auto pm = LobbyPm::instance)
-        pm->openAllSlotsRequest->remove(this, &LobbyListPanel::updateLocks);
-    GameSignals::instance->vipLevelChanged->remove(this, &LobbyListPanel::updateLocks);
-    GameSignals::instance->leveledUp->remove(this, &LobbyListPanel::updateLocks);
     _dots = DestroyUtils::destroy(_dots);
     GuiUtils::removeAll(_component->fishRaraClip("pageDotsHolder"));
     _list = DestroyUtils::destroy(_list);
@@ -173,13 +165,6 @@ void LobbyListPanel::onScreenChanged(int index)
             _screens[next]->createTiles();
     for (auto screen : _screens)
         screen->releaseTilesIfFar();
-}
-
-void LobbyListPanel::updateLocks()
-{
-    for (auto screen : _screens)
-        for (auto tile : screen->tiles())
-            tile->updateLock();
 }
 
 // ---- The pages ----

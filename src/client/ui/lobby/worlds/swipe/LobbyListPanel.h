@@ -51,7 +51,6 @@ private:
     void cutIntoScreens(Rectangle area);
     void showList(Rectangle area);
     void releaseList();
-    void updateLocks();
 
     const Ref<LobbyType> _lobbyType;
     const Text _instanceName;
