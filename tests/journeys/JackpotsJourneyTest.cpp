@@ -739,6 +739,18 @@ TEST_F(Jackpots, StarsAndFireJackpotsPauseDuringAMatch)
     EXPECT_FALSE(sees("scoreBar"));
 }
 
+TEST_F(Jackpots, TheStarJackpotCanBeReadInAnUprightMachine)
+{
+    device = kUprightPhone;
+    start("rara-jackpot");
+    goTo("ZivavAVavaDuvire");
+    wait(1000);
+    picture("a star jackpot in an upright machine");
+    constexpr double millimetresPerInch = 25.4;
+    EXPECT_GT(boundsOf(find("player_you")).height / device.pixelsPerInch * millimetresPerInch, 2.2);
+    EXPECT_GT(boundsOf(find("_reelsFrameView")).width, 0.6 * device.width);
+}
+
 TEST_F(Jackpots, AllJackpotsCanBeInOneRoom)
 {
     start("all-jackpots");
