@@ -67,6 +67,9 @@ void OrvantaMobileBootHelper::layout()
     _parent->setY(height / 2);
     _parent->setScaleX(scale);
     _parent->setScaleY(scale);
+    auto debugButton = _splash->getChildByName("debugButton");
+    debugButton->setX(-size->width / 2);
+    debugButton->setY(-size->height / 2);
 }
 
 void OrvantaMobileBootHelper::startProgress()

@@ -44,7 +44,7 @@ SplashMc::SplashMc()
 
     auto button = make<Canvas>();
     button->setName("debugButton");
-    button->drawRectangle(-960, -540, 200, 200, 0, 0);
+    button->drawRectangle(0, 0, 200, 200, 0, 0);
     addChild(button);
 }
 

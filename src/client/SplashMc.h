@@ -17,7 +17,8 @@ private:
 };
 
 // The boot splash, which is shown while the program starts. It is drawn around the middle of the screen. The progress
-// bar and its label are at the same place as on the application's own splash screen, which follows.
+// bar and its label are at the same place as on the application's own splash screen, which follows. The invisible
+// button that shows the log belongs in the upper left corner of the screen.
 class SplashMc : public Container {
     CLASS()
 public:

@@ -212,7 +212,9 @@ TEST_F(AccountsJourney, NothingCoversTheMessageThatTheAccountHasChanged)
         if (isTutorial) {
             tap("playButton");
         } else {
+            game.enterScene("vip-level-up");
             enter("VezirUV");
+            beginSpin("loss");
             turn([] { FacebookService::instance->getConnectToFacebookPopupsFlowTask()->execute(); });
         }
         connect();
@@ -220,7 +222,7 @@ TEST_F(AccountsJourney, NothingCoversTheMessageThatTheAccountHasChanged)
         wait(3000);
         picture(isTutorial ? "another account in the tutorial" : "another account in a room");
         EXPECT_TRUE(canTap("closeButton"));
-        EXPECT_FALSE(sees("'New rooms just opened"));
+        EXPECT_FALSE(sees("'New rooms just opened") || sees("'NEW VIP LEVEL"));
         tap("closeButton");
         waitForRestart();
         waitForLobby();

@@ -448,14 +448,22 @@ TEST_F(EventsJourney, PacksFillTheStickerAlbumAndMovesThePrizeQuest)
     turnDevice();
     wait(300);
     look("the quest upright");
-    std::string square = "square" + std::to_string(int(game.player["quest"]["square"]));
-    EXPECT_FALSE(boundsOf(find("token")).intersected(boundsOf(find(square))).isEmpty());
+    auto expectTokenInPlace = [&] {
+        auto square = find("square" + std::to_string(int(game.player["quest"]["square"])));
+        Rectangle token = boundsOf(find("token"));
+        EXPECT_TRUE(boundsOf(square).contains({token.x + token.width / 2, token.y + token.height / 2}));
+    };
+    expectTokenInPlace();
     // Close the popup in the middle of a move.
     tap("playButton");
     wait(300);
     tap("closeButton");
     waitUntilAtRest();
     EXPECT_EQ(textOf("questSign/movesLabel"), "1");
+    tap("questSign/button");
+    wait(500);
+    look("the quest opened upright");
+    expectTokenInPlace();
 }
 
 // ---- Clubs ----

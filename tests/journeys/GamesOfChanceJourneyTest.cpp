@@ -392,7 +392,12 @@ TEST_F(GamesOfChance, RewardsReachTheirModels)
     double lastWin = 0;
     TimeProgressiveJackpotPm::instance->registerPolling(
         "clock", {jackpot, [seen = &lastWin](Ref<TimeProgressiveJackpot> now) { *seen = now->lastWinAmount; }});
-    collect("TimeProgressiveJackpot", {{"amount", 600'000}});
+    award("TimeProgressiveJackpot", {{"amount", 600'000}});
+    waitFor("collectButton");
+    wait(2500);
+    Rectangle button = boundsOf(find("collectButton"));
+    tapAt({button.x + button.width / 2, button.y + button.height / 2});
+    waitUntil("the end of the mini-game", [&] { return endings > 0; }, 3000);
     EXPECT_EQ(lastWin, 600'000);
     EXPECT_EQ(TimeProgressiveJackpotPm::instance->getJackpotByProgramName("clock")->lastWinAmount, 600'000);
 

@@ -708,11 +708,16 @@ TEST_F(Jackpots, LingoDisappearsWhenItEnds)
 TEST_F(Jackpots, TheJackpotOfTheClockGrowsAndIsPolledOnlyWhileItIsSeen)
 {
     start("clock-jackpot");
+    game.player["clockJackpot"]["incrementPerSecond"] = 0.0013;
     waitForLobby();
-    double before = numberOf("clockJackpot/jackpotAmountLabel");
-    wait(3000);
+    double before = numberOf("clockJackpot/jackpotAmountLabel"), shown = before;
+    for (int i = 0; i < 60; ++i) {
+        wait(50);
+        EXPECT_GE(numberOf("clockJackpot/jackpotAmountLabel"), shown) << "it never jumps back";
+        shown = numberOf("clockJackpot/jackpotAmountLabel");
+    }
     picture("a jackpot grows with the clock");
-    EXPECT_GT(numberOf("clockJackpot/jackpotAmountLabel"), before);
+    EXPECT_GT(shown, before);
     game.player["clockJackpot"]["startTime"] = game.now();
     waitUntil("the jackpot to start again", [&] { return numberOf("clockJackpot/jackpotAmountLabel") < before; }, 8000);
     EXPECT_EQ(TimeProgressiveJackpotPm::instance->jackpots()->size(), 1);
@@ -732,6 +737,18 @@ TEST_F(Jackpots, StarsAndFireJackpotsPauseDuringAMatch)
     picture("jackpots in a match");
     EXPECT_EQ(numberOf("indication_GRAND/jackpotAmountLabel"), grand);
     EXPECT_FALSE(sees("scoreBar"));
+}
+
+TEST_F(Jackpots, TheStarJackpotCanBeReadInAnUprightMachine)
+{
+    device = kUprightPhone;
+    start("rara-jackpot");
+    goTo("ZivavAVavaDuvire");
+    wait(1000);
+    picture("a star jackpot in an upright machine");
+    constexpr double millimetresPerInch = 25.4;
+    EXPECT_GT(boundsOf(find("player_you")).height / device.pixelsPerInch * millimetresPerInch, 2.2);
+    EXPECT_GT(boundsOf(find("_reelsFrameView")).width, 0.6 * device.width);
 }
 
 TEST_F(Jackpots, AllJackpotsCanBeInOneRoom)

@@ -123,6 +123,7 @@ TEST_F(LobbyJourney, FitsEveryScreen)
             return splash && boundsOf(splash).intersected(screen) == screen;
         });
         picture(std::string("boot on a ") + each.name);
+        EXPECT_TRUE(sees("NativeSplash_Clip/debugButton"));
         waitFor("claimButton");
         wait(1000);
         picture(std::string("lobby on a ") + each.name);

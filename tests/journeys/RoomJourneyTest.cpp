@@ -423,6 +423,10 @@ TEST_F(RoomJourney, WhatTheServerSchedulesForARoomIsShownThereOnly)
     EXPECT_THAT(steps, ElementsAre("RegularSpin", "greeted"));
     EXPECT_TRUE(sees("weekBadge"));
     picture("room with a badge");
+    resize(720, 1280);
+    wait(500);
+    picture("upright room with a badge");
+    EXPECT_GE(boundsOf(find("weekBadge")).x, 0);
 
     enter("Fish");
     wait(1000);

@@ -20,6 +20,24 @@ TEST_F(Journey, ThePlayerReachesTheLobbyOnEveryDevice)
     }
 }
 
+TEST_F(Journey, PlayersCanAskForHelpIfTheStartTakesLong)
+{
+    allowError("RPC");
+    checksBalance = false;
+    for (auto [screen, brand] :
+        {std::pair{kPhone, "orvanta"}, {kUprightPhone, "corvalle"}, {kUprightPhone, "mirtaz"}}) {
+        SCOPED_TRACE(brand);
+        device = screen;
+        launchValues["brand"] = brand;
+        start();
+        server.behave({{"what", "mobileLobbyFacade.bootLogin"}, {"how", "never"}, {"times", 1000}});
+        wait(45'000);
+        picture(std::string("a slow start of ") + brand);
+        EXPECT_TRUE(sees("supportButton"));
+        EXPECT_TRUE(sees("debugButton"));
+    }
+}
+
 TEST_F(Journey, TheLobbyReleasesTheTexturesOfTheStart)
 {
     start();

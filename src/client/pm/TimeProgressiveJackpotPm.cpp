@@ -154,7 +154,6 @@ void TimeProgressiveJackpotView::count()
 {
     if (!_jackpot || !_amount)
         return;
-    double now = _jackpot->computeCurrentValue();
-    _amount->setValue(now);
-    _amount->tickup(now + _jackpot->getIncrease(1), 1);
+    _amount->setValue(_jackpot->computeCurrentValue());
+    _amount->tickup(_jackpot->computeValueIn(1), 1);
 }

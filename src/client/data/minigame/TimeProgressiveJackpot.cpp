@@ -5,10 +5,10 @@
 #include "data/user/SignedInUser.h"
 #include "services/shop/PaymentType.h"
 
-double TimeProgressiveJackpot::computeCurrentValue() const
+double TimeProgressiveJackpot::computeValueIn(double seconds) const
 {
-    double seconds = (GameClock::instance->nowTime() - startTime) / 1000;
-    return coinsForDollars(seed + incrementPerSecond * seconds, nullptr, false);
+    double age = (GameClock::instance->nowTime() - startTime) / 1000 + seconds;
+    return coinsForDollars(seed + incrementPerSecond * age, nullptr, false);
 }
 
 // The result must not be rounded. It would become at least 100 coins, so the counter would grow faster than the

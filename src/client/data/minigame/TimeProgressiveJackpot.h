@@ -19,9 +19,10 @@ public:
     RECEIVED double lastWinTime = 0;
     RECEIVED double lastWinAmount = 0;
 
-    // These functions return the jackpot's current value and how much it grows, in coins. Only getIncrease rounds the
-    // result.
-    double computeCurrentValue() const;
+    // These functions return the jackpot's value, now or later, and how much it grows, in coins. Only getIncrease
+    // rounds the result.
+    double computeCurrentValue() const { return computeValueIn(0); }
+    double computeValueIn(double seconds) const;
     double computeIncrementPerFrame() const;
     double getIncrease(int seconds) const;
 };

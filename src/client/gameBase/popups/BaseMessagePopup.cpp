@@ -316,7 +316,7 @@ void BaseMessagePopup::onResize()
         return;
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
     bool wasUpright = std::exchange(_isUpright, height > width);
-    if (wasUpright != _isUpright && popup->stage())
+    if (wasUpright != _isUpright)
         SwitchByCommand::refresh(popup);
     // On a portrait screen, artwork that was made for landscape is scaled like artwork for portrait.
     auto design =

@@ -60,9 +60,15 @@ void AccountTakeover::onFirstLogin(double userId)
         _awaitedUserId = NaN;
 }
 
-bool AccountTakeover::restartIfPlayerChanged()
+bool AccountTakeover::hasPlayerChanged()
 {
     auto login = ApplicationLoginResponseMessage::Current;
-    return login && !login->firstLogin() && login->userIdChanged()
-        && restartFor(login->response()->user->id, "The player has changed to another account");
+    return login && !login->firstLogin() && login->userIdChanged();
+}
+
+bool AccountTakeover::restartIfPlayerChanged()
+{
+    return hasPlayerChanged()
+        && restartFor(ApplicationLoginResponseMessage::Current->response()->user->id,
+            "The player has changed to another account");
 }

@@ -5,6 +5,7 @@
 #include "pm/challenge/ChallengePm.h"
 #include "pm/vip/VipLevelPm.h"
 #include "pm/vip/VipScoreUpdateTask.h"
+#include "services/lobby/AccountTakeover.h"
 #include "starpak/definition/starscript/RaraUtils.h"
 #include "ui/challenge/ChallengeViews.h"
 #include "ui/minigame/MiniGamePm.h"
@@ -12,6 +13,9 @@
 UnseenPrizesTask::UnseenPrizesTask()
 {
     setSkipsFailures(true);
+    // The prizes belong to the previous player.
+    if (AccountTakeover::hasPlayerChanged())
+        return;
     auto levelUp = as<ITask>(RaraUtils::createInstance("com.orvanta.client.ui.levelUp.LobbyLevelUpTask"));
     // Also celebrates a new VIP level.
     if (levelUp->wantsToStart())

@@ -414,13 +414,18 @@ void RoomLayoutManager::layOutUpright(const Rectangle& room)
     double space = _mainStageLayoutComponent->distanceFromContainerBottomInsets();
     double above = std::max(left.top, right.top), below = std::max(left.bottom, right.bottom);
     auto panels = panelsBesideGame();
-    constexpr double kLowestRow = 0.2, kHighestRow = 0.36;
+    constexpr double kLowestRow = 0.27, kHighestRow = 0.36;
     double row =
         panels.empty() ? 0 : std::clamp(2 * space - below, kLowestRow * room.height, kHighestRow * room.height);
     bool isTight = space < std::max(above, below);
     double top = std::max(row, isTight ? above : 0), bottom = isTight || space - top / 2 < below ? below : 0;
     if (top > 0 || bottom > 0)
         layOutWithin(room, {0, 0, top, bottom});
+    // A narrow game can reach down between the buttons in the lower corners.
+    auto& game = *_mainStageLayoutComponent;
+    double side = std::max(left.width, right.width);
+    if (bottom > 0 && game.view()->scaleX() * game.viewBounds().width < room.width - 2 * side)
+        layOutWithin(room, {side, side, top, 0});
     placeInRow(panels, {left.signsWidth, 0, room.width - left.signsWidth - right.signsWidth, row});
 }
 

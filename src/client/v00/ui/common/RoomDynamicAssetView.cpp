@@ -1,6 +1,5 @@
 #include "v00/ui/common/RoomDynamicAssetView.h"
 
-#include "common/gui/GuiUtils.h"
 #include "common/gui/dev/DebugMessagePopup.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/dynamiccontent/DynamicAssetType.h"
@@ -59,7 +58,7 @@ void RoomDynamicAssetView::initView(Ref<DynamicAsset> asset, double roomId)
 }
 
 Ref<DisplayObject> RoomDynamicAssetView::view() { return _view; }
-Rectangle RoomDynamicAssetView::viewBounds() { return GuiUtils::bounds(_bounds); }
+Rectangle RoomDynamicAssetView::viewBounds() { return _bounds->getBounds(_bounds->parent()); }
 
 void RoomDynamicAssetView::destroy()
 {
