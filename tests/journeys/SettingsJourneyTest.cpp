@@ -7,6 +7,7 @@
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/StageLayer.h"
+#include "common/utils/NumberFormatUtils.h"
 #include "common/utils/ScriptingUtils.h"
 #include "gameBase/GameGlobalVolume.h"
 #include "gpu/RaraPakAvailabilityTask.h"
@@ -85,6 +86,7 @@ struct SettingsJourney : Journey {
 TEST_F(SettingsJourney, SoundAndLanguageChangeAtOnceAndAreSaved)
 {
     start();
+    NumberFormatUtils::defaultNumberFormatter()->signs.grouping = "\u202f";
     openSettings();
     EXPECT_EQ(textOf("player_id_label"), "Player 1-001");
     picture("settings");
