@@ -533,7 +533,7 @@ TEST_F(LobbyJourney, TheLogoFliesIntoTheLoaderWhichCountsUp)
     wait(1500);
     EXPECT_NEAR(middleOf("roomLoader/symbolHolder").x, device.width / 2, 2);
     EXPECT_EQ(packagesNamed("lobby-main"), 0);
-    EXPECT_TRUE(sees("'3 REELS"));
+    EXPECT_TRUE(sees("'3 × 3"));
     picture("the loader");
 
     int percent = loadedPercent();

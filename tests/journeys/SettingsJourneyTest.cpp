@@ -223,7 +223,13 @@ TEST_F(SettingsJourney, TheControlsOfAMachineSpeakThePlayersLanguage)
             waitUntilGone("languageButtons");
             tap("closeButton");
             waitUntilGone("volumeToggleButton");
-            enter("VezirUV");
+            tap("room_VezirUV");
+            waitFor("roomLoader");
+            wait(900);
+            picture(std::string("loading screen on a ") + screen.name + " in " + language->name.str());
+            if (language->name == "Russian")
+                EXPECT_THAT(textOf("roomLoader"), testing::Not(testing::ContainsRegex("[A-Z]")));
+            waitForRoom();
             spin("win");
             waitFor("doubleUpButton");
             wait(1000);
