@@ -222,6 +222,7 @@ TEST_F(LobbyJourney, EachPageHasItsRoomsAndTheLoungeItsMusic)
         EXPECT_TRUE(sees(panel + std::string(page() == "Tournaments" ? "/emptyMessage" : "/room_VezirUV"))) << name;
         EXPECT_EQ(sees("tournamentsHistoryButton"), page() == "Tournaments");
         EXPECT_EQ(sees("'VIP 3"), page() == "VIP");
+        EXPECT_FALSE(sees("'COMING")) << name;
         EXPECT_EQ(plays("AmbientBackgroundVIP"), page() == "VIP");
         EXPECT_EQ(plays("AmbientBackground"), page() != "VIP");
     }

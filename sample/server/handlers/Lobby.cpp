@@ -62,8 +62,9 @@ static Json usualLists(Game& game)
             vip.push_back(entryOf(
                 machine, {{"minimumXpLevelNumber", 1}, {"minimumVipLevelNumber", std::max(int(vip.size()), 1)}}));
     }
-    // The client shows a room that it doesn't know as "coming soon".
-    slots.push_back(wire("9v38", {{"roomId", 999'999}, {"minimumXpLevelNumber", 1}}));
+    // The client shows a room that it doesn't know as "coming soon". With this level, it never counts as recently
+    // unlocked.
+    slots.push_back(wire("9v38", {{"roomId", 999'999}, {"minimumXpLevelNumber", 1000}}));
     Json casino = Json::array();
     for (auto& room : game.share("tableRooms", Json::array()))
         casino.push_back(wire("9v38", {{"roomId", room["id"]}, {"minimumXpLevelNumber", 1}}));
