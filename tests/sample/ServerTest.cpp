@@ -172,6 +172,19 @@ TEST_F(TheSampleServer, ReportsNoWinThatIsHigherThanTheTotal)
     }
 }
 
+TEST_F(TheSampleServer, DealsNoSymbolsForFreeSpinsInContests)
+{
+    game.begin("tournaments");
+    game.call("orvixTournamentFacade.joinTournament", {{"tournamentDefinitionId", 1}});
+    Json spin{{"roomId", game.machine("Fish").roomId}, {"tournamentId", game.player["tournaments"]["runs"][0]["id"]}};
+    game.player["prepared"] = Json(20, "win");
+    for (size_t left = 20; left-- > 0;) {
+        Json state = game.call("roomFacade.performSpin", spin)["roomState"];
+        EXPECT_EQ(state.dump().find("\"B1\""), std::string::npos) << state;
+        EXPECT_EQ(game.player["prepared"].size(), left);
+    }
+}
+
 TEST_F(TheSampleServer, AwardsNoJackpotsOrBonusGamesInContests)
 {
     game.player["contest"] = "match 1";

@@ -183,8 +183,8 @@ static Deal dealNext(Game& game, Deal blank, const Json& request)
 
     std::string next = prepared[0];
     prepared.erase(0);
-    // A scene can't know which machine the player will choose, and some have no free spins.
-    if (next == "freeSpins" && !blank.machine.hasFreeSpins())
+    // A scene can't know which machine the player will choose, and some have no free spins. Neither have contests.
+    if (next == "freeSpins" && (isInContest(game) || !blank.machine.hasFreeSpins()))
         next = "win";
     if (next.find(',') == std::string::npos)
         return Deal::draw(game, blank, next);
@@ -194,12 +194,16 @@ static Deal dealNext(Game& game, Deal blank, const Json& request)
     return blank;
 }
 
-// Free spins don't exist in contests, so this tries until a result has none.
+// Free spins don't exist in contests. So this tries until a result has none, and no symbols that promise them.
 static Deal dealForContest(Game& game, const Deal& blank, const Json& request)
 {
-    for (int tries = 1;; ++tries)
-        if (Deal deal = dealNext(game, blank, request); deal.freeSpinsWon == 0 || tries == 20)
+    const Json prepared = game.player["prepared"];
+    for (int tries = 1;; ++tries) {
+        game.player["prepared"] = prepared;
+        Deal deal = dealNext(game, blank, request);
+        if ((deal.freeSpinsWon == 0 && deal.scatters.empty()) || tries == 100)
             return deal;
+    }
 }
 
 static bool needsRespin(const Json& holder) { return holder.value("/spinData/respinRequired"_json_pointer, false); }
