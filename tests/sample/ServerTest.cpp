@@ -1,4 +1,5 @@
 #include "sample/server/SampleServer.h"
+#include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/MiniGames.h"
 #include "sample/server/slots/Deal.h"
 #include "tests/Test.h"
@@ -170,6 +171,13 @@ TEST_F(TheSampleServer, ReportsNoWinThatIsHigherThanTheTotal)
         Json figures = game.call("userFacade.getPlayerProfile", {{"userId", id}})["statistics"];
         EXPECT_LE(figures["biggestWin"], figures["totalWins"]) << id;
     }
+}
+
+TEST_F(TheSampleServer, PromisesOnlyBetsThatExist)
+{
+    auto bets = betList();
+    for (auto& level : game.call("userFacade.getUserXpLevels", {{"minLevel", 1}, {"maxLevel", 300}})["levelValues"])
+        EXPECT_TRUE(std::ranges::count(bets, double(level["maxTotalBet"]))) << level;
 }
 
 TEST_F(TheSampleServer, DealsNoSymbolsForFreeSpinsInContests)

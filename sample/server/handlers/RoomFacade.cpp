@@ -7,10 +7,10 @@
 
 namespace sample {
 
-// Returns the total bets from which players can choose. They can be divided by the usual numbers of paylines.
-static Json betList(double least)
+// The bets can be divided by the usual numbers of paylines.
+std::vector<double> betList(double least)
 {
-    Json bets = Json::array();
+    std::vector<double> bets;
     for (double power = least; power <= least * 1e6; power *= 10)
         for (double step : {1, 2, 5})
             bets.push_back(power * step);
@@ -30,7 +30,7 @@ SHARE("newPlayer", "0 slots")
 
 SHARE("login", "2 bets")
 {
-    answer["defaultTotalBetList"] = betList(100);
+    answer["defaultTotalBetList"] = betList();
     answer["vipTotalBetList"] = betList(10000);
     answer["totalBetDefinition"] = wire("368", {{"factorOfBalance", 0}});
 }

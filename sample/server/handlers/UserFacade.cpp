@@ -33,6 +33,15 @@ void setLevel(Game& game, int level, double part)
 
 Json userOf(const Game& game, const char* typeId) { return wire(typeId, game.player["user"]); }
 
+static double highestBet(int level)
+{
+    double limit = 1000 + 300. * level * level, highest = 0;
+    for (double bet : betList())
+        if (bet <= limit)
+            highest = bet;
+    return highest;
+}
+
 static Json levels(int first, int last)
 {
     Json list = Json::array();
@@ -40,7 +49,7 @@ static Json levels(int first, int last)
         list.push_back(wire("344",
             {{"levelNumber", level}, {"scoreNeededToComplete", scoreToComplete(level)},
                 {"bonusPayout", levelBonus(level)}, {"periodicBonusAmount", 10000 + 1000 * level},
-                {"maxTotalBet", 1000. * level * (1 + level / 10)}, {"vipScoreAddition", kVipScoreOfLevel},
+                {"maxTotalBet", highestBet(level)}, {"vipScoreAddition", kVipScoreOfLevel},
                 {"dailyBonusMultiplier", 1 + level / 10}, {"purchasedCoinsFactor", 1 + level / 20},
                 {"videoAdCoinsFactor", 1}, {"leaderboardScoreFactor", 1}, {"contestMultiplier", 1}}));
     return list;
