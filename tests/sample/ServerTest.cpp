@@ -173,6 +173,24 @@ TEST_F(TheSampleServer, ReportsNoWinThatIsHigherThanTheTotal)
     }
 }
 
+TEST_F(TheSampleServer, RecordsTheWinsForThePlayersProfile)
+{
+    game.begin("tutorial");
+    double total = 0, biggest = 0;
+    for (auto* wish : {"Low", "Medium", "loss", "Low"}) {
+        game.player["prepared"] = Json::array({wish});
+        Json state = game.call("roomFacade.performSpin", Json::parse(bet(1000)))["roomState"];
+        double win = state["spinData"]["spinResult"]["winAmount"];
+        total += win;
+        biggest = std::max(biggest, win);
+    }
+    // The server starts again.
+    game.resume(Json(game.player));
+    Json figures = game.call("userFacade.getPlayerProfile", {{"userId", game.player["user"]["id"]}})["statistics"];
+    EXPECT_EQ(figures["totalWins"], total);
+    EXPECT_EQ(figures["biggestWin"], biggest);
+}
+
 TEST_F(TheSampleServer, PromisesOnlyBetsThatExist)
 {
     auto bets = betList();

@@ -30,6 +30,9 @@ std::vector<double> betList(double least = 100);
 // Scenes use this to set the player's level. `part` is the progress to the next level, from 0 to 1.
 void setLevel(Game& game, int level, double part = 0.3);
 
+// Scenes use this for a player who has never spun.
+void becomeBeginner(Game& game);
+
 // Returns the player in the form that the client expects.
 Json userOf(const Game& game, const char* typeId = "386");
 

@@ -21,6 +21,8 @@ SHARE("newPlayer", "0 slots")
 {
     // The state of each room and the data of its features, by the machine's key.
     answer["rooms"] = Json::object();
+    // What the player has won with spins.
+    answer["wins"] = {{"total", 110'000}, {"biggest", 9000}};
     // The results of the next spins on any machine: each is a wish (see Deal::fulfils()), or the names of the symbols
     // row by row: "H1,H1,H1\nL1,L2,L3\n..."
     answer["prepared"] = Json::array();
@@ -254,6 +256,9 @@ static void spin(Game& game, const Machine& machine, const Json& request)
                 {"respinFollows", deal.respin}, {"spinResult", result}})["spinResult"];
     } else {
         game.pay(deal.win());
+        Json& wins = game.player["wins"];
+        wins = {
+            {"total", double(wins["total"]) + deal.win()}, {"biggest", std::max(double(wins["biggest"]), deal.win())}};
     }
     room["memory"] = deal.memory;
     holder["spinData"] = wire("61",

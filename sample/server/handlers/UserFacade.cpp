@@ -31,6 +31,12 @@ void setLevel(Game& game, int level, double part)
     game.player["user"]["score"] = std::floor(std::lerp(scoreToComplete(level - 1), scoreToComplete(level), part));
 }
 
+void becomeBeginner(Game& game)
+{
+    game.player["user"].update({{"lifetimeSpins", 0}, {"balance", 50000}});
+    game.player["wins"] = {{"total", 0}, {"biggest", 0}};
+}
+
 Json userOf(const Game& game, const char* typeId) { return wire(typeId, game.player["user"]); }
 
 static double highestBet(int level)
