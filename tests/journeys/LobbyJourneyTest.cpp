@@ -223,6 +223,7 @@ TEST_F(LobbyJourney, EachPageHasItsRoomsAndTheLoungeItsMusic)
         EXPECT_TRUE(sees(panel + std::string(page() == "Tournaments" ? "/emptyMessage" : "/room_VezirUV"))) << name;
         EXPECT_EQ(sees("tournamentsHistoryButton"), page() == "Tournaments");
         EXPECT_EQ(sees("'VIP 3"), page() == "VIP");
+        EXPECT_FALSE(sees("'COMING")) << name;
         EXPECT_EQ(plays("AmbientBackgroundVIP"), page() == "VIP");
         EXPECT_EQ(plays("AmbientBackground"), page() != "VIP");
     }
@@ -555,7 +556,7 @@ TEST_F(LobbyJourney, TheLogoFliesIntoTheLoaderWhichCountsUp)
     wait(1500);
     EXPECT_NEAR(middleOf("roomLoader/symbolHolder").x, device.width / 2, 2);
     EXPECT_EQ(packagesNamed("lobby-main"), 0);
-    EXPECT_TRUE(sees("'3 REELS"));
+    EXPECT_TRUE(sees("'3 × 3"));
     picture("the loader");
 
     int percent = loadedPercent();

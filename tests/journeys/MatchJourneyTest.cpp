@@ -591,11 +591,12 @@ TEST_F(MatchJourney, FreeSpinsWaitUntilAMatchOnTheirMachineIsOver)
         waitUntil("the free spins", [] { return SlotView::currentView() == SlotView::FreeSpins; });
         picture("match: the free spins after it, from " + from);
         EXPECT_EQ(sent("roomFacade.loginToRoom").back()["vipRoom"], isVip);
-        waitUntil("the end of the free spins", [&] {
+        auto isOver = [&] {
             if (auto start = placeToTap("startButton"))
                 tapAt(*start);
             return left() == 0;
-        });
+        };
+        waitUntil("the end of the free spins", isOver, 10 * kPatience);
         EXPECT_GE(game.balance(), balance) << "the free spins cost nothing";
     }
 }

@@ -7,6 +7,7 @@
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/StageLayer.h"
+#include "common/utils/NumberFormatUtils.h"
 #include "common/utils/ScriptingUtils.h"
 #include "gameBase/GameGlobalVolume.h"
 #include "gpu/RaraPakAvailabilityTask.h"
@@ -85,6 +86,7 @@ struct SettingsJourney : Journey {
 TEST_F(SettingsJourney, SoundAndLanguageChangeAtOnceAndAreSaved)
 {
     start();
+    NumberFormatUtils::defaultNumberFormatter()->signs.grouping = "\u202f";
     openSettings();
     EXPECT_EQ(textOf("player_id_label"), "Player 1-001");
     picture("settings");
@@ -175,6 +177,38 @@ TEST_F(SettingsJourney, TheLobbyAndTheInboxSpeakThePlayersLanguage)
     picture("the inbox in German");
 }
 
+TEST_F(SettingsJourney, TheLabelsInTheLobbysPanelStayApart)
+{
+    for (std::string brand : {"orvanta", "plm", "brontly"}) {
+        launchValues["brand"] = brand;
+        start();
+        waitForLobby();
+        auto languages = LocalizationPm::instance->languages();
+        for (int i = languages->size() - 1; i >= 0; --i) {
+            openSettings();
+            chooseLanguage(i);
+            waitUntilGone("languageButtons");
+            tap("closeButton");
+            waitUntilGone("volumeToggleButton");
+            picture("the lobby of " + brand + " in " + languages[i]->name.str());
+            for (std::string row : {"buttonRowPages", "buttonRowOthers"}) {
+                std::map<double, double> labels;
+                for (auto& text : findAll(row + "/'"))
+                    if (auto field = as<TextField>(text); field && !field->text().isEmpty()) {
+                        Rectangle area = field->textBounds();
+                        labels[field->localToGlobal({area.x, 0}).x] = field->localToGlobal({area.right(), 0}).x;
+                    }
+                EXPECT_GE(labels.size(), 4u);
+                double right = 0;
+                for (auto& [left, end] : labels) {
+                    EXPECT_GE(left, right + 5) << brand << " in " << languages[i]->name.str();
+                    right = end;
+                }
+            }
+        }
+    }
+}
+
 TEST_F(SettingsJourney, TheControlsOfAMachineSpeakThePlayersLanguage)
 {
     for (auto& screen : {kPhone, kUprightPhone, kDesktop}) {
@@ -189,7 +223,13 @@ TEST_F(SettingsJourney, TheControlsOfAMachineSpeakThePlayersLanguage)
             waitUntilGone("languageButtons");
             tap("closeButton");
             waitUntilGone("volumeToggleButton");
-            enter("VezirUV");
+            tap("room_VezirUV");
+            waitFor("roomLoader");
+            wait(900);
+            picture(std::string("loading screen on a ") + screen.name + " in " + language->name.str());
+            if (language->name == "Russian")
+                EXPECT_THAT(textOf("roomLoader"), testing::Not(testing::ContainsRegex("[A-Z]")));
+            waitForRoom();
             spin("win");
             waitFor("doubleUpButton");
             wait(1000);

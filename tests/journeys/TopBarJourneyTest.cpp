@@ -236,7 +236,7 @@ TEST_F(TopBarJourney, ALevelUpIsCelebratedAndPaidInEveryManner)
         waitForText("lblXP", "100.0%", 1000);
         EXPECT_EQ(textOf("lblLevel"), "12");
         waitForText("levelLabel", "13");
-        waitForText("bonus2", "New max bet 26,000");
+        waitForText("bonus2", "New max bet 50,000");
         EXPECT_EQ(textOf("bonus0"), "Coins +35,000");
         wait(600);
         picture(std::string("a level-up in ") + brand + mode);
@@ -416,7 +416,7 @@ TEST_F(TopBarJourney, ADesktopTellsOfTheNextLevelAndFillsTheScreen)
         pointAt(*placeToTap("infoButton"));
         waitForText("lblNextLevelNumber", "13", 1000);
         EXPECT_EQ(textOf("lblLevelUpBalanceReward"), "35,000");
-        EXPECT_EQ(textOf("lblLevelUpNewMaxBet"), "26,000");
+        EXPECT_EQ(textOf("lblLevelUpNewMaxBet"), "50,000");
         wait(1000);
         picture("the next level");
         pointAt({700, 600});

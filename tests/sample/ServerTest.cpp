@@ -1,4 +1,5 @@
 #include "sample/server/SampleServer.h"
+#include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/MiniGames.h"
 #include "sample/server/slots/Deal.h"
 #include "tests/Test.h"
@@ -169,6 +170,44 @@ TEST_F(TheSampleServer, ReportsNoWinThatIsHigherThanTheTotal)
     for (int id = 1000; id < 3000; id += 7) {
         Json figures = game.call("userFacade.getPlayerProfile", {{"userId", id}})["statistics"];
         EXPECT_LE(figures["biggestWin"], figures["totalWins"]) << id;
+    }
+}
+
+TEST_F(TheSampleServer, RecordsTheWinsForThePlayersProfile)
+{
+    game.begin("tutorial");
+    double total = 0, biggest = 0;
+    for (auto* wish : {"Low", "Medium", "loss", "Low"}) {
+        game.player["prepared"] = Json::array({wish});
+        Json state = game.call("roomFacade.performSpin", Json::parse(bet(1000)))["roomState"];
+        double win = state["spinData"]["spinResult"]["winAmount"];
+        total += win;
+        biggest = std::max(biggest, win);
+    }
+    // The server starts again.
+    game.resume(Json(game.player));
+    Json figures = game.call("userFacade.getPlayerProfile", {{"userId", game.player["user"]["id"]}})["statistics"];
+    EXPECT_EQ(figures["totalWins"], total);
+    EXPECT_EQ(figures["biggestWin"], biggest);
+}
+
+TEST_F(TheSampleServer, PromisesOnlyBetsThatExist)
+{
+    auto bets = betList();
+    for (auto& level : game.call("userFacade.getUserXpLevels", {{"minLevel", 1}, {"maxLevel", 300}})["levelValues"])
+        EXPECT_TRUE(std::ranges::count(bets, double(level["maxTotalBet"]))) << level;
+}
+
+TEST_F(TheSampleServer, DealsNoSymbolsForFreeSpinsInContests)
+{
+    game.begin("tournaments");
+    game.call("orvixTournamentFacade.joinTournament", {{"tournamentDefinitionId", 1}});
+    Json spin{{"roomId", game.machine("Fish").roomId}, {"tournamentId", game.player["tournaments"]["runs"][0]["id"]}};
+    game.player["prepared"] = Json(20, "win");
+    for (size_t left = 20; left-- > 0;) {
+        Json state = game.call("roomFacade.performSpin", spin)["roomState"];
+        EXPECT_EQ(state.dump().find("\"B1\""), std::string::npos) << state;
+        EXPECT_EQ(game.player["prepared"].size(), left);
     }
 }
 

@@ -1,6 +1,7 @@
 // The Mirtaz edition: the player's team of buddies, its energy, and the levels that it completes by spinning.
 
 #include "sample/server/handlers/Buddies.h"
+#include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Friends.h"
 #include "sample/server/handlers/MiniGames.h"
 #include "sample/server/handlers/Scheduled.h"
@@ -474,7 +475,7 @@ CALL("buddyFacade._devHook_resetTeamDailyBonus")
 
 SCENE("mirtaz-first-visit", "Mirtaz: a player who has never spun")
 {
-    game.player["user"].update({{"lifetimeSpins", 0}, {"balance", 50000}});
+    becomeBeginner(game);
     game.player["prepared"] = Json::array({"Medium"});
 }
 

@@ -25,8 +25,13 @@ double videoCoins(Game& game, double coins);
 double raisedByVip(Game& game, double coins, const char* factor);
 // Returns the factor by which a promotion multiplies the XP for a spin, or 1 if there is none.
 double xpFactor(Game& game);
+// Returns the total bets from which players can choose. `least` is the lowest one.
+std::vector<double> betList(double least = 100);
 // Scenes use this to set the player's level. `part` is the progress to the next level, from 0 to 1.
 void setLevel(Game& game, int level, double part = 0.3);
+
+// Scenes use this for a player who has never spun.
+void becomeBeginner(Game& game);
 
 // Returns the player in the form that the client expects.
 Json userOf(const Game& game, const char* typeId = "386");

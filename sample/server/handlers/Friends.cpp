@@ -155,15 +155,17 @@ CALL("userFacade.sendLike")
 CALL("userFacade.getPlayerProfile")
 {
     int id = request.at("userId");
-    Json user = id == game.player["user"]["id"] ? userOf(game) : personOf(game, id);
-    double spins = user["lifetimeSpins"], wins = spins * 940;
+    bool isPlayer = id == game.player["user"]["id"];
+    Json user = isPlayer ? userOf(game) : personOf(game, id), wins = game.player["wins"];
+    double spins = user["lifetimeSpins"];
+    if (!isPlayer)
+        wins = {{"total", spins * 940}, {"biggest", std::floor(std::min(spins * 313, 500. * (90 + id % 700)))}};
     const Json& liked = game.player["friends"]["liked"];
     return wire("8Wla",
         {{"user", user},
             {"statistics",
                 wire("CszZ",
-                    {{"spinsCount", spins}, {"totalWins", wins},
-                        {"biggestWin", std::floor(std::min(wins / 3, 500. * (90 + id % 700)))},
+                    {{"spinsCount", spins}, {"totalWins", wins["total"]}, {"biggestWin", wins["biggest"]},
                         {"likesCount", id % 23 + std::count(liked.begin(), liked.end(), id)}})}});
 }
 

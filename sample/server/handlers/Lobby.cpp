@@ -5,15 +5,11 @@
 
 namespace sample {
 
+// The words on the loading screen are in its art, where they are translated.
 static Json loaderTextsOf(const Machine& machine)
 {
-    auto area = [](const std::string& large, const char* small) {
-        return Json{{"lines",
-            {{{"text", large}, {"fontSize", 110}}, {{"text", small}, {"fontSize", 48}, {"fontColor", "#ffffff"}}}}};
-    };
-    bool hasFreeSpins = std::ranges::any_of(machine.row.at("symbols"), [](auto& s) { return s.contains("freeSpins"); });
-    return {{"leftArea", area(machine.row.at("reels").dump() + " reels", "full of prizes")},
-        {"rightArea", hasFreeSpins ? area("Free", "spins to win") : area("Big", "wins await")}};
+    std::string size = std::to_string(machine.reels) + " × " + std::to_string(machine.rows);
+    return {{"leftArea", {{"lines", Json::array({{{"text", size}, {"fontSize", 110}}})}}}};
 }
 
 SHARE("staticData", "0 machines")
@@ -66,8 +62,9 @@ static Json usualLists(Game& game)
             vip.push_back(entryOf(
                 machine, {{"minimumXpLevelNumber", 1}, {"minimumVipLevelNumber", std::max(int(vip.size()), 1)}}));
     }
-    // The client shows a room that it doesn't know as "coming soon".
-    slots.push_back(wire("9v38", {{"roomId", 999'999}, {"minimumXpLevelNumber", 1}}));
+    // The client shows a room that it doesn't know as "coming soon". With this level, it never counts as recently
+    // unlocked.
+    slots.push_back(wire("9v38", {{"roomId", 999'999}, {"minimumXpLevelNumber", 1000}}));
     Json casino = Json::array();
     for (auto& room : game.share("tableRooms", Json::array()))
         casino.push_back(wire("9v38", {{"roomId", room["id"]}, {"minimumXpLevelNumber", 1}}));

@@ -12,7 +12,7 @@ SHARE("login", "tutorial room") { answer["tutorialRoomId"] = game.machines().fro
 SCENE("tutorial", "A new player begins in a room, and gets hints about the game")
 {
     setLevel(game, 1, 0);
-    game.player["user"].update({{"lifetimeSpins", 0}, {"balance", 50000}});
+    becomeBeginner(game);
     game.player["prepared"] = Json::array({"Medium"});
 }
 

@@ -7,10 +7,10 @@
 
 namespace sample {
 
-// Returns the total bets from which players can choose. They can be divided by the usual numbers of paylines.
-static Json betList(double least)
+// The bets can be divided by the usual numbers of paylines.
+std::vector<double> betList(double least)
 {
-    Json bets = Json::array();
+    std::vector<double> bets;
     for (double power = least; power <= least * 1e6; power *= 10)
         for (double step : {1, 2, 5})
             bets.push_back(power * step);
@@ -21,6 +21,8 @@ SHARE("newPlayer", "0 slots")
 {
     // The state of each room and the data of its features, by the machine's key.
     answer["rooms"] = Json::object();
+    // What the player has won with spins.
+    answer["wins"] = {{"total", 110'000}, {"biggest", 9000}};
     // The results of the next spins on any machine: each is a wish (see Deal::fulfils()), or the names of the symbols
     // row by row: "H1,H1,H1\nL1,L2,L3\n..."
     answer["prepared"] = Json::array();
@@ -30,7 +32,7 @@ SHARE("newPlayer", "0 slots")
 
 SHARE("login", "2 bets")
 {
-    answer["defaultTotalBetList"] = betList(100);
+    answer["defaultTotalBetList"] = betList();
     answer["vipTotalBetList"] = betList(10000);
     answer["totalBetDefinition"] = wire("368", {{"factorOfBalance", 0}});
 }
@@ -183,8 +185,8 @@ static Deal dealNext(Game& game, Deal blank, const Json& request)
 
     std::string next = prepared[0];
     prepared.erase(0);
-    // A scene can't know which machine the player will choose, and some have no free spins.
-    if (next == "freeSpins" && !blank.machine.hasFreeSpins())
+    // A scene can't know which machine the player will choose, and some have no free spins. Neither have contests.
+    if (next == "freeSpins" && (isInContest(game) || !blank.machine.hasFreeSpins()))
         next = "win";
     if (next.find(',') == std::string::npos)
         return Deal::draw(game, blank, next);
@@ -194,12 +196,16 @@ static Deal dealNext(Game& game, Deal blank, const Json& request)
     return blank;
 }
 
-// Free spins don't exist in contests, so this tries until a result has none.
+// Free spins don't exist in contests. So this tries until a result has none, and no symbols that promise them.
 static Deal dealForContest(Game& game, const Deal& blank, const Json& request)
 {
-    for (int tries = 1;; ++tries)
-        if (Deal deal = dealNext(game, blank, request); deal.freeSpinsWon == 0 || tries == 20)
+    const Json prepared = game.player["prepared"];
+    for (int tries = 1;; ++tries) {
+        game.player["prepared"] = prepared;
+        Deal deal = dealNext(game, blank, request);
+        if ((deal.freeSpinsWon == 0 && deal.scatters.empty()) || tries == 100)
             return deal;
+    }
 }
 
 static bool needsRespin(const Json& holder) { return holder.value("/spinData/respinRequired"_json_pointer, false); }
@@ -250,6 +256,9 @@ static void spin(Game& game, const Machine& machine, const Json& request)
                 {"respinFollows", deal.respin}, {"spinResult", result}})["spinResult"];
     } else {
         game.pay(deal.win());
+        Json& wins = game.player["wins"];
+        wins = {
+            {"total", double(wins["total"]) + deal.win()}, {"biggest", std::max(double(wins["biggest"]), deal.win())}};
     }
     room["memory"] = deal.memory;
     holder["spinData"] = wire("61",

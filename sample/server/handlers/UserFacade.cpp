@@ -31,7 +31,22 @@ void setLevel(Game& game, int level, double part)
     game.player["user"]["score"] = std::floor(std::lerp(scoreToComplete(level - 1), scoreToComplete(level), part));
 }
 
+void becomeBeginner(Game& game)
+{
+    game.player["user"].update({{"lifetimeSpins", 0}, {"balance", 50000}});
+    game.player["wins"] = {{"total", 0}, {"biggest", 0}};
+}
+
 Json userOf(const Game& game, const char* typeId) { return wire(typeId, game.player["user"]); }
+
+static double highestBet(int level)
+{
+    double limit = 1000 + 300. * level * level, highest = 0;
+    for (double bet : betList())
+        if (bet <= limit)
+            highest = bet;
+    return highest;
+}
 
 static Json levels(int first, int last)
 {
@@ -40,7 +55,7 @@ static Json levels(int first, int last)
         list.push_back(wire("344",
             {{"levelNumber", level}, {"scoreNeededToComplete", scoreToComplete(level)},
                 {"bonusPayout", levelBonus(level)}, {"periodicBonusAmount", 10000 + 1000 * level},
-                {"maxTotalBet", 1000. * level * (1 + level / 10)}, {"vipScoreAddition", kVipScoreOfLevel},
+                {"maxTotalBet", highestBet(level)}, {"vipScoreAddition", kVipScoreOfLevel},
                 {"dailyBonusMultiplier", 1 + level / 10}, {"purchasedCoinsFactor", 1 + level / 20},
                 {"videoAdCoinsFactor", 1}, {"leaderboardScoreFactor", 1}, {"contestMultiplier", 1}}));
     return list;

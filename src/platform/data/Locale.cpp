@@ -1,7 +1,6 @@
-#include "platform/data/Locale.h"
+#include "platform/data/LocaleConventions.h"
 
 #include <charconv>
-#include <clocale>
 #include <langinfo.h>
 #include <locale.h>
 
@@ -12,21 +11,30 @@ static locale_t deviceLocale()
     return locale;
 }
 
+NumberSigns signsOf(const lconv& conventions)
+{
+    Text separator = conventions.thousands_sep, decimalMark = conventions.decimal_point;
+    // Ignore the "C" locale, which nobody has chosen. It has a point and no groups.
+    if (separator.isEmpty() && decimalMark == ".")
+        return {};
+    NumberSigns signs;
+    signs.decimalMark = decimalMark;
+    // Portugal's locale has no separator, but the game's amounts are too long to be read without one.
+    signs.grouping = separator.isEmpty() ? "\u00a0" : separator;
+    std::vector<int> groups;
+    for (const char* size = conventions.grouping; *size > 0 && *size < CHAR_MAX; ++size)
+        groups.push_back(*size);
+    if (!groups.empty())
+        signs.groups = groups;
+    return signs;
+}
+
 static NumberSigns signsOf(locale_t locale)
 {
-    NumberSigns signs;
     if (!locale)
-        return signs;
+        return {};
     locale_t before = uselocale(locale);
-    const lconv& found = *localeconv();
-    // Ignore the "C" locale, which nobody has chosen. It has a point and no groups.
-    if (*found.thousands_sep || Text(found.decimal_point) != ".") {
-        signs.grouping = found.thousands_sep;
-        signs.decimalMark = found.decimal_point;
-        signs.groups.clear();
-        for (const char* size = found.grouping; *size > 0 && *size < CHAR_MAX; ++size)
-            signs.groups.push_back(*size);
-    }
+    NumberSigns signs = signsOf(*localeconv());
     uselocale(before);
     return signs;
 }

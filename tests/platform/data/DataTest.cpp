@@ -1,6 +1,6 @@
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/data/DateFields.h"
-#include "platform/data/Locale.h"
+#include "platform/data/LocaleConventions.h"
 #include "platform/data/Pattern.h"
 #include "platform/data/StandardJson.h"
 #include "platform/data/Uri.h"
@@ -83,6 +83,30 @@ TEST(NumberFormatter, FollowsTheLanguageOfTheUser)
     formatter->leadingZero = false;
     EXPECT_EQ(formatter->format(-1234567.25), "−12.34.567,25");
     EXPECT_EQ(formatter->format(0.25), ",25");
+}
+
+TEST(NumberSigns, AlwaysSeparateThousands)
+{
+    struct {
+        const char* country;
+        std::string separator, decimalMark, groups;
+        const char* text;
+    } cases[] = {
+        {"none", "", ".", "", "1,234,567.5"},
+        {"Portugal", "", ",", "", "1\u00a0234\u00a0567,5"},
+        {"Poland", "\u202f", ",", "\3", "1\u202f234\u202f567,5"},
+        {"Switzerland", "\u2019", ".", "\3\3", "1\u2019234\u2019567.5"},
+        {"India", ",", ".", "\3\2", "12,34,567.5"},
+    };
+    auto formatter = make<NumberFormatter>();
+    for (auto& [country, separator, decimalMark, groups, text] : cases) {
+        lconv conventions = {};
+        conventions.thousands_sep = separator.data();
+        conventions.decimal_point = decimalMark.data();
+        conventions.grouping = groups.data();
+        formatter->signs = signsOf(conventions);
+        EXPECT_EQ(formatter->format(1234567.5), text) << country;
+    }
 }
 
 TEST(Locale, OrdersTextsAsInADictionary)

@@ -2,6 +2,7 @@
 
 #include "common/utils/AspectHooks.h"
 #include "common/utils/ColorKeys.h"
+#include "common/utils/NumberFormatUtils.h"
 #include "starpak/definition/RaraPak.h"
 #include "starpak/definition/text/RaraPakLanguage.h"
 
@@ -164,7 +165,7 @@ double OrvixTextField::addLetters()
         if (!letter)
             continue;
         x += letter->offsetXBefore;
-        if (unit != OrvixTextFieldDefinition::NBSP) {
+        if (letter->code != OrvixTextFieldDefinition::NBSP) {
             _letter->setTexture(letter->texture);
             _letter->readjustSize();
             _letter->setTransformationMatrix({letter->scale, 0, 0, letter->scale, x, 0});
@@ -181,5 +182,8 @@ Ref<OrvixTextFieldChar> OrvixTextField::letterFor(char16_t unit) const
     if (auto* letter = _font->find(unit))
         return *letter;
     Text character = Text::ofUnit(unit), upper = character.toUpper();
+    // Bitmap fonts are made for commas and dots, but many languages separate thousands with a narrow space, for example.
+    if (character == NumberFormatUtils::defaultNumberFormatter()->signs.grouping)
+        return _font->get(OrvixTextFieldDefinition::NBSP);
     return _font->get((character == upper ? character.toLower() : upper).unitAt(0));
 }

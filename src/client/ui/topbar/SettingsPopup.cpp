@@ -141,7 +141,8 @@ void SettingsPopup::showPlayerIdAndVersion()
             popup->fishSmartTextField(templateLabel), make<Record>(std::initializer_list<Record::Entry>{{key, text}}));
         ContainerUtils::updateSmartTextField(popup, plainLabel, text);
     };
-    Text playerId = NumberFormatUtils::formatNumber(UserPm::instance->user->id).replaceAll(",", "-");
+    Text separator = NumberFormatUtils::defaultNumberFormatter()->signs.grouping;
+    Text playerId = NumberFormatUtils::formatNumber(UserPm::instance->user->id).replaceAll(separator, "-");
     if (ApplicationPm::instance->isTestPlayer())
         playerId += " (dev)";
     show("player_id_label", "playerId", "playerIdLabel", playerId);

@@ -5,6 +5,7 @@
 #include "common/gui/StageUtils.h"
 #include "common/gui/VirtualStage.h"
 #include "common/utils/AspectHooks.h"
+#include "common/utils/NumberFormatUtils.h"
 #include "gpu/GpuAccessState.h"
 #include "platform/display/Window.h"
 #include "starpak/definition/text/GpuFonts.h"
@@ -150,6 +151,18 @@ TEST_F(TextFields, SetBitmapLettersInTheirBox)
     EXPECT_EQ(field->color(), 0xff0000);
     field->resetColor();
     EXPECT_EQ(field->color(), 0xffffff);
+}
+
+TEST_F(TextFields, LeaveRoomForTheSeparatorsOfAllLanguages)
+{
+    auto field = this->field<OrvixTextField>(fontId);
+    for (auto* separator : {"\u00a0", "\u202f", "\u2019"}) {
+        NumberFormatUtils::defaultNumberFormatter()->signs.grouping = separator;
+        field->setText(Text("A") + separator + "b");
+        EXPECT_EQ(field->computeTextWidth(), 30) << separator;
+        field->setText(separator);
+        EXPECT_EQ(field->computeTextWidth(), 0) << "nothing is drawn";
+    }
 }
 
 TEST_F(TextFields, AndPicturesComeBackWithTheirAtlas)
