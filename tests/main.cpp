@@ -162,8 +162,7 @@ static volatile std::sig_atomic_t isInterrupted = false;
 
 int main(int count, char** arguments)
 {
-    // The tests expect numbers such as 25,000, whatever language this computer uses. A test can choose another locale
-    // in the same way before it uses the first number.
+    // The tests expect numbers such as 25,000, whatever language this computer uses.
     setenv("LC_ALL", "C", 1);
     testing::InitGoogleTest(&count, arguments);
     if (GTEST_FLAG_GET(list_tests))
