@@ -187,6 +187,13 @@ Ref<RaraPakAvailabilityTask> RaraPakAvailabilityTask::applyAsyncRead(Ref<GreenTh
     return this;
 }
 
+Ref<RaraPakAvailabilityTask> RaraPakAvailabilityTask::retryAutomatically()
+{
+    registerRetry(
+        RetryType::Automatic, "RaraPakAvailabilityTask-" + _pakName, {this, &RaraPakAvailabilityTask::onRetryResponse});
+    return this;
+}
+
 template <class... T> void RaraPakAvailabilityTask::log(const T&... parts)
 {
     if (!logger.isDebugEnabled())
@@ -209,8 +216,7 @@ void RaraPakAvailabilityTask::executeImpl(Ref<ExecutionContext>)
     // Keeps the package if somebody else releases it meanwhile.
     RaraPakLibrary::markExternalPakUsage(_pakName, _id);
     if (RetryManager::registerDefaultRetry)
-        registerRetry(RetryType::Automatic, "RaraPakAvailabilityTask-" + _pakName,
-            {this, &RaraPakAvailabilityTask::onRetryResponse});
+        retryAutomatically();
     processNextTask();
 }
 
@@ -248,6 +254,7 @@ void RaraPakAvailabilityTask::fail(Text text)
         return;
     logger.error("{0}", text);
     RaraPakLibrary::endUsageBy(_id);
+    leaveRetrySession();
     dispatchError(text);
 }
 

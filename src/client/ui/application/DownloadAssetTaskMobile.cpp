@@ -356,8 +356,9 @@ void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError
     logger.error(".\n*@!\n{0}*{1}*@!\n{0}*", stars, failureText);
     logger.error("{0}",
         JsonLogger::format("Download Error", {"url", _url, "attempt", _attemptCount, "id", _id, "message", reason}));
-    // A retry session would blame the network or try for ever.
-    bool hasSession = retryId() > 0 && !_isRefused && !reason.startsWith(ErrorPopup::STORAGE_FAILURE);
+    // If the server has refused the file, or if it has arrived but can't be used, a retry session would blame the
+    // network or try for ever.
+    bool hasSession = retryId() > 0 && !_isRefused && !_byteArray;
     if (isNetworkError && hasSession)
         reportToRetrySession();
     else if (_attemptCount < (isNetworkError ? kAttemptsWithoutNetwork : _downloadAttemptStaleTimeouts->size()))
