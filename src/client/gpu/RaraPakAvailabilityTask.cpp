@@ -29,10 +29,12 @@ struct Task::Step {
     Ref<ITask> (Task::*create)();
     void (Task::*completed)();
     void (Task::*failed)(Text);
+    // How many listeners of the task's complete signal aren't requests.
+    int ownListeners = 0;
 };
 
 const Task::Step Task::kDisk{"Download to Disk", downloadMediaToDiskTasks, &Task::createDownload,
-    &Task::onMediaDownloaded, &Task::onMediaDownloadError};
+    &Task::onMediaDownloaded, &Task::onMediaDownloadError, 1};
 const Task::Step Task::kRam{
     "Load to RAM", ramTasks, &Task::createRamTask, &Task::onMediaLoadedToRAM, &Task::onMediaLoadToRAMError};
 const Task::Step Task::kGpu{
@@ -88,9 +90,11 @@ void RaraPakAvailabilityTask::startOrJoin(const Step& step)
     try {
         if (!joins) {
             task = (this->*step.create)();
-            task->setRetryId(retryId());
             steps->set(_pakName, task);
         }
+        // A running task has no retry session if nobody was waiting for it.
+        if (task->retryId() == 0)
+            task->setRetryId(retryId());
         task->getErrorSignal()->addOnce(this, &RaraPakAvailabilityTask::onStepFailed);
         task->getCompleteSignal()->addOnce(this, &RaraPakAvailabilityTask::onStepCompleted);
         if (!joins)
@@ -146,8 +150,11 @@ void RaraPakAvailabilityTask::leave(const Step& step)
     task->getCompleteSignal()->remove(this, &RaraPakAvailabilityTask::onStepCompleted);
     task->getErrorSignal()->remove(this, &RaraPakAvailabilityTask::onStepFailed);
     task->getProgressSignal()->remove(this, &RaraPakAvailabilityTask::onStepProgress);
-    log("Unregistered from '", step.name, "' task (now has ", task->getCompleteSignal()->listenerCount(),
-        " listener(s))");
+    int others = task->getCompleteSignal()->listenerCount() - step.ownListeners;
+    log("Unregistered from '", step.name, "' task (now has ", others, " listener(s))");
+    // The player must not be asked about a file for which nobody waits any more.
+    if (others == 0)
+        task->setRetryId(0);
 }
 
 // ---- Requests ------------------------------------------------------------------------------------------------

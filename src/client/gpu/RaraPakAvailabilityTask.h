@@ -59,7 +59,7 @@ public:
     Ref<RaraPakAvailabilityTask> retryAutomatically();
 
     // Cancels this request. Steps that are running continue, because other requests may share them. What nobody needs
-    // is released at the end.
+    // is released at the end, and isn't downloaded again if the network fails.
     void cancel() override;
     void destroy() override;
 

@@ -90,10 +90,7 @@ void DownloadAssetTaskMobile::executeImpl(Ref<ExecutionContext>)
     if (notifyAspect<"DownloadAssetTask.execute">(this))
         return;
     _retryName = "DownloadAssetTaskMobile-" + _url;
-    // The popup that asked for the package may have been closed, and its session has ended with it.
-    if (!notifyAspect<"DownloadAssetTaskMobile.initRetries">(this) && retryId() > 0
-        && !RetryManager::registerToSession(retryId(), _retryName, {this, &DownloadAssetTaskMobile::onRetryResponse}))
-        setRetryId(0);
+    joinRetrySession();
     startDownload();
 }
 
@@ -382,9 +379,36 @@ void DownloadAssetTaskMobile::failForGood(Text failureText, Text reason)
     dispatchError(failureText);
 }
 
+void DownloadAssetTaskMobile::joinRetrySession()
+{
+    // The popup that asked for the package may have been closed, and its session has ended with it.
+    if (!notifyAspect<"DownloadAssetTaskMobile.initRetries">(this) && retryId() > 0
+        && !RetryManager::registerToSession(retryId(), _retryName, {this, &DownloadAssetTaskMobile::onRetryResponse}))
+        AbstractTask::setRetryId(0);
+}
+
+void DownloadAssetTaskMobile::leaveRetrySession()
+{
+    if (retryId() > 0)
+        RetryManager::unregisterFromSession(retryId(), {this, &DownloadAssetTaskMobile::onRetryResponse});
+}
+
+void DownloadAssetTaskMobile::setRetryId(int id)
+{
+    bool isRunning = _status && _status != LoadingStatus::Ready;
+    if (isRunning)
+        leaveRetrySession();
+    AbstractTask::setRetryId(id);
+    if (isRunning)
+        joinRetrySession();
+    if (_status == LoadingStatus::Failed && retryId() == 0)
+        onRetryResponse(RetryResponse::createCancel());
+}
+
 void DownloadAssetTaskMobile::reportToRetrySession()
 {
     disposeLoader(true);
+    _status = LoadingStatus::Failed;
     if (!notifyAspect<"DownloadAssetTaskMobile.dispatchNetworkErrorToRetryManager">(this))
         RetryManager::onNetworkError(retryId(), _retryName);
 }
@@ -450,8 +474,7 @@ void DownloadAssetTaskMobile::dispose(bool withBytes)
     _fileBytesWriteTask = DestroyUtils::destroy(_fileBytesWriteTask);
     _raraPakUnCompressTask = DestroyUtils::destroy(_raraPakUnCompressTask);
     _downloadCompleteSignal = DestroyUtils::destroy(_downloadCompleteSignal);
-    if (retryId() > 0)
-        RetryManager::unregisterFromSession(retryId(), {this, &DownloadAssetTaskMobile::onRetryResponse});
+    leaveRetrySession();
 }
 
 void DownloadAssetTaskMobile::destroy()

@@ -36,6 +36,9 @@ public:
     // The task that has unpacked the file, or null if the file wasn't compressed.
     PROPERTY Ref<IRaraPakUnCompressTask> raraPakUnCompressTask() const { return _raraPakUnCompressTask; }
 
+    // Lets a running download change to another retry session. With 0, it fails if it is waiting for the decision of
+    // its session.
+    void setRetryId(int id) override;
     // For testers: replaces the downloaded bytes with wrong ones.
     void messUpByteArrayForCrcTest();
     void destroy() override;
@@ -66,6 +69,8 @@ private:
     // ---- When an attempt fails ----
     void onErrorWithReason(Text reason, bool isNetworkError = false);
     void failForGood(Text failureText, Text reason);
+    void joinRetrySession();
+    void leaveRetrySession();
     void reportToRetrySession();
     void onRetryResponse(Ref<RetryResponse> response);
     void retryDownload(bool fromStart, int delay);

@@ -294,18 +294,55 @@ TEST_F(Downloads, FailWhenTheNetworkDoesAndTheRetrySessionHasEnded)
     RetryManager::instance = nullptr;
 }
 
-// A retry session would ask the player again and again.
-TEST_F(Downloads, AFileThatTheServerDoesNotHaveFailsWithoutTheRetrySession)
+TEST_F(DownloadsByHand, AskThePlayerOnlyAboutFilesForWhichSomebodyWaits)
+{
+    auto keeper = make<RetryKeeper>();
+    RetryManager::instance = keeper;
+    constexpr auto name = "gpu/fish.starpak";
+    auto package = smallPackage().write();
+    publish(name, package);
+    auto request = [&] {
+        auto task = make<RaraPakAvailabilityTask>(name, AvailabilityLevel::GPU);
+        task->setRetryId(7);
+        task->execute();
+        return task;
+    };
+    auto first = request(), second = request();
+    http->last()->fail();
+    EXPECT_EQ(keeper->failed, keeper->member);
+    first->cancel();
+    EXPECT_TRUE(keeper->answer) << "the second one still waits";
+    second->cancel();
+    EXPECT_FALSE(keeper->answer);
+    EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress(name)) << "the next request doesn't wait for this download";
+
+    request()->cancel();
+    EXPECT_EQ(requests(), 2);
+    EXPECT_FALSE(keeper->answer) << "the download continues without asking";
+    auto last = request();
+    auto heard = make<Outcome>(last);
+    EXPECT_EQ(requests(), 2);
+    EXPECT_TRUE(keeper->answer);
+    http->last()->reply(package);
+    EXPECT_TRUE(ends(heard));
+    EXPECT_EQ(heard->completed, 1);
+    RetryManager::instance = nullptr;
+}
+
+// A retry session would ask the player again and again, or download the wrong file for ever.
+TEST_F(Downloads, AMissingOrWrongFileFailsWithoutTheRetrySession)
 {
     auto keeper = make<RetryKeeper>();
     RetryManager::instance = keeper;
     publish(kFile, make<Bytes>("one"));
-    server.behave({{"what", std::string("/local-file/") + kFile}, {"how", "status"}, {"status", 404}, {"times", 3}});
-    auto task = download();
-    task->setRetryId(7);
-    auto heard = run(task);
-    EXPECT_TRUE(heard->failure.contains("attempt: 3")) << heard->failure.chars();
-    EXPECT_EQ(keeper->failed, Text());
+    for (auto how : {"status", "wrong"}) {
+        server.behave({{"what", std::string("/local-file/") + kFile}, {"how", how}, {"status", 404}, {"times", 3}});
+        auto task = download();
+        task->setRetryId(7);
+        auto heard = run(task);
+        EXPECT_TRUE(heard->failure.contains("attempt: 3")) << heard->failure.chars();
+        EXPECT_EQ(keeper->failed, Text());
+    }
     RetryManager::instance = nullptr;
 }
 
