@@ -6,6 +6,7 @@ class File;
 class FileBytesWriteTask;
 class HttpLoad;
 class IRaraPakUnCompressTask;
+class LineShare;
 class LoadingStatus;
 class PakCompressionType;
 
@@ -53,10 +54,6 @@ private:
     void onProgress(double loaded, double total);
     void checkProgressLater();
     void checkProgress();
-    // Returns true if a download that may use the same connection has made progress after this time.
-    bool othersProgressedAfter(int time) const;
-    // Returns a description if the downloads are too slow and this one should be tried again, otherwise null.
-    Text checkSpeed(int now);
     void onLoaded();
     // Check the downloaded bytes. Both functions return a description of what is wrong, or null.
     Text findFault();
@@ -80,11 +77,6 @@ private:
     void dispose(bool withBytes);
     Text nativePath() const;
 
-    // About all downloads together: how many bytes they have received, and when one was last given up because they were
-    // too slow.
-    static inline double _allBytes = 0;
-    static inline int _lastTooSlowTime = 0;
-
     Ref<List<int>> _downloadAttemptStaleTimeouts, _downloadAttemptMinKBPSs;
     Text _id;
     Text _url;
@@ -101,9 +93,7 @@ private:
     double _downloadTime = 0;
     int _attemptCount = 1;
     double _bytesLoadedSoFar = 0, _bytesTotal = NaN;
-    double _bytesAtLastProgress = 0;
-    int _lastSpeedCheckTime = 0;
-    double _bytesAtLastSpeedCheck = 0, _allBytesAtLastSpeedCheck = 0;
+    const Ref<LineShare> _line;
     // Id of the timer for the next progress check or the next attempt.
     unsigned _progressInfo = 0;
     Ref<FileBytesWriteTask> _fileBytesWriteTask;

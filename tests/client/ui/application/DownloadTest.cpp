@@ -193,7 +193,40 @@ TEST_F(DownloadsByHand, AreTriedAgainOneByOneWhenAllAreTooSlow)
     receive(3, 15, 13);
     EXPECT_EQ(requests(), 4);
     receive(3, 15, 11);
+    EXPECT_EQ(requests(), 4) << "the pauses become longer, because it didn't help";
+    receive(3, 15, 10);
     EXPECT_EQ(requests(), 5);
+}
+
+// The data of an encrypted connection arrives in records. Until one is complete, the file seems to stand still. Some
+// servers send all files at the same time, and others one after the other.
+TEST_F(DownloadsByHand, AreAllCompletedOnASlowLine)
+{
+    constexpr double kRecord = 16 * 1024, kSize = 8 * kRecord, kPerSecond = 25 * 1024;
+    for (bool atTheSameTime : {true, false}) {
+        http->requests->clear();
+        std::vector<Ref<Outcome>> all;
+        for (int i = 0; i < 20; ++i)
+            all.push_back(begin(Text(atTheSameTime ? "gpu/a" : "gpu/b") + i + ".dat"));
+        std::unordered_map<Ref<ManualHttp::Request>, double> loaded;
+        for (int second = 0; second < 130; ++second) {
+            std::vector<Ref<ManualHttp::Request>> open;
+            std::ranges::copy_if(
+                http->requests->items(), std::back_inserter(open), [](auto& each) { return !each->closed; });
+            if (!atTheSameTime && !open.empty())
+                open.resize(1);
+            for (auto& each : open) {
+                double& bytes = loaded[each] += kPerSecond / double(open.size());
+                each->progress(std::floor(bytes / kRecord) * kRecord, kSize);
+                if (bytes >= kSize)
+                    each->reply("one");
+            }
+            clock->advance(1000);
+        }
+        for (auto& each : all)
+            EXPECT_TRUE(ends(each));
+        EXPECT_LE(requests(), 23) << "few are requested again";
+    }
 }
 
 TEST_F(Downloads, AWrongFileIsRequestedAgainWithoutCaches)
