@@ -35,6 +35,22 @@ TEST_F(Journey, AShortNetworkFailureDoesNotKeepThePlayerOutOfARoom)
     waitForRoom();
 }
 
+TEST_F(Journey, TheLobbyGetsItsPicturesWhenTheNetworkIsBack)
+{
+    allowError("no network"), allowError("RPC"), allowError("Download");
+    start("piggy-bank");
+    waitUntil("the lobby's own package", [&] { return server.timesAsked("room-loader.starpak") > 0; });
+    line.isDown = true;
+    wait(30'000);
+    picture("without network");
+    line.isDown = false;
+    wait(10'000);
+    picture("the network is back");
+    EXPECT_TRUE(sees("room_VezirUV"));
+    EXPECT_FALSE(sees("roomList/nameLabel"));
+    EXPECT_TRUE(canTap("featureBar_TOP_RIGHT/button"));
+}
+
 TEST_F(Journey, ASpinIsAnsweredThoughTheConnectionsAreDead)
 {
     allowError("RPC TIMEOUT"), allowError("Download");

@@ -68,6 +68,21 @@ TEST_F(ShopJourney, TheWelcomeBonusOfAVipLevelThatIsBoughtShowsAtOnce)
     EXPECT_EQ(shownBalance(), expected);
 }
 
+TEST_F(ShopJourney, ALostFileOfTheWaitingMessageDoesNotCoverWhatWasBought)
+{
+    allowError("Download"), allowError("the line broke");
+    start();
+    openShop();
+    server.behave({{"what", "purchase-process-popup.starpak"}, {"how", "cut"}, {"chance", 1}});
+    server.behave({{"what", kPurchase}, {"how", "late"}, {"ms", 3000}});
+    tap("tab1_offer5/buyButton");
+    waitFor("retryButton");
+    waitFor("paymentAmountLabel");
+    waitUntilGone("retryButton", 2000);
+    picture("what was bought");
+    claim();
+}
+
 TEST_F(ShopJourney, ARefusedPurchaseIsToldAndALostAnswerPaysOnce)
 {
     start();

@@ -31,6 +31,13 @@ PakRAMLoadTask::PakRAMLoadTask(Text pakName, Ref<IRaraPakBytesLoadTask> loadByte
     notifyAspect<"PakRAMLoadTask.PakRAMLoadTask.after">(this);
 }
 
+void PakRAMLoadTask::setRetryId(int id)
+{
+    AbstractTask::setRetryId(id);
+    if (_loadBytesTask)
+        _loadBytesTask->setRetryId(id);
+}
+
 void PakRAMLoadTask::fail(Text text)
 {
     _loadBytesTask = nullptr;
@@ -55,7 +62,6 @@ void PakRAMLoadTask::performLoadBytesTask()
         pak->setMediaState(RaraPakMediaState::LoadingToRAM);
 
     _loadBytesTask->setPakName(_pakName);
-    _loadBytesTask->setRetryId(retryId());
     _loadBytesTask->getCompleteSignal()->addOnce(this, &PakRAMLoadTask::onPakBytesLoaded);
     _loadBytesTask->getProgressSignal()->add(
         this, [this](Ref<ITask> task) { dispatchProgress(0.75 * task->getProgress()); });

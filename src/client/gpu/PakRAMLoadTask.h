@@ -23,6 +23,7 @@ public:
     // Raises the priority with which the package is read. Does nothing if it is already as high, or if the package is
     // read at once.
     void changeGreenThreadPriority(Ref<GreenThreadPriority> priority);
+    void setRetryId(int id) override;
     void cancel() override { throw Error("Cancel is not supported"); }
 
 protected:

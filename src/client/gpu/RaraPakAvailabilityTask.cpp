@@ -29,10 +29,12 @@ struct Task::Step {
     Ref<ITask> (Task::*create)();
     void (Task::*completed)();
     void (Task::*failed)(Text);
+    // How many listeners of the task's complete signal aren't requests.
+    int ownListeners = 0;
 };
 
 const Task::Step Task::kDisk{"Download to Disk", downloadMediaToDiskTasks, &Task::createDownload,
-    &Task::onMediaDownloaded, &Task::onMediaDownloadError};
+    &Task::onMediaDownloaded, &Task::onMediaDownloadError, 1};
 const Task::Step Task::kRam{
     "Load to RAM", ramTasks, &Task::createRamTask, &Task::onMediaLoadedToRAM, &Task::onMediaLoadToRAMError};
 const Task::Step Task::kGpu{
@@ -88,9 +90,11 @@ void RaraPakAvailabilityTask::startOrJoin(const Step& step)
     try {
         if (!joins) {
             task = (this->*step.create)();
-            task->setRetryId(retryId());
             steps->set(_pakName, task);
         }
+        // A running task has no retry session if nobody was waiting for it.
+        if (task->retryId() == 0)
+            task->setRetryId(retryId());
         task->getErrorSignal()->addOnce(this, &RaraPakAvailabilityTask::onStepFailed);
         task->getCompleteSignal()->addOnce(this, &RaraPakAvailabilityTask::onStepCompleted);
         if (!joins)
@@ -146,8 +150,11 @@ void RaraPakAvailabilityTask::leave(const Step& step)
     task->getCompleteSignal()->remove(this, &RaraPakAvailabilityTask::onStepCompleted);
     task->getErrorSignal()->remove(this, &RaraPakAvailabilityTask::onStepFailed);
     task->getProgressSignal()->remove(this, &RaraPakAvailabilityTask::onStepProgress);
-    log("Unregistered from '", step.name, "' task (now has ", task->getCompleteSignal()->listenerCount(),
-        " listener(s))");
+    int others = task->getCompleteSignal()->listenerCount() - step.ownListeners;
+    log("Unregistered from '", step.name, "' task (now has ", others, " listener(s))");
+    // The player must not be asked about a file for which nobody waits any more.
+    if (others == 0)
+        task->setRetryId(0);
 }
 
 // ---- Requests ------------------------------------------------------------------------------------------------
@@ -187,6 +194,13 @@ Ref<RaraPakAvailabilityTask> RaraPakAvailabilityTask::applyAsyncRead(Ref<GreenTh
     return this;
 }
 
+Ref<RaraPakAvailabilityTask> RaraPakAvailabilityTask::retryAutomatically()
+{
+    registerRetry(
+        RetryType::Automatic, "RaraPakAvailabilityTask-" + _pakName, {this, &RaraPakAvailabilityTask::onRetryResponse});
+    return this;
+}
+
 template <class... T> void RaraPakAvailabilityTask::log(const T&... parts)
 {
     if (!logger.isDebugEnabled())
@@ -209,8 +223,7 @@ void RaraPakAvailabilityTask::executeImpl(Ref<ExecutionContext>)
     // Keeps the package if somebody else releases it meanwhile.
     RaraPakLibrary::markExternalPakUsage(_pakName, _id);
     if (RetryManager::registerDefaultRetry)
-        registerRetry(RetryType::Automatic, "RaraPakAvailabilityTask-" + _pakName,
-            {this, &RaraPakAvailabilityTask::onRetryResponse});
+        retryAutomatically();
     processNextTask();
 }
 
@@ -248,6 +261,7 @@ void RaraPakAvailabilityTask::fail(Text text)
         return;
     logger.error("{0}", text);
     RaraPakLibrary::endUsageBy(_id);
+    leaveRetrySession();
     dispatchError(text);
 }
 

@@ -54,9 +54,12 @@ public:
     PROPERTY Ref<GreenThreadPriority> greenThreadPriority() const { return _greenThreadPriority; }
     PROPERTY void setGreenThreadPriority(Ref<GreenThreadPriority> priority) { _greenThreadPriority = priority; }
     Ref<RaraPakAvailabilityTask> applyAsyncRead(Ref<GreenThreadPriority> priority);
+    // If the network fails, tries again until it is back or the task is cancelled. Use this for what appears on the
+    // screen by itself, and not for what the player waits for.
+    Ref<RaraPakAvailabilityTask> retryAutomatically();
 
     // Cancels this request. Steps that are running continue, because other requests may share them. What nobody needs
-    // is released at the end.
+    // is released at the end, and isn't downloaded again if the network fails.
     void cancel() override;
     void destroy() override;
 

@@ -29,7 +29,7 @@ void RoomSymbolMediaLoaderTask::executeImpl(Ref<ExecutionContext>)
         GuiUtils::removeAllAndSet(_parent, placeholder);
     _parent = placeholder;
 
-    _loadTask = make<RaraPakAvailabilityTask>(pakName(), AvailabilityLevel::GPU);
+    _loadTask = make<RaraPakAvailabilityTask>(pakName(), AvailabilityLevel::GPU)->retryAutomatically();
     _loadTask->getCompleteSignal()->addOnce(this, &RoomSymbolMediaLoaderTask::showSymbol);
     _loadTask->getErrorSignal()->addOnce(this, &RoomSymbolMediaLoaderTask::onLoadError);
     _loadTask->execute();

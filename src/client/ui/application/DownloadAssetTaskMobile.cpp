@@ -24,32 +24,20 @@
 #include "ui/application/DownloadAssetConfiguration.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/application/FileBytesWriteTask.h"
+#include "ui/application/LineShare.h"
 #include "ui/application/MobileApplicationConfiguration.h"
 #include "ui/application/RaraPakUnCompressTask.h"
 
 static constinit Log logger(DownloadAssetTaskMobile::record);
 
-// The speed is the average of this time, because it says little about a shorter one.
-constexpr int kBetweenSpeedChecksMs = 10000;
 // How long a file may stand still while others make progress that were requested at the same time or earlier. The
 // server may send them first, so this isn't a failure.
 constexpr int kLongestWaitForOthersMs = 60000;
-constexpr int kSameTimeMs = 1000;
 constexpr int kBetweenWarningsMs = 10000;
 constexpr int kBeforeRetryMs = 100;
 // How often a file is tried if the network fails. The pauses become longer each time, from one second to eight, because
 // a missing network fails immediately.
 constexpr int kAttemptsWithoutNetwork = 5;
-// Receiving fewer bytes than this doesn't count as progress, because a package would never be complete at that speed.
-constexpr int kLeastProgress = 256;
-
-// The downloads that are waiting for data. They share the line, so a single one can be slow or stand still although the
-// network is fine.
-static auto& running()
-{
-    static auto& tasks = *new std::vector<Weak<DownloadAssetTaskMobile>>;
-    return tasks;
-}
 
 constexpr auto kStudioFolder = "/bremogaming/";
 
@@ -67,8 +55,8 @@ static Text onDesignersServer(const Text& url)
 DownloadAssetTaskMobile::DownloadAssetTaskMobile(Text id, Text url, Text crc, Ref<File> file)
     : _downloadAttemptStaleTimeouts(DownloadAssetConfiguration::instance()->downloadAttemptStaleTimeouts()),
       _downloadAttemptMinKBPSs(DownloadAssetConfiguration::instance()->downloadAttemptMinKBPSs()), _id(id),
-      _url(UrlUtils::convertHttpToHttps(url)), _plainUrl(_url), _file(file), _status(LoadingStatus::Ready), _crc(crc),
-      _crcValidationEnabled(!OrvixEnvironment::current->isStudioMode())
+      _url(UrlUtils::convertHttpToHttps(url)), _plainUrl(_url), _file(file), _status(LoadingStatus::Ready),
+      _line(make<LineShare>()), _crc(crc), _crcValidationEnabled(!OrvixEnvironment::current->isStudioMode())
 {
     logger.info("Downloading {0} with crc: {1} to file: {2}", _url, crc, nativePath());
     if (notifyAspect<"DownloadAssetTaskMobile.DownloadAssetTaskMobile">(this))
@@ -90,10 +78,7 @@ void DownloadAssetTaskMobile::executeImpl(Ref<ExecutionContext>)
     if (notifyAspect<"DownloadAssetTask.execute">(this))
         return;
     _retryName = "DownloadAssetTaskMobile-" + _url;
-    // The popup that asked for the package may have been closed, and its session has ended with it.
-    if (!notifyAspect<"DownloadAssetTaskMobile.initRetries">(this) && retryId() > 0
-        && !RetryManager::registerToSession(retryId(), _retryName, {this, &DownloadAssetTaskMobile::onRetryResponse}))
-        setRetryId(0);
+    joinRetrySession();
     startDownload();
 }
 
@@ -107,16 +92,7 @@ void DownloadAssetTaskMobile::startDownload()
     logger.info("{0}", JsonLogger::format("Download Attempt", {"url", _url, "attempt", _attemptCount, "id", _id}));
     _lastFailureWasCrcMismatch = _isRefused = false;
     _status = LoadingStatus::Loading;
-    _downloadStartTime = _lastProgressUpdateTime = _lastProgressLogTime = _lastSpeedCheckTime = CoreUtils::getTimer2();
-    _bytesAtLastProgress = _bytesAtLastSpeedCheck = 0;
-    _allBytesAtLastSpeedCheck = _allBytes;
-    checkProgressLater();
     ApplicationRestartSignal::signal()->addOnce(this, &DownloadAssetTaskMobile::onRestart);
-    requestUrl();
-}
-
-void DownloadAssetTaskMobile::requestUrl()
-{
     if (RetryManager::networkDisabled) {
         onErrorWithReason("### Network is Disabled ### " + _url, true);
         return;
@@ -133,8 +109,14 @@ void DownloadAssetTaskMobile::requestUrl()
         onErrorWithReason("Outside the labs assets come over https only");
         return;
     }
+    _line->begin({this, &DownloadAssetTaskMobile::requestUrl});
+}
+
+void DownloadAssetTaskMobile::requestUrl()
+{
+    _downloadStartTime = _lastProgressUpdateTime = _lastProgressLogTime = CoreUtils::getTimer2();
+    checkProgressLater();
     loader = Http::the().get(_url);
-    running().push_back(Ref(this));
     loader->progressed->add(this, &DownloadAssetTaskMobile::onProgress);
     loader->completed->add(this, &DownloadAssetTaskMobile::onLoaded);
     loader->statusReceived->add(this, [this](int status) { _isRefused = status >= 400 && status < 500; });
@@ -144,11 +126,8 @@ void DownloadAssetTaskMobile::requestUrl()
 
 void DownloadAssetTaskMobile::onProgress(double loaded, double total)
 {
-    if (loaded >= _bytesAtLastProgress + kLeastProgress) {
-        _lastProgressUpdateTime = CoreUtils::getTimer2();
-        _bytesAtLastProgress = loaded;
-    }
-    _allBytes += loaded - _bytesLoadedSoFar;
+    _line->receive(loaded);
+    _lastProgressUpdateTime = _line->lastProgressTime();
     _bytesLoadedSoFar = loaded;
     _bytesTotal = total;
     if (total > 0)
@@ -167,58 +146,33 @@ void DownloadAssetTaskMobile::checkProgress()
     int now = CoreUtils::getTimer2();
     int staleTime = now - _lastProgressUpdateTime;
     int attemptTime = now - _downloadStartTime;
-    int speed = toInt32(_bytesLoadedSoFar / attemptTime * 1000 / 1024);
     int staleLimit = _downloadAttemptStaleTimeouts[std::min(_attemptCount, _downloadAttemptStaleTimeouts->size()) - 1];
+    int leastSpeed =
+        _attemptCount <= _downloadAttemptMinKBPSs->size() ? _downloadAttemptMinKBPSs[_attemptCount - 1] : 0;
 
     if (now - _lastProgressLogTime > kBetweenWarningsMs) {
         _lastProgressLogTime = now;
         logger.warn("Downloading Asset url: {0} for {1} ms on this try!, Downloaded: {2}/{3},avgDownloadKBPS:{4} , "
                     "attemptCount: {5}",
-            _url, attemptTime, toInt32(_bytesLoadedSoFar / 1024), toInt32(_bytesTotal / 1024), speed, _attemptCount);
+            _url, attemptTime, toInt32(_bytesLoadedSoFar / 1024), toInt32(_bytesTotal / 1024),
+            toInt32(_bytesLoadedSoFar / attemptTime * 1000 / 1024), _attemptCount);
     }
     Text timeout = "TIMEOUT downloading Asset's Bytes from: " + _url;
-    bool waitsForOthers = staleTime >= staleLimit && othersProgressedAfter(now - staleLimit);
+    bool waitsForOthers = staleTime >= staleLimit && _line->othersProgressedAfter(now - staleLimit);
     if (waitsForOthers && staleTime >= kLongestWaitForOthersMs)
         retryDownload(true, kBeforeRetryMs);
     else if (!waitsForOthers && staleTime >= staleLimit)
         onErrorWithReason(timeout + "; Staled without progress for " + staleTime
             + " millis; Overall Time=" + attemptTime + " millis");
-    else if (Text tooSlow = checkSpeed(now); !tooSlow.isNull())
-        onErrorWithReason(timeout + tooSlow);
+    else if (auto speed = _line->checkSpeed(leastSpeed))
+        onErrorWithReason(timeout + "; Download KBPS is " + *speed + " and minimum KBPS is " + leastSpeed);
     else
         checkProgressLater();
 }
 
-bool DownloadAssetTaskMobile::othersProgressedAfter(int time) const
-{
-    return std::ranges::any_of(running(), [&](auto& each) {
-        auto other = each.get();
-        // Later ones may use another connection, and this one's may be dead.
-        return other && other->_downloadStartTime <= _lastProgressUpdateTime + kSameTimeMs
-            && other->_lastProgressUpdateTime > time;
-    });
-}
-
-Text DownloadAssetTaskMobile::checkSpeed(int now)
-{
-    int time = now - _lastSpeedCheckTime;
-    if (time <= kBetweenSpeedChecksMs)
-        return nullptr;
-    double ofAll = _allBytes - std::exchange(_allBytesAtLastSpeedCheck, _allBytes);
-    double own = _bytesLoadedSoFar - std::exchange(_bytesAtLastSpeedCheck, _bytesLoadedSoFar);
-    _lastSpeedCheckTime = now;
-    int speed = toInt32(ofAll / time * 1000 / 1024);
-    int limit = _attemptCount <= _downloadAttemptMinKBPSs->size() ? _downloadAttemptMinKBPSs[_attemptCount - 1] : 0;
-    // Only one is given up at a time, and not one that receives much more than the others.
-    if (speed >= limit || now - _lastTooSlowTime <= kBetweenSpeedChecksMs
-        || own * double(running().size()) > 1.5 * ofAll)
-        return nullptr;
-    _lastTooSlowTime = now;
-    return Text("; Download KBPS is ") + speed + " and minimum KBPS is " + limit;
-}
-
 void DownloadAssetTaskMobile::onLoaded()
 {
+    _line->end();
     _lastProgressUpdateTime = CoreUtils::getTimer2();
     _byteArray = loader->answer;
     if (notifyAspect<"DownloadAssetTask.processByteArray">(this))
@@ -356,8 +310,9 @@ void DownloadAssetTaskMobile::onErrorWithReason(Text reason, bool isNetworkError
     logger.error(".\n*@!\n{0}*{1}*@!\n{0}*", stars, failureText);
     logger.error("{0}",
         JsonLogger::format("Download Error", {"url", _url, "attempt", _attemptCount, "id", _id, "message", reason}));
-    // A retry session would blame the network or try for ever.
-    bool hasSession = retryId() > 0 && !_isRefused && !reason.startsWith(ErrorPopup::STORAGE_FAILURE);
+    // If the server has refused the file, or if it has arrived but can't be used, a retry session would blame the
+    // network or try for ever.
+    bool hasSession = retryId() > 0 && !_isRefused && !_byteArray;
     if (isNetworkError && hasSession)
         reportToRetrySession();
     else if (_attemptCount < (isNetworkError ? kAttemptsWithoutNetwork : _downloadAttemptStaleTimeouts->size()))
@@ -381,9 +336,36 @@ void DownloadAssetTaskMobile::failForGood(Text failureText, Text reason)
     dispatchError(failureText);
 }
 
+void DownloadAssetTaskMobile::joinRetrySession()
+{
+    // The popup that asked for the package may have been closed, and its session has ended with it.
+    if (!notifyAspect<"DownloadAssetTaskMobile.initRetries">(this) && retryId() > 0
+        && !RetryManager::registerToSession(retryId(), _retryName, {this, &DownloadAssetTaskMobile::onRetryResponse}))
+        AbstractTask::setRetryId(0);
+}
+
+void DownloadAssetTaskMobile::leaveRetrySession()
+{
+    if (retryId() > 0)
+        RetryManager::unregisterFromSession(retryId(), {this, &DownloadAssetTaskMobile::onRetryResponse});
+}
+
+void DownloadAssetTaskMobile::setRetryId(int id)
+{
+    bool isRunning = _status && _status != LoadingStatus::Ready;
+    if (isRunning)
+        leaveRetrySession();
+    AbstractTask::setRetryId(id);
+    if (isRunning)
+        joinRetrySession();
+    if (_status == LoadingStatus::Failed && retryId() == 0)
+        onRetryResponse(RetryResponse::createCancel());
+}
+
 void DownloadAssetTaskMobile::reportToRetrySession()
 {
     disposeLoader(true);
+    _status = LoadingStatus::Failed;
     if (!notifyAspect<"DownloadAssetTaskMobile.dispatchNetworkErrorToRetryManager">(this))
         RetryManager::onNetworkError(retryId(), _retryName);
 }
@@ -431,10 +413,9 @@ void DownloadAssetTaskMobile::disposeLoader(bool withBytes)
         return;
     ApplicationRestartSignal::signal()->remove(this, &DownloadAssetTaskMobile::onRestart);
     TimeoutHelper::clearTimeoutById(std::exchange(_progressInfo, 0));
-    if (loader) {
+    if (loader)
         std::exchange(loader, nullptr)->close();
-        std::erase_if(running(), [this](auto& each) { return !each.get() || each.get() == this; });
-    }
+    _line->end();
     // The bytes are released, not cleared, because a file may still be written from them.
     if (withBytes)
         _byteArray = nullptr;
@@ -449,8 +430,7 @@ void DownloadAssetTaskMobile::dispose(bool withBytes)
     _fileBytesWriteTask = DestroyUtils::destroy(_fileBytesWriteTask);
     _raraPakUnCompressTask = DestroyUtils::destroy(_raraPakUnCompressTask);
     _downloadCompleteSignal = DestroyUtils::destroy(_downloadCompleteSignal);
-    if (retryId() > 0)
-        RetryManager::unregisterFromSession(retryId(), {this, &DownloadAssetTaskMobile::onRetryResponse});
+    leaveRetrySession();
 }
 
 void DownloadAssetTaskMobile::destroy()

@@ -6,6 +6,7 @@ class File;
 class FileBytesWriteTask;
 class HttpLoad;
 class IRaraPakUnCompressTask;
+class LineShare;
 class LoadingStatus;
 class PakCompressionType;
 
@@ -36,6 +37,9 @@ public:
     // The task that has unpacked the file, or null if the file wasn't compressed.
     PROPERTY Ref<IRaraPakUnCompressTask> raraPakUnCompressTask() const { return _raraPakUnCompressTask; }
 
+    // Lets a running download change to another retry session. With 0, it fails if it is waiting for the decision of
+    // its session.
+    void setRetryId(int id) override;
     // For testers: replaces the downloaded bytes with wrong ones.
     void messUpByteArrayForCrcTest();
     void destroy() override;
@@ -50,10 +54,6 @@ private:
     void onProgress(double loaded, double total);
     void checkProgressLater();
     void checkProgress();
-    // Returns true if a download that may use the same connection has made progress after this time.
-    bool othersProgressedAfter(int time) const;
-    // Returns a description if the downloads are too slow and this one should be tried again, otherwise null.
-    Text checkSpeed(int now);
     void onLoaded();
     // Check the downloaded bytes. Both functions return a description of what is wrong, or null.
     Text findFault();
@@ -66,6 +66,8 @@ private:
     // ---- When an attempt fails ----
     void onErrorWithReason(Text reason, bool isNetworkError = false);
     void failForGood(Text failureText, Text reason);
+    void joinRetrySession();
+    void leaveRetrySession();
     void reportToRetrySession();
     void onRetryResponse(Ref<RetryResponse> response);
     void retryDownload(bool fromStart, int delay);
@@ -74,11 +76,6 @@ private:
     void onRestart() { disposeLoader(true); }
     void dispose(bool withBytes);
     Text nativePath() const;
-
-    // About all downloads together: how many bytes they have received, and when one was last given up because they were
-    // too slow.
-    static inline double _allBytes = 0;
-    static inline int _lastTooSlowTime = 0;
 
     Ref<List<int>> _downloadAttemptStaleTimeouts, _downloadAttemptMinKBPSs;
     Text _id;
@@ -96,9 +93,7 @@ private:
     double _downloadTime = 0;
     int _attemptCount = 1;
     double _bytesLoadedSoFar = 0, _bytesTotal = NaN;
-    double _bytesAtLastProgress = 0;
-    int _lastSpeedCheckTime = 0;
-    double _bytesAtLastSpeedCheck = 0, _allBytesAtLastSpeedCheck = 0;
+    const Ref<LineShare> _line;
     // Id of the timer for the next progress check or the next attempt.
     unsigned _progressInfo = 0;
     Ref<FileBytesWriteTask> _fileBytesWriteTask;

@@ -107,6 +107,13 @@ void DownloadCachedAssetTask::onDownloadError(Text failureText)
     end();
 }
 
+void DownloadCachedAssetTask::setRetryId(int id)
+{
+    AbstractTask::setRetryId(id);
+    if (_downloadTask)
+        _downloadTask->setRetryId(id);
+}
+
 void DownloadCachedAssetTask::disposeByteArray()
 {
     if (_downloadTask)

@@ -25,6 +25,7 @@ public:
     PROPERTY bool disposeByteArrayOnSuccess() const { return _disposeByteArrayOnSuccess; }
     PROPERTY void setDisposeByteArrayOnSuccess(bool dispose) { _disposeByteArrayOnSuccess = dispose; }
 
+    void setRetryId(int id) override;
     void cancel() override;
 
 protected:

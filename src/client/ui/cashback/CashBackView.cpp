@@ -57,7 +57,7 @@ void CashBackView::init()
 {
     if (notifyAspect<"CashBackView.init">(this))
         return;
-    auto loading = make<RaraPakAvailabilityTask>(_definition->viewPakUrl, AvailabilityLevel::GPU);
+    auto loading = make<RaraPakAvailabilityTask>(_definition->viewPakUrl, AvailabilityLevel::GPU)->retryAutomatically();
     loading->getCompleteSignal()->addOnce(this, &CashBackView::onViewLoaded);
     loading->execute();
 }

@@ -295,7 +295,8 @@ void ChallengeIndicators::refresh()
         if (bars->findEntryViewByViewId(viewId))
             continue;
         auto loading = make<RaraPakAvailabilityTask>(
-            isOfLobby() ? challenge->lobbyPakUrl : challenge->roomPakUrl, AvailabilityLevel::GPU);
+            isOfLobby() ? challenge->lobbyPakUrl : challenge->roomPakUrl, AvailabilityLevel::GPU)
+                           ->retryAutomatically();
         loading->getCompleteSignal()->addOnce(this, &ChallengeIndicators::addIndicator, challenge->id);
         loading->execute();
     }

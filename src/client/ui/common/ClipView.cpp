@@ -24,7 +24,7 @@ void ClipView::load(Text pakUrl, Function<void()> onLoaded)
 {
     if (!pakUrl)
         return;
-    auto loading = make<RaraPakAvailabilityTask>(pakUrl, AvailabilityLevel::GPU);
+    auto loading = make<RaraPakAvailabilityTask>(pakUrl, AvailabilityLevel::GPU)->retryAutomatically();
     loading->getCompleteSignal()->addOnce(onLoaded);
     loading->execute();
 }

@@ -30,7 +30,7 @@ void FeatureBarEntryView::load()
         return showView();
     if (!_entry->pakUrl())
         return;
-    _loading = make<RaraPakAvailabilityTask>(_entry->pakUrl(), AvailabilityLevel::GPU);
+    _loading = make<RaraPakAvailabilityTask>(_entry->pakUrl(), AvailabilityLevel::GPU)->retryAutomatically();
     _loading->getCompleteSignal()->addOnce(this, &FeatureBarEntryView::showView);
     _loading->getErrorSignal()->addOnce(this, [this] { _loading = nullptr; });
     _loading->execute();

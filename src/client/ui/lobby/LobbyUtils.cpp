@@ -51,7 +51,7 @@ void LobbyUtils::cover(Ref<RaraClip> clip, Rectangle area)
 Ref<ITask> LobbyUtils::loadForLobby(Text pakUrl, Function<void()> onLoaded)
 {
     LobbyRaraPaks::add(pakUrl);
-    auto load = make<RaraPakAvailabilityTask>(pakUrl, AvailabilityLevel::GPU);
+    auto load = make<RaraPakAvailabilityTask>(pakUrl, AvailabilityLevel::GPU)->retryAutomatically();
     load->getCompleteSignal()->addOnce(onLoaded);
     load->execute();
     return load;

@@ -285,7 +285,7 @@ void SelvinaLobbyManager::playLobbyAmbientSound()
 {
     // The list contains at most one package.
     for (Text url : LazyFeature::LobbyLazySounds->urlsAsStrings()) {
-        auto load = make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU);
+        auto load = make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU)->retryAutomatically();
         load->getCompleteSignal()->addOnce(this, &SelvinaLobbyManager::onLobbySoundsLoaded);
         load->execute();
     }

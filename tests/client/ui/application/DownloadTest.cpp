@@ -193,7 +193,40 @@ TEST_F(DownloadsByHand, AreTriedAgainOneByOneWhenAllAreTooSlow)
     receive(3, 15, 13);
     EXPECT_EQ(requests(), 4);
     receive(3, 15, 11);
+    EXPECT_EQ(requests(), 4) << "the pauses become longer, because it didn't help";
+    receive(3, 15, 10);
     EXPECT_EQ(requests(), 5);
+}
+
+// The data of an encrypted connection arrives in records. Until one is complete, the file seems to stand still. Some
+// servers send all files at the same time, and others one after the other.
+TEST_F(DownloadsByHand, AreAllCompletedOnASlowLine)
+{
+    constexpr double kRecord = 16 * 1024, kSize = 8 * kRecord, kPerSecond = 25 * 1024;
+    for (bool atTheSameTime : {true, false}) {
+        http->requests->clear();
+        std::vector<Ref<Outcome>> all;
+        for (int i = 0; i < 20; ++i)
+            all.push_back(begin(Text(atTheSameTime ? "gpu/a" : "gpu/b") + i + ".dat"));
+        std::unordered_map<Ref<ManualHttp::Request>, double> loaded;
+        for (int second = 0; second < 130; ++second) {
+            std::vector<Ref<ManualHttp::Request>> open;
+            std::ranges::copy_if(
+                http->requests->items(), std::back_inserter(open), [](auto& each) { return !each->closed; });
+            if (!atTheSameTime && !open.empty())
+                open.resize(1);
+            for (auto& each : open) {
+                double& bytes = loaded[each] += kPerSecond / double(open.size());
+                each->progress(std::floor(bytes / kRecord) * kRecord, kSize);
+                if (bytes >= kSize)
+                    each->reply("one");
+            }
+            clock->advance(1000);
+        }
+        for (auto& each : all)
+            EXPECT_TRUE(ends(each));
+        EXPECT_LE(requests(), 23) << "few are requested again";
+    }
 }
 
 TEST_F(Downloads, AWrongFileIsRequestedAgainWithoutCaches)
@@ -294,18 +327,55 @@ TEST_F(Downloads, FailWhenTheNetworkDoesAndTheRetrySessionHasEnded)
     RetryManager::instance = nullptr;
 }
 
-// A retry session would ask the player again and again.
-TEST_F(Downloads, AFileThatTheServerDoesNotHaveFailsWithoutTheRetrySession)
+TEST_F(DownloadsByHand, AskThePlayerOnlyAboutFilesForWhichSomebodyWaits)
+{
+    auto keeper = make<RetryKeeper>();
+    RetryManager::instance = keeper;
+    constexpr auto name = "gpu/fish.starpak";
+    auto package = smallPackage().write();
+    publish(name, package);
+    auto request = [&] {
+        auto task = make<RaraPakAvailabilityTask>(name, AvailabilityLevel::GPU);
+        task->setRetryId(7);
+        task->execute();
+        return task;
+    };
+    auto first = request(), second = request();
+    http->last()->fail();
+    EXPECT_EQ(keeper->failed, keeper->member);
+    first->cancel();
+    EXPECT_TRUE(keeper->answer) << "the second one still waits";
+    second->cancel();
+    EXPECT_FALSE(keeper->answer);
+    EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress(name)) << "the next request doesn't wait for this download";
+
+    request()->cancel();
+    EXPECT_EQ(requests(), 2);
+    EXPECT_FALSE(keeper->answer) << "the download continues without asking";
+    auto last = request();
+    auto heard = make<Outcome>(last);
+    EXPECT_EQ(requests(), 2);
+    EXPECT_TRUE(keeper->answer);
+    http->last()->reply(package);
+    EXPECT_TRUE(ends(heard));
+    EXPECT_EQ(heard->completed, 1);
+    RetryManager::instance = nullptr;
+}
+
+// A retry session would ask the player again and again, or download the wrong file for ever.
+TEST_F(Downloads, AMissingOrWrongFileFailsWithoutTheRetrySession)
 {
     auto keeper = make<RetryKeeper>();
     RetryManager::instance = keeper;
     publish(kFile, make<Bytes>("one"));
-    server.behave({{"what", std::string("/local-file/") + kFile}, {"how", "status"}, {"status", 404}, {"times", 3}});
-    auto task = download();
-    task->setRetryId(7);
-    auto heard = run(task);
-    EXPECT_TRUE(heard->failure.contains("attempt: 3")) << heard->failure.chars();
-    EXPECT_EQ(keeper->failed, Text());
+    for (auto how : {"status", "wrong"}) {
+        server.behave({{"what", std::string("/local-file/") + kFile}, {"how", how}, {"status", 404}, {"times", 3}});
+        auto task = download();
+        task->setRetryId(7);
+        auto heard = run(task);
+        EXPECT_TRUE(heard->failure.contains("attempt: 3")) << heard->failure.chars();
+        EXPECT_EQ(keeper->failed, Text());
+    }
     RetryManager::instance = nullptr;
 }
 

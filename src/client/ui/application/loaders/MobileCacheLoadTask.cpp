@@ -27,6 +27,13 @@ Ref<HashSet> MobileCacheLoadTask::CrcValidatedURLs()
 
 Text MobileCacheLoadTask::cachePath() const { return UrlUtils::removeHttpProtocolAndGetParams(_url); }
 
+void MobileCacheLoadTask::setRetryId(int id)
+{
+    AbstractTask::setRetryId(id);
+    if (_downloadTask)
+        _downloadTask->setRetryId(id);
+}
+
 void MobileCacheLoadTask::load(bool forceDownload)
 {
     createDownload(forceDownload);

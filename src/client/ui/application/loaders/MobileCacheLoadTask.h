@@ -14,6 +14,7 @@ class MobileCacheLoadTask : public AbstractTask {
 public:
     // The URLs of cached files that have passed the check.
     PROPERTY static Ref<HashSet> CrcValidatedURLs();
+    void setRetryId(int id) override;
 
 protected:
     explicit MobileCacheLoadTask(Text id) : _id(id) {}

@@ -263,7 +263,7 @@ LobbyListPackageEntryView::LobbyListPackageEntryView(Ref<LobbyListEntry> entry, 
     : LobbyListEntryView(GuiUtils::empty()), _entry(entry), _symbolType(symbolType)
 {
     _component->addChild(GuiUtils::createClip("com.orvanta.lobby.LobbyListLoadingEntry"));
-    auto task = make<RaraPakAvailabilityTask>(pakNameOf(*entry), AvailabilityLevel::GPU);
+    auto task = make<RaraPakAvailabilityTask>(pakNameOf(*entry), AvailabilityLevel::GPU)->retryAutomatically();
     task->getCompleteSignal()->addOnce(this, &LobbyListPackageEntryView::showContent);
     task->getErrorSignal()->addOnce(this, &LobbyListPackageEntryView::showComingSoon);
     load(task->pakName(), task);
