@@ -561,6 +561,8 @@ TEST_F(EventsJourney, TheServerShowsHintsInARoom)
     spin("loss");
     waitFor("'Two more spins");
     look("a gift in sight");
+    for (auto* name : {"_matchesMenuPanel/playButton", "_spinButton"})
+        EXPECT_TRUE(boundsOf(find("journeyGift")).intersected(boundsOf(find(name))).isEmpty()) << name;
     turnDevice();
     waitFor("journeyGift");
 

@@ -200,6 +200,17 @@ TEST_F(LobbyJourney, TheListOfFriendsAndTheSignsOfEventsDoNotCoverEachOther)
     }
 }
 
+TEST_F(LobbyJourney, InAWideWindowTheLotterysSignIsBesideTheRooms)
+{
+    device = {"wide desktop", 2560, 1080, 96, "WINDOWS"};
+    start("lottery");
+    waitForLobby();
+    waitFor("lotteryCountdownTimerHolder_0");
+    wait(1000);
+    picture("the lottery's sign in a wide window");
+    EXPECT_LT(boundsOf(find("lotteryCountdownTimerHolder_0")).right(), boundsOf(find("room_VezirUV")).x);
+}
+
 TEST_F(LobbyJourney, EachPageHasItsRoomsAndTheLoungeItsMusic)
 {
     start();

@@ -47,7 +47,7 @@ static const struct {
     {std::regex("^/featureBar_TOP_RIGHT/(happyHourPopupButton|expiryTimer)$"),
         "A happy hour begins when the game starts, and ends by itself."},
     {std::regex("^/gamePanel"), "A game in which objects fly over the lobby ends with the program."},
-    {std::regex("^/lotteryCountdown"), "The countdown disappears if the next lottery isn't soon."},
+    {std::regex("/lotteryCountdown"), "The countdown disappears if the next lottery isn't soon."},
     {std::regex("/ownRankLabel|/_RaraJackpotDataView/|/board/(player_|prizePoolLabel)"),
         "Other players change this, too."},
     {std::regex("/piggySign/full$"), "Only the answer to a spin tells that a piggy bank is full."},

@@ -215,11 +215,6 @@ void TopBarViewBase::place(double scale)
     GuiUtils::setLocationXY(_view, StageHelper::virtualStageWidth() / 2., 0);
     _view->setScaleX(scale);
     _view->setScaleY(scale);
-}
-
-bool TopBarViewBase::tryScale(double scale)
-{
-    place(scale);
     double width = StageHelper::virtualStageWidth(), height = StageHelper::virtualStageHeight();
     for (auto& [panel, right, bottom] : _panels) {
         Point corner = StageHelper::virtualToLocal(panel->parent(), {right ? width : 0, height});
@@ -227,6 +222,11 @@ bool TopBarViewBase::tryScale(double scale)
         if (bottom)
             panel->setY(corner.y);
     }
+}
+
+bool TopBarViewBase::tryScale(double scale)
+{
+    place(scale);
     return std::ranges::adjacent_find(_groups, &LayoutHelper::doLeftRightAssetsOverride) == _groups.end();
 }
 
