@@ -216,9 +216,10 @@ TEST_F(FreeSpinsJourney, FreeSpinsCanBeAGiftForAPlayerWhoHasNeverSpunThere)
     for (auto* key : {"VezirUV", "Buffalo"}) {
         SCOPED_TRACE(key);
         sitDownAt(key);
+        double theirs = SlotMachinePm::instance->totalBet();
         press("Backspace", kAlt);
         waitForLobby();
-        state()["spinData"] = sample::wire("61", {{"totalBet", 1000}, {"winSoFar", 0}});
+        state()["spinData"] = sample::wire("61", {{"totalBet", theirs}, {"winSoFar", 0}});
         free() = sample::wire("55", {{"spinsRemaining", 2}, {"totalSpinsPlayed", 0}, {"winSoFar", 0}});
         // Other servers don't send the regular spin, which only contains the bet of the free spins.
         ScriptingUtils::registerAspect(
@@ -228,8 +229,16 @@ TEST_F(FreeSpinsJourney, FreeSpinsCanBeAGiftForAPlayerWhoHasNeverSpunThere)
                     room->spinData = nullptr;
             });
         prepare({"Medium", "loss"});
+        int spins = spinsAsked();
         enter(key);
+        playUntilSpin(spins + 1);
+        // The player's own bet changes meanwhile.
+        enter("Fish");
+        tap(canTap("betUpButton") ? "betUpButton" : "betDownButton");
+        enter(key);
+        EXPECT_EQ(SlotMachinePm::instance->totalBet(), theirs);
         playToTheEnd();
+        EXPECT_NE(SlotMachinePm::instance->totalBet(), theirs);
         picture(machine + " after a gift of free spins");
         spin("loss");
     }

@@ -44,6 +44,7 @@
 #include "v00/ui/slot/SlotMachinePm.h"
 #include "v00/ui/slot/SlotRoomManager.h"
 #include "v00/ui/slot/SlotRoomSignals.h"
+#include "v00/ui/slot/SlotView.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
 
 using sample::Json;
@@ -311,6 +312,30 @@ TEST_F(MirtazJourney, TheHighBetsOfABetBlastEndWithIt)
     EXPECT_EQ(bets->totalBet(), BuddyTeam::team->maxBet());
     EXPECT_LT(bets->totalBet(), 20);
     EXPECT_EQ(numberOf("totalBetLabel"), bets->totalBet());
+}
+
+TEST_F(MirtazJourney, TheBetCannotBeChangedWhileFreeSpinsAreAnnounced)
+{
+    arrive("mirtaz-frozen");
+    closePopups();
+    tap("betButton");
+    double own = NewTotalBetManager::instance->totalBet();
+    beginSpin("freeSpins");
+    waitUntil("the announcement", [] { return SlotView::currentView() == SlotView::FreeSpins; });
+    tap("betButton");
+    waitUntil(
+        "the main game",
+        [&] {
+            for (auto* button : {"startButton", "closeButton"})
+                if (auto place = placeToTap(button))
+                    tapAt(*place);
+            return SlotView::currentView() == SlotView::Main;
+        },
+        10 * kPatience);
+    expectInStep();
+    EXPECT_EQ(NewTotalBetManager::instance->totalBet(), own);
+    tap("betButton");
+    EXPECT_NE(NewTotalBetManager::instance->totalBet(), own);
 }
 
 TEST_F(MirtazJourney, APurchasePaysWhatItShows)

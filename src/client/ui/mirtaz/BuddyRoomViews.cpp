@@ -246,7 +246,7 @@ BuddyEnergyBetPanel::BuddyEnergyBetPanel(Ref<RaraClip> clip) : MirtazEnergyBetLa
 void BuddyEnergyBetPanel::changeBet()
 {
     auto machine = SlotMachinePm::instance;
-    if (!SlotRoomManager::instance->gameState()->isReadyToSpin() || machine->isAutoSpinActive())
+    if (!SlotRoomManager::instance->isMainGameStateIdle() || machine->isAutoSpinActive())
         return;
     if (machine->canBetHigherCoins())
         machine->changeBetUp();

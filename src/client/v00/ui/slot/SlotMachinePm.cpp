@@ -10,6 +10,7 @@
 #include "data/lobby/RoomState.h"
 #include "data/paytable/PayTable.h"
 #include "data/slot/BetLine.h"
+#include "data/slot/FreeSpinsData.h"
 #include "data/slot/ReelStripes.h"
 #include "data/slot/ReelsSnapshotSize.h"
 #include "data/slot/SpinData.h"
@@ -200,10 +201,10 @@ void SlotMachinePm::onLeveledUp()
 void SlotMachinePm::setRoomState(Ref<RoomState> state)
 {
     _roomState = state;
-    // Free spins can be a gift on a machine where the player has never spun. They have the current bet.
-    if (state->freeSpinsData && !state->spinData) {
+    // Free spins can be a gift on a machine where the player has never spun. They keep the bet of the first one.
+    if (auto freeSpins = state->freeSpinsData; freeSpins && !state->spinData) {
         state->spinData = make<SpinData>();
-        state->spinData->totalBet = totalBet();
+        state->spinData->totalBet = freeSpins->spinData ? freeSpins->spinData->totalBet : totalBet();
     }
 }
 

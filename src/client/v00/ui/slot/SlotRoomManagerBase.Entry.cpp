@@ -55,7 +55,7 @@ void SlotRoomManagerBase::enterGame()
     auto state = slotPm->roomState();
     if (state->isFreeSpinsActiveAndHasMoreSpins())
         return onEnterRoomWithFreeSpins();
-    // These free spins are over. Otherwise, the next spin would end them once more.
+    // If free spins that are over stayed in the state, the next spin would end them once more.
     state->freeSpinsData = nullptr;
     if (isBonusGameDue())
         onEnterRoomWithBonusGame();

@@ -134,11 +134,7 @@ void FreeSpinsHandlerBase::processTheFreeSpinsResult()
     sequence->appendTask(show);
     sequence->appendDelay(delayBeforeNextFreeSpinCall());
     sequence->appendMethod({this, &FreeSpinsHandlerBase::disableSpinButton});
-    sequence->appendMethod({this, [this] {
-                                // Otherwise, the next spin would treat the sequence as cut short.
-                                _spinResultSequence = nullptr;
-                                continueOrEndFreeSpins();
-                            }});
+    sequence->appendMethod({this, &FreeSpinsHandlerBase::continueOrEndFreeSpins});
     if (!notifyAspect<"FreeSpinsHandler.spinResultSequence">(sequence))
         sequence->execute();
 }
@@ -178,6 +174,8 @@ int FreeSpinsHandlerBase::delayBeforeNextFreeSpinCall()
 
 void FreeSpinsHandlerBase::continueOrEndFreeSpins()
 {
+    // This is the last step of the sequence. The next spin must not treat it as cut short.
+    _spinResultSequence = nullptr;
     if (notifyAspect<"FreeSpinsHandler.continueOrEndFreeSpins">())
         return;
     disableSpinButton();
