@@ -190,14 +190,27 @@ TEST_F(LobbyJourney, TheListOfFriendsAndTheSignsOfEventsDoNotCoverEachOther)
         picture(std::string("the closed list of friends ") + scene);
         EXPECT_FALSE(sees("inviteButton"));
         Rectangle button = boundsOf(find("friendsButton"));
-        for (auto* sign : {"fireJackpot", "FeatureBarEntry"})
+        for (auto* sign : {"'GRAND", "piggySign"})
             for (auto& each : findAll(sign))
-                EXPECT_TRUE(boundsOf(each).intersected(button).isEmpty()) << sign;
+                EXPECT_TRUE(boundsOf(each->parent()).intersected(button).isEmpty()) << sign;
         tap("friendsButton");
         wait(1000);
         picture(std::string("the open list of friends ") + scene);
         EXPECT_TRUE(canTap("inviteButton"));
     }
+}
+
+TEST_F(LobbyJourney, TheSignsOfJackpotsAreBelowThoseOfEvents)
+{
+    start("fire-jackpots");
+    for (auto* scene : {"clock-jackpot", "sticker-album", "piggy-bank", "prize-quest", "cash-back-offer", "lottery"})
+        game.enterScene(scene);
+    waitForLobby();
+    wait(1000);
+    picture("signs of jackpots and events");
+    auto top = [&](const char* text) { return boundsOf(find(text)->parent()).y; };
+    EXPECT_GT(top("'GRAND"), boundsOf(find("questSign")).bottom());
+    EXPECT_GT(top("'JACKPOT"), boundsOf(find("'CASH BACK")->parent()).bottom());
 }
 
 TEST_F(LobbyJourney, InAWideWindowTheLotterysSignIsBesideTheRooms)
