@@ -102,6 +102,20 @@ TEST_F(Journey, TheButtonsBelowAnUprightLobbyStayLargeDuringEvents)
         EXPECT_GT(boundsOf(find(name)).height, 0.9 * boundsOf(find("'CASINO")).height) << name;
 }
 
+TEST_F(Journey, TheResultsOfContestsUseTheHeightOfAnUprightLobby)
+{
+    device = kUprightPhone;
+    launchValues["brand"] = "corvalle";
+    for (auto* scene : {"leaderboard-results", "tournament-results"}) {
+        start(scene);
+        waitFor("collectButton");
+        wait(2000);
+        picture(scene);
+        EXPECT_GT(boundsOf(find("_window")).height, 0.5 * device.height) << scene;
+        waitForLobby();
+    }
+}
+
 TEST_F(Journey, AMachineOfAnUprightEditionFillsAWindowThatIsAlreadyWide)
 {
     device = kUprightPhone;
