@@ -803,6 +803,20 @@ TEST_F(MirtazJourney, ALevelPaysWithoutItsPackageAndARestartEndsItsChest)
     EXPECT_EQ(BuddyTeam::team->challengeLevel(), 1);
 }
 
+TEST_F(MirtazJourney, AMessageThatLeadsToAnotherRoomDoesNotEndTheGame)
+{
+    arrive("inbox");
+    tap("sideBarButton");
+    tap("inboxPopupButton");
+    expectError("BackToLobbySplashScreen");
+    allowError("");
+    tap("'PLAY");
+    tap("'TRY AGAIN");
+    waitForRoom();
+    expectInStep();
+    spin("loss");
+}
+
 TEST_F(MirtazJourney, ClipsCanOpenABuddysPopupAndLetEnergyFly)
 {
     arrive();

@@ -506,6 +506,9 @@ void TandivoGameControllerBase::onExitError(Text failureText)
 
 void TandivoGameControllerBase::retryExitToLobby()
 {
+    // This edition has neither a lobby nor the packages for the way there, so trying again would fail forever.
+    if (Brand::Mirtaz->isActive())
+        return BackToLobbyHelper::leaveFailedRoom();
     removeBackToLobbySplash();
     performExitToLobby();
 }
