@@ -447,6 +447,14 @@ TEST_F(TopBarJourney, EscapeClosesPopupsBeforeItLeavesTheFullScreen)
     press("Escape");
     waitUntilGone("volumeToggleButton");
     EXPECT_EQ(Window::the().displayState().str(), "fullScreen");
+
+    enter("VezirUV");
+    tap("_payTableButton");
+    waitFor("page0");
+    wait(500);
+    press("Escape");
+    waitUntilGone("page0");
+    EXPECT_EQ(Window::the().displayState().str(), "fullScreen");
     press("Escape");
     EXPECT_EQ(Window::the().displayState().str(), "normal");
     EXPECT_FALSE(bar()->view()->fishSmartButton("fullScreenButton")->pressed());

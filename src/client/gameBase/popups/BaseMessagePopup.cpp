@@ -470,8 +470,11 @@ void BaseMessagePopup::addPopupClosingListener(
 
 void BaseMessagePopup::onKeyUp(Ref<KeyEvent> event)
 {
-    if (isCloseEvent(event) && shouldClosePopupOnCloseKey())
-        closePopup();
+    if (!isCloseEvent(event) || !shouldClosePopupOnCloseKey())
+        return;
+    // Otherwise, the Escape key would also leave the full screen.
+    event->preventDefault();
+    closePopup();
 }
 
 bool BaseMessagePopup::isCloseEvent(Ref<KeyEvent> event)

@@ -175,12 +175,6 @@ void MatchInvitationPopup::onInviteFriends()
     closePopup();
 }
 
-void MatchInvitationPopup::onKeyUp(Ref<KeyEvent> event)
-{
-    if (isCloseEvent(event))
-        onCloseClicked();
-}
-
 void MatchInvitationPopup::onCloseClicked()
 {
     if (_phase != Phase::Approved)

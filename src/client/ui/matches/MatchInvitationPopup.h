@@ -40,7 +40,7 @@ protected:
     void popupShown() override;
     void beforeClosePopup() override;
     void popupHidden() override;
-    void onKeyUp(Ref<KeyEvent> event) override;
+    bool shouldClosePopupOnCloseKey() override { return _phase != Phase::Approved; }
     // Returns true if the popup stays open when all popups are hidden. This includes the time after a match was
     // approved, because it has been paid for and must be entered.
     bool ignoreHideAllPopupsRequest() override

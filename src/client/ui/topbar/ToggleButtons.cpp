@@ -5,7 +5,6 @@
 #include "common/gui/StageHelper.h"
 #include "common/utils/DestroyUtils.h"
 #include "gameBase/GameGlobalVolume.h"
-#include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/display/Window.h"
 #include "starpak/ui/RaraClip.h"
 
@@ -16,7 +15,8 @@ void FullScreenToggleButton::init(Ref<RaraClip> topBar)
         return;
     StageHelper::nativeStage()->addEventListener("click", {this, &FullScreenToggleButton::onWindowClicked});
     StageHelper::nativeStage()->addEventListener("fullScreen", {this, &FullScreenToggleButton::refreshView});
-    StageHelper::stage()->addEventListener("keyDown", {this, &FullScreenToggleButton::onKeyDown});
+    // With a low priority, because popups use the key first.
+    StageHelper::stage()->addEventListener("keyUp", {this, &FullScreenToggleButton::onKeyUp}, false, -1);
     refreshView();
 }
 
@@ -37,11 +37,11 @@ void FullScreenToggleButton::onWindowClicked()
     refreshView();
 }
 
-void FullScreenToggleButton::onKeyDown(Ref<KeyEvent> event)
+void FullScreenToggleButton::onKeyUp(Ref<KeyEvent> event)
 {
     // On Windows, the game starts in the state "fullScreenInteractive", which only the button ends.
-    if (event->keyCode == KeyEvent::Escape && Window::the().displayState() == "fullScreen"
-        && !BaseMessagePopup::hasOpenModalWindow())
+    if (event->keyCode == KeyEvent::Escape && !event->isDefaultPrevented()
+        && Window::the().displayState() == "fullScreen")
         Window::the().setDisplayState("normal");
 }
 

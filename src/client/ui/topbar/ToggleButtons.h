@@ -20,7 +20,7 @@ private:
     // because some systems only allow the full screen mode in response to such a click.
     void onWindowClicked();
     // Lets the Escape key leave the full screen mode, unless it closes a popup.
-    void onKeyDown(Ref<KeyEvent> event);
+    void onKeyUp(Ref<KeyEvent> event);
 
     Ref<SmartButton> _button;
 };
