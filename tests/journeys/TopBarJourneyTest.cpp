@@ -951,6 +951,17 @@ TEST_F(TopBarJourney, OnlyTheMirtazEditionHasABottomBar)
     EXPECT_EQ(BottomBarViewHelper::instance->getGlobalTopY(), StageHelper::virtualStageHeight());
 }
 
+TEST_F(TopBarJourney, InAWideWindowTheHintsStayBelowTheirButtons)
+{
+    device = {"wide desktop", 2560, 1080, 96, "WINDOWS"};
+    start("piggy-bank");
+    enter("VezirUV");
+    waitFor("piggySign");
+    auto xOf = [](Ref<DisplayObject> thing) { return thing->localToGlobal({}).x; };
+    for (auto [hint, button] : {std::pair{"LobbyButton", "backToLobbyButton"}, {"PiggyBank", "piggySign"}})
+        EXPECT_NEAR(xOf(bar()->view()->fish(Text("$_PlayerJourneyHintHolder_") + hint)), xOf(find(button)), 20) << hint;
+}
+
 TEST_F(TopBarJourney, InANarrowWindowOfADesktopTheBarStaysReadable)
 {
     device = kDesktop;
