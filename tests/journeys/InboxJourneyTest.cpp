@@ -428,6 +428,24 @@ TEST_F(InboxJourney, ProfilesLetThePlayerLikeBefriendAndRename)
     waitForLobby();
 }
 
+TEST_F(InboxJourney, AListWithoutFriendsSaysSo)
+{
+    start();
+    waitForLobby();
+    openInbox(true);
+    waitFor("selectButton");
+    EXPECT_FALSE(sees("'No friends found"));
+    closePopups();
+
+    // On desktops, there is no social network whose members can be invited.
+    tap("friendsButton");
+    tap("inviteButton");
+    waitFor("'No friends found");
+    wait(600);
+    picture("invite: nobody");
+    closePopups();
+}
+
 class FriendlyNetwork : public SocialLogin {
     CLASS()
 public:

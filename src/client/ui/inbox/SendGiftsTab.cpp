@@ -258,6 +258,7 @@ void SendGiftsTab::render()
 {
     renderSendControls();
     auto friends = shownFriends();
+    ContainerUtils::setVisible(_component, "emptyMessage", friends->isEmpty());
     size_t rowCount = size_t(friends->size() + 1) / 2;
     for (; _rows.size() > rowCount; _rows.pop_back())
         _rows.back()->destroy();
