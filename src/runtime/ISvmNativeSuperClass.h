@@ -47,11 +47,13 @@ class ISvmNativeSuperClass : public Interface {
         auto* member = nativeClass().find(name);
         return member && member->caller ? member : nullptr;
     }
-    // Returns the program's own version of a member that the script overrides.
+    // These functions return the program's own version of a member, even if the script overrides it.
     Value ___$_getSuperMember(const Text& name) const { return superMember(name).get(*object()); }
     const Member& superMember(const Text& name) const
     {
-        return object()->classOf().member("__svm_super_proxy__" + name);
+        // Members that scripts can't override, such as fields, have no second name.
+        auto* original = object()->classOf().find("__svm_super_proxy__" + name);
+        return original ? *original : nativeClass().member(name);
     }
 
 protected:

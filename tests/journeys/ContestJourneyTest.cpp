@@ -509,6 +509,20 @@ TEST_F(TournamentJourney, ResultsWaitForAPlayerWhoWasAway)
     waitFor("tournamentsLobbyPanel/room_Fish");
 }
 
+TEST_F(TournamentJourney, AnAnswerNeedNotNameTheTournamentThatWasJoined)
+{
+    start("tournaments");
+    openTournaments();
+    Json answer = {{"success", true}, {"data", game.call(kJoin, {{"tournamentDefinitionId", 1}})}};
+    answer["data"].erase("tournamentDefinitionId");
+    server.behave({{"what", kJoin}, {"how", "rubbish"}, {"body", answer.dump()}});
+    tap("tournamentsLobbyPanel/room_Fish");
+    tap("playButton");
+    waitForRoom();
+    EXPECT_TRUE(ContestHelper::isContestActive());
+    EXPECT_TRUE(TournamentPm::instance->getTournamentDefinitionByTournamentId(answer["data"]["tournamentId"]));
+}
+
 TEST_F(TournamentJourney, AFailedJoinCanBeClosedAndChangesNothing)
 {
     start("tournaments");

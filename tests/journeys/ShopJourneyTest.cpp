@@ -206,6 +206,24 @@ TEST_F(ShopJourney, AnOfferForCoinsIsPaidOnceAndOnlyByWhoHasThem)
     EXPECT_EQ(server.timesAsked(purchase), 2);
 }
 
+TEST_F(ShopJourney, AnOfferCanBeBoughtBeforeThePictureOfItsExtraArrives)
+{
+    start("shop-benefits");
+    server.behave({{"what", "wheel-benefit.starpak"}, {"how", "late"}, {"ms", 5000}});
+    openShop();
+    tap("tab1Button");
+    wait(1000);
+    picture("an extra whose picture hasn't arrived yet");
+    EXPECT_TRUE(sees("benefit1"));
+    EXPECT_FALSE(sees("benefit1/wheel"));
+    EXPECT_TRUE(canTap("tab2_offer0/buyButton"));
+    waitFor("benefit1/wheel");
+    EXPECT_EQ(server.timesAsked("wheel-benefit.starpak"), 1);
+    picture("an extra with its own picture");
+    tap("benefit1/button");
+    EXPECT_EQ(textOf("benefit1/tooltipLabel"), "Spin the prize wheel");
+}
+
 TEST_F(ShopJourney, WhoRunsOutOfCoinsBuysSomeAndSpinsOn)
 {
     start("out-of-coins");

@@ -6,6 +6,7 @@
 #include "common/gui/StageHelper.h"
 #include "common/tasks/NoOpTask.h"
 #include "common/tasks/TaskSequence.h"
+#include "common/utils/ListSearch.h"
 #include "data/slot/FreeSpinsData.h"
 #include "data/slot/SpinResultFeatures.h"
 #include "data/slot/SymbolId.h"
@@ -18,6 +19,7 @@
 #include "tests/client/starpak/SamplePackage.h"
 #include "v00/data/slot/ReelSymbolDefinition.h"
 #include "v00/ui/slot/flow/FreeSpinsHandlerDefault.h"
+#include "v00/ui/slot/flow/GameMetaFeature.h"
 #include "v00/ui/slot/flow/RegularSpinHandlerDefault.h"
 #include "v00/ui/slot/reels/IReelsFrameView.h"
 #include "v00/ui/slot/reels/ISlotReelsManager.h"
@@ -170,6 +172,30 @@ TEST_F(WinFlowJourney, AFeatureThatCannotBeShownDoesNotBlockTheOthers)
     spin("loss");
     waitUntilAtRest();
     EXPECT_EQ(shown, 5);
+}
+
+TEST_F(WinFlowJourney, AScriptCanDivideTheFeaturesBetweenSequences)
+{
+    stopOn("loss");
+    int added = 0;
+    onHook("SpinHandlerBase.addGameFeaturesTasks.after",
+        [&](auto point) { added += point->data().template as<Array>()[2].template as<TaskSequence>()->numTasks(); });
+    auto add = [&](Value features) {
+        added = 0;
+        flow->classOf()
+            .member("addGameFeaturesTasks")
+            .call(flow.get(), std::array{Value(make<TaskSequence>()), features});
+        return added;
+    };
+    using Feature = GameMetaFeature;
+    room()->signals()->spinResultArrived()->addOnce(clock, [&] {
+        EXPECT_EQ(add(listOf<Feature>(arrayOf(Feature::FireJackpot, Feature::LingoJackpot))), 2);
+        EXPECT_EQ(add(nullptr), 4) << "all the others";
+    });
+    added = 0;
+    spin("loss");
+    waitUntilAtRest();
+    EXPECT_EQ(added, 4) << "the game itself must not show them again";
 }
 
 TEST_F(WinFlowJourney, AFailingPresentationEndsAndRemovesItsDimmer)

@@ -208,7 +208,8 @@ SHARE("login", "shop benefits")
         if (hasBenefits(game, offer["id"]))
             offer["miniGames"] = {
                 wire("300008", {{"miniGameType", "DoubleXp"}, {"programName", "xp"}, {"activeMinutes", 90}}),
-                wire("EYSv", {{"miniGameType", "PrizeWheel"}, {"programName", "wheel"}})};
+                wire("EYSv",
+                    {{"miniGameType", "PrizeWheel"}, {"productOfferPakUrl", "gpu/core/shop/wheel-benefit.starpak"}})};
 }
 
 SHARE("purchase", "shop benefits")

@@ -126,6 +126,35 @@ clip Eye as=Eye
     EXPECT_EQ(eye->currentLabel(), "#Awake") << "a clip that isn't on the stage doesn't change";
 }
 
+TEST_F(ModuleLabels, AClipPlaysOnIfItsScreenWasAwayWhenTheWaitEnded)
+{
+    describe(R"(
+clip Chest
+    frame "@Id chest"
+clip Coin
+    frame @stop
+    frame #Doze "@sleep_random 500 500"
+    frame #Awake @stop
+    frame #Fly "@fly_to chest 0.5"
+    frame #Landed @stop
+clip Screen as=Screen
+    frame
+        place Chest x=300 y=200
+        place Coin name=coin
+)");
+    auto screen = shown("Screen");
+    auto coin = screen->getRaraClip("coin");
+    for (auto [wait, end] : {std::pair{"#Doze", "#Awake"}, {"#Fly", "#Landed"}}) {
+        coin->gotoAndPlay(wait);
+        screen->removeFromParent();
+        clock->advance(600);
+        EXPECT_EQ(coin->currentLabel(), wait);
+        StageHelper::addChild(screen, StageLayer::Default);
+        pass(2);
+        EXPECT_EQ(coin->currentLabel(), end);
+    }
+}
+
 TEST_F(ModuleLabels, ColourPartsAndSilenceTheGame)
 {
     describe(R"(

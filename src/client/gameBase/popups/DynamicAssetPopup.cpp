@@ -10,6 +10,7 @@
 #include "data/dynamiccontent/AssetDecoration.h"
 #include "data/dynamiccontent/DynamicAsset.h"
 #include "data/dynamiccontent/PurchaseSession.h"
+#include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/log/Log.h"
 #include "services/assets/AssetsHelper.h"
 #include "services/shop/PaymentSuccessMessage.h"
@@ -88,7 +89,9 @@ void DynamicAssetPopup::preloadAssetUrls()
         return;
     auto tasks = make<TaskSequence>();
     for (auto name : _dynamicAsset->pakNamesForPreload())
-        tasks->appendTask(AssetsHelper::instance->createDownloadToDiskIfNeeded(name));
+        // The pictures of an offer's extras are already being loaded.
+        if (!RaraPakAvailabilityTask::isInProgress(name))
+            tasks->appendTask(AssetsHelper::instance->createDownloadToDiskIfNeeded(name));
     if (!notifyAspect<"DynamicAssetPopup.preloadAssetUrls.after">(this))
         tasks->execute();
 }

@@ -14,6 +14,7 @@
 #include "platform/tween/Tween.h"
 #include "starpak/definition/starclip/RaraClipFrame.h"
 #include "starpak/externalCommands/SoundCommands.h"
+#include "starpak/ui/ClipPause.h"
 #include "starpak/ui/RaraClip.h"
 #include "starpak/utils/RaraMap.h"
 
@@ -102,23 +103,14 @@ void MoveToRestoreCommand::invokeImpl(Ref<RaraClip> clip)
         clip->play();
 }
 
-// Returns a function that plays the clip on, unless it has left the stage or is at another frame by then.
-static Function<void()> playOn(const Ref<RaraClip>& clip)
-{
-    return {clip, [clip, frame = clip->currentFrame()] {
-                if (clip->stage() && clip->currentFrame() == frame)
-                    clip->play();
-            }};
-}
-
 void FlyToCommand::invokeImpl(Ref<RaraClip> clip)
 {
     auto target = clip->stage() ? findTarget(word(0)) : nullptr;
     if (!target)
         return;
     Point to = GuiUtils::convertPoint(target, clip->parent());
-    clip->stop();
-    Tween::to(clip, number(1, 0.5), {{"x", to.x}, {"y", to.y}}, {Easing::sineInOut})->completed->addOnce(playOn(clip));
+    auto playOn = pauseClip(clip);
+    Tween::to(clip, number(1, 0.5), {{"x", to.x}, {"y", to.y}}, {Easing::sineInOut})->completed->addOnce(playOn);
 }
 
 // ---- When it plays ----
@@ -162,8 +154,7 @@ void IdleAnimationCommand::playLater(Ref<RaraClip> clip)
 void SleepRandomCommand::invokeImpl(Ref<RaraClip> clip)
 {
     double least = number(0, 0);
-    clip->stop();
-    TimeoutHelper::invokeLater(playOn(clip), std::lerp(least, number(1, least), Clock::the().random()));
+    TimeoutHelper::invokeLater(pauseClip(clip), std::lerp(least, number(1, least), Clock::the().random()));
 }
 
 // ---- How it looks ----

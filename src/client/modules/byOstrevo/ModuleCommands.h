@@ -63,7 +63,8 @@ protected:
     void invokeImpl(Ref<RaraClip> clip) override;
 };
 
-// "@fly_to target 0.5": stops the clip at this frame, lets it fly to the target within 0.5 seconds, then plays on.
+// "@fly_to target 0.5": stops the clip at this frame and lets it fly to the target within 0.5 seconds. It then plays
+// on, unless it has changed its frame meanwhile.
 class FlyToCommand : public ModuleCommand {
     CLASS()
 public:
@@ -111,7 +112,7 @@ protected:
 };
 
 // "@sleep_random 500 2000": stops the clip for a random time between 500 and 2000 milliseconds. It then plays on,
-// unless it is at another frame by then.
+// unless it has changed its frame meanwhile.
 class SleepRandomCommand : public ModuleCommand {
     CLASS()
 public:

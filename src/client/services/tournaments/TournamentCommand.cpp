@@ -12,7 +12,13 @@ Ref<TournamentDataResponse> TournamentCommand::TournamentsSummaryRequest_RpcErro
 
 void TournamentCommand::onJoinTournamentRequest(Ref<JoinTournamentRequest> request)
 {
-    forwarding<JoinTournamentResponse>(this, dispatchMessage, "joinTournament", request)->call();
+    Function<void(Ref<JoinTournamentResponse>)> onAnswer(this, [this, request](Ref<JoinTournamentResponse> answer) {
+        // The server may leave out which tournament it was asked for.
+        if (answer->tournamentDefinitionId == 0)
+            answer->tournamentDefinitionId = request->tournamentDefinitionId;
+        dispatchMessage(answer);
+    });
+    make<OrvixRPC>(FACADE, "joinTournament", request, AnyFunction(onAnswer))->call();
 }
 
 void TournamentCommand::onTournamentsSummaryRequest(Ref<TournamentDataRequest> request)

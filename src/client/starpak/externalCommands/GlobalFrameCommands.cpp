@@ -2,6 +2,7 @@
 
 #include "common/CommonSignals.h"
 #include "common/tasks/TaskSequence.h"
+#include "starpak/ui/ClipPause.h"
 #include "starpak/utils/RaraClipSharedSignal.h"
 
 // ---- The clip that has the frame ----
@@ -63,11 +64,11 @@ void GlobalGotoCommand::invokeImpl(Ref<RaraClip> clip)
     case PLAY: return target->gotoAndPlay(_label);
     case STOP: return target->gotoAndStop(_label);
     case WAIT: {
+        auto playOn = pauseClip(clip);
         target->gotoAndStop(_label);
         auto tasks = make<TaskSequence>();
-        tasks->appendMethod({clip, &RaraClip::stop});
         tasks->appendClipPlay(target, _label);
-        tasks->appendMethod({clip, &RaraClip::play});
+        tasks->appendMethod(playOn);
         return tasks->execute();
     }
     }

@@ -44,7 +44,7 @@ class GlobalGotoCommand : public ExternalOrvixCommand {
     CLASS()
 public:
     // What the command does: PLAY plays the other clip from its label, and STOP stops it there. WAIT also plays it, but
-    // stops the clip with the command until the other one has reached its end.
+    // pauses the clip with the command until the other one has reached its end.
     static constexpr int PLAY = 0, STOP = 1, WAIT = 2;
 
     GlobalGotoCommand(Text label, int command);

@@ -189,6 +189,10 @@ static Value plainMember(const Value& object, const Text& name)
         Value value = associative->getAssociationValue(nullptr, name);
         return value.isUnknownMember() ? Value(nullptr) : value;
     }
+    if (object.isText() && name == "length")
+        return object.toText().length();
+    if (!object.isNull() && !object.isObject())
+        return nullptr;
     auto any = object.toObject();
     if (!any)
         throw NullError("the object that has the member");

@@ -1,6 +1,7 @@
 #include "ui/shop/ProductOfferView.h"
 
 #include "common/gui/ContainerUtils.h"
+#include "common/gui/GuiUtils.h"
 #include "common/gui/SmartButton.h"
 #include "common/gui/StageHelper.h"
 #include "common/gui/TouchHelper.h"
@@ -9,7 +10,9 @@
 #include "data/shop/ProductOffer.h"
 #include "pm/currencies/CurrencyPm.h"
 #include "services/shop/PaymentType.h"
+#include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/common/ClipView.h"
 #include "ui/shop/ProductOffersViewHelper.h"
 
 static bool isForVideo(const Ref<ProductOffer>& offer) { return offer->paymentType == PaymentType::VideoAd; }
@@ -40,9 +43,19 @@ ProductOfferView::ProductOfferView(Ref<RaraClip> component, Ref<ProductOffer> pr
     for (auto clip : component->fishClipsByIndex("benefit")) {
         clip->setVisible(productOffer->miniGames && index < productOffer->miniGames->size());
         if (clip->visible())
-            (*productOffer->miniGames)[index++]->decorate(clip, productOffer->paymentType);
+            showMiniGame((*productOffer->miniGames)[index++], clip);
     }
     refresh();
+}
+
+void ProductOfferView::showMiniGame(Ref<MiniGame> miniGame, Ref<RaraClip> clip)
+{
+    miniGame->decorate(clip, productOffer->paymentType);
+    ClipView::load(miniGame->productOfferPakUrl,
+        {this, [this, miniGame, clip] {
+             auto pak = RaraPakLibrary::getLibrary(miniGame->productOfferPakUrl);
+             GuiUtils::removeAllAndSet(clip, miniGame->createProductOfferRaraClip(pak, productOffer->paymentType));
+         }});
 }
 
 void ProductOfferView::refresh()

@@ -1,6 +1,7 @@
 #pragma once
 
 class Currency;
+class MiniGame;
 class ProductOffer;
 class RaraClip;
 class SmartButton;
@@ -8,7 +9,8 @@ class TouchHelper;
 
 // Shows an offer in a clip that contains a "buyButton". Fills "coinsLabel" and "priceLabel", or shows "video" instead
 // of the price if the player pays by watching one; "bonus" with "bonusLabel" and "oldCoinsLabel"; "coupon" with
-// "couponLabel"; and "benefit0", "benefit1" ... with the offer's mini-games.
+// "couponLabel"; and "benefit0", "benefit1" ... with the offer's mini-games. The content of these clips is replaced if
+// a mini-game has a picture of its own, as soon as that is loaded.
 class ProductOfferView : public Object {
     CLASS()
 public:
@@ -26,6 +28,7 @@ public:
     UNLISTED static Ref<Currency> paidIn(const Ref<ProductOffer>& offer);
 
 private:
+    void showMiniGame(Ref<MiniGame> miniGame, Ref<RaraClip> clip);
     void onBuyClicked() { buyClicked->dispatch(this); }
 };
 

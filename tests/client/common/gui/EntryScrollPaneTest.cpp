@@ -23,15 +23,13 @@ public:
     }
     Ref<RaraClip> getEntryRaraClip(int index) override
     {
-        if (index == scrollsAt) {
-            scrollsAt = -1;
-            pane->scrollToIndex(index);
-        }
+        scrollAfter("creating an entry");
         return ListTest::named(pane->getEntryRaraClipDefinition("entry")->createRaraClip(), (*names)[index]);
     }
     void beforeEntryAddedToView(int index, Ref<RaraClip>) override
     {
         visible.insert(index);
+        scrollAfter("adding an entry");
         if (index == growsAt) {
             growsAt = -1;
             names->push("Newcomer");
@@ -41,10 +39,17 @@ public:
     void onEntryRemovedFromView(int index, Ref<RaraClip> clip) override
     {
         visible.erase(index);
+        scrollAfter("removing an entry");
         if (!refreshesWhenRemoved)
             return;
         EXPECT_TRUE(clip->parent()) << index;
         pane->refreshContent();
+    }
+
+    void scrollAfter(std::string_view event)
+    {
+        if (event == scrollsAfter && scrolls-- > 0)
+            pane->scrollToIndex(50);
     }
 
     std::string range() const
@@ -62,8 +67,9 @@ public:
     int asked = 0;
     // When the entry with this index is shown, another entry is added.
     int growsAt = -1;
-    // The list scrolls to this entry when its clip is created.
-    int scrollsAt = -1;
+    // The list scrolls to the entry with the index 50 after this event, but only so many times.
+    std::string_view scrollsAfter;
+    int scrolls = 0;
     bool refreshesWhenRemoved = false;
 };
 
@@ -132,13 +138,25 @@ TEST_F(EntryScrollPaneTest, CanBeRefreshedWhenAnEntryLeavesIt)
     EXPECT_EQ(list->content()->numChildren(), 8);
 }
 
-TEST_F(EntryScrollPaneTest, CanBeScrolledWhileAnEntryIsCreated)
+TEST_F(EntryScrollPaneTest, CanBeScrolledWhenAnEntryComesOrLeaves)
 {
     open(100);
-    players->scrollsAt = 12;
-    list->changeContentPosition(-400);
-    EXPECT_EQ(placeOf("Player 13"), 0);
-    EXPECT_EQ(list->content()->numChildren(), int(players->visible.size()));
+    for (auto event : {"creating an entry", "adding an entry", "removing an entry"}) {
+        SCOPED_TRACE(event);
+        list->changeContentPosition(0);
+        players->scrollsAfter = event;
+        players->scrolls = 1;
+        list->changeContentPosition(-400);
+        EXPECT_EQ(placeOf("Player 51"), 0);
+        EXPECT_EQ(players->range(), "46..57");
+        EXPECT_EQ(list->content()->numChildren(), 12);
+    }
+    players->names->insert(0, "Anna");
+    players->scrolls = 100;
+    list->refreshContent();
+    EXPECT_EQ(placeOf("Player 50"), 0) << "all entries were replaced";
+    EXPECT_EQ(players->range(), "46..57");
+    EXPECT_EQ(list->content()->numChildren(), 12);
 }
 
 TEST_F(EntryScrollPaneTest, KeepsItsPlaceWhenEntriesComeAndGo)

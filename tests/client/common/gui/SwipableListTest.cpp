@@ -21,8 +21,14 @@ public:
         if (fails)
             throw Error("no luck");
     }
+    void beforePanelBecomeVisible() override
+    {
+        if (auto call = std::exchange(onShown, nullptr))
+            call();
+    }
 
     bool fails = false;
+    Function<void()> onShown;
     Ref<RaraClip> clip;
 };
 
@@ -163,6 +169,15 @@ TEST_F(SwipableListTest, HoldsThePagesAroundThePresentOne)
     rest();
     EXPECT_EQ(visible(), "1") << "its place stays empty";
     EXPECT_EQ(position(), 0);
+}
+
+TEST_F(SwipableListTest, APageCanLeadToAnother)
+{
+    open(8);
+    as<PicturePage>(list->getPanelAtPosition(3))->onShown = {list, [this] { list->changeToPanelIndex(6); }};
+    list->changeToPanelIndex(3);
+    EXPECT_EQ(position(), -280 * 6);
+    EXPECT_EQ(visible(), "6");
 }
 
 TEST_F(SwipableListTest, ADragNeverPressesAButton)

@@ -342,6 +342,28 @@ clip Wrong
     EXPECT_EQ(ask("#Play"), "1 plays");
 }
 
+TEST_F(LabelTest, AClosedPopupDoesNotPlayOnAfterTheClipThatItWaitedFor)
+{
+    describe(R"(
+clip Banner as=Banner
+    frame #Idle @stop
+    frame ::Lobby.Banner::
+    frame @complete @stop
+clip Popup as=Popup
+    frame @stop
+    frame #Wait "@xWait=Lobby.Banner"
+    frame @stop
+    frame #Closed @stop
+    frame @stop
+)");
+    show("Banner");
+    auto popup = show("Popup");
+    popup->gotoAndStop("#Wait");
+    popup->gotoAndStop("#Closed");
+    pass(3);
+    EXPECT_EQ(stateOf(popup), "3 stands");
+}
+
 TEST_F(LabelTest, AClipThatComesLaterHasItsGlobalFrameToo)
 {
     describe(R"(

@@ -5,6 +5,7 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/ScriptingUtils.h"
+#include "data/minigame/MiniGameData.h"
 #include "platform/files/File.h"
 #include "starpak/definition/starscript/SharedMap.h"
 #include "starpak/definition/starscript/vm/SvmError.h"
@@ -47,6 +48,21 @@ class CountTask extends AbstractTask {
     EXPECT_EQ(RaraUtils::getProperty(task, "restarts"), 1);
     EXPECT_FALSE(SvmNativeSuperClassManager::instance()->getProxyClass(AbstractTask::record().name()))
         << "a new run registers the classes again";
+}
+
+TEST_F(ScriptBridge, AScriptUsesTheFieldsOfTheClassThatItExtends)
+{
+    load(R"(
+import com.orvanta.client.data.minigame.MiniGameData;
+class Prize extends MiniGameData {
+    function Prize() { programName = "wheel"; super.source = "shop"; }
+    function title() { return super.programName + " from the " + super.source; }
+    function mistake() { return super.nothing; }
+})");
+    auto prize = as<MiniGameData>(create("Prize"));
+    EXPECT_EQ(prize->programName, "wheel");
+    EXPECT_EQ(call(prize, "title"), "wheel from the shop");
+    EXPECT_THROW(call(prize, "mistake"), Error);
 }
 
 TEST_F(ScriptBridge, ScriptsDistinguishTheirFunctionsFromThoseOfTheGame)

@@ -149,14 +149,15 @@ void SwipableList::addAndRemovePanelsByPosition()
 {
     if (_showAllPanels)
         return;
-    double position = fractionalPosition();
-    double first = std::floor(position) - _leftRightPanelsDisplayBuffer;
-    double last = std::ceil(position) + _leftRightPanelsDisplayBuffer;
-    for (int i = 0; i < panelCount(); ++i)
-        if (i >= first && i <= last)
+    for (int i = 0; i < panelCount(); ++i) {
+        // A panel may move the list when it is shown or hidden.
+        double position = fractionalPosition();
+        if (i >= std::floor(position) - _leftRightPanelsDisplayBuffer
+            && i <= std::ceil(position) + _leftRightPanelsDisplayBuffer)
             addPanelByIndex(i);
         else
             removePanelByIndex(i);
+    }
 }
 
 void SwipableList::addAndRemovePanelsWhileMoving()

@@ -36,6 +36,7 @@
 #include "v00/ui/slot/betleaderboard/SlotRoomBetLeaderboardPm.h"
 #include "v00/ui/slot/controls/SlotSpinButton.h"
 #include "v00/ui/slot/features/firejackpot/SlotRoomFireJackpotPm.h"
+#include "v00/ui/slot/flow/GameMetaFeature.h"
 #include "v00/ui/slot/flow/RegularSpinHandlerBase.h"
 #include "v00/ui/slot/starjackpot/SlotRoomRaraJackpotPm.h"
 #include "v00/ui/slot/tournaments/ContestHelper.h"
@@ -295,10 +296,18 @@ void SlotMachinePm::onSpinResponse(Ref<SpinResponse> response)
 {
     _unconfirmedBet = _unconfirmedScore = 0;
     setRoomState(response->roomState);
-    _hasNews = true;
+    _news = constantsOf<GameMetaFeature>();
     _levelNumberAfterSpin = userPm->levelNumber();
     if (response->spinPropertiesList)
         takeSpinProperties(response->spinPropertiesList);
+}
+
+Ref<List<Ref<GameMetaFeature>>> SlotMachinePm::takeNews(Ref<List<Ref<GameMetaFeature>>> features)
+{
+    auto news = allIn(features, [&](auto& feature) { return _news->contains(&feature); });
+    for (auto feature : news)
+        _news->remove(feature);
+    return news;
 }
 
 void SlotMachinePm::onSpinResponseDispatchedToAllMessageHandlers(Ref<SpinResponse> response)

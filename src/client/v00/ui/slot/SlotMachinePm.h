@@ -4,6 +4,7 @@
 
 class BetLine;
 class BetLineGroup;
+class GameMetaFeature;
 class PayTable;
 class ReelStripes;
 class ReelsSnapshotSize;
@@ -78,9 +79,9 @@ public:
     void takeBackSpin();
     PROPERTY int levelNumberBeforeSpin() const { return _levelNumberBeforeSpin; }
     PROPERTY int levelNumberAfterSpin() const { return _levelNumberAfterSpin; }
-    // Returns true once after each answer to a spin: the room then presents what the spin has brought beside its win.
-    // The same result is displayed again after free spins and after a bonus game.
-    bool takeNews() { return std::exchange(_hasNews, false); }
+    // Returns those of the features that haven't been presented since the last answer to a spin, and counts them as
+    // presented. The same result is displayed again after free spins and after a bonus game.
+    Ref<List<Ref<GameMetaFeature>>> takeNews(Ref<List<Ref<GameMetaFeature>>> features);
     bool isLevelAdvancedOnLastSpin() const { return _levelNumberBeforeSpin != _levelNumberAfterSpin; }
     // Whether fast play is on. The reels then move as the spin properties named "Fast" say.
     PROPERTY bool fastPlay() const { return _fastPlay; }
@@ -136,9 +137,10 @@ private:
     int _levelNumberBeforeSpin = 0, _levelNumberAfterSpin = 0;
     // The bet and the experience points that were counted for the current spin before the server has answered.
     double _unconfirmedBet = 0, _unconfirmedScore = 0;
+    // The features that haven't been presented since the last answer to a spin.
+    Ref<List<Ref<GameMetaFeature>>> _news = make<List<Ref<GameMetaFeature>>>();
     double _autoSpinsLeft = 0;
     bool _autoSpinActive = false, _fastPlay = false;
-    bool _hasNews = false;
     // Whether the player has chosen the highest bet. If so, the bet rises when a new level allows a higher one.
     bool _maxBetMode = false;
     Ref<Signal<double>> _betChangedSignal = make<Signal<double>>();

@@ -37,7 +37,7 @@ EntryScrollPane::EntryScrollPane(Ref<RaraClip> clip, Ref<EntryScrollPaneModel> m
 void EntryScrollPane::destroy()
 {
     ScrollPane::destroy();
-    ++_refreshes;
+    ++_updates;
     _visibleEntries.clear();
     _model = nullptr;
     _topViewReached->removeAll();
@@ -134,14 +134,16 @@ void EntryScrollPane::updateEntries()
     int from = int(std::lower_bound(places.begin() + 1, places.end(), begin) - places.begin()) - 1;
     int to = int(std::upper_bound(places.begin(), places.end() - 1, end) - places.begin());
 
-    // The model may refresh the list while it is told about an entry. Then the entries are already up to date.
-    int refreshes = _refreshes;
-    hideEntries(0, from);
-    for (int i = from; i < to && refreshes == _refreshes; ++i)
+    // The model may scroll or refresh the list while it is told about an entry. Then the entries are already up to
+    // date.
+    int update = ++_updates;
+    hideEntries(0, from, _updates);
+    for (int i = from; i < to && update == _updates; ++i)
         showEntry(i, first + (*offsets)[i]);
-    if (refreshes != _refreshes)
+    if (update == _updates)
+        hideEntries(to, std::numeric_limits<int>::max(), _updates);
+    if (update != _updates)
         return;
-    hideEntries(to, std::numeric_limits<int>::max());
 
     if (contentPos() == 0)
         _topViewReached->dispatch();
@@ -153,39 +155,39 @@ void EntryScrollPane::showEntry(int index, double place)
 {
     if (_visibleEntries.contains(index))
         return;
-    int refreshes = _refreshes;
+    int update = _updates;
     auto clip = _model->getEntryRaraClip(index);
-    // The model may have scrolled the list meanwhile, which then shows the entry already.
-    if (refreshes != _refreshes || _visibleEntries.contains(index))
+    if (update != _updates)
         return;
     _visibleEntries[index] = clip;
     GuiUtils::setLocation(clip, scrollAxis()->pointAt(place));
     _model->beforeEntryAddedToView(index, clip);
-    if (refreshes == _refreshes)
+    if (auto entry = _visibleEntries.find(index); entry != _visibleEntries.end() && entry->second == clip)
         content()->addChild(clip);
 }
 
-void EntryScrollPane::hideEntries(int from, int to)
+void EntryScrollPane::hideEntries(int from, int to, const int& changes)
 {
-    // The model may refresh the list while it is told about an entry. Then the entries are new ones.
-    int refreshes = _refreshes;
+    int before = changes;
     for (auto at = _visibleEntries.lower_bound(from);
-        refreshes == _refreshes && at != _visibleEntries.end() && at->first < to;
-        at = _visibleEntries.lower_bound(from)) {
+        changes == before && at != _visibleEntries.end() && at->first < to;) {
         auto [index, clip] = *at;
         _visibleEntries.erase(at);
         _model->onEntryRemovedFromView(index, clip);
-        // A refreshed list can show the same clip again.
+        // The model may have shown the same clip again.
         if (std::ranges::none_of(_visibleEntries, [&](auto& entry) { return entry.second == clip; }))
             clip->removeFromParent();
+        at = _visibleEntries.upper_bound(index);
     }
 }
 
 void EntryScrollPane::removeAllIEntries()
 {
-    ++_refreshes;
-    hideEntries(0, std::numeric_limits<int>::max());
     _offsets = nullptr;
+    ++_updates;
+    ++_refreshes;
+    // If the model scrolls the list meanwhile, the other old entries must still go.
+    hideEntries(0, std::numeric_limits<int>::max(), _refreshes);
 }
 
 Ref<List<Ref<RaraClip>>> EntryScrollPane::getVisibleEntries()

@@ -59,15 +59,16 @@ private:
     // Returns the positions at which the entries begin, followed by the end of the list.
     Ref<List<double>> offsets();
     void updateEntries();
-    // Adds the entry to the content, unless the model refreshes the list while it is notified of the entry.
     void showEntry(int index, double place);
-    void hideEntries(int from, int to);
+    // Stops when `changes`, which is one of the two counters below, changes.
+    void hideEntries(int from, int to, const int& changes);
 
     Ref<EntryScrollPaneModel> _model;
     // The entries that are in the content, by index.
     std::map<int, Ref<RaraClip>> _visibleEntries;
-    // Counts how often the list was refreshed, to notice when this happens during an update.
-    int _refreshes = 0;
+    // Count how often the entries were updated or all removed, and how often they were all removed. This shows whether
+    // the model has done so while it was told about an entry.
+    int _updates = 0, _refreshes = 0;
     // The last result of offsets(); null if the entries may have changed since then.
     Ref<List<double>> _offsets;
     Ref<Map<Text, Ref<RaraClipDefinition>>> _entryRaraClipDefinitions = make<Map<Text, Ref<RaraClipDefinition>>>();

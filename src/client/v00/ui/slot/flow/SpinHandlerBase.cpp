@@ -124,12 +124,13 @@ Ref<ToggleWinFeaturePainter> SpinHandlerBase::createToggleTask(Ref<SpinResultFea
 void SpinHandlerBase::addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures)
 {
     using Feature = GameMetaFeature;
-    if (!slotPm->takeNews())
-        return;
     if (!metaFeatures) {
         metaFeatures = make<List<Ref<Feature>>>(std::vector<Ref<Feature>>{Feature::FireJackpot, Feature::LingoJackpot,
             Feature::RaraJackpot, Feature::CashRace, Feature::PlayerJourney, Feature::Challenge});
     }
+    metaFeatures = slotPm->takeNews(metaFeatures);
+    if (metaFeatures->isEmpty())
+        return;
     if (notifyAspect<"SpinHandlerBase.addGameFeaturesTasks">(this, tasks, metaFeatures))
         return;
     auto featureTasks = make<TaskSequence>();

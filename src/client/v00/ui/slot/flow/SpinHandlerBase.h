@@ -49,7 +49,7 @@ protected:
 
     // ---- Features beside the machine. Each task does nothing if its feature has nothing to show ----
     // Adds the tasks that display `metaFeatures`, or by default those of all features that aren't part of the machine's
-    // own game, such as jackpots and challenges. Does nothing if the result is displayed once more.
+    // own game, such as jackpots and challenges. Skips features that were already added for the current spin.
     virtual void addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures = nullptr);
     virtual Ref<ITask> createFireJackpotWinTask();
     virtual Ref<ITask> createLingoJackpotWinTask();
