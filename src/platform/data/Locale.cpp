@@ -1,6 +1,7 @@
-#include "platform/data/LocaleConventions.h"
+#include "platform/data/Locale.h"
 
 #include <charconv>
+#include <clocale>
 #include <langinfo.h>
 #include <locale.h>
 
@@ -11,7 +12,7 @@ static locale_t deviceLocale()
     return locale;
 }
 
-NumberSigns signsOf(const lconv& conventions)
+NumberSigns NumberSigns::of(const lconv& conventions)
 {
     Text separator = conventions.thousands_sep, decimalMark = conventions.decimal_point;
     // Ignore the "C" locale, which nobody has chosen. It has a point and no groups.
@@ -34,7 +35,7 @@ static NumberSigns signsOf(locale_t locale)
     if (!locale)
         return {};
     locale_t before = uselocale(locale);
-    NumberSigns signs = signsOf(*localeconv());
+    NumberSigns signs = NumberSigns::of(*localeconv());
     uselocale(before);
     return signs;
 }

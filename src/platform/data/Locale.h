@@ -2,6 +2,8 @@
 
 #include "runtime/Class.h"
 
+struct lconv;
+
 // The signs with which the user of the device writes numbers, such as the decimal point.
 struct NumberSigns {
     Text grouping = ",";
@@ -12,6 +14,8 @@ struct NumberSigns {
     std::vector<int> groups = {3};
 
     static const NumberSigns& ofDevice();
+    // Returns the signs of a locale of the C library.
+    static NumberSigns of(const lconv& conventions);
 };
 
 // Compares two texts by the alphabetical order that the user of the device expects. Returns -1, 0 or 1.

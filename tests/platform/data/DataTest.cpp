@@ -1,10 +1,12 @@
 #include "platform/clock/manual/ManualClock.h"
 #include "platform/data/DateFields.h"
-#include "platform/data/LocaleConventions.h"
+#include "platform/data/Locale.h"
 #include "platform/data/Pattern.h"
 #include "platform/data/StandardJson.h"
 #include "platform/data/Uri.h"
 #include "tests/Test.h"
+
+#include <clocale>
 
 TEST(StandardJson, KeepsPlainData)
 {
@@ -104,7 +106,7 @@ TEST(NumberSigns, AlwaysSeparateThousands)
         conventions.thousands_sep = separator.data();
         conventions.decimal_point = decimalMark.data();
         conventions.grouping = groups.data();
-        formatter->signs = signsOf(conventions);
+        formatter->signs = NumberSigns::of(conventions);
         EXPECT_EQ(formatter->format(1234567.5), text) << country;
     }
 }

@@ -141,6 +141,20 @@ TEST_F(RoomLayout, OnAnUprightScreenPanelsAreInARowAboveTheGame)
     EXPECT_LE(left->y() + 200 * left->scaleY(), game->y() - 200 * game->scaleY());
 }
 
+TEST_F(RoomLayout, OnAnUprightScreenButtonsInTheCornersTakeNoSpaceFromANarrowGame)
+{
+    begin(Platform::ANDROID);
+    area(game, "_slotBounds_mobile", {-200, -400, 400, 800});
+    auto controls = addControls();
+    resize(960, 1390);
+    show();
+    EXPECT_EQ(game->scaleX(), 1.5);
+    GuiUtils::setLocationXY(area(as<Container>(controls), "_leftCornerBounds", {0, 0, 150, 100}), -480, -190);
+    layout->doLayout();
+    EXPECT_EQ(game->scaleX(), 1.5);
+    EXPECT_EQ(game->x(), 480);
+}
+
 TEST_F(RoomLayout, ALateGameIsLaidOutWithTheNextResize)
 {
     begin(Platform::ANDROID);
