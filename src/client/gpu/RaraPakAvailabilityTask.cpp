@@ -92,11 +92,12 @@ void RaraPakAvailabilityTask::startOrJoin(const Step& step)
             task = (this->*step.create)();
             steps->set(_pakName, task);
         }
-        // A running task has no retry session if nobody was waiting for it.
-        if (task->retryId() == 0)
-            task->setRetryId(retryId());
         task->getErrorSignal()->addOnce(this, &RaraPakAvailabilityTask::onStepFailed);
         task->getCompleteSignal()->addOnce(this, &RaraPakAvailabilityTask::onStepCompleted);
+        // The latest retry session decides what happens if the network fails, because the player may be waiting for
+        // this request, and not for the earlier ones.
+        if (retryId() > 0)
+            task->setRetryId(retryId());
         if (!joins)
             task->execute();
     } catch (const std::exception& exception) {

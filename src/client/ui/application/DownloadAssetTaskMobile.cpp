@@ -352,14 +352,16 @@ void DownloadAssetTaskMobile::leaveRetrySession()
 
 void DownloadAssetTaskMobile::setRetryId(int id)
 {
+    if (id == retryId())
+        return;
     bool isRunning = _status && _status != LoadingStatus::Ready;
     if (isRunning)
         leaveRetrySession();
     AbstractTask::setRetryId(id);
     if (isRunning)
         joinRetrySession();
-    if (_status == LoadingStatus::Failed && retryId() == 0)
-        onRetryResponse(RetryResponse::createCancel());
+    if (_status == LoadingStatus::Failed)
+        onRetryResponse(make<RetryResponse>(retryId() > 0));
 }
 
 void DownloadAssetTaskMobile::reportToRetrySession()

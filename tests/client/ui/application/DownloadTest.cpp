@@ -261,10 +261,11 @@ class RetryKeeper : public Object, public virtual IRetryManager {
     CLASS()
 public:
     int createRetrySession(Ref<RetryType>, Text, RetryCallback) override { return 0; }
-    bool registerToSession(int, Text name, RetryCallback callback) override
+    bool registerToSession(int id, Text name, RetryCallback callback) override
     {
         if (hasEnded)
             return false;
+        session = id;
         member = name;
         answer = callback;
         return true;
@@ -277,6 +278,7 @@ public:
     void destroyRetrySession(int) override {}
     void onNetworkError(int, Text name) override { failed = name; }
 
+    int session = 0;
     Text member, failed;
     RetryCallback answer;
     bool hasEnded = false;
@@ -359,6 +361,35 @@ TEST_F(DownloadsByHand, AskThePlayerOnlyAboutFilesForWhichSomebodyWaits)
     http->last()->reply(package);
     EXPECT_TRUE(ends(heard));
     EXPECT_EQ(heard->completed, 1);
+    RetryManager::instance = nullptr;
+}
+
+// The retry session of a picture that appears by itself never asks the player. A popup that needs the same package must
+// not wait for that session, because the player couldn't close the popup.
+TEST_F(DownloadsByHand, AreRepeatedByTheRetrySessionOfTheLatestRequest)
+{
+    auto keeper = make<RetryKeeper>();
+    RetryManager::instance = keeper;
+    constexpr auto name = "gpu/fish.starpak";
+    publish(name, smallPackage().write());
+    auto request = [&](int session) {
+        auto task = make<RaraPakAvailabilityTask>(name, AvailabilityLevel::GPU);
+        task->setRetryId(session);
+        auto heard = make<Outcome>(task);
+        task->execute();
+        return heard;
+    };
+    auto picture = request(7);
+    http->last()->fail();
+    auto popup = request(8);
+    EXPECT_EQ(keeper->session, 8);
+    clock->advance(100);
+    EXPECT_EQ(requests(), 2);
+    http->last()->fail();
+    EXPECT_FALSE(popup->ended());
+    keeper->hasEnded = true;
+    EXPECT_TRUE(request(9)->ended()) << "a session that has ended can't repeat it";
+    EXPECT_TRUE(picture->ended() && popup->ended());
     RetryManager::instance = nullptr;
 }
 
