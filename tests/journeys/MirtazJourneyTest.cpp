@@ -203,6 +203,21 @@ TEST_F(MirtazJourney, ANewPlayerStartsInTheRoomFightsAndCompletesALevel)
         EXPECT_FALSE(name.ends_with(".RetrySession")) << "the session would keep an old celebration in memory";
 }
 
+TEST_F(MirtazJourney, TheFightersAppearWhenTheNetworkIsBack)
+{
+    allowError("Download"), allowError("the line broke");
+    auto files = {"finn.starpak", "mirtaz-enemy-ghost.starpak"};
+    for (auto* file : files)
+        server.behave({{"what", file}, {"how", "cut"}, {"chance", 1}});
+    arrive();
+    wait(40'000);
+    for (auto* file : files)
+        server.behave({{"what", file}, {"how", "well"}});
+    waitFor("animationHolder");
+    waitFor("enemyHolder");
+    picture("the fighters");
+}
+
 TEST_F(MirtazJourney, FrozenBuddiesAreRevivedOnceThoughTheFirstCallFails)
 {
     arrive("mirtaz-frozen");

@@ -14,8 +14,6 @@
 #include "data/buddy/BuddyChallenge.h"
 #include "data/buddy/BuddyTeam.h"
 #include "gameBase/popups/BaseMessagePopup.h"
-#include "gpu/AvailabilityLevel.h"
-#include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/clock/Clock.h"
 #include "pm/NewTotalBetManager.h"
 #include "pm/buddy/BuddyTeamPm.h"
@@ -178,12 +176,10 @@ void BuddyEnemyView::show(Ref<EnemyBuddyGoal> goal)
     }
     if (!wave)
         return;
-    auto load = make<RaraPakAvailabilityTask>(BuddyTeam::getEnemyPakUrl(wave->enemyId), AvailabilityLevel::GPU);
-    load->getCompleteSignal()->addOnce(this, [this, key, wave] {
-        if (_shown == key)
-            place(wave);
-    });
-    load->execute();
+    load(BuddyTeam::getEnemyPakUrl(wave->enemyId), {this, [this, key, wave] {
+                                                        if (_shown == key)
+                                                            place(wave);
+                                                    }});
 }
 
 void BuddyEnemyView::place(Ref<BuddyEnemyWave> wave)

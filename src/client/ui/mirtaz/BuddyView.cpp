@@ -8,8 +8,6 @@
 #include "common/utils/ClipUtils.h"
 #include "data/buddy/Buddy.h"
 #include "data/buddy/BuddyTeam.h"
-#include "gpu/AvailabilityLevel.h"
-#include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/UserPm.h"
 #include "pm/buddy/BuddyTeamPm.h"
 #include "pm/buddy/SlotRoomBuddyPm.h"
@@ -111,13 +109,11 @@ void BuddyView::loadAnimation()
 {
     if (!_buddy->animationPakUrl)
         return;
-    auto load = make<RaraPakAvailabilityTask>(_buddy->animationPakUrl, AvailabilityLevel::GPU);
-    load->getCompleteSignal()->addOnce(this, [this, url = _buddy->animationPakUrl] {
-        if (_isLoading && url == _buddy->animationPakUrl)
-            replaceAnimationClip(_buddy->createAnimationClip());
-    });
     _isLoading = true;
-    load->execute();
+    load(_buddy->animationPakUrl, {this, [this, url = _buddy->animationPakUrl] {
+                                       if (_isLoading && url == _buddy->animationPakUrl)
+                                           replaceAnimationClip(_buddy->createAnimationClip());
+                                   }});
 }
 
 void BuddyView::redraw(Ref<Buddy> buddy)
