@@ -114,7 +114,7 @@ void DownloadAssetTaskMobile::startDownload()
 
 void DownloadAssetTaskMobile::requestUrl()
 {
-    _downloadStartTime = _lastProgressUpdateTime = _lastProgressLogTime = CoreUtils::getTimer2();
+    _downloadStartTime = _lastProgressLogTime = CoreUtils::getTimer2();
     checkProgressLater();
     loader = Http::the().get(_url);
     loader->progressed->add(this, &DownloadAssetTaskMobile::onProgress);
@@ -127,7 +127,6 @@ void DownloadAssetTaskMobile::requestUrl()
 void DownloadAssetTaskMobile::onProgress(double loaded, double total)
 {
     _line->receive(loaded);
-    _lastProgressUpdateTime = _line->lastProgressTime();
     _bytesLoadedSoFar = loaded;
     _bytesTotal = total;
     if (total > 0)
@@ -144,7 +143,7 @@ void DownloadAssetTaskMobile::checkProgress()
     if (_status != LoadingStatus::Loading)
         return;
     int now = CoreUtils::getTimer2();
-    int staleTime = now - _lastProgressUpdateTime;
+    int staleTime = now - _line->lastProgressTime();
     int attemptTime = now - _downloadStartTime;
     int staleLimit = _downloadAttemptStaleTimeouts[std::min(_attemptCount, _downloadAttemptStaleTimeouts->size()) - 1];
     int leastSpeed =
@@ -173,7 +172,6 @@ void DownloadAssetTaskMobile::checkProgress()
 void DownloadAssetTaskMobile::onLoaded()
 {
     _line->end();
-    _lastProgressUpdateTime = CoreUtils::getTimer2();
     _byteArray = loader->answer;
     if (notifyAspect<"DownloadAssetTask.processByteArray">(this))
         return;
@@ -183,7 +181,7 @@ void DownloadAssetTaskMobile::onLoaded()
     }
     _status = LoadingStatus::Completed;
     logger.info("Download completed, writing to disk: {0}", nativePath());
-    _downloadTime = _lastProgressUpdateTime - _taskStartTime;
+    _downloadTime = CoreUtils::getTimer2() - _taskStartTime;
     double sizeKB = _byteArray->size() / 1024.0;
     if (notifyAspect<"DownloadAssetTask.onDownloadComplete">(
             named("task", this, "downloadTime", _downloadTime, "sizeKB", sizeKB)))

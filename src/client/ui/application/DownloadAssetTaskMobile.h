@@ -86,7 +86,6 @@ private:
     Ref<HttpLoad> loader;
     Ref<LoadingStatus> _status;
     int _taskStartTime = 0;
-    int _lastProgressUpdateTime = 0;
     int _lastProgressLogTime = 0;
     int _downloadStartTime = 0;
     // How long the download took, in milliseconds.

@@ -2,8 +2,8 @@
 
 #include "runtime/Class.h"
 
-// The part of a download that concerns the network line, which all downloads share. A single one can be slow or stand
-// still although the line is fine, so they are compared here.
+// A download's share of the network line. All downloads use the same line, so a single one can be slow or stand still
+// although the line is fine. Therefore, this class compares it with the others.
 //
 // Only a few files are received at once. Otherwise, all of them would seem to stand still on a slow line, because
 // encrypted data is reported in whole records of up to 16 kB.

@@ -229,6 +229,38 @@ TEST_F(DownloadsByHand, AreAllCompletedOnASlowLine)
     }
 }
 
+TEST_F(DownloadsByHand, LetTheNextOneBeginWhenTheyEnd)
+{
+    std::vector<Ref<DownloadCachedAssetTask>> all;
+    auto add = [&](int count) {
+        for (int i = 0; i < count; ++i) {
+            Text name = Text("gpu/") + int(all.size()) + ".dat";
+            publish(name.chars(), make<Bytes>("one"));
+            all.push_back(download(name));
+            all.back()->execute();
+        }
+    };
+    auto open = [&] { return std::ranges::count(http->requests->items(), false, &ManualHttp::Request::closed); };
+    add(9);
+    EXPECT_EQ(requests(), 6);
+    all[7]->cancel();
+    all[0]->cancel();
+    EXPECT_TRUE(http->last()->url.contains("gpu/6.dat"));
+    http->last()->fail();
+    EXPECT_TRUE(http->last()->url.contains("gpu/8.dat")) << "the seventh one waits before it tries again";
+    clock->advance(3000);
+    add(1);
+    all[1]->cancel();
+    EXPECT_TRUE(http->last()->url.contains("gpu/9.dat")) << "the player may be waiting for the newest one";
+    EXPECT_EQ(open(), 6);
+
+    restart();
+    EXPECT_EQ(open(), 0);
+    startIn("dev");
+    add(1);
+    EXPECT_EQ(open(), 1);
+}
+
 TEST_F(Downloads, AWrongFileIsRequestedAgainWithoutCaches)
 {
     publish(kFile, make<Bytes>("one"));
