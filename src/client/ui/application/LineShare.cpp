@@ -21,11 +21,12 @@ static auto& waiting()
     return shares;
 }
 
+LineShare::LineShare() : _creationTime(CoreUtils::getTimer2()) {}
+
 void LineShare::begin(Function<void()> sendRequest)
 {
     _sendRequest = sendRequest;
-    _startTime = CoreUtils::getTimer2();
-    auto isOlder = [this](auto& other) { return other->_startTime < _startTime - kSameTimeMs; };
+    auto isOlder = [this](auto& other) { return other->_creationTime < _creationTime - kSameTimeMs; };
     waiting().insert(std::ranges::find_if(waiting(), isOlder), Ref(this));
     beginNext();
 }

@@ -10,8 +10,11 @@
 class LineShare : public Object {
     CLASS()
 public:
-    // Calls the function when the download may send its request. The download that was requested last comes first,
-    // because the player may be waiting for it. Those that were requested together keep their order.
+    LineShare();
+
+    // Calls the function when the download may send its request, for the first time or again. The download that was
+    // created last comes first, because the player may be waiting for it. Those that were created together keep their
+    // order.
     void begin(Function<void()> sendRequest);
     // Lets the next download begin. Call this when the file has been received, or if it isn't needed any more.
     void end();
@@ -36,6 +39,7 @@ private:
     static inline double _allBytes = 0;
     static inline int _lastTooSlowTime = 0, _pauseMs = kBetweenSpeedChecksMs;
 
+    const int _creationTime;
     // Null once it was called.
     Function<void()> _sendRequest;
     int _startTime = 0;

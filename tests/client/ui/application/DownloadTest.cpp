@@ -246,12 +246,14 @@ TEST_F(DownloadsByHand, LetTheNextOneBeginWhenTheyEnd)
     all[7]->cancel();
     all[0]->cancel();
     EXPECT_TRUE(http->last()->url.contains("gpu/6.dat"));
-    http->last()->fail();
-    EXPECT_TRUE(http->last()->url.contains("gpu/8.dat")) << "the seventh one waits before it tries again";
     clock->advance(3000);
-    add(1);
+    add(2);
+    clock->advance(500);
+    http->last()->fail();
+    EXPECT_TRUE(http->last()->url.contains("gpu/9.dat")) << "the player may be waiting for the newest ones";
+    clock->advance(1000);
     all[1]->cancel();
-    EXPECT_TRUE(http->last()->url.contains("gpu/9.dat")) << "the player may be waiting for the newest one";
+    EXPECT_TRUE(http->last()->url.contains("gpu/10.dat")) << "they come before older ones that are tried again";
     EXPECT_EQ(open(), 6);
 
     restart();
