@@ -134,14 +134,20 @@ void EntryScrollPane::updateEntries()
     int from = int(std::lower_bound(places.begin() + 1, places.end(), begin) - places.begin()) - 1;
     int to = int(std::upper_bound(places.begin(), places.end() - 1, end) - places.begin());
 
+    // Include the entries that are in the content now, because some of them must leave it.
+    int lowest = from, highest = to - 1;
+    if (!_visibleEntries.empty()) {
+        lowest = std::min(lowest, _visibleEntries.begin()->first);
+        highest = std::max(highest, _visibleEntries.rbegin()->first);
+    }
     // The model may scroll or refresh the list while it is told about an entry. Then the entries are already up to
     // date.
     int update = ++_updates;
-    hideEntries(0, from, _updates);
-    for (int i = from; i < to && update == _updates; ++i)
-        showEntry(i, first + (*offsets)[i]);
-    if (update == _updates)
-        hideEntries(to, std::numeric_limits<int>::max(), _updates);
+    for (int i = lowest; i <= highest && update == _updates; ++i)
+        if (i >= from && i < to)
+            showEntry(i, first + (*offsets)[i]);
+        else
+            hideEntry(i);
     if (update != _updates)
         return;
 
@@ -166,28 +172,27 @@ void EntryScrollPane::showEntry(int index, double place)
         content()->addChild(clip);
 }
 
-void EntryScrollPane::hideEntries(int from, int to, const int& changes)
+void EntryScrollPane::hideEntry(int index)
 {
-    int before = changes;
-    for (auto at = _visibleEntries.lower_bound(from);
-        changes == before && at != _visibleEntries.end() && at->first < to;) {
-        auto [index, clip] = *at;
-        _visibleEntries.erase(at);
-        _model->onEntryRemovedFromView(index, clip);
-        // The model may have shown the same clip again.
-        if (std::ranges::none_of(_visibleEntries, [&](auto& entry) { return entry.second == clip; }))
-            clip->removeFromParent();
-        at = _visibleEntries.upper_bound(index);
-    }
+    auto entry = _visibleEntries.extract(index);
+    if (!entry)
+        return;
+    auto clip = entry.mapped();
+    _model->onEntryRemovedFromView(index, clip);
+    // The model may have shown the same clip again.
+    if (std::ranges::none_of(_visibleEntries, [&](auto& other) { return other.second == clip; }))
+        clip->removeFromParent();
 }
 
 void EntryScrollPane::removeAllIEntries()
 {
     _offsets = nullptr;
     ++_updates;
-    ++_refreshes;
-    // If the model scrolls the list meanwhile, the other old entries must still go.
-    hideEntries(0, std::numeric_limits<int>::max(), _refreshes);
+    int refresh = ++_refreshes;
+    // If the model only scrolls the list meanwhile, the other old entries must still go.
+    for (auto& [index, clip] : std::map(_visibleEntries))
+        if (refresh == _refreshes)
+            hideEntry(index);
 }
 
 Ref<List<Ref<RaraClip>>> EntryScrollPane::getVisibleEntries()

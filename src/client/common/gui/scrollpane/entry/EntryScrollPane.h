@@ -60,8 +60,7 @@ private:
     Ref<List<double>> offsets();
     void updateEntries();
     void showEntry(int index, double place);
-    // Stops when `changes`, which is one of the two counters below, changes.
-    void hideEntries(int from, int to, const int& changes);
+    void hideEntry(int index);
 
     Ref<EntryScrollPaneModel> _model;
     // The entries that are in the content, by index.
