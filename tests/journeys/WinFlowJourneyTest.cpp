@@ -178,6 +178,11 @@ TEST_F(WinFlowJourney, AScriptCanDivideTheFeaturesBetweenSequences)
 {
     stopOn("loss");
     int added = 0;
+    bool postpones = false;
+    onHook("SpinHandlerBase.addGameFeaturesTasks", [&](auto point) {
+        if (std::exchange(postpones, false))
+            point->data().template as<Array>()[2].template as<ListBase>()->resize(1);
+    });
     onHook("SpinHandlerBase.addGameFeaturesTasks.after",
         [&](auto point) { added += point->data().template as<Array>()[2].template as<TaskSequence>()->numTasks(); });
     auto add = [&](Value features) {
@@ -190,12 +195,14 @@ TEST_F(WinFlowJourney, AScriptCanDivideTheFeaturesBetweenSequences)
     using Feature = GameMetaFeature;
     room()->signals()->spinResultArrived()->addOnce(clock, [&] {
         EXPECT_EQ(add(listOf<Feature>(arrayOf(Feature::FireJackpot, Feature::LingoJackpot))), 2);
-        EXPECT_EQ(add(nullptr), 4) << "all the others";
+        postpones = true;
+        EXPECT_EQ(add(listOf<Feature>(arrayOf(Feature::RaraJackpot, Feature::CashRace))), 1);
+        EXPECT_EQ(add(nullptr), 3) << "all the others, and the one that was postponed";
     });
     added = 0;
     spin("loss");
     waitUntilAtRest();
-    EXPECT_EQ(added, 4) << "the game itself must not show them again";
+    EXPECT_EQ(added, 3) << "the game itself must not show them again";
 }
 
 TEST_F(WinFlowJourney, AFailingPresentationEndsAndRemovesItsDimmer)

@@ -302,14 +302,6 @@ void SlotMachinePm::onSpinResponse(Ref<SpinResponse> response)
         takeSpinProperties(response->spinPropertiesList);
 }
 
-Ref<List<Ref<GameMetaFeature>>> SlotMachinePm::takeNews(Ref<List<Ref<GameMetaFeature>>> features)
-{
-    auto news = allIn(features, [&](auto& feature) { return _news->contains(&feature); });
-    for (auto feature : news)
-        _news->remove(feature);
-    return news;
-}
-
 void SlotMachinePm::onSpinResponseDispatchedToAllMessageHandlers(Ref<SpinResponse> response)
 {
     slotRoomSignals->spinResultArrived()->dispatch(response->roomState);

@@ -79,9 +79,9 @@ public:
     void takeBackSpin();
     PROPERTY int levelNumberBeforeSpin() const { return _levelNumberBeforeSpin; }
     PROPERTY int levelNumberAfterSpin() const { return _levelNumberAfterSpin; }
-    // Returns those of the features that haven't been presented since the last answer to a spin, and counts them as
-    // presented. The same result is displayed again after free spins and after a bonus game.
-    Ref<List<Ref<GameMetaFeature>>> takeNews(Ref<List<Ref<GameMetaFeature>>> features);
+    // The features that haven't been presented since the last answer to a spin. The same result is displayed again
+    // after free spins and after a bonus game, so whoever presents a feature removes it from this list.
+    const Ref<List<Ref<GameMetaFeature>>>& news() const { return _news; }
     bool isLevelAdvancedOnLastSpin() const { return _levelNumberBeforeSpin != _levelNumberAfterSpin; }
     // Whether fast play is on. The reels then move as the spin properties named "Fast" say.
     PROPERTY bool fastPlay() const { return _fastPlay; }
@@ -137,7 +137,6 @@ private:
     int _levelNumberBeforeSpin = 0, _levelNumberAfterSpin = 0;
     // The bet and the experience points that were counted for the current spin before the server has answered.
     double _unconfirmedBet = 0, _unconfirmedScore = 0;
-    // The features that haven't been presented since the last answer to a spin.
     Ref<List<Ref<GameMetaFeature>>> _news = make<List<Ref<GameMetaFeature>>>();
     double _autoSpinsLeft = 0;
     bool _autoSpinActive = false, _fastPlay = false;

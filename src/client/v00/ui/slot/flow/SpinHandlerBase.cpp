@@ -7,6 +7,7 @@
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
+#include "common/utils/ListSearch.h"
 #include "common/utils/TimeoutHelper.h"
 #include "data/lobby/RoomState.h"
 #include "data/slot/SpinData.h"
@@ -124,18 +125,20 @@ Ref<ToggleWinFeaturePainter> SpinHandlerBase::createToggleTask(Ref<SpinResultFea
 void SpinHandlerBase::addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref<GameMetaFeature>>> metaFeatures)
 {
     using Feature = GameMetaFeature;
+    auto news = slotPm->news();
+    if (news->isEmpty())
+        return;
     if (!metaFeatures) {
         metaFeatures = make<List<Ref<Feature>>>(std::vector<Ref<Feature>>{Feature::FireJackpot, Feature::LingoJackpot,
             Feature::RaraJackpot, Feature::CashRace, Feature::PlayerJourney, Feature::Challenge});
     }
-    metaFeatures = slotPm->takeNews(metaFeatures);
-    if (metaFeatures->isEmpty())
-        return;
+    metaFeatures = allIn(metaFeatures, [&](auto& feature) { return news->contains(&feature); });
     if (notifyAspect<"SpinHandlerBase.addGameFeaturesTasks">(this, tasks, metaFeatures))
         return;
     auto featureTasks = make<TaskSequence>();
     featureTasks->setSkipsFailures(true);
     for (auto feature : metaFeatures) {
+        news->remove(feature);
         // If one task can't be created, the player must still see, and get, the prizes of the others.
         Ref<ITask> task;
         turn([&] { task = createGameFeatureTask(feature); });
