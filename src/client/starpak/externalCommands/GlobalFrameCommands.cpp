@@ -65,8 +65,9 @@ void GlobalGotoCommand::invokeImpl(Ref<RaraClip> clip)
     case STOP: return target->gotoAndStop(_label);
     case WAIT: {
         auto playOn = pauseClip(clip);
-        target->gotoAndStop(_label);
         auto tasks = make<TaskSequence>();
+        tasks->setSkipsFailures(true);
+        tasks->appendMethod({target, [target, label = _label] { target->gotoAndStop(label); }});
         tasks->appendClipPlay(target, _label);
         tasks->appendMethod(playOn);
         return tasks->execute();

@@ -29,6 +29,7 @@ void WaitForCommand::invokeImpl(Ref<RaraClip> clip)
         return;
     }
     auto tasks = make<TaskSequence>("WaitForCommand");
+    tasks->setSkipsFailures(true);
     auto playOn = pauseClip(clip);
     tasks->appendClipPlay(target, frameLabel);
     tasks->appendMethod(playOn);

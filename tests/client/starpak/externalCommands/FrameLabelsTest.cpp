@@ -364,6 +364,31 @@ clip Popup as=Popup
     EXPECT_EQ(stateOf(popup), "3 stands");
 }
 
+TEST_F(LabelTest, AClipPlaysOnIfACommandOfTheClipThatItWaitsForFails)
+{
+    uncaughtErrors()->add(self, [](Error) {});
+    describe(R"(
+clip Banner as=Banner
+    frame #Idle @stop
+    frame ::Lobby.Banner:: "@stop > nobody > #Open"
+    frame @complete @stop
+clip Popup as=Popup
+    frame @stop
+        place Banner name=banner
+    frame "@xWait=Lobby.Banner"
+    frame @stop
+    frame "@wait_for > banner > ::Lobby.Banner::"
+    frame @stop
+)");
+    auto popup = show("Popup");
+    for (auto* end : {"2 stands", "4 stands"}) {
+        popup->play();
+        pass(4);
+        EXPECT_EQ(stateOf(popup), end);
+    }
+    uncaughtErrors()->removeAll();
+}
+
 TEST_F(LabelTest, AClipThatComesLaterHasItsGlobalFrameToo)
 {
     describe(R"(
