@@ -222,6 +222,9 @@ TEST_F(ShopJourney, AnOfferCanBeBoughtBeforeThePictureOfItsExtraArrives)
     picture("an extra with its own picture");
     tap("benefit1/button");
     EXPECT_EQ(textOf("benefit1/tooltipLabel"), "Spin the prize wheel");
+    picture("the explanation of an extra");
+    EXPECT_LT(boundsOf(find("benefit1/tooltip")).right(), boundsOf(find("tab2_offer1")).x)
+        << "the next offer would cover it";
 }
 
 TEST_F(ShopJourney, WhoRunsOutOfCoinsBuysSomeAndSpinsOn)
