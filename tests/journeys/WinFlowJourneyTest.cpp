@@ -178,10 +178,11 @@ TEST_F(WinFlowJourney, AScriptCanDivideTheFeaturesBetweenSequences)
 {
     stopOn("loss");
     int added = 0;
-    bool postpones = false;
+    bool postpones = false, replaces = false;
     onHook("SpinHandlerBase.addGameFeaturesTasks", [&](auto point) {
         if (std::exchange(postpones, false))
             point->data().template as<Array>()[2].template as<ListBase>()->resize(1);
+        point->setHaltExecution(std::exchange(replaces, false));
     });
     onHook("SpinHandlerBase.addGameFeaturesTasks.after",
         [&](auto point) { added += point->data().template as<Array>()[2].template as<TaskSequence>()->numTasks(); });
@@ -197,12 +198,14 @@ TEST_F(WinFlowJourney, AScriptCanDivideTheFeaturesBetweenSequences)
         EXPECT_EQ(add(listOf<Feature>(arrayOf(Feature::FireJackpot, Feature::LingoJackpot))), 2);
         postpones = true;
         EXPECT_EQ(add(listOf<Feature>(arrayOf(Feature::RaraJackpot, Feature::CashRace))), 1);
-        EXPECT_EQ(add(nullptr), 3) << "all the others, and the one that was postponed";
+        replaces = true;
+        EXPECT_EQ(add(listOf<Feature>(arrayOf(Feature::PlayerJourney))), 0);
+        EXPECT_EQ(add(nullptr), 2) << "the last one, and the one that was postponed";
     });
     added = 0;
     spin("loss");
     waitUntilAtRest();
-    EXPECT_EQ(added, 3) << "the game itself must not show them again";
+    EXPECT_EQ(added, 2) << "the game itself must not show them again";
 }
 
 TEST_F(WinFlowJourney, AFailingPresentationEndsAndRemovesItsDimmer)

@@ -133,12 +133,16 @@ void SpinHandlerBase::addGameFeaturesTasks(Ref<TaskSequence> tasks, Ref<List<Ref
             Feature::RaraJackpot, Feature::CashRace, Feature::PlayerJourney, Feature::Challenge});
     }
     metaFeatures = allIn(metaFeatures, [&](auto& feature) { return news->contains(&feature); });
-    if (notifyAspect<"SpinHandlerBase.addGameFeaturesTasks">(this, tasks, metaFeatures))
+    bool isReplaced(notifyAspect<"SpinHandlerBase.addGameFeaturesTasks">(this, tasks, metaFeatures));
+    // A script can take features from the list to present them later. If it replaces this function, it presents the
+    // others itself.
+    for (auto feature : metaFeatures)
+        news->remove(feature);
+    if (isReplaced)
         return;
     auto featureTasks = make<TaskSequence>();
     featureTasks->setSkipsFailures(true);
     for (auto feature : metaFeatures) {
-        news->remove(feature);
         // If one task can't be created, the player must still see, and get, the prizes of the others.
         Ref<ITask> task;
         turn([&] { task = createGameFeatureTask(feature); });
