@@ -421,11 +421,11 @@ void RoomLayoutManager::layOutUpright(const Rectangle& room)
     double top = std::max(row, isTight ? above : 0), bottom = isTight || space - top / 2 < below ? below : 0;
     if (top > 0 || bottom > 0)
         layOutWithin(room, {0, 0, top, bottom});
-    // A narrow game fits between the buttons in the corners.
+    // A narrow game fits between the buttons in the lower corners.
     auto& game = *_mainStageLayoutComponent;
     double side = std::max(left.width, right.width);
     if (game.view()->scaleX() * game.viewBounds().width < room.width - 2 * side)
-        layOutWithin(room, {side, side, row, 0});
+        layOutWithin(room, {side, side, top, 0});
     placeInRow(panels, {left.signsWidth, 0, room.width - left.signsWidth - right.signsWidth, row});
 }
 
