@@ -182,7 +182,8 @@ Ref<OrvixTextFieldChar> OrvixTextField::letterFor(char16_t unit) const
     if (auto* letter = _font->find(unit))
         return *letter;
     Text character = Text::ofUnit(unit), upper = character.toUpper();
-    // Bitmap fonts are made for commas and dots, but many languages separate thousands with a narrow space, for example.
+    // Bitmap fonts are made for commas and dots, but some languages separate thousands with other signs, such as a
+    // narrow space.
     if (character == NumberFormatUtils::defaultNumberFormatter()->signs.grouping)
         return _font->get(OrvixTextFieldDefinition::NBSP);
     return _font->get((character == upper ? character.toLower() : upper).unitAt(0));
