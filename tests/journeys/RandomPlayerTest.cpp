@@ -53,7 +53,7 @@ static const struct {
     {std::regex("/piggySign/full$"), "Only the answer to a spin tells that a piggy bank is full."},
     {std::regex("/progressiveJackpotLabel="), "After a start, this prize counts up for a while."},
     {std::regex("^/upgradeHint"), "This hint counts the upgrades since the start."},
-    {std::regex("/(_menu|sliding|(de)?activatedPanel|drawer/\\w+|dollarBall_0/payTable|featureBar_\\w+/panel)$"),
+    {std::regex("/(_menu|sliding|(de)?activatedPanel|drawer(/\\w+)?|dollarBall_0/payTable|featureBar_\\w+/panel)$"),
         "The player may have opened this menu."},
     {std::regex("/_(Slot|Bet)Leaderboard\\w+/(expanded|minimized|nextGame)View$"),
         "The player can make a leaderboard's panel smaller, and its rounds end by themselves."},
