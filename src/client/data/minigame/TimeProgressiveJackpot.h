@@ -19,11 +19,11 @@ public:
     RECEIVED double lastWinTime = 0;
     RECEIVED double lastWinAmount = 0;
 
-    // These functions return the jackpot's value, now or later, and how much it grows, in coins. Only getIncrease
-    // rounds the result.
     double computeCurrentValue() const { return computeValueIn(0); }
+    // Returns the value that the jackpot will have after this time, in coins.
     double computeValueIn(double seconds) const;
     double computeIncrementPerFrame() const;
+    // Returns how much the jackpot grows in this time, in coins. Unlike the other functions, it rounds the result up.
     double getIncrease(int seconds) const;
 };
 

@@ -79,8 +79,8 @@ public:
     void takeBackSpin();
     PROPERTY int levelNumberBeforeSpin() const { return _levelNumberBeforeSpin; }
     PROPERTY int levelNumberAfterSpin() const { return _levelNumberAfterSpin; }
-    // The features that haven't been presented since the last answer to a spin. The same result is displayed again
-    // after free spins and after a bonus game, so whoever presents a feature removes it from this list.
+    // The features that haven't been presented since the last answer to a spin. Code that presents a feature must
+    // remove it from this list, because the same result is displayed again after free spins and after a bonus game.
     const Ref<List<Ref<GameMetaFeature>>>& news() const { return _news; }
     bool isLevelAdvancedOnLastSpin() const { return _levelNumberBeforeSpin != _levelNumberAfterSpin; }
     // Whether fast play is on. The reels then move as the spin properties named "Fast" say.
