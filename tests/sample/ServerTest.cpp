@@ -191,6 +191,25 @@ TEST_F(TheSampleServer, RecordsTheWinsForThePlayersProfile)
     EXPECT_EQ(figures["biggestWin"], biggest);
 }
 
+TEST_F(TheSampleServer, ExplainsTheFeaturesOfEachMachineInItsPayTable)
+{
+    // These features only bring symbols, which the pay table explains anyway.
+    const std::set<std::string> plain{"multiplyingWilds", "wildsInLine", "thunderJackpot", "gems", "gifts"};
+    auto hasRule = [](auto& row) { return row.contains("rule"); };
+    for (auto& machine : game.machines()) {
+        // This machine isn't in the lobby, because it is the only one of the Mirtaz edition. Its symbols bring more
+        // than coins.
+        bool hasBuddies = machine.key == "BuddyBase";
+        if (!hasBuddies && !machine.row.value("inLobby", true))
+            continue;
+        auto features = machine.row.value("features", std::vector<std::string>());
+        if (hasBuddies || std::ranges::any_of(machine.symbols, &Machine::Symbol::respins)
+            || std::ranges::any_of(features, [&](auto& name) { return !plain.contains(name); }))
+            EXPECT_TRUE(hasRule(machine.row) || std::ranges::any_of(machine.row["symbols"], hasRule))
+                << machine.row["title"];
+    }
+}
+
 TEST_F(TheSampleServer, PromisesOnlyBetsThatExist)
 {
     auto bets = betList();
