@@ -5,10 +5,10 @@
 // Hooks are named points where scripts and modules can observe an operation, stop it, or provide its result. Most
 // operations begin with one:
 //
-//     if (notifyAspect<"SpinButton.click">(this))
+//     if (notifyAspect<"SmartButton.clicked">(this))
 //         return;
-//     if (auto page = notifyAspect<"Lobby.pageOf", int>(this, room))
-//         return *page;
+//     if (auto replaced = notifyAspect<"CurrencyPm.getCurrencyBalance", double>(programName))
+//         return *replaced;
 //
 // Names belong to the content that listens to them, so they never change, not even odd ones. A listener that fails is
 // reported; it affects neither the other listeners nor the operation. A result of the wrong type is reported too, and
@@ -62,8 +62,8 @@ using AspectSignal = Signal<Value>;
 // A hook: a named point of the program where scripts can observe or stop an operation. Use this class if the name is
 // put together at run time. Create the object once if it's used often:
 //
-//     AspectHook _stopHook{"ReelsManager" + key + ".stop"};
-//     if (notifyAspect(_stopHook, this, reel))
+//     AspectHook _spinHook{"ReelsManager" + key + ".onSpinStarting"};
+//     if (notifyAspect(_spinHook, this))
 //         return;
 class AspectHook {
 public:
@@ -189,7 +189,7 @@ template <aspects::Name beginning> AspectHook hookFor(const Text& end)
 // Makes a record from names and values, to be passed to the listeners of a hook. It's only built if there are any
 // listeners.
 //
-//     notifyAspect<"AbstractTask.dispatchError.after">(named("task", this, "text", failure));
+//     notifyAspect<"AbstractTask.dispatchError.after">(named("task", this, "failureText", failureText));
 template <class... T> auto named(T&&... entries)
 {
     // The tuple refers to variables of the caller, and keeps temporary values.
