@@ -288,6 +288,14 @@ TEST_F(AccountsJourney, AServerThatLogsTheFormerPlayerInAgainCausesNoEndlessRest
 {
     changeQuietly([&] { game.player["user"] = formerUser, game.enterScene("another-game"); });
     EXPECT_EQ(server.timesAsked(kConnect), 2);
+
+    // The new player's own prizes are presented as usual.
+    game.enterScene("vip-level-up");
+    enter("VezirUV");
+    beginSpin("loss");
+    press("Backspace", kAlt);
+    waitForLobby();
+    waitFor("'NEW VIP LEVEL");
 }
 
 TEST_F(AccountsJourney, AnIncompleteChangeOfTheAccountRestartsTheGame)

@@ -63,7 +63,7 @@ void AccountTakeover::onFirstLogin(double userId)
 bool AccountTakeover::hasPlayerChanged()
 {
     auto login = ApplicationLoginResponseMessage::Current;
-    return login && !login->firstLogin() && login->userIdChanged();
+    return login && !login->firstLogin() && login->userIdChanged() && login->response()->user->id != _awaitedUserId;
 }
 
 bool AccountTakeover::restartIfPlayerChanged()
