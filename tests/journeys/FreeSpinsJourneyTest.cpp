@@ -146,6 +146,8 @@ TEST_F(FreeSpinsJourney, TheBetCannotBeChangedWhileFreeSpinsAreAnnounced)
     sitDownAt("Buffalo");
     std::string own = textOf("totalBetLabel");
     auto tryToChangeIt = [&] {
+        for (auto* button : {"betUpButton", "betDownButton", "maxBetButton"})
+            EXPECT_EQ(as<RaraClip>(find(button))->currentHashFrameLabel(), "#Disabled") << button;
         for (int frames = 0; frames < 20; ++frames) {
             for (auto* button : {"betUpButton", "betDownButton", "maxBetButton"})
                 tapIfThere(button);
@@ -162,6 +164,7 @@ TEST_F(FreeSpinsJourney, TheBetCannotBeChangedWhileFreeSpinsAreAnnounced)
     tryToChangeIt();
     playToTheEnd();
     EXPECT_EQ(textOf("totalBetLabel"), own);
+    EXPECT_TRUE(canTap("maxBetButton"));
 }
 
 TEST_F(FreeSpinsJourney, AWinBeforeALosingRespinIsShownWithTheRespin)

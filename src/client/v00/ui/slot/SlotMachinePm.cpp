@@ -183,6 +183,8 @@ bool SlotMachinePm::isBetPossible()
     return ladder()->isBetPossible();
 }
 
+bool SlotMachinePm::isBetFixed() { return ContestHelper::isContestActive() || ladder()->isTransientTotalBet(); }
+
 void SlotMachinePm::onBetChanged(double totalBet)
 {
     updateMaxBetMode();

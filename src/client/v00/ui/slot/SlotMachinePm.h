@@ -65,6 +65,8 @@ public:
     void changeToMaxBet();
     void changeBetToFitUserBalance();
     bool isBetPossible();
+    // Returns true while the player can't change the bet, because a contest or free spins have a bet of their own.
+    bool isBetFixed();
     // Dispatched with the new total bet.
     PROPERTY Ref<Signal<double>> betChangedSignal() const { return _betChangedSignal; }
 

@@ -9,7 +9,6 @@
 #include "common/utils/NumberFormatUtils.h"
 #include "gameBase/popups/BaseMessagePopup.h"
 #include "platform/display/Touch.h"
-#include "pm/NewTotalBetManager.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
@@ -88,13 +87,8 @@ void BetControlPanel::onKeyUp(Ref<KeyEvent> event)
         onBetDown();
 }
 
-static bool isBetFixed()
-{
-    return ContestHelper::isContestActive() || NewTotalBetManager::instance->isTransientTotalBet();
-}
-
-bool BetControlPanel::canRaise() const { return slotPm->canBetHigherCoins() && !isBetFixed(); }
-bool BetControlPanel::canLower() const { return slotPm->canBetLowerCoins() && !isBetFixed(); }
+bool BetControlPanel::canRaise() const { return slotPm->canBetHigherCoins() && !slotPm->isBetFixed(); }
+bool BetControlPanel::canLower() const { return slotPm->canBetLowerCoins() && !slotPm->isBetFixed(); }
 
 void BetControlPanel::updateFromModel()
 {

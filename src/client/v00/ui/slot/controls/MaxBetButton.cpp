@@ -33,7 +33,7 @@ void MaxBetButton::betChanged(double totalBet)
     if (notifyAspect<"MaxBetButton.betChanged">(this, totalBet) || !_button)
         return;
     _button->setPressed(isAtMaxBet(slotPm));
-    _button->setEnabled(!_button->pressed() && !ContestHelper::isContestActive());
+    _button->setEnabled(!_button->pressed() && !slotPm->isBetFixed());
 }
 
 void MaxBetButton::onClicked()
