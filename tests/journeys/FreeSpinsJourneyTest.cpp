@@ -167,6 +167,24 @@ TEST_F(FreeSpinsJourney, TheBetCannotBeChangedWhileFreeSpinsAreAnnounced)
     EXPECT_TRUE(canTap("maxBetButton"));
 }
 
+TEST_P(FreeSpinsOn, FreeSpinsThatWereUsedUpOnAnotherDeviceEndWithOnePaidSpin)
+{
+    sitDownAt(GetParam());
+    spin("freeSpins");
+    prepare({"loss"});
+    playUntilSpin(2);
+    free()["spinsRemaining"] = 0;
+    prepare({"Medium"});
+    playUntilSpin(3);
+    waitUntil(
+        "the main game", [&] { return tapIfThere("board/closeButton"), isInMainGame() && canSpin(); }, 10 * kPatience);
+    waitUntil("the win of the paid spin", [&] { return numberOf(kWinLabel) == lastWin(); });
+    waitUntilAtRest();
+    EXPECT_EQ(spinsAsked(), 3);
+    EXPECT_EQ(shownBalance(), game.balance());
+    EXPECT_TRUE(canTap("betUpButton"));
+}
+
 TEST_F(FreeSpinsJourney, AWinBeforeALosingRespinIsShownWithTheRespin)
 {
     for (auto* key : {"Buffalo", "Derby", "Gladiator"}) {

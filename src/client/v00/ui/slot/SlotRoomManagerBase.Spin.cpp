@@ -105,6 +105,7 @@ void SlotRoomManagerBase::handleRegularSpinRequest()
 void SlotRoomManagerBase::startSpin(
     std::initializer_list<std::function<void()>> steps, bool isNewSession, bool isFreeSpin)
 {
+    _freeSpinsBeforeSpin = slotPm->roomState()->freeSpinsData;
     for (auto& step : steps) {
         turn(step);
         // A script may have left the room. Then SlotMachinePm gives the bet back.
@@ -347,10 +348,23 @@ void SlotRoomManagerBase::onAllReelsStoppedImpl()
     dropUnplayableFreeSpins();
     if (slotPm->roomState()->isFreeSpinsEnabled())
         handleResultOnFreeSpins();
+    else if (_freeSpinsBeforeSpin)
+        endUsedUpFreeSpins();
     else if (isBonusGameDue())
         handleResultOnBonusGame();
     else
         handleResultOnRegularSpin();
+}
+
+// The player has used up the free spins on another device, so the server has played a paid spin. Its result is shown
+// when the free spins have ended.
+void SlotRoomManagerBase::endUsedUpFreeSpins()
+{
+    auto freeSpins = std::exchange(_freeSpinsBeforeSpin, nullptr);
+    freeSpins->spinsRemaining = 0;
+    freeSpins->spinData = nullptr;
+    slotPm->roomState()->freeSpinsData = freeSpins;
+    handleFreeSpinsRequest();
 }
 
 void SlotRoomManagerBase::dropUnplayableFreeSpins()

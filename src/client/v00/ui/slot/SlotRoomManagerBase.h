@@ -9,6 +9,7 @@ class ContestReelStripeReplaceConfiguration;
 class DynamicAssetPopup;
 class FeatureUrl;
 class FireJackpot;
+class FreeSpinsData;
 class IFireJackpotZedHelper;
 class HashMap;
 class IContestSlotRoomHelper;
@@ -271,6 +272,7 @@ private:
     // Runs the steps and requests the spin. The bet is placed, so the request is sent even if a step fails.
     UNLISTED void startSpin(std::initializer_list<std::function<void()>> steps, bool isNewSession, bool isFreeSpin);
     void dropUnplayableFreeSpins();
+    void endUsedUpFreeSpins();
     void handleFreeSpinsRequestImpl();
     void startRegularSpinAnimation();
     void onBeforeDispatchingSpinRequest();
@@ -290,6 +292,8 @@ private:
     void stopFlows();
 
     Ref<SlotGameState> _gameState;
+    // The player's free spins when the last spin was requested. Null if it was a paid spin.
+    Ref<FreeSpinsData> _freeSpinsBeforeSpin;
     int _spindPlayed = 0;
     Ref<IWinPainterHelper> _winPainterHelper;
     Ref<GenericWinConfiguration> _genericWinConfiguration;
