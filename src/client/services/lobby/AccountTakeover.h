@@ -29,7 +29,8 @@ public:
     static bool restartFor(double userId, Text reason);
     // Called when the application has started and the server has logged in the player with this id.
     static void onFirstLogin(double userId);
-    // Returns true after a change to another player, until the application restarts.
+    // Returns true after a change to another player, until the application restarts. Returns false if it has restarted
+    // already, but the server has logged the former player in again.
     static bool hasPlayerChanged();
     // Called when the popup that reports the success has closed. Restarts the application if the login has changed the
     // player. Returns false if the player is still the same, so that the caller can continue.

@@ -362,6 +362,7 @@ void SlotRoomManagerBase::endUsedUpFreeSpins()
 {
     auto freeSpins = std::exchange(_freeSpinsBeforeSpin, nullptr);
     freeSpins->spinsRemaining = 0;
+    // The last free spin isn't on the reels any more, and can't have a respin.
     freeSpins->spinData = nullptr;
     slotPm->roomState()->freeSpinsData = freeSpins;
     handleFreeSpinsRequest();
