@@ -185,6 +185,24 @@ TEST_P(FreeSpinsOn, FreeSpinsThatWereUsedUpOnAnotherDeviceEndWithOnePaidSpin)
     EXPECT_TRUE(canTap("betUpButton"));
 }
 
+TEST_F(FreeSpinsJourney, ASpinOfAScriptAfterFreeSpinsDoesNotEndThemAgain)
+{
+    sitDownAt("Buffalo");
+    spin("freeSpins");
+    free()["spinsRemaining"] = 1;
+    prepare({"loss"});
+    playToTheEnd();
+    onHook("SlotRoomManagerBase.handleRegularSpinRequest", [](Ref<AspectJoinPoint> point) {
+        point->setHaltExecution(true);
+        SlotMachinePm::instance->placeBet();
+        room()->slotReelsManager()->startSlotSpin();
+        SlotMachinePm::instance->sendSpinRequest(true);
+    });
+    spin("loss");
+    wait(5000);
+    EXPECT_TRUE(isInMainGame() && canSpin());
+}
+
 TEST_F(FreeSpinsJourney, AWinBeforeALosingRespinIsShownWithTheRespin)
 {
     for (auto* key : {"Buffalo", "Derby", "Gladiator"}) {

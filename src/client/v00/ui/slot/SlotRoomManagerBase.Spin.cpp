@@ -105,7 +105,6 @@ void SlotRoomManagerBase::handleRegularSpinRequest()
 void SlotRoomManagerBase::startSpin(
     std::initializer_list<std::function<void()>> steps, bool isNewSession, bool isFreeSpin)
 {
-    _freeSpinsBeforeSpin = slotPm->roomState()->freeSpinsData;
     for (auto& step : steps) {
         turn(step);
         // A script may have left the room. Then SlotMachinePm gives the bet back.
@@ -182,6 +181,7 @@ void SlotRoomManagerBase::handleFreeSpinsRequestImpl()
 
 void SlotRoomManagerBase::onBeforeDispatchingSpinRequest()
 {
+    _freeSpinsBeforeSpin = slotPm->roomState()->freeSpinsData;
     if (!notifyAspect<"SlotRoomManager.onBeforeDispatchingSpinRequest">())
         updateSlotSwappableSymbols();
 }
@@ -360,11 +360,10 @@ void SlotRoomManagerBase::onAllReelsStoppedImpl()
 // when the free spins have ended.
 void SlotRoomManagerBase::endUsedUpFreeSpins()
 {
-    auto freeSpins = std::exchange(_freeSpinsBeforeSpin, nullptr);
-    freeSpins->spinsRemaining = 0;
+    _freeSpinsBeforeSpin->spinsRemaining = 0;
     // The last free spin isn't on the reels any more, and can't have a respin.
-    freeSpins->spinData = nullptr;
-    slotPm->roomState()->freeSpinsData = freeSpins;
+    _freeSpinsBeforeSpin->spinData = nullptr;
+    slotPm->roomState()->freeSpinsData = _freeSpinsBeforeSpin;
     handleFreeSpinsRequest();
 }
 
