@@ -580,6 +580,28 @@ TEST_F(EventsJourney, TheServerShowsHintsInARoom)
     waitUntilAtRest();
 }
 
+TEST_F(EventsJourney, TheGiftCoversNoButtonOfADesktopsRoom)
+{
+    start("player-journey");
+    enter("VezirUV");
+    spin("win");
+    waitFor("journeyGift");
+    waitFor("doubleUpButton");
+    for (auto [width, height] : {std::pair{1280, 720}, {1024, 768}, {2100, 900}, {800, 1000}}) {
+        resize(width, height);
+        wait(500);
+        look("a gift in a window of " + std::to_string(width) + " x " + std::to_string(height));
+        for (auto* name : {"doubleUpButton", "_matchesMenuPanel/playButton", "tournamentsButton", "_spinButton"})
+            EXPECT_TRUE(boundsOf(find("journeyGift")).intersected(boundsOf(find(name))).isEmpty())
+                << name << " in a window of " << width << " x " << height;
+    }
+    resize(1280, 720);
+    leave();
+    EXPECT_FALSE(sees("journeyGift"));
+    enter("VezirUV");
+    waitFor("journeyGift");
+}
+
 TEST_F(EventsJourney, AnIndicatorWithoutArtDoesNotHoldUpTheSpin)
 {
     start("player-journey");

@@ -1,6 +1,5 @@
 #include "v00/ui/slot/playerjourney/PlayerJourneyViewManager.h"
 
-#include "GameSignals.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/utils/ClipUtils.h"
@@ -8,6 +7,7 @@
 #include "common/utils/TimeoutHelper.h"
 #include "starpak/RaraPakLibrary.h"
 #include "starpak/ui/RaraClip.h"
+#include "v00/ui/slot/SlotRoomSignals.h"
 #include "v00/ui/slot/playerjourney/PlayerJourneyPlayActivitiesTask.h"
 
 constexpr double kUsualHintMs = 4000, kLongestHidingMs = 3000;
@@ -78,18 +78,19 @@ void PlayerJourneyIndicatorView::returnToHolder(Text name)
 
 void PlayerJourneyViewManager::processClip(Ref<RaraClip> mainClip)
 {
-    // The room's holders are found only on the stage, and all are emptied when it comes there.
+    // All holders are emptied when the room comes to the stage. The panels beside the game, which also have holders,
+    // are there only after the first layout.
     if (mainClip->stage())
         restore();
     else
-        GameSignals::instance->roomAddedToStage->addOnce(this, &PlayerJourneyViewManager::restore);
+        SlotRoomSignals::instance->roomLayoutEnded()->addOnce(this, &PlayerJourneyViewManager::restore);
 }
 
 void PlayerJourneyViewManager::restore() { make<PlayerJourneyPlayActivitiesTask>(true)->execute(); }
 
 void PlayerJourneyViewManager::destroy()
 {
-    GameSignals::instance->roomAddedToStage->remove(this, &PlayerJourneyViewManager::restore);
+    endCallbacks(this);
     DestroyUtils::destroyAll(std::exchange(indicatorViews, nullptr));
     DestroyUtils::destroyAll(std::exchange(hintViews, nullptr));
     if (instance == this)
