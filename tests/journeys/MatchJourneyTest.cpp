@@ -544,6 +544,23 @@ TEST_F(MatchJourney, LatePollsRestoreNothingAndTheResultIsShownInTheLobby)
     EXPECT_EQ(shownBalance(), balance + 18'000);
 }
 
+TEST_F(MatchJourney, TheScoresAreAboveTheSignOfAnUprightMachine)
+{
+    device = {"upright tablet", 768, 1024, 120, "ANDROID"};
+    for (bool areEventsOn : {false, true}) {
+        start("match-running");
+        lastMatch()["roomId"] = game.machine("ZivavAVavaDuvire").roomId;
+        if (areEventsOn)
+            for (auto* scene : {"cash-back", "challenge", "piggy-bank", "prize-quest"})
+                game.enterScene(scene);
+        enter("ZivavAVavaDuvire");
+        waitForMatch();
+        wait(1000);
+        picture(areEventsOn ? "match: upright with events" : "match: upright tablet");
+        EXPECT_LT(boundsOf(find("player0/scoreLabel")).bottom(), boundsOf(find("ledPanelHolder")).y);
+    }
+}
+
 TEST_F(MatchJourney, AMatchContinuesIfTheMachineHasNoArtForABooster)
 {
     device = kUprightPhone;

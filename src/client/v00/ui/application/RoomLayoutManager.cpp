@@ -29,9 +29,10 @@ static constinit Log logger(RoomLayoutManager::record);
 
 using Components = List<Ref<ILayoutComponent>>;
 
-// The size of the panel with the two players of a match, one above the other, with its origin in the middle of the left
-// edge. Only the proportions matter, because the panel is scaled to fit.
-static constexpr Rectangle kMatchPanel{0, -75, 100, 150};
+// The sizes of the panel with the two players of a match. Beside the game, they are one above the other, and the origin
+// is in the middle of the left edge. In portrait orientation, they are side by side, and the origin is the upper left
+// corner. Only the proportions matter, because the panel is scaled to fit.
+static constexpr Rectangle kMatchPanel{0, -75, 100, 150}, kPortraitMatchPanel{0, 0, 100, 100 / 6.};
 
 void RoomLayoutManager::privateInit() { instance = this; }
 
@@ -155,9 +156,10 @@ bool RoomLayoutManager::belongsBesideGame(ILayoutComponent& component) const
 {
     auto docking = component.layoutConfiguration();
     auto edge = docking ? docking->anchorEdge() : nullptr;
-    return (edge == AnchorEdge::MIDDLE_LEFT || edge == AnchorEdge::MIDDLE_RIGHT)
-        && docking->layoutLocation() == LayoutLocation::ContainerEdge
-        && (docking->affectsWidth() || isMatchPanel(component));
+    if (!edge || docking->layoutLocation() != LayoutLocation::ContainerEdge)
+        return false;
+    bool isBeside = edge == AnchorEdge::MIDDLE_LEFT || edge == AnchorEdge::MIDDLE_RIGHT;
+    return isMatchPanel(component) ? isBeside || _isUpright : isBeside && docking->affectsWidth();
 }
 
 void RoomLayoutManager::buildLayout()
@@ -215,7 +217,7 @@ size_t RoomLayoutManager::sideOf(ILayoutComponent& panel)
 Rectangle RoomLayoutManager::boundsOf(ILayoutComponent& panel) const
 {
     if (isMatchPanel(panel))
-        return kMatchPanel;
+        return panel.layoutConfiguration()->anchorEdge()->isTop() ? kPortraitMatchPanel : kMatchPanel;
     Rectangle bounds = panel.viewBounds();
     return bounds.isEmpty() ? panel.view()->getBounds(panel.view()) : bounds;
 }
@@ -409,58 +411,68 @@ void RoomLayoutManager::keepBetweenSigns(const Rectangle& room)
 void RoomLayoutManager::layOutUpright(const Rectangle& room)
 {
     auto& [left, right] = _sides;
+    auto& game = *_mainStageLayoutComponent;
     keepBetweenSigns(room);
     layOutWithin(room, {});
-    double space = _mainStageLayoutComponent->distanceFromContainerBottomInsets();
+    bool isBelowBar = _engine->top > 0;
+    double space = game.distanceFromContainerBottomInsets();
     double above = std::max(left.top, right.top), below = std::max(left.bottom, right.bottom);
     auto panels = panelsBesideGame();
     constexpr double kLowestRow = 0.27, kHighestRow = 0.36;
-    double row =
-        panels.empty() ? 0 : std::clamp(2 * space - below, kLowestRow * room.height, kHighestRow * room.height);
+    Rectangle row{left.signsWidth, 0, room.width - left.signsWidth - right.signsWidth, 0};
+    if (double proportions = measureRow(panels); proportions > 0)
+        row.height = std::min(std::clamp(2 * space - below, kLowestRow * room.height, kHighestRow * room.height),
+            row.width / proportions);
     bool isTight = space < std::max(above, below);
-    double top = std::max(row, isTight ? above : 0), bottom = isTight || space - top / 2 < below ? below : 0;
+    double top = std::max(row.height, isTight ? above : 0), bottom = isTight || space - top / 2 < below ? below : 0;
     if (top > 0 || bottom > 0)
         layOutWithin(room, {0, 0, top, bottom});
-    // A narrow game fits between the buttons in the lower corners.
-    auto& game = *_mainStageLayoutComponent;
-    double side = std::max(left.width, right.width);
-    if (game.view()->scaleX() * game.viewBounds().width < room.width - 2 * side)
-        layOutWithin(room, {side, side, top, 0});
-    placeInRow(panels, {left.signsWidth, 0, room.width - left.signsWidth - right.signsWidth, row});
+    // Place the game between the buttons in the corners if it isn't smaller there. The bar of a jackpot needs more
+    // width than the game, so it stays below the event buttons.
+    double side = std::max(left.width, right.width), scale = game.view()->scaleX();
+    layOutWithin(room, {side, side, isBelowBar ? top : row.height, 0});
+    if (game.view()->scaleX() < scale)
+        layOutWithin(room, {0, 0, top, bottom});
+    placeInRow(panels, row);
 }
 
-// Places the panels side by side. All are as high as the row, or as its width allows.
-void RoomLayoutManager::placeInRow(const std::vector<Ref<ILayoutComponent>>& panels, const Rectangle& row)
+// Returns the width of a row of these panels, divided by its height.
+double RoomLayoutManager::measureRow(const std::vector<Ref<ILayoutComponent>>& panels) const
 {
-    std::vector<std::pair<Ref<ILayoutComponent>, Rectangle>> measured;
     double width = 0;
-    auto measure = [&](const Ref<ILayoutComponent>& panel) {
-        panel->prepareLayoutComponent();
-        Rectangle bounds = boundsOf(*panel);
-        // The panel's art is missing.
-        if (bounds.isEmpty())
-            return;
-        measured.emplace_back(panel, bounds);
-        width += row.height * bounds.width / bounds.height;
+    auto measure = [&](ILayoutComponent& panel) {
+        panel.prepareLayoutComponent();
+        // The bounds are empty if the panel's art is missing.
+        if (Rectangle bounds = boundsOf(panel); !bounds.isEmpty())
+            width += bounds.width / bounds.height;
     };
     for (auto& panel : panels)
-        turn([&] { measure(panel); });
-    double shrink = std::min(row.width / width, 1.), x = row.x + (row.width - shrink * width) / 2;
-    auto place = [&](ILayoutComponent& panel, const Rectangle& bounds) {
+        turn([&] { measure(*panel); });
+    return width;
+}
+
+// Places the panels side by side, all as high as the row.
+void RoomLayoutManager::placeInRow(const std::vector<Ref<ILayoutComponent>>& panels, const Rectangle& row)
+{
+    double x = row.x + (row.width - row.height * measureRow(panels)) / 2;
+    auto place = [&](ILayoutComponent& panel) {
+        Rectangle bounds = boundsOf(panel);
+        if (bounds.isEmpty())
+            return;
         auto view = panel.view();
         // Right above the game.
         SharedRoomManager::instance->roomContainer()->addChildAt(view, 1);
-        double scale = shrink * row.height / bounds.height, end = x + scale * bounds.width;
+        double scale = row.height / bounds.height, end = x + scale * bounds.width;
         view->setScaleX(scale);
         view->setScaleY(scale);
         view->setX(x - scale * bounds.x);
-        view->setY(row.y + row.height / 2 - scale * (bounds.y + bounds.height / 2));
+        view->setY(row.y - scale * bounds.y);
         panel.layoutComponent(make<Dimension>(row.width, row.height), make<Insets>(row.y, x, row.bottom(), end));
         panel.postLayout();
         x = end;
     };
-    for (auto& [panel, bounds] : measured)
-        turn([&] { place(*panel, bounds); });
+    for (auto& panel : panels)
+        turn([&] { place(*panel); });
 }
 
 void RoomLayoutManager::addSideComponent()

@@ -94,6 +94,7 @@ private:
     std::pair<double, double> topAndBottomOf(ILayoutComponent& panel) const;
     void keepBetweenSigns(const Rectangle& room);
     void layOutUpright(const Rectangle& room);
+    double measureRow(const std::vector<Ref<ILayoutComponent>>& panels) const;
     void placeInRow(const std::vector<Ref<ILayoutComponent>>& panels, const Rectangle& row);
     void raiseBottomPanels();
 
