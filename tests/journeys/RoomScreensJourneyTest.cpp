@@ -212,3 +212,31 @@ TEST_P(MirtazScreens, NothingOverlapsInTheRoom)
 
 INSTANTIATE_TEST_SUITE_P(
     , MirtazScreens, testing::ValuesIn(kScreens), [](auto& info) { return inOneWord(info.param.name); });
+
+TEST_F(RoomScreens, AMachineIsLargeOnAnUprightScreen)
+{
+    const Device window{"upright window", 800, 1000, 96, "WINDOWS"};
+    const std::vector<const char*> signs{"happy-hour", "challenge", "piggy-bank", "prize-quest"};
+    struct Case {
+        Device device;
+        const char *brand, *room;
+        std::vector<const char*> scenes;
+        double shareOfWidth;
+    };
+    for (auto& [screen, brand, room, scenes, share] : {Case{window, "orvanta", "Fish", {}, 0.75},
+             {window, "mirtaz", "", signs, 0.4}, {kUprightPhone, "mirtaz", "", signs, 0.68}}) {
+        device = screen;
+        launchValues["brand"] = brand;
+        start();
+        for (auto* scene : scenes)
+            game.enterScene(scene);
+        if (*room)
+            enter(room);
+        else
+            waitForRoom();
+        closePopups();
+        wait(1000);
+        picture(std::string("a large machine of ") + brand + " on an " + screen.name);
+        EXPECT_GT(boundsOf(find("_reelsFrameView")).width, share * screen.width) << brand << " on an " << screen.name;
+    }
+}

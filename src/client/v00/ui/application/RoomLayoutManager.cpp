@@ -418,7 +418,8 @@ void RoomLayoutManager::layOutUpright(const Rectangle& room)
     double space = game.distanceFromContainerBottomInsets();
     double above = std::max(left.top, right.top), below = std::max(left.bottom, right.bottom);
     auto panels = panelsBesideGame();
-    constexpr double kLowestRow = 0.27, kHighestRow = 0.36;
+    // On phones, panels must be larger to be readable.
+    const double kLowestRow = Platform::current->isMobile() ? 0.27 : 0.2, kHighestRow = 0.36;
     Rectangle row{left.signsWidth, 0, room.width - left.signsWidth - right.signsWidth, 0};
     if (double proportions = measureRow(panels); proportions > 0)
         row.height = std::min(std::clamp(2 * space - below, kLowestRow * room.height, kHighestRow * room.height),
