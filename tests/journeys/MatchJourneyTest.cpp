@@ -551,13 +551,15 @@ TEST_F(MatchJourney, TheScoresAreAboveTheSignOfAnUprightMachine)
         start("match-running");
         lastMatch()["roomId"] = game.machine("ZivavAVavaDuvire").roomId;
         if (areEventsOn)
-            for (auto* scene : {"cash-back", "challenge", "piggy-bank", "prize-quest"})
+            for (auto* scene : {"cash-back", "challenge", "piggy-bank", "prize-quest", "lingo-jackpot"})
                 game.enterScene(scene);
         enter("ZivavAVavaDuvire");
         waitForMatch();
         wait(1000);
         picture(areEventsOn ? "match: upright with events" : "match: upright tablet");
         EXPECT_LT(boundsOf(find("player0/scoreLabel")).bottom(), boundsOf(find("ledPanelHolder")).y);
+        if (areEventsOn)
+            EXPECT_GT(boundsOf(find("symbol_L")).height, 25) << "the letters of the jackpot are readable";
     }
 }
 

@@ -418,23 +418,38 @@ void RoomLayoutManager::layOutUpright(const Rectangle& room)
     double space = game.distanceFromContainerBottomInsets();
     double above = std::max(left.top, right.top), below = std::max(left.bottom, right.bottom);
     auto panels = panelsBesideGame();
+    // In portrait orientation, the panel of a match is wide and low. It is placed to the right of the other panels, and
+    // gets at least half of the width.
+    bool isMatchAbove = std::erase_if(panels, [this](auto& panel) {
+        return isMatchPanel(*panel) && panel->layoutConfiguration()->anchorEdge()->isTop();
+    }) > 0;
     // On phones, panels must be larger to be readable.
     const double kLowestRow = Platform::current->isMobile() ? 0.27 : 0.2, kHighestRow = 0.36;
-    Rectangle row{left.signsWidth, 0, room.width - left.signsWidth - right.signsWidth, 0};
-    if (double proportions = measureRow(panels); proportions > 0)
+    Rectangle row{left.signsWidth, 0, room.width - left.signsWidth - right.signsWidth, 0}, match = row;
+    double proportions = measureRow(panels);
+    if (proportions > 0)
         row.height = std::min(std::clamp(2 * space - below, kLowestRow * room.height, kHighestRow * room.height),
-            row.width / proportions);
+            row.width / proportions / (isMatchAbove ? 2 : 1));
+    if (isMatchAbove) {
+        row.width = row.height * proportions;
+        match.x += row.width;
+        match.width -= row.width;
+        match.height = match.width * kPortraitMatchPanel.height / kPortraitMatchPanel.width;
+    }
+    double panelsBottom = std::max(row.height, match.height);
     bool isTight = space < std::max(above, below);
-    double top = std::max(row.height, isTight ? above : 0), bottom = isTight || space - top / 2 < below ? below : 0;
+    double top = std::max(panelsBottom, isTight ? above : 0), bottom = isTight || space - top / 2 < below ? below : 0;
     if (top > 0 || bottom > 0)
         layOutWithin(room, {0, 0, top, bottom});
     // Place the game between the buttons in the corners if it isn't smaller there. The bar of a jackpot needs more
     // width than the game, so it stays below the event buttons.
     double side = std::max(left.width, right.width), scale = game.view()->scaleX();
-    layOutWithin(room, {side, side, isBelowBar ? top : row.height, 0});
+    layOutWithin(room, {side, side, isBelowBar ? top : panelsBottom, 0});
     if (game.view()->scaleX() < scale)
         layOutWithin(room, {0, 0, top, bottom});
     placeInRow(panels, row);
+    if (isMatchAbove)
+        placeInRow({_sideComponent}, match);
 }
 
 // Returns the width of a row of these panels, divided by its height.
