@@ -9,6 +9,7 @@
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
+#include "common/utils/HashSet.h"
 #include "gpu/PakGPULoadTask.h"
 #include "gpu/PakRAMLoadTask.h"
 #include "platform/log/Log.h"
@@ -29,12 +30,10 @@ struct Task::Step {
     Ref<ITask> (Task::*create)();
     void (Task::*completed)();
     void (Task::*failed)(Text);
-    // How many listeners of the task's complete signal aren't requests.
-    int ownListeners = 0;
 };
 
 const Task::Step Task::kDisk{"Download to Disk", downloadMediaToDiskTasks, &Task::createDownload,
-    &Task::onMediaDownloaded, &Task::onMediaDownloadError, 1};
+    &Task::onMediaDownloaded, &Task::onMediaDownloadError};
 const Task::Step Task::kRam{
     "Load to RAM", ramTasks, &Task::createRamTask, &Task::onMediaLoadedToRAM, &Task::onMediaLoadToRAMError};
 const Task::Step Task::kGpu{
@@ -78,6 +77,15 @@ static bool forget(RaraPakAvailabilityTask::Steps& steps, const Text& pakName, c
     return steps.get(pakName).object() == task && steps.remove(pakName);
 }
 
+// The retry sessions of the requests that try again automatically.
+static Ref<HashSet> automaticSessions()
+{
+    static auto& sessions = *new Ref(make<HashSet>()->clearOnApplicationRestart());
+    return sessions;
+}
+
+static bool isAutomatic(int session) { return session > 0 && automaticSessions()->contains(session); }
+
 void RaraPakAvailabilityTask::startOrJoin(const Step& step)
 {
     auto steps = step.running();
@@ -94,9 +102,12 @@ void RaraPakAvailabilityTask::startOrJoin(const Step& step)
         }
         task->getErrorSignal()->addOnce(this, &RaraPakAvailabilityTask::onStepFailed);
         task->getCompleteSignal()->addOnce(this, &RaraPakAvailabilityTask::onStepCompleted);
+        _step = task;
         // The latest retry session decides what happens if the network fails, because the player may be waiting for
-        // this request, and not for the earlier ones.
-        if (retryId() > 0)
+        // this request, and not for the earlier ones. But an automatic session never ends by itself, so it only decides
+        // until another request joins.
+        bool asksPlayer = retryId() > 0 && !isAutomatic(retryId());
+        if (!joins || asksPlayer || isAutomatic(task->retryId()))
             task->setRetryId(retryId());
         if (!joins)
             task->execute();
@@ -135,12 +146,22 @@ template <class Step> void RaraPakAvailabilityTask::afterStep(Step next)
 
 void RaraPakAvailabilityTask::onStepCompleted()
 {
+    _step = nullptr;
     afterStep([this] { (this->*currentStep().completed)(); });
 }
 
 void RaraPakAvailabilityTask::onStepFailed(Text text)
 {
-    afterStep([&] { (this->*currentStep().failed)(text); });
+    int session = std::exchange(_step, nullptr)->retryId();
+    // If another request's retry session has given up, or if there was none, this request tries again with its own. An
+    // automatic session only gives up files that can't be used.
+    bool triesAgain = session != retryId() && !isAutomatic(session) && &currentStep() != &kGpu;
+    afterStep([&] {
+        if (triesAgain && !_disabled)
+            startOrJoin(currentStep());
+        else
+            (this->*currentStep().failed)(text);
+    });
 }
 
 void RaraPakAvailabilityTask::leave(const Step& step)
@@ -151,10 +172,10 @@ void RaraPakAvailabilityTask::leave(const Step& step)
     task->getCompleteSignal()->remove(this, &RaraPakAvailabilityTask::onStepCompleted);
     task->getErrorSignal()->remove(this, &RaraPakAvailabilityTask::onStepFailed);
     task->getProgressSignal()->remove(this, &RaraPakAvailabilityTask::onStepProgress);
-    int others = task->getCompleteSignal()->listenerCount() - step.ownListeners;
-    log("Unregistered from '", step.name, "' task (now has ", others, " listener(s))");
+    log("Unregistered from '", step.name, "' task (now has ", task->getCompleteSignal()->listenerCount(),
+        " listener(s))");
     // The player must not be asked about a file for which nobody waits any more.
-    if (others == 0)
+    if (task->retryId() == retryId())
         task->setRetryId(0);
 }
 
@@ -197,8 +218,9 @@ Ref<RaraPakAvailabilityTask> RaraPakAvailabilityTask::applyAsyncRead(Ref<GreenTh
 
 Ref<RaraPakAvailabilityTask> RaraPakAvailabilityTask::retryAutomatically()
 {
-    registerRetry(
-        RetryType::Automatic, "RaraPakAvailabilityTask-" + _pakName, {this, &RaraPakAvailabilityTask::onRetryResponse});
+    if (retryId() == 0)
+        automaticSessions()->add(registerRetry(RetryType::Automatic, "RaraPakAvailabilityTask-" + _pakName,
+            {this, &RaraPakAvailabilityTask::onRetryResponse}));
     return this;
 }
 
@@ -494,8 +516,10 @@ void RaraPakAvailabilityTask::cancel()
 
 void RaraPakAvailabilityTask::leaveRetrySession()
 {
-    if (retryId() != 0)
-        RetryManager::unregisterFromSession(retryId(), {this, &RaraPakAvailabilityTask::onRetryResponse});
+    if (retryId() == 0)
+        return;
+    automaticSessions()->remove(retryId());
+    RetryManager::unregisterFromSession(retryId(), {this, &RaraPakAvailabilityTask::onRetryResponse});
 }
 
 void RaraPakAvailabilityTask::destroy()

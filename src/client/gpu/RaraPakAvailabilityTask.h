@@ -110,6 +110,8 @@ private:
     Text _id;
     bool _disabled = false;
     int _currentTaskIndex = -1;
+    // The running step for which this request waits.
+    Ref<ITask> _step;
     int _startTime = 0;
     Text _taskLog;
     Ref<GreenThreadPriority> _greenThreadPriority;

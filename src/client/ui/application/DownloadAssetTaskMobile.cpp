@@ -359,7 +359,7 @@ void DownloadAssetTaskMobile::setRetryId(int id)
     if (isRunning)
         joinRetrySession();
     if (_status == LoadingStatus::Failed)
-        onRetryResponse(make<RetryResponse>(retryId() > 0));
+        onRetryResponse(RetryResponse::createRetry());
 }
 
 void DownloadAssetTaskMobile::reportToRetrySession()

@@ -37,8 +37,8 @@ public:
     // The task that has unpacked the file, or null if the file wasn't compressed.
     PROPERTY Ref<IRaraPakUnCompressTask> raraPakUnCompressTask() const { return _raraPakUnCompressTask; }
 
-    // Lets a running download change to another retry session. If it is waiting for the decision of its old session, it
-    // tries again at once, or fails if `id` is 0.
+    // Lets a running download change to another retry session, or to none if `id` is 0. If it is waiting for the
+    // decision of its old session, it tries again at once.
     void setRetryId(int id) override;
     // For testers: replaces the downloaded bytes with wrong ones.
     void messUpByteArrayForCrcTest();

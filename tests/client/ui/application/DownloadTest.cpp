@@ -6,9 +6,12 @@
 #include "common/persistent/HostCookieManager.h"
 #include "common/retry/RetryManager.h"
 #include "common/utils/ScriptingUtils.h"
+#include "data/dynamiccontent/DynamicAssetLoadTask.h"
 #include "modules/DeviceHelpers.h"
 #include "platform/http/manual/ManualHttp.h"
 #include "pm/DynamicAssetsPm.h"
+#include "services/retry/ModulesRetryManagerImpl.h"
+#include "services/retry/RetryPopup.h"
 #include "ui/application/ApplicationSplashScreen.h"
 #include "ui/application/DownloadAssetConfiguration.h"
 #include "ui/application/DownloadAssetTaskMobile.h"
@@ -370,25 +373,22 @@ TEST_F(DownloadsByHand, AskThePlayerOnlyAboutFilesForWhichSomebodyWaits)
     constexpr auto name = "gpu/fish.starpak";
     auto package = smallPackage().write();
     publish(name, package);
-    auto request = [&] {
+    auto request = [&](int session) {
         auto task = make<RaraPakAvailabilityTask>(name, AvailabilityLevel::GPU);
-        task->setRetryId(7);
+        task->setRetryId(session);
         task->execute();
         return task;
     };
-    auto first = request(), second = request();
+    auto first = request(7), second = request(8);
     http->last()->fail();
     EXPECT_EQ(keeper->failed, keeper->member);
     first->cancel();
     EXPECT_TRUE(keeper->answer) << "the second one still waits";
     second->cancel();
-    EXPECT_FALSE(keeper->answer);
-    EXPECT_FALSE(RaraPakAvailabilityTask::isInProgress(name)) << "the next request doesn't wait for this download";
-
-    request()->cancel();
-    EXPECT_EQ(requests(), 2);
     EXPECT_FALSE(keeper->answer) << "the download continues without asking";
-    auto last = request();
+    clock->advance(100);
+    EXPECT_EQ(requests(), 2);
+    auto last = request(9);
     auto heard = make<Outcome>(last);
     EXPECT_EQ(requests(), 2);
     EXPECT_TRUE(keeper->answer);
@@ -420,11 +420,168 @@ TEST_F(DownloadsByHand, AreRepeatedByTheRetrySessionOfTheLatestRequest)
     clock->advance(100);
     EXPECT_EQ(requests(), 2);
     http->last()->fail();
-    EXPECT_FALSE(popup->ended());
-    keeper->hasEnded = true;
-    EXPECT_TRUE(request(9)->ended()) << "a session that has ended can't repeat it";
-    EXPECT_TRUE(picture->ended() && popup->ended());
+    EXPECT_FALSE(picture->ended() || popup->ended());
     RetryManager::instance = nullptr;
+}
+
+// Requests for the same package share its download, but they deal with a lost network differently.
+struct SharedDownloads : DownloadsByHand {
+    enum Kind { Popup, Ordinary, Optional, Picture };
+    enum Network { Lost, Stalled, Refused, Damaged, Good };
+    static constexpr std::array kKinds{"popup", "ordinary request", "optional request", "picture"};
+
+    Ref<ModulesRetryManagerImpl> sessions = make<ModulesRetryManagerImpl>();
+    Ref<Bytes> package = smallPackage().write();
+    Text name;
+
+    void SetUp() override
+    {
+        DownloadsByHand::SetUp();
+        sessions->init();
+        RetryPopup::view = [](bool) {};
+        RetryManager::instance = sessions;
+    }
+    void TearDown() override
+    {
+        RetryManager::instance = nullptr;
+        RetryPopup::view = nullptr;
+        sessions = nullptr;
+        DownloadsByHand::TearDown();
+    }
+
+    struct Request {
+        Kind kind;
+        Ref<RaraPakAvailabilityTask> task;
+        Ref<Outcome> outcome;
+    };
+    void publishNext()
+    {
+        static int count = 0;
+        http->requests->clear();
+        name = Text("gpu/fish") + ++count + ".starpak";
+        publish(name.chars(), package);
+    }
+    Request request(Kind kind, Ref<AvailabilityLevel> level)
+    {
+        auto task =
+            kind == Optional ? make<DynamicAssetLoadTask>(name, level) : make<RaraPakAvailabilityTask>(name, level);
+        if (kind == Picture)
+            task->retryAutomatically();
+        // If the player cancels, the popup closes.
+        auto onAnswer = [task](Ref<RetryResponse> response) {
+            if (response->retry)
+                return;
+            task->cancel();
+            task->dispatchError("closed");
+        };
+        if (kind == Popup)
+            task->registerRetry(RetryType::PromptWithCancel, "popup", {task, onAnswer});
+        Request request{kind, task, make<Outcome>(task)};
+        task->execute();
+        return request;
+    }
+    void pass(int seconds, Network network)
+    {
+        for (int i = 0; i < seconds * 4; ++i) {
+            for (auto open : http->requests->copy()) {
+                if (open->closed || network == Stalled)
+                    continue;
+                if (network == Refused)
+                    open->statusReceived->dispatch(404);
+                if (network == Lost || network == Refused)
+                    open->fail();
+                else
+                    open->reply(network == Good ? package : make<Bytes>("damaged"));
+            }
+            clock->advance(250);
+        }
+    }
+    // Whether the player isn't held up by this request, or is asked what to do.
+    static bool isFine(const Request& request)
+    {
+        return request.kind == Picture || request.outcome->ended() || RetryPopup::isOpen();
+    }
+    bool endsWhenTheNetworkIsBack(const Request& request)
+    {
+        return waitUntil([&] {
+            pass(1, Good);
+            return request.outcome->ended();
+        });
+    }
+    void forEachPair(std::function<void(Kind, Kind, Ref<AvailabilityLevel>)> check)
+    {
+        for (int first = Popup; first <= Picture; ++first)
+            for (int second = Popup; second <= Picture; ++second)
+                for (auto level : {AvailabilityLevel::Disk.ref(), AvailabilityLevel::GPU.ref()}) {
+                    SCOPED_TRACE(std::string(kKinds[size_t(first)]) + ", then " + kKinds[size_t(second)] + " to "
+                        + level->name().str());
+                    publishNext();
+                    check(Kind(first), Kind(second), level);
+                }
+    }
+};
+
+TEST_F(SharedDownloads, HoldNobodyUpWhenTheNetworkIsLost)
+{
+    for (Network network : {Lost, Stalled})
+        for (int secondsBetween : {0, 2, 40})
+            forEachPair([&](Kind one, Kind other, Ref<AvailabilityLevel> level) {
+                SCOPED_TRACE(secondsBetween);
+                auto first = request(one, level);
+                pass(secondsBetween, network);
+                auto second = request(other, level);
+                pass(30, network);
+                EXPECT_TRUE(isFine(first) && isFine(second));
+                for (int i = 0; i < 2; ++i) {
+                    RetryPopup::answer(RetryResponse::createCancel());
+                    pass(30, network);
+                }
+                EXPECT_FALSE(RetryPopup::isOpen());
+                EXPECT_TRUE(isFine(first) && isFine(second));
+                EXPECT_TRUE(endsWhenTheNetworkIsBack(first) && endsWhenTheNetworkIsBack(second));
+                EXPECT_EQ(first.outcome->completed, one == Optional || one == Picture);
+                EXPECT_EQ(second.outcome->completed, other == Optional || other == Picture);
+            });
+}
+
+TEST_F(SharedDownloads, GoOnWhenOneOfTheRequestsIsCancelled)
+{
+    for (bool firstLeaves : {true, false})
+        for (int secondsBetween : {0, 40})
+            forEachPair([&](Kind one, Kind other, Ref<AvailabilityLevel> level) {
+                SCOPED_TRACE(Text(firstLeaves ? "the first one leaves after " : "the second one leaves after ").str()
+                    + std::to_string(secondsBetween));
+                auto first = request(one, level), second = request(other, level);
+                pass(secondsBetween, Lost);
+                auto& left = firstLeaves ? first : second;
+                auto& stays = firstLeaves ? second : first;
+                bool hadEnded = left.outcome->ended();
+                left.task->cancel();
+                pass(30, Lost);
+                EXPECT_EQ(left.outcome->ended(), hadEnded);
+                EXPECT_TRUE(isFine(stays));
+                EXPECT_EQ(RetryPopup::isOpen(), stays.kind == Popup) << "nobody else needs the player's answer";
+                RetryPopup::answer(RetryResponse::createRetry());
+                EXPECT_TRUE(endsWhenTheNetworkIsBack(stays));
+            });
+}
+
+TEST_F(SharedDownloads, FailForGoodIfTheFileIsMissingOrDamaged)
+{
+    for (Network network : {Refused, Damaged})
+        forEachPair([&](Kind one, Kind other, Ref<AvailabilityLevel> level) {
+            auto first = request(one, level), second = request(other, level), third = request(other, level);
+            pass(10, network);
+            for (auto& each : {first, second, third}) {
+                EXPECT_TRUE(each.outcome->ended());
+                EXPECT_EQ(each.outcome->completed, each.kind == Optional);
+            }
+            EXPECT_FALSE(RetryPopup::isOpen());
+            EXPECT_LE(requests(), 9);
+            int before = requests();
+            pass(60, network);
+            EXPECT_EQ(requests(), before);
+        });
 }
 
 // A retry session would ask the player again and again, or download the wrong file for ever.
