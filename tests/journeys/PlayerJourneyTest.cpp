@@ -101,3 +101,21 @@ TEST_F(PlayerJourney, AGoalsPrizeIsPaidThoughItsPopupCannotBeShown)
     waitUntilAtRest();
     EXPECT_GT(shownBalance(), before);
 }
+
+TEST_F(PlayerJourney, AChallengesSignThatCannotBeLoadedDoesNotKeepThePlayerFromTheLobby)
+{
+    for (auto* how : {"status", "stall"}) {
+        start("challenge");
+        allowError("");
+        server.behave({{"what", "challenge-lobby.starpak"}, {"how", how}, {"status", 500}, {"chance", 1}});
+        enter("VezirUV");
+        closePopups();
+        double before = clock->uptime();
+        leave();
+        EXPECT_LT(clock->uptime() - before, 30'000) << how;
+        picture("the lobby without a challenge's sign");
+        server.behave({{"what", "challenge-lobby.starpak"}, {"how", "well"}});
+        waitFor("openButton/progressLabel");
+        uninstall();
+    }
+}

@@ -3,9 +3,12 @@
 #include "tests/journeys/Journey.h"
 
 #include "ApplicationRestartHelper.h"
+#include "common/utils/ListSearch.h"
+#include "data/minigame/MiniGame.h"
 #include "platform/application/manual/ManualApplication.h"
 #include "pm/InsufficientFundsHelper.h"
 #include "pm/UserPm.h"
+#include "pm/shop/ShopPm.h"
 #include "sample/server/handlers/Economy.h"
 #include "sample/server/handlers/Scheduled.h"
 #include "ui/application/ErrorPopup.h"
@@ -225,6 +228,24 @@ TEST_F(ShopJourney, AnOfferCanBeBoughtBeforeThePictureOfItsExtraArrives)
     picture("the explanation of an extra");
     EXPECT_LT(boundsOf(find("benefit1/tooltip")).right(), boundsOf(find("tab2_offer1")).x)
         << "the next offer would cover it";
+}
+
+TEST_F(ShopJourney, AWrongPictureOfAnExtraDoesNotCloseTheShop)
+{
+    start("shop-benefits");
+    expectError("Linkage Item not found 'ProductOfferMiniGame'");
+    waitForLobby();
+    for (auto offer : ShopPm::instance->shop->productOffers)
+        for (auto& extra : presentIn(offer->miniGames))
+            if (extra->productOfferPakUrl)
+                extra->productOfferPakUrl = "gpu/core/content/challenge-lobby.starpak";
+    for (bool wasLoaded : {false, true}) {
+        openShop();
+        tap("tab1Button");
+        wait(1000);
+        EXPECT_TRUE(canTap("tab2_offer0/buyButton")) << wasLoaded;
+        closePopups();
+    }
 }
 
 TEST_F(ShopJourney, WhoRunsOutOfCoinsBuysSomeAndSpinsOn)

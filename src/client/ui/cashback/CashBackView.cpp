@@ -21,6 +21,7 @@
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/ApplicationPm.h"
+#include "ui/common/ClipView.h"
 #include "ui/featurebar/FeatureBarViewManager.h"
 #include "ui/shop/ShopOpenerHelper.h"
 
@@ -57,9 +58,7 @@ void CashBackView::init()
 {
     if (notifyAspect<"CashBackView.init">(this))
         return;
-    auto loading = make<RaraPakAvailabilityTask>(_definition->viewPakUrl, AvailabilityLevel::GPU)->retryAutomatically();
-    loading->getCompleteSignal()->addOnce(this, &CashBackView::onViewLoaded);
-    loading->execute();
+    _loading = ClipView::load(_definition->viewPakUrl, {this, &CashBackView::onViewLoaded});
 }
 
 void CashBackView::onViewLoaded()
@@ -126,7 +125,7 @@ void CashBackView::destroy()
     endCallbacks(this);
     try {
         GuiUtils::removeAllAndFromParent(std::exchange(_view, nullptr));
-        DestroyUtils::destroyAll(arrayOf(_deactivatedButton, _activatedButton, _countdown, _prize));
+        DestroyUtils::destroyAll(arrayOf(_loading, _deactivatedButton, _activatedButton, _countdown, _prize));
         disposeDynamicAsset();
         RaraPakLibrary::disposeLibraryMedia(_definition->viewPakUrl);
         if (_inFeatureBar)

@@ -5,6 +5,7 @@
 class CashBackData;
 class CashBackDefinition;
 class CountdownTimer;
+class ITask;
 class RaraClip;
 class SmartButton;
 class TickupHelper;
@@ -62,6 +63,7 @@ private:
     Ref<CashBackDefinition> _definition;
     Ref<RaraClip> _container;
     bool _inFeatureBar;
+    Ref<ITask> _loading;
     Ref<RaraClip> _view, _deactivatedPanel, _activatedPanel;
     Ref<SmartButton> _deactivatedButton, _activatedButton;
     // Counts down to the end of the offer or to the payout, depending on the view's state.

@@ -9,8 +9,6 @@
 #include "data/challenge/ChallengeData.h"
 #include "data/featurebar/FeatureBar.h"
 #include "data/minigame/MiniGameData.h"
-#include "gpu/AvailabilityLevel.h"
-#include "gpu/RaraPakAvailabilityTask.h"
 #include "pm/challenge/ChallengePm.h"
 #include "pm/challenge/SlotRoomChallengePm.h"
 #include "rpc/CrossedAnswers.h"
@@ -18,6 +16,7 @@
 #include "starpak/definition/RaraPak.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/GameTimer.h"
+#include "ui/common/ClipView.h"
 #include "ui/featurebar/FeatureBarViewManager.h"
 #include "ui/minigame/MiniGameTaskFactory.h"
 
@@ -284,22 +283,27 @@ void ChallengeIndicators::refreshCurrent()
 
 static Text viewIdOf(double challengeId) { return Text("Challenge_") + challengeId; }
 
+static void cancelAll(const Ref<List<Ref<ITask>>>& loads)
+{
+    for (auto load : loads)
+        load->cancel();
+}
+
 void ChallengeIndicators::refresh()
 {
     auto bars = FeatureBarViewManager::instance();
     auto gone = std::exchange(_viewIds, make<List<Text>>());
+    auto formerLoads = std::exchange(_loads, make<List<Ref<ITask>>>());
     for (auto challenge : challenges()) {
         Text viewId = viewIdOf(challenge->id);
         gone->remove(viewId);
         _viewIds->push(viewId);
         if (bars->findEntryViewByViewId(viewId))
             continue;
-        auto loading = make<RaraPakAvailabilityTask>(
-            isOfLobby() ? challenge->lobbyPakUrl : challenge->roomPakUrl, AvailabilityLevel::GPU)
-                           ->retryAutomatically();
-        loading->getCompleteSignal()->addOnce(this, &ChallengeIndicators::addIndicator, challenge->id);
-        loading->execute();
+        _loads->push(ClipView::load(isOfLobby() ? challenge->lobbyPakUrl : challenge->roomPakUrl,
+            {this, &ChallengeIndicators::addIndicator, challenge->id}));
     }
+    cancelAll(formerLoads);
     for (auto viewId : gone)
         bars->removeEntryByViewId(viewId);
 }
@@ -327,6 +331,7 @@ void ChallengeIndicators::addIndicator(double challengeId)
 
 void ChallengeIndicators::removeIndicators()
 {
+    cancelAll(_loads);
     GameTimer::instance()->application()->remove(this, &ChallengeIndicators::removeExpired);
     for (auto viewId : std::exchange(_viewIds, make<List<Text>>()))
         FeatureBarViewManager::instance()->removeEntryByViewId(viewId);

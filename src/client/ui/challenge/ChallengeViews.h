@@ -115,6 +115,8 @@ private:
     static inline Ref<ChallengeIndicators> _current;
     Ref<List<Text>> _viewIds = make<List<Text>>();
     Ref<Dictionary> _views = make<Dictionary>();
+    // Load the packages of the indicators.
+    Ref<List<Ref<ITask>>> _loads = make<List<Ref<ITask>>>();
 };
 
 // Shows the indicators of a slot room's challenges.

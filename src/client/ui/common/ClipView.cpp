@@ -20,13 +20,16 @@ Ref<RaraClip> ClipView::createClip(Text pakUrl, Text linkageName)
     return pak->createRaraClipInstance(linkageName);
 }
 
-void ClipView::load(Text pakUrl, Function<void()> onLoaded)
+Ref<ITask> ClipView::load(Text pakUrl, Function<void()> onLoaded)
 {
     if (!pakUrl)
-        return;
+        return nullptr;
     auto loading = make<RaraPakAvailabilityTask>(pakUrl, AvailabilityLevel::GPU)->retryAutomatically();
     loading->getCompleteSignal()->addOnce(onLoaded);
-    loading->execute();
+    // If the package is already loaded, the function is called now. Its error must not reach the screen that is being
+    // built.
+    turn([&] { loading->execute(); });
+    return loading;
 }
 
 void ClipView::bind(Ref<RaraClip> clip, Ref<SignalBase> changed)

@@ -3,6 +3,7 @@
 #include "common/gui/Destroyable.h"
 
 class CountdownTimer;
+class ITask;
 class RaraClip;
 class SmartButton;
 
@@ -18,8 +19,9 @@ public:
     // Creates a clip from exactly this package, because many packages have clips of the same name. Throws an error if
     // the package isn't loaded.
     static Ref<RaraClip> createClip(Text pakUrl, Text linkageName);
-    // Loads the package, then calls the function. It isn't called if loading fails.
-    static void load(Text pakUrl, Function<void()> onLoaded);
+    // Loads the package, then calls the function. If the network fails, tries again until the returned task is
+    // cancelled. Returns null if there is no package.
+    static Ref<ITask> load(Text pakUrl, Function<void()> onLoaded);
 
 protected:
     // Connects the view to the clip and calls refresh(): now, whenever the signal is dispatched, and when the size of

@@ -1,11 +1,11 @@
 #include "ui/lobby/LobbyUtils.h"
 
 #include "common/gui/GuiUtils.h"
-#include "gpu/RaraPakAvailabilityTask.h"
 #include "platform/display/Image.h"
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/BrandHelper.h"
 #include "ui/application/LobbyRaraPaks.h"
+#include "ui/common/ClipView.h"
 
 int LobbyUtils::updateChildrenColor(Ref<RaraClip> clip)
 {
@@ -51,8 +51,5 @@ void LobbyUtils::cover(Ref<RaraClip> clip, Rectangle area)
 Ref<ITask> LobbyUtils::loadForLobby(Text pakUrl, Function<void()> onLoaded)
 {
     LobbyRaraPaks::add(pakUrl);
-    auto load = make<RaraPakAvailabilityTask>(pakUrl, AvailabilityLevel::GPU)->retryAutomatically();
-    load->getCompleteSignal()->addOnce(onLoaded);
-    load->execute();
-    return load;
+    return ClipView::load(pakUrl, onLoaded);
 }

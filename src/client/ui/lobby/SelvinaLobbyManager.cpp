@@ -10,6 +10,7 @@
 #include "common/tasks/TaskRace.h"
 #include "common/tasks/TaskSequence.h"
 #include "common/utils/AspectHooks.h"
+#include "common/utils/DestroyUtils.h"
 #include "data/app/ApplicationLoginResponse.h"
 #include "data/app/ScriptPak.h"
 #include "data/dynamiccontent/ApplicationPopupDynamicAsset.h"
@@ -33,6 +34,7 @@
 #include "ui/application/LobbyRaraPaks.h"
 #include "ui/application/lazy/LazyFeature.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
+#include "ui/common/ClipView.h"
 #include "ui/dynamiccontent/ApplicationPopupHelper.h"
 #include "ui/dynamiccontent/LobbyDynamicAssetView.h"
 #include "ui/fireJackpot/FireJackpotLobbyGeneralIndicatorView.h"
@@ -256,6 +258,7 @@ void SelvinaLobbyManager::destroyLobby()
     LobbyIdleAnimationManager::instance->stopIdleAnimations();
     GameTimer::instance()->lobby()->remove(this, &SelvinaLobbyManager::onLobbyTick);
     GameSoundMixer::instance()->removeListener(Ref(this));
+    _soundLoad = DestroyUtils::destroy(_soundLoad);
     if (auto container = std::exchange(_lobbyContainer, nullptr))
         GuiUtils::removeAllAndFromParent(container);
     lobbyMainStage->destroy();
@@ -284,11 +287,8 @@ Ref<SoundDefinition> SelvinaLobbyManager::getAmbientSound()
 void SelvinaLobbyManager::playLobbyAmbientSound()
 {
     // The list contains at most one package.
-    for (Text url : LazyFeature::LobbyLazySounds->urlsAsStrings()) {
-        auto load = make<RaraPakAvailabilityTask>(url, AvailabilityLevel::GPU)->retryAutomatically();
-        load->getCompleteSignal()->addOnce(this, &SelvinaLobbyManager::onLobbySoundsLoaded);
-        load->execute();
-    }
+    for (Text url : LazyFeature::LobbyLazySounds->urlsAsStrings())
+        _soundLoad = ClipView::load(url, {this, &SelvinaLobbyManager::onLobbySoundsLoaded});
 }
 
 void SelvinaLobbyManager::onLobbySoundsLoaded()

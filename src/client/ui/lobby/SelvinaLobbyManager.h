@@ -85,6 +85,7 @@ private:
 
     Ref<RaraClip> _lobbyContainer;
     Ref<LobbyLayoutManager> _layoutManager;
+    Ref<ITask> _soundLoad;
     const Ref<Signal<Ref<TaskSequence>>> _loginPhase2Tasks = make<Signal<Ref<TaskSequence>>>();
     int _ticksUntilIdleAnimation = 2;
 };

@@ -121,7 +121,7 @@ void LotteryCountdownTimer::processTopBar(Ref<RaraClip> topBar)
         return;
     _holders = holders;
     logger.debug("Starting view for game {0}", _game->gameId);
-    ClipView::load(_game->topBarPakUrl, {this, &LotteryCountdownTimer::onLoadComplete});
+    _topBarPakTask = ClipView::load(_game->topBarPakUrl, {this, &LotteryCountdownTimer::onLoadComplete});
 }
 
 void LotteryCountdownTimer::onLoadComplete()
@@ -217,6 +217,7 @@ void LotteryCountdownTimer::destroy()
         return;
     endCallbacks(this);
     newSteps();
+    _topBarPakTask = DestroyUtils::destroy(_topBarPakTask);
     _rafflePakTask = DestroyUtils::destroy(_rafflePakTask);
     if (_holder)
         _holder->removeAll();

@@ -100,7 +100,7 @@ private:
     Ref<List<Ref<LotteryCountdownTimerPanel>>> _panels = make<List<Ref<LotteryCountdownTimerPanel>>>();
     Value _schedule, _currentEntry = nullptr;
     Ref<TaskSequence> _steps;
-    Ref<ITask> _rafflePakTask;
+    Ref<ITask> _topBarPakTask, _rafflePakTask;
     unsigned _pendingPoll = 0;
     // The minutes before the raffle at which a tester wants to see the clip, or -1.
     int _minutesOverride = -1;

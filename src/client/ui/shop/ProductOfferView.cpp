@@ -51,11 +51,13 @@ ProductOfferView::ProductOfferView(Ref<RaraClip> component, Ref<ProductOffer> pr
 void ProductOfferView::showMiniGame(Ref<MiniGame> miniGame, Ref<RaraClip> clip)
 {
     miniGame->decorate(clip, productOffer->paymentType);
-    ClipView::load(miniGame->productOfferPakUrl,
+    auto loading = ClipView::load(miniGame->productOfferPakUrl,
         {this, [this, miniGame, clip] {
              auto pak = RaraPakLibrary::getLibrary(miniGame->productOfferPakUrl);
              GuiUtils::removeAllAndSet(clip, miniGame->createProductOfferRaraClip(pak, productOffer->paymentType));
          }});
+    if (loading)
+        StageHelper::onRemovedFromStage(clip, {clip, [loading] { loading->cancel(); }});
 }
 
 void ProductOfferView::refresh()
