@@ -153,8 +153,8 @@ void RaraPakAvailabilityTask::onStepCompleted()
 void RaraPakAvailabilityTask::onStepFailed(Text text)
 {
     int session = std::exchange(_step, nullptr)->retryId();
-    // If another request's retry session has given up, or if there was none, this request tries again with its own. An
-    // automatic session only gives up files that can't be used.
+    // If the retry session of another request has given up, or if the step had none, this request tries again with its
+    // own. But an automatic session only gives up files that can't be used.
     bool triesAgain = session != retryId() && !isAutomatic(session) && &currentStep() != &kGpu;
     afterStep([&] {
         if (triesAgain && !_disabled)
@@ -174,7 +174,8 @@ void RaraPakAvailabilityTask::leave(const Step& step)
     task->getProgressSignal()->remove(this, &RaraPakAvailabilityTask::onStepProgress);
     log("Unregistered from '", step.name, "' task (now has ", task->getCompleteSignal()->listenerCount(),
         " listener(s))");
-    // The player must not be asked about a file for which nobody waits any more.
+    // The player must not be asked about a file for which this request no longer waits. If the download then fails,
+    // others try again with their own sessions.
     if (task->retryId() == retryId())
         task->setRetryId(0);
 }

@@ -59,7 +59,7 @@ public:
     Ref<RaraPakAvailabilityTask> retryAutomatically();
 
     // Cancels this request. Steps that are running continue, because other requests may share them. What nobody needs
-    // is released at the end, and isn't downloaded again if the network fails.
+    // is released at the end. If the network fails, the player isn't asked about it.
     void cancel() override;
     void destroy() override;
 

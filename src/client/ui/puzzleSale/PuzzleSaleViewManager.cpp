@@ -57,7 +57,7 @@ void PuzzleSaleIndicatorView::init()
     if (!isOn())
         return;
     _sale->pieceBought->add(this, &PuzzleSaleIndicatorView::onPieceBought);
-    load(_sale->roomPakUrl, {this, &PuzzleSaleIndicatorView::putUp});
+    _loading = load(_sale->roomPakUrl, {this, &PuzzleSaleIndicatorView::putUp});
 }
 
 void PuzzleSaleIndicatorView::putUp()
@@ -105,6 +105,7 @@ void PuzzleSaleIndicatorView::onPieceBought()
 
 void PuzzleSaleIndicatorView::destroy()
 {
+    _loading = DestroyUtils::destroy(_loading);
     _sign = DestroyUtils::destroy(_sign);
     ClipView::destroy();
 }

@@ -56,6 +56,7 @@ private:
     void onPieceBought();
 
     const Ref<PuzzleSale> _sale;
+    Ref<ITask> _loading;
     Ref<FeatureSign> _sign;
 };
 

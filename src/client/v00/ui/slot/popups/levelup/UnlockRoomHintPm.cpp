@@ -108,6 +108,7 @@ UnlockRoomHintView::UnlockRoomHintView(Ref<UnlockRoomHintPm> model) : _model(mod
 void UnlockRoomHintView::destroy()
 {
     GuiUtils::removeFromParent(std::exchange(_clip, nullptr));
+    DestroyUtils::destroy(_loading);
     if (_hasArt)
         RaraPakLibrary::disposeLibraryMedia(kPakUrl);
 }
@@ -115,8 +116,8 @@ void UnlockRoomHintView::destroy()
 // Until the art is loaded, the model repeats the signal.
 void UnlockRoomHintView::onHintDue(Ref<Room> room)
 {
-    if (!std::exchange(_hasAskedForArt, true))
-        ClipView::load(kPakUrl, {this, [this] { _hasArt = true; }});
+    if (!_loading)
+        _loading = ClipView::load(kPakUrl, {this, [this] { _hasArt = true; }});
     auto holder = _hasArt ? ContainerUtils::fishClip(ContainerUtils::virtualStage, "unlockRoomHintHolder") : nullptr;
     if (!holder)
         return;

@@ -2,6 +2,7 @@
 
 #include "common/gui/Destroyable.h"
 
+class ITask;
 class RaraClip;
 class Room;
 class SlotMachinePm;
@@ -62,5 +63,6 @@ private:
 
     const Ref<UnlockRoomHintPm> _model;
     Ref<RaraClip> _clip;
-    bool _hasAskedForArt = false, _hasArt = false;
+    Ref<ITask> _loading;
+    bool _hasArt = false;
 };
