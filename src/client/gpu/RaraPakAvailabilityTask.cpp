@@ -152,7 +152,8 @@ void RaraPakAvailabilityTask::onStepCompleted()
 
 void RaraPakAvailabilityTask::onStepFailed(Text text)
 {
-    int session = std::exchange(_step, nullptr)->retryId();
+    auto step = std::exchange(_step, nullptr);
+    int session = step ? step->retryId() : retryId();
     // If the retry session of another request has given up, or if the step had none, this request tries again with its
     // own. But an automatic session only gives up files that can't be used.
     bool triesAgain = session != retryId() && !isAutomatic(session) && &currentStep() != &kGpu;
