@@ -3,6 +3,10 @@
 #include "com/kelvark/CoreUtils.h"
 
 constexpr size_t kMostAtOnce = 6;
+// The limit for a download that is newer than all running ones.
+constexpr size_t kMostWithNewest = 8;
+// Downloads that are created within this time belong together.
+constexpr int kTogetherMs = 100;
 constexpr int kSameTimeMs = 1000;
 // Receiving fewer bytes than this doesn't count as progress, because a package would never be complete at that speed.
 constexpr int kLeastProgress = 256;
@@ -26,14 +30,24 @@ LineShare::LineShare() : _creationTime(CoreUtils::getTimer2()) {}
 void LineShare::begin(Function<void()> sendRequest)
 {
     _sendRequest = sendRequest;
-    auto isOlder = [this](auto& other) { return other->_creationTime < _creationTime - kSameTimeMs; };
-    waiting().insert(std::ranges::find_if(waiting(), isOlder), Ref(this));
+    waiting().insert(std::ranges::find_if(waiting(), [this](auto& other) { return isNewerThan(other); }), Ref(this));
     beginNext();
+}
+
+bool LineShare::isNewerThan(const Ref<LineShare>& other) const
+{
+    return !other || _creationTime > other->_creationTime + kTogetherMs;
+}
+
+bool LineShare::mayBegin() const
+{
+    bool isNewest = std::ranges::all_of(running(), [this](auto& other) { return isNewerThan(other.get()); });
+    return running().size() < (isNewest ? kMostWithNewest : kMostAtOnce);
 }
 
 void LineShare::beginNext()
 {
-    while (!waiting().empty() && running().size() < kMostAtOnce) {
+    while (!waiting().empty() && waiting().front()->mayBegin()) {
         auto next = waiting().front();
         waiting().erase(waiting().begin());
         running().push_back(next);

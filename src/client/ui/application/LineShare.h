@@ -13,8 +13,8 @@ public:
     LineShare();
 
     // Calls the function when the download may send its request, for the first time or again. The download that was
-    // created last comes first, because the player may be waiting for it. Those that were created together keep their
-    // order.
+    // created last comes first, because the player may be waiting for it. It usually begins at once, because the
+    // running ones may never arrive. Downloads that were created together keep their order.
     void begin(Function<void()> sendRequest);
     // Lets the next download begin. Call this when the file has been received, or if it isn't needed any more.
     void end();
@@ -33,6 +33,8 @@ private:
     static constexpr int kBetweenSpeedChecksMs = 10000;
 
     static void beginNext();
+    bool mayBegin() const;
+    bool isNewerThan(const Ref<LineShare>& other) const;
 
     // About all downloads together: how many bytes they have received, when one was last given up because they were too
     // slow, and how long the others are then left alone.
