@@ -119,7 +119,9 @@ void DownloadAssetTaskMobile::requestUrl()
     loader = Http::the().get(_url);
     loader->progressed->add(this, &DownloadAssetTaskMobile::onProgress);
     loader->completed->add(this, &DownloadAssetTaskMobile::onLoaded);
-    loader->statusReceived->add(this, [this](int status) { _isRefused = status >= 400 && status < 500; });
+    // 408 and 429 mean that the server is busy.
+    loader->statusReceived->add(
+        this, [this](int status) { _isRefused = status >= 400 && status < 500 && status != 408 && status != 429; });
     loader->failed->add(this, [this](Text reason) { onErrorWithReason(reason, !_isRefused); });
     notifyAspect<"DownloadAssetTask.starting">(this);
 }

@@ -615,6 +615,24 @@ TEST_F(Downloads, AMissingOrWrongFileFailsWithoutTheRetrySession)
     RetryManager::instance = nullptr;
 }
 
+// The server will deliver the file later. The retry session notices when.
+TEST_F(Downloads, TheRetrySessionRepeatsAFileOfABusyServer)
+{
+    auto keeper = make<RetryKeeper>();
+    RetryManager::instance = keeper;
+    publish(kFile, make<Bytes>("one"));
+    for (int status : {408, 429, 503}) {
+        server.behave({{"what", std::string("/local-file/") + kFile}, {"how", "status"}, {"status", status}});
+        auto task = download();
+        task->setRetryId(7);
+        task->execute();
+        EXPECT_TRUE(waitUntil([&] { return !keeper->failed.isNull(); })) << status;
+        EXPECT_EQ(std::exchange(keeper->failed, nullptr), keeper->member);
+        task->cancel();
+    }
+    RetryManager::instance = nullptr;
+}
+
 TEST_F(Downloads, ACancelledDownloadNotifiesNobody)
 {
     publish(kFile, someBytes(100'000));
