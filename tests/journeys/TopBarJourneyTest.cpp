@@ -443,6 +443,8 @@ TEST_F(TopBarJourney, EscapeClosesPopupsBeforeItLeavesTheFullScreen)
     turn([] { Window::the().setDisplayState("fullScreen"); });
     tap("settingsButton");
     waitFor("volumeToggleButton");
+    press("Escape");
+    EXPECT_EQ(Window::the().displayState().str(), "fullScreen") << "while the popup appears";
     wait(500);
     press("Escape");
     waitUntilGone("volumeToggleButton");

@@ -279,7 +279,21 @@ double BaseMessagePopup::getDimmerAlpha()
 
 // ---- Its place ----
 
-void BaseMessagePopup::onAddedToStage() { StageHelper::resize()->add(this, &BaseMessagePopup::onResize); }
+void BaseMessagePopup::onAddedToStage()
+{
+    StageHelper::resize()->add(this, &BaseMessagePopup::onResize);
+
+    // onKeyUp() is only called when the popup has appeared. Until then, the Escape key must not leave the full screen.
+    auto keepFullScreen = [this](Ref<KeyEvent> event) {
+        if (_state == State::Appearing && isCloseEvent(event) && shouldClosePopupOnCloseKey())
+            event->preventDefault();
+    };
+    auto stage = StageHelper::stage();
+    EventDispatcher::Listener listener{this, keepFullScreen};
+    stage->addEventListener("keyUp", listener);
+    StageHelper::onRemovedFromStage(
+        popup, {stage, [stage, listener] { stage->removeEventListener("keyUp", listener); }});
+}
 
 void BaseMessagePopup::onRemovedFromStage()
 {
