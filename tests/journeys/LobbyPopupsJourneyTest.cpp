@@ -419,6 +419,10 @@ TEST_F(LobbyPopups, ThePeriodicBonusCountsDownAndItsCoinsFlyToTheBalance)
     waitForText("amountLabel", "+22,000");
     EXPECT_EQ(shownBalance(), 250'000) << "until the first coin arrives";
     pictures("a bonus is collected", 9, 180);
+    waitUntil("the next countdown", [&] {
+        EXPECT_FALSE(sees("claimButton")) << "although its bonus has been collected";
+        return sees("timeLeftLabel");
+    });
     waitUntilAtRest();
     EXPECT_EQ(shownBalance(), 272'000);
     EXPECT_EQ(server.timesAsked("bonusFacade.performClaim"), 1);
