@@ -94,6 +94,7 @@ TEST_F(AccountsJourney, AfterAnyErrorThePlayerKeepsTheGameAndCanTryAgain)
         {"rubbish", [&] { withServer({{"how", "rubbish"}}); }},
     };
     allowError("RPC"), allowError("JSON");
+    EXPECT_EQ(textOf("bonusAmountLabel"), "+100,000 COINS");
     for (auto& [name, fail] : failures) {
         SCOPED_TRACE(name);
         chooseNetwork();
@@ -120,8 +121,12 @@ TEST_F(AccountsJourney, AfterAnyErrorThePlayerKeepsTheGameAndCanTryAgain)
     tap("facebookDisconnectButton");
     tap("facebookConnectButton");
     waitUntilGone("volumeToggleButton");
+    waitFor("facebookConnectButton");
+    wait(600);
+    picture("an invitation without a bonus");
+    EXPECT_FALSE(sees("bonusAmountLabel")) << "the bonus has already been paid";
     connect();
-    EXPECT_TRUE(sees("withoutBonus")) << "the bonus has already been paid";
+    EXPECT_TRUE(sees("withoutBonus"));
     tap("closeButton");
     startAgain();
     waitForLobby();

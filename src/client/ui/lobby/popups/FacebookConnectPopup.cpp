@@ -22,8 +22,9 @@ constexpr auto kShownKey = "FacebookConnectPopupShown";
 void FacebookConnectPopup::showBonuses(
     const Ref<RaraClip>& popup, Text coinsLabel, const Ref<List<Ref<CurrencyData>>>& bonuses)
 {
-    ContainerUtils::updateSmartTextFieldWithSingleParam(
-        popup, coinsLabel, CurrencyData::getAmountByProgramName(bonuses, "coins"));
+    double coins = CurrencyData::getAmountByProgramName(bonuses, "coins");
+    ContainerUtils::updateSmartTextFieldWithSingleParam(popup, coinsLabel, coins);
+    ContainerUtils::setVisible(popup, coinsLabel, coins > 0);
     for (auto& bonus : presentIn(bonuses))
         ContainerUtils::updateSmartTextFieldWithSingleParam(
             popup, "bonusAmountLabel_" + bonus->programName, bonus->amount);

@@ -18,7 +18,7 @@ public:
     PROPERTY bool connectToFacebookSelected() const { return _isFacebookChosen; }
     PROPERTY bool connectToAppleSelected() const { return _isAppleChosen; }
 
-    // Shows how many coins and other currencies the player gets for connecting.
+    // Shows how many coins and other currencies the player gets for connecting. Hides coinsLabel if there are no coins.
     UNLISTED static void showBonuses(
         const Ref<RaraClip>& popup, Text coinsLabel, const Ref<List<Ref<CurrencyData>>>& bonuses);
 
