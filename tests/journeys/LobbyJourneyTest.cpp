@@ -179,24 +179,41 @@ TEST_F(LobbyJourney, APlayerWithoutAPictureDoesNotGetSomebodyElses)
     EXPECT_FALSE(isShown("friend0/profileImage"));
 }
 
-TEST_F(LobbyJourney, TheListOfFriendsAndTheSignsOfEventsDoNotCoverEachOther)
+TEST_F(LobbyJourney, TheButtonForTheListOfFriendsCoversNothing)
 {
     device = kDesktop;
-    for (auto* scene : {"", "fire-jackpots", "piggy-bank"}) {
-        SCOPED_TRACE(scene);
-        start(scene);
+    using Scenes = std::vector<std::string>;
+    for (auto& scenes : {Scenes{}, {"piggy-bank"}, {"many-rooms", "clock-jackpot", "fire-jackpots"}}) {
+        start();
+        for (auto& scene : scenes)
+            game.enterScene(scene);
         waitForLobby();
         wait(4500);
-        picture(std::string("the closed list of friends ") + scene);
-        EXPECT_FALSE(sees("inviteButton"));
-        Rectangle button = boundsOf(find("friendsButton"));
-        for (auto* sign : {"'GRAND", "piggySign"})
-            for (auto& each : findAll(sign))
-                EXPECT_TRUE(boundsOf(each->parent()).intersected(button).isEmpty()) << sign;
-        tap("friendsButton");
-        wait(1000);
-        picture(std::string("the open list of friends ") + scene);
-        EXPECT_TRUE(canTap("inviteButton"));
+        for (auto [width, height] : {std::pair{1280, 720}, {900, 820}, {2000, 800}}) {
+            std::string name = std::to_string(width) + " " + (scenes.empty() ? "" : scenes.back());
+            SCOPED_TRACE(name);
+            device.width = width, device.height = height;
+            resize(width, height);
+            wait(1000);
+            picture("the closed list of friends " + name);
+            EXPECT_FALSE(sees("inviteButton"));
+            Rectangle button = boundsOf(find("friendsButton"));
+            auto others = findAll("symbolHolder");
+            EXPECT_GE(others.size(), 8u);
+            for (auto* other : {"'GRAND", "piggySign", "pageDots"})
+                for (auto& each : findAll(other))
+                    others.push_back(each->parent());
+            for (auto& other : others)
+                EXPECT_TRUE(boundsOf(other).intersected(button).isEmpty()) << other->name().orEmpty();
+
+            tap("friendsButton");
+            wait(1000);
+            picture("the open list of friends " + name);
+            EXPECT_TRUE(canTap("friend0"));
+            EXPECT_TRUE(canTap("inviteButton"));
+            tap("friendsButton");
+            wait(1000);
+        }
     }
 }
 

@@ -34,7 +34,7 @@ void FriendsStripePanel::processClip(Ref<RaraClip> mainContainer)
 void FriendsStripePanel::layOut(Rectangle area)
 {
     if (_component)
-        GuiUtils::setLocationXY(_component, area.right(), area.y);
+        GuiUtils::setLocationXY(_component, area.right(), area.bottom());
 }
 
 void FriendsStripePanel::toggle()

@@ -17,7 +17,8 @@ class FriendsStripePanel : public Object, public virtual VisualAsset {
 public:
     void processClip(Ref<RaraClip> mainContainer) override;
     PROPERTY Ref<RaraClip> component() override { return _component; }
-    // Places the drawer at the right edge of this area. When it opens, it covers whatever else is there.
+    // Places the clip at the lower right corner of the lobby's pages, beside the dots below the rooms. When the drawer
+    // opens, it covers the rooms above.
     void layOut(Rectangle area);
     void toggle();
     PROPERTY bool isOpen() const { return _isOpen; }

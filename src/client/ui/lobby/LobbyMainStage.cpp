@@ -151,6 +151,11 @@ void LobbyMainStage::layOut(Rectangle area, Rectangle screen)
         area.height -= panel.height * scale;
     }
     LobbyUtils::cover(_mainContainer->fishRaraClip("lobbyBackground"), screen);
+    layOutPages(area, screen);
+}
+
+void LobbyMainStage::layOutPages(Rectangle area, Rectangle screen)
+{
     for (auto& page : pages())
         page->layOut(area, screen);
 }
@@ -193,9 +198,9 @@ void LobbyMainStageWeb::processClip(Ref<RaraClip> clip)
     friendsStripePanel->processClip(clip);
 }
 
-void LobbyMainStageWeb::layOut(Rectangle area, Rectangle screen)
+void LobbyMainStageWeb::layOutPages(Rectangle area, Rectangle screen)
 {
-    LobbyMainStage::layOut(area, screen);
+    LobbyMainStage::layOutPages(area, screen);
     friendsStripePanel->layOut(area);
 }
 

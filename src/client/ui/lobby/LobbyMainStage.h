@@ -45,7 +45,7 @@ public:
 
     // Arranges the pages. Both rectangles are in the coordinates of the main clip: the area that the layout has left
     // free, and the whole screen.
-    virtual void layOut(Rectangle area, Rectangle screen);
+    void layOut(Rectangle area, Rectangle screen);
     // Moves the floating panels to the edges of the screen.
     void doPostLayout();
 
@@ -65,6 +65,10 @@ public:
     Ref<List<Ref<LobbyDynamicAssetView>>> dynamicAssetViews;
     // For each page, the first entry that was visible when the player last saw its list.
     const Ref<Map<Ref<LobbyType>, int>> listPositions = make<Map<Ref<LobbyType>, int>>();
+
+protected:
+    // Arranges the pages, and what belongs to them, in the area above the control panel.
+    virtual void layOutPages(Rectangle area, Rectangle screen);
 
 private:
     virtual Ref<LobbyControlPanelView> createControlPanel() = 0;
@@ -92,11 +96,11 @@ class LobbyMainStageWeb : public LobbyMainStage {
 public:
     LobbyMainStageWeb();
     void processClip(Ref<RaraClip> mainContainer) override;
-    void layOut(Rectangle area, Rectangle screen) override;
     void destroy() override;
 
     Ref<FriendsStripePanel> friendsStripePanel;
 
 private:
+    void layOutPages(Rectangle area, Rectangle screen) override;
     Ref<LobbyControlPanelView> createControlPanel() override;
 };

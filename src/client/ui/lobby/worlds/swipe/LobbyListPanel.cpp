@@ -1,5 +1,6 @@
 #include "ui/lobby/worlds/swipe/LobbyListPanel.h"
 
+#include "Platform.h"
 #include "common/gui/ContainerUtils.h"
 #include "common/gui/GuiUtils.h"
 #include "common/gui/nivoslider/NivoSlider2.h"
@@ -135,7 +136,9 @@ void LobbyListPanel::showList(Rectangle area)
         dots->setName("pageDots");
         holder->addChild(dots);
         _dots = NivoSlider2::createOnSwipableList(dots, _list);
-        LobbyUtils::place(dots, {}, std::min(1., (area.width - 2 * kMargin) / dots->width()));
+        // On desktops, the button for the list of friends is beside the dots.
+        double margin = Platform::current->isMobile() ? kMargin : 80;
+        LobbyUtils::place(dots, {}, std::min(1., (area.width - 2 * margin) / dots->width()));
     }
 }
 
