@@ -447,8 +447,10 @@ TEST_F(TopBarJourney, EscapeClosesPopupsBeforeItLeavesTheFullScreen)
     EXPECT_EQ(Window::the().displayState().str(), "fullScreen") << "while the popup appears";
     wait(500);
     press("Escape");
+    wait(100);
+    press("Escape");
+    EXPECT_EQ(Window::the().displayState().str(), "fullScreen") << "while the popup disappears";
     waitUntilGone("volumeToggleButton");
-    EXPECT_EQ(Window::the().displayState().str(), "fullScreen");
 
     enter("VezirUV");
     tap("_payTableButton");

@@ -283,9 +283,11 @@ void BaseMessagePopup::onAddedToStage()
 {
     StageHelper::resize()->add(this, &BaseMessagePopup::onResize);
 
-    // onKeyUp() is only called when the popup has appeared. Until then, the Escape key must not leave the full screen.
+    // onKeyUp() is only called while the popup is fully shown. While it appears or disappears, the Escape key must not
+    // leave the full screen either.
     auto keepFullScreen = [this](Ref<KeyEvent> event) {
-        if (_state == State::Appearing && isCloseEvent(event) && shouldClosePopupOnCloseKey())
+        bool isMoving = _state == State::Appearing || _state == State::Closing;
+        if (isMoving && isCloseEvent(event) && shouldClosePopupOnCloseKey())
             event->preventDefault();
     };
     auto stage = StageHelper::stage();
