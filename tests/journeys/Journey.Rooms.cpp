@@ -26,6 +26,21 @@ bool Journey::isSpinning()
     return doReelsTurn() || (model && (model->isAutoSpinActive() || model->isRespinRequiredByCurrentRoomState()));
 }
 
+bool Journey::tapWayOut()
+{
+    if (!BaseMessagePopup::hasOpenModalWindow())
+        return false;
+    auto popup = BaseMessagePopup::getOpenedModalWindows()->last()->getPopupRaraClip();
+    for (auto* name : {"closeButton", "_smartCloseButton", "collectButton", "okButton", "continueButton", "playButton",
+             "startButton"})
+        for (auto& button : findAll(name))
+            if (auto place = popup && popup->contains(button) ? placeToTap(button) : std::nullopt) {
+                tapAt(*place);
+                return true;
+            }
+    return false;
+}
+
 void Journey::closePopups()
 {
     const double longestPause = 1200, glance = 100;
@@ -35,15 +50,7 @@ void Journey::closePopups()
         if (waited > kPatience)
             giveUp("waited in vain for the popups to close");
         calm = 0;
-        auto popup = BaseMessagePopup::getOpenedModalWindows()->last()->getPopupRaraClip();
-        std::optional<Point> place;
-        for (auto* name : {"closeButton", "collectButton", "okButton", "continueButton", "playButton", "startButton"})
-            for (auto& button : findAll(name))
-                if (!place && popup && popup->contains(button))
-                    place = placeToTap(button);
-        if (place)
-            tapAt(*place);
-        else if (std::fmod(waited, 3000) == 3000 - glance)
+        if (!tapWayOut() && std::fmod(waited, 3000) == 3000 - glance)
             press("Escape");
     }
 }

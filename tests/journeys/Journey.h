@@ -114,6 +114,8 @@ struct Journey : testing::Test {
     void leave();
     // Closes all popups, and those that follow them, until no more appear.
     void closePopups();
+    // Taps the button that closes the topmost popup. Returns false if there is none that can be tapped now.
+    bool tapWayOut();
 
     // ---- Time ----
     static constexpr double kPatience = 60'000;

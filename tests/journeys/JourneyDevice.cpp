@@ -123,6 +123,7 @@ Ref<HttpLoad> JourneyHttp::post(Text url, Ref<Map<Text, Text>> fields)
             for (auto [name, value] : fields)
                 request.fields[name.str()] = value.orEmpty();
         load->request = request;
+        requested(request.path);
         load->reply = _server->answer(request);
         collectSecrets(load->reply.body, secrets);
         if (fields)

@@ -34,6 +34,8 @@ public:
     bool isLoading() const { return !_loads.empty(); }
 
     static inline ServerLine line;
+    // Called with the path of each request, before the server answers it.
+    static inline std::function<void(const std::string& path)> requested = [](auto&) {};
 
     // Secrets that the server has sent, such as access tokens. They must not be logged.
     std::set<std::string> secrets;

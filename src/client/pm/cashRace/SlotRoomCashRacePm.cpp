@@ -67,7 +67,7 @@ void SlotRoomCashRacePm::addRoomPaks(Ref<RemoteAssets> assets)
 {
     for (auto& race : presentIn(_definitions))
         if (race->roomPakUrl && !race->roomPakLazyLoading)
-            assets->push(make<PakRemoteAsset>(race->roomPakUrl));
+            assets->push(make<PakRemoteAsset>(race->roomPakUrl)->asOptional());
 }
 
 void SlotRoomCashRacePm::addLazyPaks(Ref<RemoteAssets> assets)

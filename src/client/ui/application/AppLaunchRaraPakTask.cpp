@@ -137,9 +137,12 @@ void AppLaunchRaraPakTask::addRaraPak(Text url, Ref<AvailabilityLevel> level)
 
 // ---- Loading ---------------------------------------------------------------------------------------------
 
-// The top bar also works without the package of a piggy bank, so that one may fail.
+// The top bar also works without the package of a piggy bank, and popups load their packages again when they open. So
+// these may fail.
 static Ref<RaraPakAvailabilityTask> loadTaskFor(const Text& url, const Ref<AvailabilityLevel>& level)
 {
+    if (level == AvailabilityLevel::Disk)
+        return make<DynamicAssetLoadTask>(url, level);
     if (auto model = PiggyBankPm::instance)
         for (auto& piggyBank : presentIn(model->piggyBanks))
             if (piggyBank->topBarPakUrl == url)

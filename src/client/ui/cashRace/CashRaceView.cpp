@@ -145,9 +145,10 @@ double CashRaceView::gameDefinitionId() const { return _definition->gameDefiniti
 
 void CashRaceView::initOnPakLoaded()
 {
-    if (view() || !_definition->roomPakUrl)
+    Text pak = _definition->roomPakUrl;
+    if (view() || !pak || !RaraPakLibrary::containsLibrary(pak))
         return;
-    auto clip = createClip(_definition->roomPakUrl, "com.orvanta.cashRace.RoomView");
+    auto clip = createClip(pak, "com.orvanta.cashRace.RoomView");
     if (auto panel = clip->fishRaraClip("panel")) {
         _standings = make<CashRaceStandings>(panel, _definition);
         panel->setVisible(false);

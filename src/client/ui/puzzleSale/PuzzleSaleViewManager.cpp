@@ -134,7 +134,7 @@ void PuzzleSaleViewManager::iocDestroy()
 void PuzzleSaleViewManager::addRoomFeatures(Ref<RemoteAssets> assets)
 {
     if (_puzzleSale->roomPakUrl && !_puzzleSale->roomPakLazyLoading)
-        assets->push(make<PakRemoteAsset>(_puzzleSale->roomPakUrl));
+        assets->push(make<PakRemoteAsset>(_puzzleSale->roomPakUrl)->asOptional());
 }
 
 void PuzzleSaleViewManager::processClip(Ref<RaraClip>)

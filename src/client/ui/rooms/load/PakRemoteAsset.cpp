@@ -17,3 +17,9 @@ Ref<PakRemoteAsset> PakRemoteAsset::availability(Ref<AvailabilityLevel> level)
     _availabilityLevel = std::move(level);
     return this;
 }
+
+Ref<PakRemoteAsset> PakRemoteAsset::asOptional()
+{
+    isOptional = true;
+    return this;
+}

@@ -5,7 +5,7 @@
 class AvailabilityLevel;
 
 // A package that a room needs. By default, it is loaded and uploaded to the GPU. noGpuUpload() and downloadToDisk()
-// limit this.
+// limit this. Use asOptional() for the package of an event.
 //
 //     assets->push(make<PakRemoteAsset>(getPakWithPath("popups"))->noGpuUpload());
 class PakRemoteAsset : public RemoteAsset {
@@ -16,6 +16,7 @@ public:
     Ref<PakRemoteAsset> noGpuUpload();
     Ref<PakRemoteAsset> downloadToDisk();
     Ref<PakRemoteAsset> availability(Ref<AvailabilityLevel> level);
+    Ref<PakRemoteAsset> asOptional();
     PROPERTY Ref<AvailabilityLevel> availabilityLevel() const { return _availabilityLevel; }
 
 private:

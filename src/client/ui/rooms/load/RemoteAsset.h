@@ -15,6 +15,8 @@ public:
     Text toString() const override { return "RemoteAsset{_url=" + url + "}"; }
 
     Text url;
+    // Whether the player can enter the room without this file.
+    bool isOptional = false;
     Ref<Signal<>> assetLoaded = make<Signal<>>(), assetFailed = make<Signal<>>();
     // A value that the code which requested the asset can store here for its own use.
     Value extraData;

@@ -13,14 +13,19 @@ static constexpr int kFilesAtOnce = 4;
 
 static void logAllLoaded() { loadingLogger.debug("== All Room Assets Loaded =="); }
 
-static Ref<ITask> createTaskFor(Ref<RemoteAsset> asset)
+static Ref<ITask> createTaskFor(Ref<RemoteAsset> asset, bool isOptional)
 {
     auto pak = as<PakRemoteAsset>(asset);
     auto task =
         DynamicAssetLoadTask::createFor(asset->url, pak ? pak->availabilityLevel() : AvailabilityLevel::GPU.ref());
     task->getCompleteSignal()->addOnce(asset, &RemoteAsset::onAssetLoaded);
     task->getErrorSignal()->addOnce(asset, &RemoteAsset::onAssetFailed);
-    return task;
+    if (!isOptional)
+        return task;
+    auto step = make<TaskSequence>();
+    step->setSkipsFailures(true);
+    step->appendTask(task);
+    return step;
 }
 
 // Leaves out content that the server has scheduled without naming a package.
@@ -40,18 +45,14 @@ Ref<TaskRace> RoomAssetLoadingHelper::createLoadingTask(Text roomName, Ref<Remot
 {
     auto race = createRace(roomName);
     for (auto asset : withAddress(assets))
-        race->appendTask(createTaskFor(asset));
+        race->appendTask(createTaskFor(asset, asset->isOptional));
     return race;
 }
 
 Ref<TaskRace> RoomAssetLoadingHelper::createLazyLoadingTask(Text roomName, Ref<RemoteAssets> assets)
 {
     auto race = createRace(roomName);
-    for (auto asset : withAddress(assets)) {
-        auto step = make<TaskSequence>();
-        step->setSkipsFailures(true);
-        step->appendTask(createTaskFor(asset));
-        race->appendTask(step);
-    }
+    for (auto asset : withAddress(assets))
+        race->appendTask(createTaskFor(asset, true));
     return race;
 }

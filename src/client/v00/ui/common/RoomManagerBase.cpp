@@ -14,6 +14,7 @@
 #include "common/utils/AspectHooks.h"
 #include "common/utils/DestroyUtils.h"
 #include "common/utils/HostVarsManager.h"
+#include "common/utils/ListSearch.h"
 #include "common/utils/MemoryHistoryTracker.h"
 #include "common/utils/timeout/InvokeLaterInRoom.h"
 #include "common/utils/timeout/info/TimeoutInfo.h"
@@ -158,8 +159,11 @@ void RoomManagerBase::addLazyAssetsIfLazyDisabled(Ref<RemoteAssets> assets)
 {
     if (lazyLoadingAllowed())
         return;
-    if (auto lazyAssets = getLazyLoadingPakUrls())
-        assets->append(*lazyAssets);
+    auto lazyAssets = getLazyLoadingPakUrls();
+    for (auto& asset : presentIn(lazyAssets)) {
+        asset->isOptional = true;
+        assets->push(asset);
+    }
 }
 
 void RoomManagerBase::addRoomFeatures(Ref<RemoteAssets> assets)

@@ -98,6 +98,9 @@ void SlotRoomManagerBase::initOnFireJackpotPakLoaded(Ref<FireJackpot> jackpot)
 
 void SlotRoomManagerBase::onFireJackpotPakFailed(double jackpotId)
 {
+    // The view doesn't exist yet. It will notice by itself that the package is missing.
+    if (loadingStatus() == RoomLoadingStatus::LoadingAssets)
+        return;
     if (auto view = slotMainStage()->fireJackpotViewManager()->findJackpotViewById(jackpotId))
         view->stopWaitingForPak();
 }

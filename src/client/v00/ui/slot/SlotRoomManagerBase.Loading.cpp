@@ -51,6 +51,12 @@ static void addPak(
         assets->push(make<PakRemoteAsset>(url)->availability(level));
 }
 
+static void addEvent(const Ref<RemoteAssets>& assets, const Text& url)
+{
+    if (url)
+        assets->push(make<PakRemoteAsset>(url)->asOptional());
+}
+
 static void addToDisk(const Ref<RemoteAssets>& assets, const Ref<List<Text>>& urls)
 {
     if (urls)
@@ -141,18 +147,18 @@ void SlotRoomManagerBase::addRoomFeatures(Ref<RemoteAssets> assets)
     RoomManagerBase::addRoomFeatures(assets);
     addContestAssets(assets);
     if (login->raraJackpotData)
-        addPak(assets, login->raraJackpotData->roomPakUrl);
+        addEvent(assets, login->raraJackpotData->roomPakUrl);
     if (login->slotLeaderboardData)
-        addPak(assets, login->slotLeaderboardData->roomPakUrl);
+        addEvent(assets, login->slotLeaderboardData->roomPakUrl);
     for (auto& lingo : presentIn(login->lingoJackpots))
         if (lingo->jackpotData)
-            addPak(assets, lingo->jackpotData->roomPakUrl);
+            addEvent(assets, lingo->jackpotData->roomPakUrl);
     signals()->addRoomFeatures()->dispatch(assets);
     for (auto& jackpot : presentIn(login->fireJackpots))
         if (!jackpot->roomPakLazyLoading)
-            addPak(assets, jackpot->roomPakUrl);
+            addEvent(assets, jackpot->roomPakUrl);
     for (auto& leaderboard : presentIn(login->betLeaderboards))
-        addPak(assets, leaderboard->roomPakUrl);
+        addEvent(assets, leaderboard->roomPakUrl);
     findRoomLoginPopups();
     for (auto& popup : presentIn(_roomLoginPopups))
         addPak(assets, popup->dynamicAsset()->url);

@@ -123,8 +123,10 @@ void FireJackpotView::initOnPakLoaded()
     if (notifyAspect<"FireJackpotView.initOnPakLoaded">(this) || _initialized)
         return;
     // If a reward is won, its task loads the package and calls this function again.
-    if (!(_pak = RaraPakLibrary::getLibrary(_fireJackpot->roomPakUrl)))
-        return logger.warn("The package of a fire jackpot is not loaded: {0}", _fireJackpot->roomPakUrl);
+    if (!(_pak = RaraPakLibrary::getLibrary(_fireJackpot->roomPakUrl))) {
+        logger.warn("The package of a fire jackpot is not loaded: {0}", _fireJackpot->roomPakUrl);
+        return stopWaitingForPak();
+    }
     _initialized = true;
     _view = _pak->createRaraClipInstance("com.orvanta.slot.firejackpot.View");
     auto mainClip = SlotRoomManager::instance->slotMainStage()->mainRaraClip();

@@ -1,0 +1,137 @@
+// Tests that no missing package locks the player out. A player visits the lobby, a machine and the shop while many
+// events run. Before each package is downloaded for the first time, the process is copied. In the copy, this package
+// can't be loaded.
+
+#include "tests/journeys/JourneyDevice.h"
+
+#include "gameBase/popups/BaseMessagePopup.h"
+#include "platform/display/Gpu.h"
+#include "ui/application/ApplicationGameView.h"
+#include "ui/application/ApplicationSplashScreen.h"
+#include "ui/application/ErrorPopup.h"
+
+#include <iostream>
+#include <regex>
+#include <unistd.h>
+
+using View = ApplicationGameView;
+
+// The parameter is how the downloads fail, see SampleServer::behave().
+struct MissingFilesJourney : Journey, testing::WithParamInterface<const char*> {
+    static constexpr double kLongestWait = 30'000;
+
+    MissingFilesJourney()
+    {
+        prepareForCopies();
+        allowError("");
+        JourneyHttp::requested = [this](auto& path) {
+            if (path.ends_with(".starpak") && _missing.empty() && _tried.insert(path).second)
+                goOnWithout(path);
+        };
+    }
+    void goOnWithout(const std::string& package)
+    {
+        if (auto ending = copy()) {
+            EXPECT_EQ(*ending, 0) << "without " << package;
+            return;
+        }
+        alarm(60);
+        _missing = package;
+        server.behave({{"what", package}, {"how", GetParam()}, {"chance", 1}});
+    }
+
+    // Returns whether the player can't go on without this package. Events, popups and pictures aren't needed.
+    static bool isNeeded(const std::string& package)
+    {
+        static const std::regex decoration(".*(/(events|jackpots|content|news|buttons|symbols)/|"
+                                           "/application/.*(popup|leaderboard)|daily-bonus|hint).*");
+        return !package.empty() && !std::regex_match(package, decoration);
+    }
+    // Closes popups and taps the button until the player has reached this place. Copies end here. If
+    // the missing package is needed, they also succeed if the player is asked whether to try again.
+    void reach(const std::string& place, const std::function<bool()>& isThere, const char* button)
+    {
+        bool hasAsked = false;
+        int popups = 0;
+        for (double waited = 0; !isThere() && !hasAsked; waited += 250, wait(250)) {
+            hasAsked = isNeeded(_missing) && (ErrorPopup::isOpen() || canTap("retryButton"));
+            // A popup whose package can't be loaded asks whether to try again, but the player can do without it.
+            if (auto notNow = placeToTap("cancelButton"))
+                tapAt(*notNow), waited = 0, ++popups;
+            else if (tapWayOut())
+                waited = 0, ++popups;
+            else if (auto way = placeToTap(button))
+                tapAt(*way);
+            if (waited > kLongestWait || popups > 50) {
+                ADD_FAILURE() << "stuck on the way to " << place << (_missing.empty() ? "" : " without ") << _missing
+                              << "\nOn the screen: " << screen().substr(0, 3000);
+                break;
+            }
+        }
+        // The shop's package is already downloaded in the lobby.
+        if (_missing.empty() || (_missing.ends_with("/shop.starpak") && place != "the shop"))
+            return;
+        std::cout << "MISSING: " << _missing << (hasAsked ? ": asked on the way to " : ": reached ") << place
+                  << std::endl;
+        std::fflush(nullptr);
+        _exit(HasFailure());
+    }
+
+private:
+    std::set<std::string> _tried;
+    // The package that can't be loaded. Empty in the original process.
+    std::string _missing;
+};
+
+TEST_P(MissingFilesJourney, ThePlayerGetsOnOrIsAskedToTryAgain)
+{
+    start("login-popups");
+    for (auto* scene : {"all-jackpots", "leaderboards", "cash-race", "puzzle-sale", "challenge", "piggy-bank"})
+        game.enterScene(scene);
+    wait(100);
+    Gpu::install(nullptr);
+    auto canTapFreely = [&](const char* name) {
+        return !BaseMessagePopup::hasOpenModalWindow() && !ApplicationSplashScreen::instance && canTap(name);
+    };
+    auto isInLobby = [&] { return View::currentView() == View::Lobby && canTapFreely("room_Kites"); };
+    auto isInRoom = [&] { return !isSpinning() && canTapFreely("_spinButton"); };
+    reach("the lobby", isInLobby, "");
+    // Further packages are loaded after the player has arrived.
+    wait(10'000);
+    reach("the machine", isInRoom, "room_Kites");
+    wait(10'000);
+    spin("win");
+    reach("the next spin", isInRoom, "");
+    reach("the shop", [&] { return canTap("tab1_offer0"); }, "shopButton");
+    reach("the machine again", isInRoom, "");
+    reach("the lobby again", isInLobby, "backToLobbyButton");
+}
+
+TEST_F(Journey, TheOtherPopupsComeAndTheDailyBonusIsKeptIfItsPackageIsMissing)
+{
+    allowError("");
+    start("login-popups");
+    server.behave({{"what", "daily-bonus.starpak"}, {"how", "status"}, {"status", 404}, {"chance", 1}});
+    waitUntil("the last popup", [&] { return sees("'New rooms just opened") || (tapWayOut() && false); });
+    EXPECT_EQ(server.timesAsked("dailyBonusFacade.claim"), 0);
+
+    server.behave({{"what", "daily-bonus.starpak"}, {"how", "well"}});
+    startAgain();
+    waitUntil("the bonus", [&] { return sees("totalLabel") || (tapWayOut() && false); });
+    EXPECT_EQ(server.timesAsked("dailyBonusFacade.claim"), 1);
+    closePopups();
+}
+
+TEST_F(Journey, AMiniGameThatGreetsThePlayerIsPaidIfItsPackageIsMissing)
+{
+    allowError("");
+    start("pick-and-win");
+    double before = game.balance();
+    server.behave({{"what", "pick-and-win.starpak"}, {"how", "status"}, {"status", 404}, {"chance", 1}});
+    waitForLobby();
+    waitUntilAtRest();
+    EXPECT_GT(server.timesAsked("pick-and-win.starpak"), 0);
+    EXPECT_GT(game.balance(), before);
+}
+
+INSTANTIATE_TEST_SUITE_P(Ways, MissingFilesJourney, testing::Values("status", "stall", "cut", "never"));
