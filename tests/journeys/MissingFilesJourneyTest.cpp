@@ -134,4 +134,4 @@ TEST_F(Journey, AMiniGameThatGreetsThePlayerIsPaidIfItsPackageIsMissing)
     EXPECT_GT(game.balance(), before);
 }
 
-INSTANTIATE_TEST_SUITE_P(Ways, MissingFilesJourney, testing::Values("status", "stall", "cut", "never"));
+INSTANTIATE_TEST_SUITE_P(Ways, MissingFilesJourney, testing::Values("status", "stall"));

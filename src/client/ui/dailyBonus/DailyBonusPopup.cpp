@@ -17,6 +17,9 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
 
+// How long the player has to wait before the loading can be cancelled.
+constexpr int kPatienceMs = 7000;
+
 DailyBonusPopup::DailyBonusPopup(Ref<DailyBonusClaimResponse> claimResponse) : _response(claimResponse)
 {
     _closePopupOnBackButton = true;
@@ -31,7 +34,7 @@ void DailyBonusPopup::showImpl()
     tasks->appendTask(
         RaraPakAvailabilityTask::getTaskRace(DailyBonusPm::instance->createAppLoginPakUrls(), AvailabilityLevel::GPU));
     tasks->appendAsyncMethod({this, &DailyBonusPopup::claim});
-    initOnTaskCompleted(tasks, {this, &DailyBonusPopup::init}, true);
+    initOnTaskCompleted(tasks, {this, &DailyBonusPopup::init}, true, kPatienceMs);
 }
 
 void DailyBonusPopup::claim(Ref<Signal<>> done)

@@ -18,6 +18,8 @@
 #include "ui/application/lazy/LazyFeature.h"
 
 constexpr auto kShownKey = "FacebookConnectPopupShown";
+// How long the player has to wait before the loading can be cancelled.
+constexpr int kPatienceMs = 7000;
 
 void FacebookConnectPopup::showBonuses(
     const Ref<RaraClip>& popup, Text coinsLabel, const Ref<List<Ref<CurrencyData>>>& bonuses)
@@ -47,7 +49,7 @@ bool FacebookConnectPopup::shouldDisplayPopupNow()
 
 void FacebookConnectPopup::showImpl()
 {
-    initOnFeatureLoaded(LazyFeature::FacebookConnectPopup, {this, &FacebookConnectPopup::init});
+    initOnFeatureLoaded(LazyFeature::FacebookConnectPopup, {this, &FacebookConnectPopup::init}, true, kPatienceMs);
 }
 
 bool FacebookConnectPopup::offersApple()
