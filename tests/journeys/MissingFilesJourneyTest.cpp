@@ -37,6 +37,7 @@ struct MissingFilesJourney : Journey, testing::WithParamInterface<const char*> {
         }
         alarm(60);
         _missing = package;
+        _failuresBefore = failures();
         server.behave({{"what", package}, {"how", GetParam()}, {"chance", 1}});
     }
 
@@ -74,13 +75,19 @@ struct MissingFilesJourney : Journey, testing::WithParamInterface<const char*> {
         std::cout << "MISSING: " << _missing << (hasAsked ? ": asked on the way to " : ": reached ") << place
                   << std::endl;
         std::fflush(nullptr);
-        _exit(HasFailure());
+        _exit(failures() > _failuresBefore);
     }
 
 private:
+    static int failures()
+    {
+        return testing::UnitTest::GetInstance()->current_test_info()->result()->total_part_count();
+    }
+
     std::set<std::string> _tried;
     // The package that can't be loaded. Empty in the original process.
     std::string _missing;
+    int _failuresBefore = 0;
 };
 
 TEST_P(MissingFilesJourney, ThePlayerGetsOnOrIsAskedToTryAgain)
