@@ -18,7 +18,10 @@ using View = ApplicationGameView;
 
 // The parameter is how the downloads fail, see SampleServer::behave().
 struct MissingFilesJourney : Journey, testing::WithParamInterface<const char*> {
+    // How long the player may wait for the next place or popup, in milliseconds.
     static constexpr double kLongestWait = 30'000;
+    // If more popups than this appear on the way to a place, the player goes round in circles.
+    static constexpr int kMostPopups = 50;
 
     MissingFilesJourney()
     {
@@ -48,8 +51,8 @@ struct MissingFilesJourney : Journey, testing::WithParamInterface<const char*> {
                                            "/application/.*(popup|leaderboard)|daily-bonus|hint).*");
         return !package.empty() && !std::regex_match(package, decoration);
     }
-    // Closes popups and taps the button until the player has reached this place. Copies end here. If
-    // the missing package is needed, they also succeed if the player is asked whether to try again.
+    // Closes popups and taps the button until the player has reached this place. Copies end here. If the missing
+    // package is needed, they also succeed if the player is asked whether to try again.
     void reach(const std::string& place, const std::function<bool()>& isThere, const char* button)
     {
         bool hasAsked = false;
@@ -63,7 +66,7 @@ struct MissingFilesJourney : Journey, testing::WithParamInterface<const char*> {
                 waited = 0, ++popups;
             else if (auto way = placeToTap(button))
                 tapAt(*way);
-            if (waited > kLongestWait || popups > 50) {
+            if (waited > kLongestWait || popups > kMostPopups) {
                 ADD_FAILURE() << "stuck on the way to " << place << (_missing.empty() ? "" : " without ") << _missing
                               << "\nOn the screen: " << screen().substr(0, 3000);
                 break;
@@ -119,14 +122,41 @@ TEST_F(Journey, TheOtherPopupsComeAndTheDailyBonusIsKeptIfItsPackageIsMissing)
     allowError("");
     start("login-popups");
     server.behave({{"what", "daily-bonus.starpak"}, {"how", "status"}, {"status", 404}, {"chance", 1}});
-    waitUntil("the last popup", [&] { return sees("'New rooms just opened") || (tapWayOut() && false); });
+    auto closePopupsUntil = [&](const char* name) {
+        waitUntil(name, [&] {
+            bool isThere = sees(name);
+            if (!isThere)
+                tapWayOut();
+            return isThere;
+        });
+    };
+    closePopupsUntil("'New rooms just opened");
     EXPECT_EQ(server.timesAsked("dailyBonusFacade.claim"), 0);
 
     server.behave({{"what", "daily-bonus.starpak"}, {"how", "well"}});
     startAgain();
-    waitUntil("the bonus", [&] { return sees("totalLabel") || (tapWayOut() && false); });
+    closePopupsUntil("totalLabel");
     EXPECT_EQ(server.timesAsked("dailyBonusFacade.claim"), 1);
     closePopups();
+}
+
+TEST_F(Journey, AMachineCanBePlayedWithoutThePackagesOfItsEvents)
+{
+    allowError("");
+    start("all-jackpots");
+    for (auto* scene : {"fire-jackpot-wins", "leaderboards", "cash-race", "puzzle-sale", "challenge"})
+        game.enterScene(scene);
+    for (auto* package :
+        {"fire", "rara", "lingo", "race", "puzzle-sign", "challenge-room", "orvix-leaderboard", "bet-leaderboard"})
+        server.behave({{"what", std::string(package) + ".starpak"}, {"how", "status"}, {"status", 404}, {"chance", 1}});
+    enter("Kites");
+    for (int spins = 0; spins < 8; ++spins) {
+        closePopups();
+        spin();
+    }
+    closePopups();
+    waitUntilAtRest();
+    leave();
 }
 
 TEST_F(Journey, AMiniGameThatGreetsThePlayerIsPaidIfItsPackageIsMissing)

@@ -8,7 +8,8 @@ class TaskRace;
 class RoomAssetLoadingHelper : public Object {
     CLASS()
 public:
-    // Returns a task that loads the files, four at a time. If one fails that isn't optional, the task ends with an error.
+    // Returns a task that loads the files, four at a time. If one that isn't optional fails, the task ends with
+    // an error.
     static Ref<TaskRace> createLoadingTask(Text roomName, Ref<RemoteAssets> assets);
     // Returns a task that loads the files, and continues with the others when one fails.
     static Ref<TaskRace> createLazyLoadingTask(Text roomName, Ref<RemoteAssets> assets);
