@@ -20,9 +20,6 @@
 
 static constinit Log logger(DynamicAssetPopup::record);
 
-// How long the player has to wait before the popup can be cancelled.
-constexpr int kPatienceMs = 7000;
-
 DynamicAssetPopup::DynamicAssetPopup(Ref<DynamicAsset> dynamicAsset, Text linkageName)
     : _dynamicAsset(std::move(dynamicAsset)), _linkageName(std::move(linkageName))
 {

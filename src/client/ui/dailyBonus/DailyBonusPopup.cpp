@@ -17,9 +17,6 @@
 #include "starpak/ui/RaraClip.h"
 #include "ui/application/sounds/LobbySoundPlayer.h"
 
-// How long the player has to wait before the loading can be cancelled.
-constexpr int kPatienceMs = 7000;
-
 DailyBonusPopup::DailyBonusPopup(Ref<DailyBonusClaimResponse> claimResponse) : _response(claimResponse)
 {
     _closePopupOnBackButton = true;

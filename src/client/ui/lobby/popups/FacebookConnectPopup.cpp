@@ -18,8 +18,6 @@
 #include "ui/application/lazy/LazyFeature.h"
 
 constexpr auto kShownKey = "FacebookConnectPopupShown";
-// How long the player has to wait before the loading can be cancelled.
-constexpr int kPatienceMs = 7000;
 
 void FacebookConnectPopup::showBonuses(
     const Ref<RaraClip>& popup, Text coinsLabel, const Ref<List<Ref<CurrencyData>>>& bonuses)

@@ -33,7 +33,7 @@ void TutorialWelcomePopup::showImpl()
 {
     initOnRaraPakInGpu(
         BrandHelper::replaceVelocityStringsInUrl("gpu/${brand_or_core}/application/tutorial-welcome-popup.starpak"),
-        {this, &TutorialWelcomePopup::init});
+        {this, &TutorialWelcomePopup::init}, true, kPatienceMs);
 }
 
 void TutorialWelcomePopup::init()
