@@ -51,6 +51,16 @@ struct MissingFilesJourney : Journey, testing::WithParamInterface<const char*> {
                                            "/application/.*(popup|leaderboard)|daily-bonus|hint).*");
         return !package.empty() && !std::regex_match(package, decoration);
     }
+    // Returns what to do if the player can't get on.
+    std::string advice() const
+    {
+        if (_missing.empty())
+            return "";
+        if (isNeeded(_missing))
+            return "\nThe player must be asked whether to try again.";
+        return "\nLoad the package with DynamicAssetLoadTask, or make it optional with PakRemoteAsset::asOptional()."
+               "\nIf the player can't go on without it, change isNeeded().";
+    }
     // Closes popups and taps the button until the player has reached this place. Copies end here. If the missing
     // package is needed, they also succeed if the player is asked whether to try again.
     void reach(const std::string& place, const std::function<bool()>& isThere, const char* button)
@@ -68,7 +78,7 @@ struct MissingFilesJourney : Journey, testing::WithParamInterface<const char*> {
                 tapAt(*way);
             if (waited > kLongestWait || popups > kMostPopups) {
                 ADD_FAILURE() << "stuck on the way to " << place << (_missing.empty() ? "" : " without ") << _missing
-                              << "\nOn the screen: " << screen().substr(0, 3000);
+                              << advice() << "\nOn the screen: " << screen().substr(0, 3000);
                 break;
             }
         }
@@ -138,6 +148,21 @@ TEST_F(Journey, TheOtherPopupsComeAndTheDailyBonusIsKeptIfItsPackageIsMissing)
     closePopupsUntil("totalLabel");
     EXPECT_EQ(server.timesAsked("dailyBonusFacade.claim"), 1);
     closePopups();
+}
+
+TEST_F(Journey, APopupWhosePackageStallsOnlyHoldsUpTheStartForAFewSeconds)
+{
+    allowError("");
+    const std::pair<const char*, const char*> greetings[] = {
+        {"tutorial", "tutorial-welcome-popup"}, {"login-popups", "daily-bonus"}, {"pick-and-win", "pick-and-win"}};
+    for (auto [scene, package] : greetings) {
+        SCOPED_TRACE(package);
+        server.behave({{"what", std::string(package) + ".starpak"}, {"how", "stall"}, {"chance", 1}});
+        start(scene);
+        waitUntil("the player can close the popup", [&] { return tapWayOut(); }, 15'000);
+        closePopups();
+        waitFor(scene == std::string("tutorial") ? "containerDimmer" : "room_Kites", 5000);
+    }
 }
 
 TEST_F(Journey, AMachineCanBePlayedWithoutThePackagesOfItsEvents)

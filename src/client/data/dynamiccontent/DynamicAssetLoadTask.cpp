@@ -1,7 +1,11 @@
 #include "data/dynamiccontent/DynamicAssetLoadTask.h"
 
 #include "common/utils/ListSearch.h"
+#include "common/utils/TimeoutHelper.h"
 #include "pm/DynamicAssetsPm.h"
+
+// How long the task waits while nothing arrives of a package that is only downloaded to the disk.
+constexpr int kPatienceMs = 5000;
 
 Ref<RaraPakAvailabilityTask> DynamicAssetLoadTask::createFor(Text url, Ref<AvailabilityLevel> level)
 {
@@ -16,6 +20,7 @@ void DynamicAssetLoadTask::executeImpl(Ref<ExecutionContext> context)
 {
     // Removes the task from the screen's retry session, which would otherwise wait for this package.
     setRetryId(0);
+    waitForProgress();
     RaraPakAvailabilityTask::executeImpl(context);
 }
 
@@ -23,4 +28,24 @@ void DynamicAssetLoadTask::dispatchError(Text)
 {
     cancel();
     dispatchComplete();
+}
+
+void DynamicAssetLoadTask::dispatchProgress(double progress)
+{
+    waitForProgress();
+    RaraPakAvailabilityTask::dispatchProgress(progress);
+}
+
+void DynamicAssetLoadTask::waitForProgress()
+{
+    if (targetLevel() != AvailabilityLevel::Disk)
+        return;
+    TimeoutHelper::clearTimeoutById(_timeoutId);
+    _timeoutId = TimeoutHelper::invokeLater({this, &DynamicAssetLoadTask::stopWaiting}, kPatienceMs);
+}
+
+void DynamicAssetLoadTask::stopWaiting()
+{
+    if (!disabled())
+        dispatchError();
 }

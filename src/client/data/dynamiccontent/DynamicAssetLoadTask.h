@@ -3,7 +3,8 @@
 #include "gpu/RaraPakAvailabilityTask.h"
 
 // Loads the package of a dynamic asset. The game can do without such a package, so if it can't be loaded, the task
-// completes anyway and doesn't ask the player to retry.
+// completes anyway and doesn't ask the player to retry. If the package is only downloaded to the disk, nobody needs it
+// yet. So the task completes if the download stalls for a few seconds, and the download continues.
 class DynamicAssetLoadTask : public RaraPakAvailabilityTask {
     CLASS()
 public:
@@ -16,4 +17,11 @@ public:
 
 protected:
     void executeImpl(Ref<ExecutionContext> context) override;
+    void dispatchProgress(double progress) override;
+
+private:
+    void waitForProgress();
+    void stopWaiting();
+
+    unsigned _timeoutId = 0;
 };
