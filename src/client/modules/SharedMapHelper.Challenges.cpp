@@ -46,7 +46,9 @@ static void addRoomPopups(Arguments arguments)
 
 static void addRoomAssets(Arguments arguments)
 {
-    auto add = [&](Text url) { at<List<Ref<RemoteAsset>>>(arguments, 0)->push(make<PakRemoteAsset>(url)->asOptional()); };
+    auto add = [&](Text url) {
+        at<List<Ref<RemoteAsset>>>(arguments, 0)->push(make<PakRemoteAsset>(url)->asOptional());
+    };
     auto response = at<BaseOrvixRPCObject>(arguments, 1);
     for (auto challenge : listOf<ChallengeData>(response->getAppendixValue("challengeDataList"))) {
         if (challenge->roomPakUrl)
