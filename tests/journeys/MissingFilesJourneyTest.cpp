@@ -154,7 +154,7 @@ TEST_F(Journey, APopupWhosePackageStallsOnlyHoldsUpTheStartForAFewSeconds)
 {
     allowError("");
     const std::pair<const char*, const char*> greetings[] = {
-        {"tutorial", "tutorial-welcome-popup"}, {"login-popups", "daily-bonus"}, {"pick-and-win", "pick-and-win"}};
+        {"tutorial", "tutorial-welcome-popup"}, {"login-popups", "daily-bonus"}};
     for (auto [scene, package] : greetings) {
         SCOPED_TRACE(package);
         server.behave({{"what", std::string(package) + ".starpak"}, {"how", "stall"}, {"chance", 1}});

@@ -149,7 +149,8 @@ protected:
     // ---- Loading before the popup is shown ----
     // Loads a feature, calls initFunction, which creates the popup's clip, and then shows the popup. The functions
     // below load packages or run a task instead. The player can cancel the loading after showCloseButtonAfterInMs
-    // milliseconds, or never if that is -1. Popups that open by themselves use kPatienceMs.
+    // milliseconds, or never if that is -1. Use kPatienceMs for popups that open by themselves, unless the player could
+    // lose a prize.
     static constexpr int kPatienceMs = 7000;
     virtual void initOnFeatureLoaded(Ref<LazyFeature> lazyFeature, Function<void()> initFunction,
         bool showWaitingPopup = true, int showCloseButtonAfterInMs = -1);

@@ -68,7 +68,7 @@ void MiniGamePopup::showImpl()
         _waitingMessageClipId = "MiniGamePopup::" + programName;
     _stage = Stage::Loading;
     try {
-        initOnRaraPaksInGpu(_miniGameTask->getPakUrls(), {this, &MiniGamePopup::init}, true, kPatienceMs);
+        initOnRaraPaksInGpu(_miniGameTask->getPakUrls(), {this, &MiniGamePopup::init}, true);
     } catch (const std::exception& error) {
         if (_stage != Stage::Loading)
             throw;
