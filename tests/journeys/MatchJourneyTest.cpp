@@ -563,6 +563,20 @@ TEST_F(MatchJourney, TheScoresAreAboveTheSignOfAnUprightMachine)
     }
 }
 
+TEST_F(MatchJourney, TheScoresUseTheFreeSpaceAboveTheMachineInAnUprightWindow)
+{
+    device = {"upright window", 800, 1000, 96, "WINDOWS"};
+    start("match-running");
+    for (auto* scene : {"cash-back", "challenge"})
+        game.enterScene(scene);
+    enter("Fish");
+    waitForMatch();
+    wait(1000);
+    picture("match: upright window");
+    EXPECT_GT(boundsOf(find("player1")).bottom() - boundsOf(find("player0")).y, 220);
+    EXPECT_LT(boundsOf(find("player1/scoreLabel")).bottom(), boundsOf(find("mainTitle")).y);
+}
+
 TEST_F(MatchJourney, AMatchContinuesIfTheMachineHasNoArtForABooster)
 {
     device = kUprightPhone;

@@ -447,6 +447,12 @@ void RoomLayoutManager::layOutUpright(const Rectangle& room)
     layOutWithin(room, {side, side, isBelowBar ? top : panelsBottom, 0});
     if (game.view()->scaleX() < scale)
         layOutWithin(room, {0, 0, top, bottom});
+    // The panels use most of the free space above the game, or above the bar of a jackpot.
+    if (proportions > 0 && !isMatchAbove) {
+        double topMargin = _margins[2]->viewBounds().height;
+        double free = topMargin + (isBelowBar ? 0 : game.distanceFromContainerBottomInsets());
+        row.height = std::max(row.height, std::min({0.94 * free, kHighestRow * room.height, row.width / proportions}));
+    }
     placeInRow(panels, row);
     if (isMatchAbove)
         placeInRow({_sideComponent}, match);
