@@ -31,6 +31,7 @@
 #include "services/betleaderboard/BetLeaderboardTrackingPm.h"
 #include "starpak/ui/ITextField.h"
 #include "starpak/ui/RaraClip.h"
+#include "ui/application/ApplicationGameView.h"
 #include "ui/application/ErrorPopup.h"
 #include "ui/leaderboards/SlotLeaderboardEndPopup.h"
 #include "ui/polling/DataPollingRequest.h"
@@ -270,6 +271,25 @@ TEST_F(TournamentJourney, APaidTournamentIsPlayedToItsPrizeEvenIfScriptsFail)
     tap("_spinButton");
     tap("collectButton");
     waitUntilAtRest();
+}
+
+TEST_F(TournamentJourney, JoiningDoesNotTakeBackTheExperienceOfALaterSpin)
+{
+    start("tournaments");
+    openTournaments();
+    tap("tournamentsLobbyPanel/room_Fish");
+    tap("playButton");
+    waitUntil("the lobby is left", [] { return !ApplicationGameView::isLobbyShown(); });
+    // The score in the answer to joining is only taken over when this clip has highlighted the experience bar.
+    auto bar = as<RaraClip>(find("userXp"));
+    waitUntil("the highlight begins", [&] { return bar->currentFrame() > 1; });
+    bar->stop();
+    waitForRoom();
+    double afterSpin = UserPm::instance->userScore() + 500;
+    UserPm::instance->updateUserData(afterSpin, -1, false, true);
+    bar->play();
+    wait(3000);
+    EXPECT_EQ(UserPm::instance->userScore(), afterSpin);
 }
 
 TEST_F(TournamentJourney, ABoostersAnimationNeverBlocksTheSpin)

@@ -236,5 +236,7 @@ void JoinTournamentPopup::enterRoom()
 void JoinTournamentPopup::takeScoreAndBalance()
 {
     double balance = CoinLedger::balanceAfter(_joinResponse->balance, _joinResponse);
-    _leveledUp = UserPm::instance->updateUserData(_joinResponse->score, balance, true, true);
+    // The player may have spun since the answer arrived.
+    double score = std::max(_joinResponse->score, UserPm::instance->userScore());
+    _leveledUp = UserPm::instance->updateUserData(score, balance, true, true);
 }
