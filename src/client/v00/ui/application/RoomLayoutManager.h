@@ -104,9 +104,10 @@ private:
     Ref<List<Ref<ILayoutComponent>>> _components = make<List<Ref<ILayoutComponent>>>();
     Ref<ContainerEdgeLayoutManager> _engine;
     Ref<SlotSideDummyLayoutComponent> _sideComponent;
-    // Both are about the place at the left edge where the panel of a contest appears. `_isSideAlone`: nothing else
-    // reserves room at this edge. `_sideTakesWidth`: the room is reserved even while no panel is shown.
-    bool _isSideAlone = false, _sideTakesWidth = false;
+    // Whether nothing but the panel of a contest takes space at the left edge.
+    bool _isSideAlone = false;
+    // Whether the space for this panel stays free while no panel is shown.
+    bool _sideTakesWidth = false;
     // The space that buttons take on the left and on the right side of the room.
     std::array<Side, 2> _sides;
     // For the left and the right side: whether the panels are placed between the buttons in the upper and in the lower
